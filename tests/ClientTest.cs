@@ -46,6 +46,7 @@ public abstract class ClientTest : EngineTest
 
     protected new void Step(int frames = 1)
     {
+        Settle(); // what the test itself has begun
         for (int i = 0; i < frames; i++)
         {
             Time.Now += TimeSpan.FromSeconds(FrameTime);

@@ -10,13 +10,12 @@ public static class Portraits
     static readonly Vector3 Skull = new(0.53f, 0.47f, 0.475f);
     static readonly Surface Eye = new(new(0.23f, 0.13f, 0.13f), Shine: 0.35f), Light = new(new(1, 0.98f, 0.94f), Glow: 0.9f), Lip = new(new(0.55f, 0.20f, 0.20f));
 
-    /// <summary>skin, hair, style (short, bun, long, curls, plaits, bald), beard, hat, glasses, shirt, apron, scarf, chain, mouth (smile, open, small), brows, wave, look, wink, asleep, turn, tilt; "alone" leaves out the shoulders, "back" shows the other side.</summary>
+    /// <summary>skin, hair, style (short, bun, long, curls, plaits, bald), beard, hat, glasses, shirt, apron, scarf, chain, mouth (smile, open, small), brows, wave, look, wink, asleep, turn, tilt; "alone" leaves out the shoulders.</summary>
     public static void Bust(Model model, Part part)
     {
         Surface skin = part.Surface("skin", "skin") with { Soft = 0.35f, Glow = 0.05f }, hair = part.Surface("hair", "walnut") with { Soft = 0.15f }, shirt = part.Surface("shirt", "blue");
         using var height = model.At(0, 0, 0.35f);
         using var place = model.Within(Upright);
-        using var seen = model.At(0, 0, 0, part.Has("back") ? 180 : 0);
         if (!part.Has("alone")) Body(model, part, skin, shirt);
         using (model.At(0, 0.03f, 0.02f, part.Number("turn", 0)))
         using (model.Lean(part.Number("nod", 4), part.Number("tilt", 0)))

@@ -7,12 +7,12 @@ namespace Town.Art;
 static class Controls
 {
     public static SkinPiece Button(Part part) => Paint(120, 88, 40, canvas =>
-        Plate(canvas, Area(120, 88), 26, Color(part, "leaf"), lip: part.Has("pressed") ? 0 : 9, pressed: part.Has("pressed")), top: 40, bottom: 40);
+        Plate(canvas, Area(120, 88), 26, Color(part, "leaf"), lip: 9), top: 40, bottom: 40);
 
     public static SkinPiece Round(Part part) => Paint(112, 112, 55, canvas =>
     {
         var color = Color(part, "honey");
-        Plate(canvas, Area(112, 112), 48, color, lip: part.Has("pressed") ? 0 : 8, pressed: part.Has("pressed"));
+        Plate(canvas, Area(112, 112), 48, color, lip: 8);
         if (part.Has("mark")) Glyphs.Stroke(canvas, part.Text("mark"), new(20, 16, 92, 88), Dark(part.Text("mark") == "help" ? Palette.Color("navy") : color, 0.55f));
     });
 
@@ -38,16 +38,6 @@ static class Controls
         Box(canvas, Grow(area, -3), 21, open ? Paper : Light(Wood, 0.25f), open ? Paper : Wood);
         Stroke(canvas, Grow(area, -5), 19, SKColors.White.WithAlpha(130), 3);
     }
-
-    public static SkinPiece Toggle(Part part) => Paint(128, 72, 35, canvas =>
-    {
-        bool on = part.Has("on");
-        var area = new SKRect(6, 8, 122, 64);
-        Box(canvas, area, 28, Ink);
-        Box(canvas, Grow(area, -3), 25, Palette.Color(on ? "leaf" : "slate"), Palette.Color(on ? "lime" : "stone"));
-        Inset(canvas, Grow(area, -3), 25, 6);
-        Plate(canvas, on ? new(68, 6, 124, 64) : new(4, 6, 60, 64), 28, Paper, lip: 5);
-    });
 
     public static SkinPiece Check(Part part) => Paint(64, 64, 0, canvas =>
     {

@@ -10,7 +10,7 @@ public static class Skin
         ["panel"] = _ => Panels.Panel(), ["board"] = _ => Panels.Board(), ["parchment"] = Panels.Parchment, ["row"] = Panels.Row, ["tray"] = _ => Panels.Tray(), ["slot"] = Panels.Slot, ["frame"] = part => Panels.Frame(Color(part, "gold")),
         ["tooltip"] = _ => Panels.Tooltip(), ["bubble"] = _ => Panels.Bubble(), ["speech"] = _ => Panels.Speech(), ["tail"] = Panels.Tail, ["shade"] = _ => Panels.Shade(), ["strip"] = _ => Panels.Strip(), ["line"] = _ => Panels.Line(),
 
-        ["button"] = Controls.Button, ["round"] = Controls.Round, ["tab"] = Controls.Tab, ["side-tab"] = Controls.SideTab, ["toggle"] = Controls.Toggle, ["check"] = Controls.Check, ["input"] = _ => Controls.Input(),
+        ["button"] = Controls.Button, ["round"] = Controls.Round, ["tab"] = Controls.Tab, ["side-tab"] = Controls.SideTab, ["check"] = Controls.Check, ["input"] = _ => Controls.Input(),
         ["slider"] = _ => Controls.Well(120, 24, 12, Groove), ["knob"] = part => Controls.Knob(Color(part, "honey")),
         ["bar"] = _ => Controls.Well(120, 36, 18, Groove), ["fill"] = part => Controls.Liquid(Color(part, "lime")), ["counter"] = _ => Controls.Well(120, 60, 30, new(0xE65A3A28)),
 

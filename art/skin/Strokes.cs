@@ -20,17 +20,16 @@ public static class Strokes
     }
 
     /// <summary>Something to touch: a soft shadow, a coloured outline, a thick lower lip, a glossy face and a light rim.</summary>
-    public static void Plate(SKCanvas canvas, SKRect area, float radius, SKColor color, float lip, bool pressed = false)
+    public static void Plate(SKCanvas canvas, SKRect area, float radius, SKColor color, float lip)
     {
-        if (pressed) area.Top += 5;
-        Shadow(canvas, area, radius, pressed ? 1 : 4);
+        Shadow(canvas, area, radius, 4);
         Box(canvas, area, radius, Dark(color, 0.48f));
         Box(canvas, Grow(area, -3), radius - 3, Dark(color, 0.70f));
         var face = new SKRect(area.Left + 3, area.Top + 3, area.Right - 3, area.Bottom - 3 - lip);
-        Box(canvas, face, radius - 4, pressed ? Dark(color, 0.88f) : Light(color, 0.28f), pressed ? color : Dark(color, 0.95f));
+        Box(canvas, face, radius - 4, Light(color, 0.28f), Dark(color, 0.95f));
         var gloss = new SKRect(face.Left + 6, face.Top + 5, face.Right - 6, face.Top + face.Height * 0.48f);
-        Box(canvas, gloss, MathF.Min(radius - 8, gloss.Height / 2), SKColors.White.WithAlpha((byte)(pressed ? 20 : 85)), SKColors.White.WithAlpha(12));
-        Stroke(canvas, Grow(face, -1.5f), radius - 5, SKColors.White.WithAlpha((byte)(pressed ? 40 : 115)), 2.5f);
+        Box(canvas, gloss, MathF.Min(radius - 8, gloss.Height / 2), SKColors.White.WithAlpha(85), SKColors.White.WithAlpha(12));
+        Stroke(canvas, Grow(face, -1.5f), radius - 5, SKColors.White.WithAlpha(115), 2.5f);
     }
 
     public static void Shadow(SKCanvas canvas, SKRect area, float radius, float drop, float blur = 3)

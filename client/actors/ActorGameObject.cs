@@ -76,7 +76,7 @@ public sealed partial class ActorGameObject : BaseGameObject
 
     void Greet()
     {
-        if (m_data.trader_id >= 1) TraderView.Show(GetID(), GetConfigID());
+        if (m_data.trader_id >= 1 && Trader is not null) TraderView.Show(GetID(), GetConfigID());
         else if (ZOZire.moduleHomeEvent.GetRelatedTaskId($"{GetID()}") is { Length: > 0 } task) TaskView.Show(task.ToInt(), ZOZire.moduleTask.GetOwnerMapId(task));
         else SayName();
     }

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Town;
 
-/// <summary>Reads what stands on the screen for a tour's pictures, and names the words that nobody should see so: cut, in another language, on top of each other, beyond the edge.</summary>
+/// <summary>Reads the windows on a tour's pictures, and names the words that nobody should see so.</summary>
 static partial class Proofreader
 {
     public static IEnumerable<string> Read()
@@ -14,8 +14,7 @@ static partial class Proofreader
             string words = Marks().Replace(text.Value, "").Trim();
             if (words == "" || text.ShownLetters < words.Length || Place(text) is not { } printed) continue;
             if (text.VisibleLetters < text.Value.TrimEnd().Length) yield return $"cut: {printed}";
-            if (!words.Any(char.IsWhiteSpace) && words.Contains('.') && words.All(static letter => char.IsAsciiLetterLower(letter) || letter is '.' or '_' || char.IsAsciiDigit(letter)) && words.Any(char.IsAsciiLetterLower)
-                || words.Contains('{')) yield return $"raw: {printed}";
+            if (Unfinished().IsMatch(words)) yield return $"raw: {printed}";
             if (isChinese ? words.Count(char.IsAsciiLetter) > 3 && !words.Any(IsChinese) : words.Any(IsChinese)) yield return $"foreign: {printed}";
             if (printed.Min.X < -2 || printed.Min.Y < -2 || printed.Max.X > Screen.Width + 2 || printed.Max.Y > Screen.Height + 2) yield return $"beyond the edge: {printed}";
             foreach (var other in read)
@@ -46,7 +45,7 @@ static partial class Proofreader
         var found = PointerEvents.HitAll((printed.Min + printed.Max) / 2);
         text.Hits = hits;
         int place = found.IndexOf(text.Node);
-        return place < 0 || found.Take(place).Any(over => WindowOf(over) != WindowOf(text.Node) || over.Get<Image>() is { Color.A: > 0.5f }) ? null : printed;
+        return place < 0 || found.Take(place).Any(over => WindowOf(over) != WindowOf(text.Node) || over.Get<Graphic>() is not Text and { Color.A: > 0.5f }) ? null : printed;
 
         (Vector2 Min, Vector2 Max) OnScreen(Node node, Vector2 min, Vector2 max)
         {
@@ -56,6 +55,9 @@ static partial class Proofreader
     }
 
     [GeneratedRegex("</?(color|size)[^>]*>")] private static partial Regex Marks();
+
+    /// <summary>The key of a text, or a text with a hole.</summary>
+    [GeneratedRegex(@"^[a-z]+(\.\w+)+\z|\{")] private static partial Regex Unfinished();
 
     static LayoutBase? WindowOf(Node node) => node.GetAbove<LayoutBase>();
 

@@ -79,10 +79,11 @@ public sealed class Tour : Component
         ["wait", var node] => Until(() => Scene.Find(node) is not null || IsHindered("there is no such node")),
         ["gone", var node] => Until(() => Scene.Find(node) is null || IsHindered("it is still there")),
         ["tap", var node] => Tap(node),
-        ["drag", var node, var right, var up] => Drag(node, new(Number(right), Number(up))),
+        ["drag", var node, var right, var up] => Drag(node, Way(right, up), isHeld: false),
         ["press", var x, var y] => Hand.Press(OnScreen(x, y), OnScreen(x, y)),
         ["stroke", var node, var kind] => Stroke(node, kind.ToInt()),
-        ["hold", var x, var y, var right, var up] => Hand.Hold(OnScreen(x, y), OnScreen(right, up)),
+        ["hold", var node, var right, var up] => Drag(node, Way(right, up), isHeld: true),
+        ["hold", var x, var y, var right, var up] => Hand.Hold(OnScreen(x, y), Way(right, up)),
         ["touch", var building] => Do(() => Touch(building.ToInt())),
         ["object", var kind, .. var which] => TapObject(kind.ToInt(), PlaceIn(which), isHeld: false),
         ["grip", var kind, .. var which] => TapObject(kind.ToInt(), PlaceIn(which), isHeld: true),
@@ -185,16 +186,24 @@ public sealed class Tour : Component
         if (!HasFailed) yield return Hand.Stroke(at, Hand.WayThrough(at, MapManager.Instance.GetGameObjectDict().Values.Where(data => data.resource_id == kind && !data.IsInFog())));
     }
 
-    IEnumerator Drag(string path, Vector2 way)
+    IEnumerator Drag(string path, Vector2 way, bool isHeld)
     {
         var at = Vector2.Zero;
         yield return Seek(path, point => at = point);
         if (HasFailed) yield break;
-        yield return Hand.Press(at, at + way * (Screen.Height / 1080f));
+        yield return isHeld ? Hand.Hold(at, way) : Hand.Press(at, at + way);
     }
 
-    /// <summary>From points of a screen 1080 high, counted from the lower left.</summary>
-    static Vector2 OnScreen(string x, string y) => new Vector2(Number(x), Number(y)) * (Screen.Height / 1080f);
+    /// <summary>From points of a screen of 1920 x 1080, counted from the lower left. Other shapes show the same in their middle, as windows do.</summary>
+    static Vector2 OnScreen(string x, string y)
+    {
+        var screen = new Vector2(Screen.Width, Screen.Height);
+        return Vector2.Clamp(screen / 2 + Way(x, y) - CanvasScaler.DefaultReference / 2 * Scale, Vector2.One, screen - Vector2.One);
+    }
+
+    static Vector2 Way(string right, string up) => new Vector2(Number(right), Number(up)) * Scale;
+
+    static float Scale => Math.Min(Screen.Width / CanvasScaler.DefaultReference.X, Screen.Height / CanvasScaler.DefaultReference.Y);
 
     IEnumerator Seek(string path, Action<Vector2> found, bool mustBeFree = false) => Until(() =>
     {
@@ -224,6 +233,7 @@ public sealed class Tour : Component
     {
         if (_pictures is null) yield break;
         yield return Wait.EndOfFrame;
+        Console.WriteLine($"tour: {name} has {string.Join(", ", GUIManager.Instance.ugui_cache_root?.All<LayoutBase>().Select(static window => window.Node.Name) ?? [])}");
         foreach (string fault in Proofreader.Read()) Console.WriteLine($"tour: {name} shows {fault}");
         using var picture = Capture.Frame();
         Save(picture, name);

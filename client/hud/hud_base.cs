@@ -4,7 +4,7 @@ namespace Town;
 /// A piece of the interface that stands over something on the map. It takes its place when it is filled, and again in the late step of
 /// every frame in which the camera or its object has moved: what is placed earlier in a frame trembles.
 /// </summary>
-public abstract class hud_base : Component
+public abstract class hud_base : ListeningComponent
 {
     public enum HudFollowType { None, ByGameObject, ByWorldPos }
 

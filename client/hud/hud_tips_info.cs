@@ -4,7 +4,7 @@ namespace Town;
 public sealed class hud_tips_info : hud_base
 {
     /// <summary>The map brings what it talks about to the middle.</summary>
-    const float ABOVE_THE_MIDDLE = 230;
+    const float ABOVE_THE_MIDDLE = 330;
 
     const float LIFE = 3, COMES = 0.15f, GOES = 0.5f, WAY = 60, MARGIN = 24;
 

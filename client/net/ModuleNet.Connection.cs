@@ -18,7 +18,8 @@ public sealed partial class ModuleNet
     public string sessionId = "";
 
     // The workers and the game's thread meet in three queues, each its own lock.
-    readonly Queue<JArray> _sendQueue = new(), _recvQueue = new();
+    readonly Queue<JArray> _sendQueue = new();
+    readonly Queue<(JArray Message, int Frame)> _recvQueue = new();
     readonly Queue<Exception> _exceptions = new();
 
     int _sent, _received;
@@ -153,7 +154,7 @@ public sealed partial class ModuleNet
                     var messages = _Decodes(lines);
                     lock (_recvQueue)
                         if (flag.valid)
-                            foreach (var ary in messages) _recvQueue.Enqueue(ary);
+                            foreach (var ary in messages) _recvQueue.Enqueue((ary, Clock.Frame));
                     Interlocked.Add(ref _received, lines.Length);
                 }
                 catch (InvalidDataException damage)
@@ -220,9 +221,10 @@ public sealed partial class ModuleNet
         return true;
     }
 
+    /// <summary>What came in before this frame began: how quick a server is doesn't change what a frame does.</summary>
     JArray? _TakeReceived()
     {
-        lock (_recvQueue) return _recvQueue.TryDequeue(out var ary) ? ary : null;
+        lock (_recvQueue) return _recvQueue.TryPeek(out var first) && first.Frame < Clock.Frame ? _recvQueue.Dequeue().Message : null;
     }
 
     bool _HasReceived()

@@ -109,5 +109,9 @@ sealed unsafe class CpuSurface(SDL_Window* window) : Surface
 
     public override void Present() => SDL_UpdateWindowSurface(window);
 
-    public override void Dispose() => _surface?.Dispose();
+    public override void Dispose()
+    {
+        _surface?.Dispose();
+        Drawing.World.Drop();
+    }
 }

@@ -63,10 +63,10 @@ sealed class Carpet(int width, int height) : IDisposable
     }
 
     /// <summary>Once a frame, after all has been painted.</summary>
-    public void CopyTo(SKCanvas canvas, bool isOpaque)
+    public void CopyTo(SKCanvas canvas, bool isOpaque, SKSamplingOptions sampling)
     {
         using var picture = _surface.Snapshot();
-        foreach (var squares in Cut(_isCovered)) canvas.DrawImage(picture, PlaceOf(squares), PointsOf(squares), SKSamplingOptions.Default, isOpaque ? Over : null);
+        foreach (var squares in Cut(_isCovered)) canvas.DrawImage(picture, PlaceOf(squares), PointsOf(squares), sampling, isOpaque ? Over : null);
     }
 
     /// <summary>Takes all squares in sight for which this is true, in areas that lie together on the surface.</summary>

@@ -12,37 +12,50 @@ sealed class KeptLayer
     const int Rest = 60;        // frames without a change, until something large counts as still
     const float Large = 1 / 8f; // of the screen
 
-    sealed record Part(Camera Camera, List<Renderer> Still, List<Renderer> Live);
+    /// <summary>What one camera sees. There are as many as there ever were; a frame uses the first of them.</summary>
+    sealed class Part
+    {
+        public Camera? Camera;
+        public readonly List<Renderer> Still = [], Live = [];
+    }
 
     readonly List<Part> _parts = [];
+    readonly List<Renderer> _reaching = [];
+    int _used;
     Carpet? _carpet;
     object? _shownFor;
     SKMatrix _scale;
+    float _stretch;
     SKPoint _origin, _toWhole, _toCarpet;
     Color _background;
     Drift? _drift;
     List<Shown> _shown = [], _shownBefore = [];
     int _frame, _latest;
-    bool _isStill;
+    bool _isStill, _isRescaled;
 
     /// <summary>How many points were painted anew for the last frame.</summary>
     public int Painted { get; private set; }
 
+    /// <param name="scale">Points that the picture has for a world unit. The canvas may have a few more or less while it zooms.</param>
     /// <param name="background">Clear leaves what lies behind.</param>
     /// <param name="drift">Moves the whole picture; what doesn't drift with it can't be kept here.</param>
-    public void Begin(SKMatrix toCanvas, Color background, Drift? drift)
+    public void Begin(SKMatrix toCanvas, float scale, Color background, Drift? drift)
     {
-        (_background, _drift, _scale) = (background, drift, SKMatrix.CreateScale(toCanvas.ScaleX, toCanvas.ScaleY));
+        (_background, _drift, _stretch) = (background, drift, toCanvas.ScaleX / scale);
         var shownFor = (Screen.Width, Screen.Height, Drawing.Gpu, background, drift);
         if (!shownFor.Equals(_shownFor))
         {
             Drop();
-            (_carpet, _shownFor) = (new(Screen.Width, Screen.Height), shownFor);
+            (_carpet, _shownFor) = (new((int)(Screen.Width * KeptView.MostStretched) + 1, (int)(Screen.Height * KeptView.MostStretched) + 1), shownFor);
         }
-        var (camera, way) = (new SKPoint(toCanvas.TransX, toCanvas.TransY), drift is null ? default : _scale.MapPoint(drift.Offset.X, drift.Offset.Y));
-        _origin = Whole(camera) + Whole(way); // what is kept only moves by whole points
-        (_toWhole, _toCarpet) = (Whole(camera) - camera, default(SKPoint) - camera - way);
-        _carpet!.Look(SKRect.Create(-_origin.X, -_origin.Y, Screen.Width, Screen.Height));
+        _isRescaled = _scale.ScaleX != scale;
+        if (_isRescaled) _carpet!.Clear();
+        _scale = SKMatrix.CreateScale(scale, -scale);
+        var (camera, way) = (new SKPoint(toCanvas.TransX, toCanvas.TransY), drift is null ? default : toCanvas.MapVector(drift.Offset.X, drift.Offset.Y));
+        _toCarpet = default(SKPoint) - camera - way;
+        _origin = _stretch == 1 ? Whole(camera) + Whole(way) : camera + way; // sharp, it only moves by whole points
+        _toWhole = _stretch == 1 ? Whole(camera) - camera : default;
+        _carpet!.Look(SKMatrix.CreateScale(1 / _stretch, 1 / _stretch).MapRect(SKRect.Create(-_origin.X, -_origin.Y, Screen.Width, Screen.Height)));
         if (background.A > 0) _carpet.Cover(_carpet.Sight);
         (_shown, _shownBefore) = (_shownBefore, _shown);
         _shown.Clear();
@@ -53,9 +66,14 @@ sealed class KeptLayer
     /// <summary>The next thing, in front of all before it.</summary>
     public void Add(Camera camera, Renderer renderer)
     {
-        if (_parts.Count == 0 || _parts[^1].Camera != camera) _parts.Add(new(camera, [], []));
+        if (_used == 0 || _parts[_used - 1].Camera != camera)
+        {
+            if (_used == _parts.Count) _parts.Add(new());
+            _parts[_used++].Camera = camera;
+        }
+        var part = _parts[_used - 1];
         _isStill = _isStill && renderer.CanBeKept && renderer.Drift == _drift && Follow(renderer);
-        (_isStill ? _parts[^1].Still : _parts[^1].Live).Add(renderer);
+        (_isStill ? part.Still : part.Live).Add(renderer);
     }
 
     public void Draw(SKCanvas canvas)
@@ -66,13 +84,20 @@ sealed class KeptLayer
         _carpet!.Paint(Paint);
         canvas.Save();
         canvas.Translate(_origin.X, _origin.Y);
-        _carpet.CopyTo(canvas, _background.A > 0);
+        canvas.Scale(_stretch);
+        _carpet.CopyTo(canvas, _background.A > 0, _stretch == 1 ? SKSamplingOptions.Default : new(SKFilterMode.Linear));
         canvas.Restore();
         canvas.Save();
         canvas.Translate(_toWhole.X, _toWhole.Y);
-        foreach (var part in _parts) Drawing.Draw(canvas, part.Camera, part.Live);
+        for (int i = 0; i < _used; i++) Drawing.Draw(canvas, _parts[i].Camera!, _parts[i].Live);
         canvas.Restore();
-        _parts.Clear(); // nobody is held until the next frame
+        while (_used > 0) // nobody is held until the next frame
+        {
+            var part = _parts[--_used];
+            part.Camera = null;
+            part.Still.Clear();
+            part.Live.Clear();
+        }
     }
 
     /// <summary>Nobody was there in this frame, or it looked at something else.</summary>
@@ -95,8 +120,15 @@ sealed class KeptLayer
     {
         Painted += (int)(area.Width * area.Height);
         canvas.DrawColor(_background.ToSkia(), SKBlendMode.Src);
+        canvas.Scale(1 / _stretch);
         canvas.Translate(_toCarpet.X, _toCarpet.Y);
-        foreach (var part in _parts) Drawing.Draw(canvas, part.Camera, part.Still.Where(renderer => renderer.Shown!.Reaches(area)));
+        for (int i = 0; i < _used; i++)
+        {
+            foreach (var renderer in _parts[i].Still)
+                if (renderer.Shown!.Reaches(area)) _reaching.Add(renderer);
+            Drawing.Draw(canvas, _parts[i].Camera!, _reaching);
+            _reaching.Clear();
+        }
     }
 
     static SKPoint Whole(SKPoint point) => new(MathF.Round(point.X), MathF.Round(point.Y));
@@ -118,7 +150,12 @@ sealed class KeptLayer
             }
             _latest = Math.Max(_latest, shown.Turn);
         }
-        if (isNew || hasChanged) (shown.Look, shown.Areas) = (look, [.. renderer.Areas.Select(area => SKRect.Inflate(_scale.MapRect(area), 1, 1))]); // soft edges reach out
+        if (isNew || hasChanged || _isRescaled)
+        {
+            shown.Look = look;
+            shown.Areas.Clear();
+            foreach (var area in renderer.Areas) shown.Areas.Add(SKRect.Inflate(_scale.MapRect(area), 1, 1)); // soft edges reach out
+        }
         (shown.SeenIn, shown.Turn) = (_frame, _shown.Count);
         _shown.Add(shown);
         bool isKept = _frame - shown.ChangedIn >= Rest || !IsLarge(shown);
@@ -151,7 +188,7 @@ sealed class Shown(KeptLayer on)
     public Look Look;
 
     /// <summary>In points of the carpet.</summary>
-    public SKRect[] Areas = [];
+    public readonly List<SKRect> Areas = [];
 
     /// <summary>Its place in the order, and frames.</summary>
     public int Turn, SeenIn, ChangedIn;

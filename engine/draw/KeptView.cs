@@ -4,12 +4,18 @@ namespace Town.Engine;
 
 /// <summary>
 /// The picture of a world in which little moves, see <see cref="KeptLayer"/>. What drifts, like fog, has a layer of its own in front
-/// of the rest: there it moves as a whole.
+/// of the rest: there it moves as a whole. While the camera zooms, what is there is stretched; it is painted sharp when that rests.
 /// </summary>
 sealed class KeptView
 {
+    /// <summary>How much smaller or larger than painted the picture may be shown.</summary>
+    public const float MostStretched = 1.15f;
+
+    const int Rest = 6; // frames without a zoom, until it is painted sharp: shorter than the pause between two notches of a wheel
+
     readonly KeptLayer _ground = new(), _drifting = new();
-    float _scale;
+    float _scale, _paintedScale;
+    int _rested;
 
     /// <summary>How many points were painted anew for the last frame.</summary>
     public int Painted => _ground.Painted + _drifting.Painted;
@@ -21,9 +27,11 @@ sealed class KeptView
         int count = 1;
         while (count < cameras.Count && cameras[count] is { Frozen: null, Background.A: <= 0 } next && next.ToCanvas == toCanvas) count++;
 
-        bool isZooming = _scale != 0 && _scale != toCanvas.ScaleX; // the next frame will too: what is painted now is not worth keeping
-        _scale = toCanvas.ScaleX;
-        if (isZooming || background.A < 1)
+        float scale = toCanvas.ScaleX;
+        _rested = scale == _scale ? _rested + 1 : 0;
+        _scale = scale;
+        if (_rested >= Rest || scale > _paintedScale * MostStretched || _paintedScale > scale * MostStretched) _paintedScale = scale;
+        if (background.A < 1)
         {
             _ground.Forget();
             _drifting.Forget();
@@ -31,12 +39,12 @@ sealed class KeptView
             return count;
         }
         var layer = _ground;
-        layer.Begin(toCanvas, background, null);
-        float square = Carpet.Side * cameras[0].UnitsPerPixel;
+        layer.Begin(toCanvas, _paintedScale, background, null);
+        float square = Carpet.Side / _paintedScale;
         for (int i = 0; i < count; i++)
             foreach (var renderer in Drawing.InSight(cameras[i], SKRect.Inflate(cameras[i].View, square, square)))
             {
-                if (layer == _ground && renderer.Drift is { } drift) (layer = _drifting).Begin(toCanvas, Color.Clear, drift);
+                if (layer == _ground && renderer.Drift is { } drift) (layer = _drifting).Begin(toCanvas, _paintedScale, Color.Clear, drift);
                 layer.Add(cameras[i], renderer);
             }
         _ground.Draw(canvas);
@@ -49,6 +57,6 @@ sealed class KeptView
     {
         _ground.Drop();
         _drifting.Drop();
-        _scale = 0;
+        _paintedScale = 0;
     }
 }

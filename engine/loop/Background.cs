@@ -11,7 +11,7 @@ public static class Background
 
     public static Task<T> Run<T>(Func<Task<T>> work) => Count(Task.Run(work));
 
-    /// <summary>The same task, counted until whoever awaits it has been told.</summary>
+    /// <summary>The same task, counted until the game's thread has been told. It ends in a later frame, however quick the work was.</summary>
     public static Task<T> Count<T>(Task<T> task)
     {
         Interlocked.Increment(ref _running);
@@ -21,7 +21,7 @@ public static class Background
 
         void Finish(Task<T> done)
         {
-            counted.SetFromTask(done);
+            MainThread.Post(() => counted.SetFromTask(done));
             Interlocked.Decrement(ref _running);
         }
     }

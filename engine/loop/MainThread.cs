@@ -7,7 +7,11 @@ public sealed class MainThread : SynchronizationContext
 {
     static readonly MainThread Context = new();
 
-    readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _queue = new();
+    readonly Queue<(SendOrPostCallback Call, object? State)> _queue = new();
+
+    /// <summary>From other threads, with the frame that was under way or had just ended. It waits for the next one: what a frame does never depends on how quick they are.</summary>
+    readonly ConcurrentQueue<(SendOrPostCallback Call, object? State, int Frame)> _arrived = new();
+
     int _thread;
 
     public static bool IsCurrent => Context._thread == Environment.CurrentManagedThreadId;
@@ -22,7 +26,11 @@ public sealed class MainThread : SynchronizationContext
     /// <summary>Runs something on the game's thread, in its next frame at the latest. May be called from anywhere.</summary>
     public static void Post(Action call) => Context.Post(static state => ((Action)state!)(), call);
 
-    public override void Post(SendOrPostCallback d, object? state) => _queue.Enqueue((d, state));
+    public override void Post(SendOrPostCallback d, object? state)
+    {
+        if (IsCurrent) _queue.Enqueue((d, state));
+        else _arrived.Enqueue((d, state, Clock.Frame));
+    }
 
     public override void Send(SendOrPostCallback d, object? state)
     {
@@ -30,10 +38,15 @@ public sealed class MainThread : SynchronizationContext
         else throw new NotSupportedException("Nobody may wait for the game's thread: use Post.");
     }
 
-    internal static void Clear() => Context._queue.Clear();
+    internal static void Clear()
+    {
+        Context._queue.Clear();
+        Context._arrived.Clear();
+    }
 
     internal static void Run()
     {
+        while (Context._arrived.TryPeek(out var work) && work.Frame < Clock.Frame && Context._arrived.TryDequeue(out _)) Context._queue.Enqueue((work.Call, work.State));
         for (int waiting = Context._queue.Count; waiting > 0 && Context._queue.TryDequeue(out var work); waiting--)
             try { work.Call(work.State); }
             catch (Exception failure) { Log.Error("awaited work", failure); }

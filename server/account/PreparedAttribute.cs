@@ -4,7 +4,8 @@ namespace Town.Server;
 
 /// <summary>
 /// Marks a method that fits out new accounts whose ticket begins with this name, so that testers start in the middle of the game. Several may
-/// share a name. It takes the account and, if it likes, the number behind the "#" of the ticket.
+/// share a name; those of other classes come in no certain order, so who builds on one calls it. It takes the account and, if it likes, the
+/// number behind the "#" of the ticket.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class PreparedAttribute(string ticket) : Attribute

@@ -26,11 +26,7 @@ static class PreparedTowns
     {
         var town = PlayerMap.Home(account);
         town.LiftFog();
-        foreach (var ruin in town.Objects.Where(static item => item.status == 1).ToArray())
-        {
-            ruin.status = Construction.FINISHED;
-            town.Keep(ruin);
-        }
+        town.Finish(town.Objects.Where(static item => item.status == 1));
     }
 
     /// <summary>One piece is ready, the next ones are on their way.</summary>

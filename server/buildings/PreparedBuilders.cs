@@ -8,8 +8,8 @@ static class PreparedBuilders
     {
         account.GrowTo(14);
         account.Figures.getLikeTimes = 12;
-        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 200);
+        account.Give(QMConfig.ITEM_MONEY, 5000);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 200);
         foreach (var item in account.Tables.Sorted<TplItem>())
             if (item.id.ToInt() is > 1000 and < 1600) account.Give(item.id, 20);
         account.Give("10099", 5);

@@ -14,6 +14,11 @@ public static class CollectionRequests
     {
         public bool IsSpecial(string itemId) => account.Tables.Owner<TplSpecialCollection>(itemId, static set => set.castItemIds) is not null;
 
+        /// <summary>How many of something for a shelf or a set the player has found; null for everything else.</summary>
+        public int? Collected(string itemId) =>
+            account.IsSpecial(itemId) ? account.Get<Cabinet>().items.GetValueOrDefault(itemId)?.amount ?? 0
+            : account.Tables.Row<TplItem>(itemId)?.category == QMConfig.ITEM_CATEGORY_COLLECTION ? account.Count(itemId) : null;
+
         /// <summary>Puts a special thing into the cabinet. False for everything else.</summary>
         public bool FindSpecial(string itemId, int count)
         {

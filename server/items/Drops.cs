@@ -5,14 +5,20 @@ public static class Drops
 {
     extension(Account account)
     {
-        /// <summary>Gives every fixed row of a list and one of those that are drawn, by their weight.</summary>
+        /// <summary>Gives every fixed row of a list and one of those that are drawn, by their weight. Boxes are opened at once: what was in them counts.</summary>
         public List<RespCommon.DropInfo> Drop(string dropListId, string cause, int bag = Bags.Main) => account.Drop(RowsOf(account, dropListId), cause, bag);
 
         internal List<RespCommon.DropInfo> Drop(IReadOnlyCollection<TplDropList> rows, string cause, int bag = Bags.Main)
         {
             List<RespCommon.DropInfo> drops = [.. rows.Where(static row => row.isRandom == 0).Select(row => Draw(row, account.World.Dice))];
-            if (One([.. rows.Where(static row => row.isRandom != 0)], static row => row.weight, account.World.Dice) is { } lucky) drops.Add(Draw(lucky, account.World.Dice));
-            foreach (var drop in drops) account.Give(drop.itemId, drop.count, cause, bag);
+            if (One(Wanted(account, rows), static row => row.weight, account.World.Dice) is { } lucky) drops.Add(Draw(lucky, account.World.Dice));
+            foreach (var drop in drops.ToArray())
+                if (account.Tables.Row<TplItem>(drop.itemId) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX } box)
+                {
+                    drops.Remove(drop);
+                    for (int i = 0; i < drop.count; i++) drops.AddRange(account.Drop(box.para1, cause, bag));
+                }
+                else account.Give(drop.itemId, drop.count, cause, bag);
             return drops;
         }
 
@@ -24,6 +30,14 @@ public static class Drops
     }
 
     internal static TplDropList[] RowsOf(Account account, string dropListId) => [.. account.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[dropListId] ?? []];
+
+    /// <summary>What may be drawn. Of things for a shelf or a set that is only what the player has fewest of: the last one would never come otherwise.</summary>
+    static TplDropList[] Wanted(Account account, IEnumerable<TplDropList> rows)
+    {
+        var drawn = rows.Where(static row => row.isRandom != 0).Select(row => (Row: row, Has: account.Collected(row.itemId))).ToArray();
+        int? fewest = drawn.Min(static one => one.Has);
+        return [.. drawn.Where(one => one.Has is null || one.Has == fewest).Select(static one => one.Row)];
+    }
 
     static RespCommon.DropInfo Draw(TplDropList row, Random dice) => new() { itemId = row.itemId, count = dice.Next(row.minCount, row.maxCount + 1) };
 

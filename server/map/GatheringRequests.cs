@@ -57,6 +57,7 @@ static class GatheringRequests
 
         void Give(string itemId, int count)
         {
+            if (count == 0) return;
             drops.Add(new() { itemId = itemId, count = count });
             account.Give(itemId, count, Causes.Mine, account.BagOn(map.Id));
         }

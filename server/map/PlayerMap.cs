@@ -206,6 +206,16 @@ public sealed class PlayerMap
         foreach (var item in items) _state.items[item.itemId] = item;
     }
 
+    /// <summary>They stand as if the player had built them. For accounts that are only being prepared: nobody is told.</summary>
+    public void Finish(IEnumerable<RespCommon.MapItemInfo> houses)
+    {
+        foreach (var house in houses.ToArray())
+        {
+            house.status = Construction.FINISHED;
+            Keep(house);
+        }
+    }
+
     /// <summary>Keeps new states of objects and tells the client.</summary>
     public void Change(params RespCommon.MapItemInfo[] items)
     {

@@ -31,6 +31,16 @@ static class PreparedMaps
         (map.Info.isEnter, map.Info.endTime) = (1, account.Now + 60);
     }
 
+    /// <summary>He stands on a map that lies open, and has all his pep.</summary>
+    public static void GoTo(Account account, string mapId)
+    {
+        account.Record.stamina = account.Record.maxStamina;
+        account.Record.currentMapId = mapId;
+        var map = PlayerMap.Of(account, mapId);
+        map.Info.status = QMConfig.MAP_STATUS_UNLOCK;
+        map.LiftFog();
+    }
+
     static void Begin(Account account, string mapId)
     {
         account.GrowTo(15);

@@ -11,11 +11,7 @@ static class PreparedWorkshops
     {
         if (account.Tables.Sorted<TplMap>().Length == 0) return; // a server without a world
         var town = PlayerMap.Home(account);
-        foreach (var house in town.Objects.Where(static item => FirstHouses.Contains(item.resourceId)))
-        {
-            house.status = Construction.FINISHED;
-            town.Keep(house);
-        }
+        town.Finish(town.Objects.Where(static item => FirstHouses.Contains(item.resourceId)));
     }
 
     /// <summary>Something for every workshop.</summary>

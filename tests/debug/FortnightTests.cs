@@ -9,7 +9,7 @@ public sealed class FortnightTests : RandomGame
     const int SECONDS = 10 * 60, FRAMES = 15;
 
     /// <summary>Worth a word in the table.</summary>
-    static readonly string[] Told = ["order", "ferry", "crate", "trade", "market", "trip", "garden", "into", "yawn", "help", "row", "cheese", "well", "feathers", "clovers", "cannon", "shovel", "glass", "wires", "jars", "cake", "hush", "pillow"];
+    static readonly string[] Told = ["order", "ferry", "crate", "trade", "market", "trip", "pages", "garden", "into", "yawn", "help", "kept", "row", "cheese", "well", "feathers", "clovers", "cannon", "shovel", "glass", "wires", "jars", "cake", "hush", "pillow"];
 
     static int Days => int.Parse(Environment.GetEnvironmentVariable("DAYS") ?? "14", CultureInfo.InvariantCulture);
 
@@ -28,8 +28,9 @@ public sealed class FortnightTests : RandomGame
         AppContext.SetData(QMConfig.ACCOUNT, Environment.GetEnvironmentVariable("WHO") ?? "new");
         FrameTime = 1f / FRAMES;
         var midnight = Server.World.Time.Date.AddDays(1);
+        int first = Environment.GetEnvironmentVariable("FROM") is { } from ? GoOnFrom(from) : 0;
         Start();
-        for (int day = 0, level = 1, garden = 1; day < Days; day++)
+        for (int day = first, level = 1, garden = 1; day < Days; day++)
         {
             var diary = new Regular.Diary();
             foreach (double hour in hours)
@@ -39,15 +40,45 @@ public sealed class FortnightTests : RandomGame
                 Step(2);
                 Until(static () => IsOnMap, 90);
                 var visit = CoroutineManager.instance!.StartRoutine(new Regular(pace, diary).Visit());
-                Step(SECONDS * FRAMES);
+                for (int second = 0; second < SECONDS; second++) Pass(second);
                 if (visit.IsOver) diary.News.Add($"STUCK {visit.Task.Exception?.InnerException}");
             }
             if (Account.Record.level > level) diary.News.Insert(0, $"level {level = Account.Record.level}");
             if (ZOZire.moduleGarden.GetGardenMaxLevel() > garden) diary.News.Add($"garden level {garden = ZOZire.moduleGarden.GetGardenMaxLevel()}");
             Report(day + 1, diary);
+            if (Environment.GetEnvironmentVariable("KEEP") is { } keep) Keep($"{keep}/day-{day + 1}");
         }
         foreach (string error in Errors.Distinct()) Console.WriteLine($"fortnight: ERROR {error}");
         Errors.Clear();
+    }
+
+    /// <summary>Neighbours live, too: one after the other.</summary>
+    void Pass(int second)
+    {
+        lock (Server.World.Lock) HabitAttribute.Run(Townspeople.Neighbour(Server.World, second % Townspeople.NeighbourCount));
+        Step(FRAMES);
+    }
+
+    /// <summary>With "KEEP=FOLDER" the end of each day lies there: "FROM=FOLDER/day-9" plays on from the tenth.</summary>
+    void Keep(string folder)
+    {
+        Preferences.Save();
+        lock (Server.World.Lock) Copy(Folders.Home, folder);
+    }
+
+    int GoOnFrom(string day)
+    {
+        StopServer();
+        Copy(day, Folders.Home);
+        StartServerAgain();
+        Preferences.Open(SettingsFile);
+        return int.Parse(day.Split('-')[^1], CultureInfo.InvariantCulture);
+    }
+
+    static void Copy(string from, string to)
+    {
+        Directory.CreateDirectory(to);
+        foreach (string file in Directory.GetFiles(from).Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal))) File.Copy(file, Path.Combine(to, Path.GetFileName(file)), overwrite: true);
     }
 
     void Report(int day, Regular.Diary diary)
@@ -56,6 +87,10 @@ public sealed class FortnightTests : RandomGame
         string deeds = string.Join(", ", diary.Counts.Where(static one => Array.Exists(Told, one.Key.StartsWith)).Select(static one => $"{one.Value} {one.Key}"));
         string waits = string.Join(", ", diary.Waits.Where(static one => one.Value >= 30).OrderByDescending(static one => one.Value).Take(4).Select(static one => $"{one.Value / 60:F1} min for {one.Key}"));
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
-        Console.WriteLine($"fortnight: {day,2} | {Account.Record.level,2} | {gold,5} | {gems,3} | {Account.Record.stamina,3} | {(news == "" ? "nothing new" : news)} | {deeds} | {waits}");
+        Console.WriteLine($"fortnight: {day,2} | {Account.Record.level,2} | {gold,5} | {gems,3} | {Account.Record.stamina,3} | {(news == "" ? "nothing new" : news)} | {deeds} | {waits} | gold {Purse(diary, QMConfig.PRICE_TYPE_MONEY)} | gems {Purse(diary, QMConfig.PRICE_TYPE_SUPERMONEY)}");
     }
+
+    /// <summary>What brought or took most.</summary>
+    static string Purse(Regular.Diary diary, string finance) =>
+        string.Join(", ", diary.Purse.Where(line => line.Key.Finance == finance && line.Value != 0).OrderByDescending(static line => Math.Abs(line.Value)).Take(8).Select(static line => $"{line.Value:+0;-0} {line.Key.Cause}"));
 }

@@ -219,6 +219,25 @@ public sealed class DrawingTests : EngineTest
     }
 
     [Fact]
+    public void A_zoom_stretches_what_is_kept_until_it_rests()
+    {
+        foreach (var (color, x) in new[] { (Red, -2), (Green, 0), (Blue, 2) }) Show(Paint(100, 100, color), x, x / 2f);
+        var drift = new Node("fog").Add<Drift>();
+        Show(Paint(60, 60, Color.White), 0, 1, order: 1).Node.SetParent(drift.Node);
+        drift.Offset = new(0.5f, 0);
+        foreach (float step in new[] { 0.98f, 1 / 0.98f })
+            for (int i = 0; i < 20; i++)
+            {
+                _camera.Size *= step;
+                _camera.Node.Position += new Vector3(0.01f, 0.003f, 0);
+                Assert.Equal(["FF0000", "00FF00", "0000FF", "FFFFFF", "000000"], Look((-1.55f, -0.55f), (0.45f, -0.45f), (1.55f, 0.55f), (0.25f, 0.75f), (0.85f, 0.75f)));
+            }
+        (_camera.Size, _camera.Node.Position) = (1.8f, new(0.4f, 0.1f, -10));
+        for (int i = 0; i < 8; i++) At(0, 0);
+        Assert.InRange(Wrong(), 0, 5);
+    }
+
+    [Fact]
     public void Only_what_has_changed_is_painted_anew()
     {
         var (ground, small) = (Show(Paint(640, 360, Red)), Show(Paint(30, 30, Green)));
@@ -233,8 +252,9 @@ public sealed class DrawingTests : EngineTest
         Assert.InRange(Painted(() => small.Node.Position = new(1, 0, 0)), 1, 20_000);
         Assert.InRange(Painted(() => _camera.Node.Position = new(0.4f, 0, -10)), 1, 40_000);
         Assert.Equal(0, Painted(() => _camera.Node.Position = new(0.401f, 0, -10)));
-        Assert.Equal(0, Painted(() => _camera.Size = 1.7f)); // nothing is kept while it zooms
-        Assert.InRange(Painted(), 640 * 360, 800 * 450);
+        Assert.Equal(0, Painted(() => _camera.Size = 1.7f)); // what is there comes nearer
+        Assert.InRange(Painted(() => _camera.Size = 1.9f), 1, 100_000);
+        Assert.InRange(Enumerable.Range(0, 10).Sum(_ => Painted()), 640 * 360, 800 * 450); // once more when it rests
         Assert.Equal(0, Painted());
         for (int i = 0; i < 5; i++) Painted(() => ground.Color = ground.Color with { A = 1 - i / 10f });
         Assert.Equal(0, Painted(() => ground.Color = Green)); // large and restless: it is painted over what is kept

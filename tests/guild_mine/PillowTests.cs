@@ -172,8 +172,13 @@ public sealed class PillowTests : GameTest
         var night = Wait(Net.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }))!.list;
         Assert.Contains(night, static row => row is { tplId: "2842", curr: 1 });
         Assert.Empty(Wait(Net.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }))!.list);
+        foreach (string goal in (string[])["2841", "2843"]) Assert.False(Wait(Mine.GuildMineGetTargetReward(goal))); // a nap is no night
+        LoadMap(701);
+        Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", false)));
+        foreach (int row in (int[])[1, 2])
+            lock (Server.World.Lock) Server.World.Attempt(() => DreamWays.Go(Account, Account.Tables.Sorted<TplGuildMineMapStage>().First(stage => stage.row > row).id));
+        Assert.True(Wait(Mine.GuildMineFinishMap()));
         Assert.True(Wait(Mine.GuildMineGetTargetReward("2841")));
-        Assert.False(Wait(Mine.GuildMineGetTargetReward("2843")));
 
         lock (Server.World.Lock)
             Server.World.Attempt(() =>

@@ -22,7 +22,7 @@ public sealed class GreedTests : GalleryTest
 }
 
 /// <summary>The same of all that a tour has asked for, in the place to which it has led.</summary>
-public sealed class GreedyTourTests : RandomGame
+public sealed class GreedyWalkTests : RandomGame
 {
     const int A_MINUTE = 60 * 60;
 

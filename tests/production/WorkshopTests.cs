@@ -158,6 +158,17 @@ public sealed class WorkshopTests : GameTest
     int Refuses(object request) => (int)Wait(Net.SendAsync(request, skipErr: false))!["err"]!;
 
     [Fact]
+    public void Who_buys_the_missing_wood_has_his_planks_made()
+    {
+        Own((GEMS, 100), (WOOD, 0));
+        SettingManager.Instance.CurGemCostTips = false;
+        var building = PutUp(SAWBENCH);
+        Tap(Open<ItemComposeView>(building).btn_buy_parts, 3);
+        Until(() => ComposeDataManager.Instance.GetComposeListByBuilding(building.id).Count == 1, 5);
+        Assert.Equal(0, Account.Count(WOOD));
+    }
+
+    [Fact]
     public void A_place_more_costs_what_its_button_says_and_six_are_the_most()
     {
         Own((GEMS, 100), (WOOD, 40));

@@ -83,6 +83,8 @@ public sealed class RiftTests : GameTest
             var here = DrawnMaps.Lay(Account, laid, Rift.mapId).Layout.obj_json_data.ToDictionary(static one => one.id, static one => one.resource_id);
             Assert.Equal(here, drawn);
             Assert.Contains(laid.Layout.obj_json_data, one => drawn[one.id] != one.resource_id);
+            Assert.All(Account.Tables.Sorted<TplRiftKey>().SelectMany(static key => key.resTypeList).Distinct().SelectMany(type => Account.Tables.ResourcesOf(type.ToInt(), 2, 2) ?? []),
+                kind => Assert.Equal(0, Account.Need<TplMapResource>(kind).costType)); // nobody who hasn't dreamt yet could clear what wants hush
         }
 
         // News that change nothing about it leave the file alone; one that got lost is drawn again.

@@ -6,7 +6,7 @@ namespace Town.Tests;
 public sealed class StageTests : StoryTest
 {
     const string Any = "logic: 'story', param1: '1'";
-    const int MAYOR = 25003, GRANNY = 25012, FOUNTAIN = 2010202;
+    const int MAYOR = 25003, VANE = 25009, GRANNY = 25012, FOUNTAIN = 2010202;
 
     static string One(string step) => $"<Node name=\"s\">{step}</Node>";
 
@@ -48,6 +48,16 @@ public sealed class StageTests : StoryTest
         Assert.Equal((84 + 86 * 112, 1), (Registered(GRANNY)!.posId, Registered(GRANNY)!.style));
         Tell("21"); // once more: she is the same, not a second one
         Assert.Single(PlayerMap.Home(Account).Objects, static item => item.resourceId == $"{GRANNY}");
+    }
+
+    /// <summary>The double takes the place in the list that somebody else has left.</summary>
+    [Fact]
+    public void Who_waits_in_the_fog_is_not_taken_for_his_double_with_a_wish()
+    {
+        var (map, vane) = (MapManager.Instance, Somebody(VANE));
+        map.DestroyGameObject(Somebody(MAYOR)!.id, now: true, isBomb: false);
+        map.CreateMapGameObject(new() { id = map.GetUniqueID(), type = OBJECT_TYPE.ACTOR, resource_id = VANE, logic_pos = new(85, 90) }, static _ => { });
+        Assert.Same(vane, Somebody(VANE));
     }
 
     [Fact]

@@ -48,6 +48,9 @@ public sealed class TaskWindowTests : GameTest
         Step(30);
         var page = window.gv_sub_list.GetItemByIndex(0)!.Get<TaskSubItem>()!;
         Assert.Equal(("0/3", true, 1), (page.sub_tasks_ui[0].lbl_progress.Value, page.sub_tasks_ui[0].btn_help.Active, page.sub_tasks_ui.Count(static row => row.Node.Active)));
+        window.StartRoutine(Hand.Press(Hand.PlaceOf(page.lblDesc.Node)!.Value, Hand.PlaceOf(page.lblDesc.Node)!.Value)); // the paper takes no tap for one beside it
+        Step(60);
+        Assert.True(window.isShow);
         Tap(window.btn_back_to_main);
         Assert.True(window.obj_main.Active);
     }

@@ -12,7 +12,7 @@ public sealed class BuildDecorateRewardItem : Component
     public Image rawIcon, imageDot, rawPart;
     public Node claimed;
 
-    string _buildId = "", _rewardId = "";
+    string _buildId = "", _rewardId = "", _nextId = "";
     int _rewardIdx = -1, _needCount;
     TplMapBuildingPart? _partTpl;
     Tween? _tween;
@@ -21,12 +21,13 @@ public sealed class BuildDecorateRewardItem : Component
 
     BuildDecorateView Window => Node.GetAbove<BuildDecorateView>()!;
 
-    protected override void OnCreated() => Node.OnTap(() => Window.rewardTips.Show(Node, _rewardId));
+    protected override void OnCreated() => Node.OnTap(() => Window.rewardTips.Show(Node, _nextId));
 
     /// <param name="rewardId">Empty when this step brings nothing.</param>
-    public void SetData(string buildId, int rewardIdx, int needCount, string rewardId)
+    /// <param name="nextId">What this step leads to, if it brings nothing itself.</param>
+    public void SetData(string buildId, int rewardIdx, int needCount, string rewardId, string nextId)
     {
-        (_buildId, _rewardIdx, _needCount, _rewardId) = (buildId, rewardIdx, needCount, rewardId);
+        (_buildId, _rewardIdx, _needCount, _rewardId, _nextId) = (buildId, rewardIdx, needCount, rewardId, nextId);
         _tween?.Kill();
         _tween = null;
         _partTpl = rewardId == "" ? null : PartOf(ZOZire.moduleTpl.GetRewardLib(rewardId));

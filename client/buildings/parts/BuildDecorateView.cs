@@ -99,22 +99,23 @@ public sealed partial class BuildDecorateView : LayoutBase
         foreach (var wheel in scrollCtrls) wheel.Refresh();
     }
 
-    void _RefreshSaveBtn()
-    {
-        bool canSave = _buildId != "" && _CheckCanSave();
-        btnSave.Grey(!canSave);
-        btnSave.Hits = canSave;
-    }
+    void _RefreshSaveBtn() => btnSave.Grey(_buildId == "" || !_CheckCanSave());
 
     /// <summary>Nothing moves, something differs, and all of it is the player's.</summary>
-    bool _CheckCanSave() =>
-        !Array.Exists(scrollCtrls, static wheel => wheel.IsScrolling()) &&
-        _dictPlacePart.Any(choice => choice.Value != Module.GetPartByPlace(_buildId, choice.Key)) &&
-        _dictPlacePart.Values.All(Module.IsPartUnlocked);
+    bool _CheckCanSave() => !IsTurning && Differs && _dictPlacePart.Values.All(Module.IsPartUnlocked);
+
+    bool IsTurning => Array.Exists(scrollCtrls, static wheel => wheel.IsScrolling());
+
+    bool Differs => _dictPlacePart.Any(choice => choice.Value != Module.GetPartByPlace(_buildId, choice.Key));
 
     async Task Save()
     {
-        if (!_CheckCanSave()) return;
+        if (IsTurning) return;
+        if (!_CheckCanSave())
+        {
+            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(Differs ? "ui.build.decorate.locked" : "ui.build.decorate.same"), "default", "FFFFFF");
+            return;
+        }
         string[] placeIds = [.. scrollCtrls.Select(static wheel => wheel.placeId)];
         await Module.SetBuildingPart(_buildId, placeIds, [.. placeIds.Select(place => _dictPlacePart.GetValueOrDefault(place, ""))]);
     }

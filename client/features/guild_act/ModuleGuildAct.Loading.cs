@@ -1,3 +1,4 @@
+using System.Globalization;
 using static Town.RespCommon;
 
 namespace Town;
@@ -168,7 +169,7 @@ public partial class ModuleGuildAct
     public int FinishedRounds => GetActIndex() - (GetSeasonStatus() == SeasonStatus.Active ? 1 : 0);
 
     /// <summary>What counts in the season comes in ten-thousandths.</summary>
-    public static string Points(long score) => $"{score / 10000.0:N2}";
+    public static string Points(long score) => (score / 10000.0).ToString("#,##0.##", CultureInfo.InvariantCulture);
 
     /// <param name="times">The round, from 0; below 0: the present one.</param>
     async Task<RespGuildActHistory?> _GetActRecord(int times)

@@ -86,6 +86,6 @@ public sealed partial class ModuleGuildMine : ModuleBase
         if (change > 0) data.awakeIncrease = true;
         data.awakeValue = awakeValue;
         if (awakeValue >= 1 && change != 0)
-            GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.guildmine.awake.change", change > 0 ? $"+{change}" : $"{change}"), "default", change > 0 ? "FF0000" : "00FF00");
+            GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.guildmine.awake.change", change > 0 ? $"+{change}" : $"{change}"), "default", change > 0 ? "FFB0A0" : "C4EE8A");
     }
 }

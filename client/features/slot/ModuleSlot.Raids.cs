@@ -144,7 +144,7 @@ public partial class ModuleSlot
     {
         if (IsCurTarget(playerId))
         {
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.slot.tips.attack.same"));
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.slot.tips.attack.same");
             return false;
         }
         object request = new { op = "getSlotMachineTargetById", playerId };

@@ -208,7 +208,7 @@ public partial class ModuleSlot
         {
             if (!CanPlayGuideStory())
             {
-                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.expired.tips"));
+                ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
                 return;
             }
             GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]);

@@ -43,7 +43,7 @@ public sealed class TraderView : LayoutBase
         if (MapTraderDataManager.Instance.GetTraderInfoByID(itemId) is not null) Open<TraderView>(view => view.SetData(itemId, npcId));
     }
 
-    [Sample("trader")]
+    [Sample("trader-stall")]
     static void Sample() => MapManager.Instance.GetGameObjectDict().Values.First(static data => data.trader_id > 0).mBaseGameObject?.OnClick();
 
     public override void OnShow()

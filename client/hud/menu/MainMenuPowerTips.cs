@@ -88,7 +88,7 @@ public sealed class MainMenuPowerTips : Component
 
     static void WatchAdvert()
     {
-        if (!ZOZire.moduleAd.CanWatch(ADVERT, "")) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.expired.tips"));
+        if (!ZOZire.moduleAd.CanWatch(ADVERT, "")) ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
         else ZOZire.moduleAd.WatchAd(ADVERT, static () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", 0, "").Forget());
     }
 }

@@ -5,13 +5,15 @@ public sealed class LoginRewardDataManager
 {
     public static LoginRewardDataManager Instance { get; } = new();
 
-    /// <summary>Opens the window when today's gift waits. Nobody is woken for it.</summary>
+    /// <summary>Opens the window when today's gift waits. Nobody is woken for it, and the night's report comes first.</summary>
     public bool CheckPopupLoginReward()
     {
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleGift.signStatus != 1 || ZOZire.moduleMap.IsGuildMineMap()) return false;
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleGift.signStatus != 1 || IsAsleep) return false;
         GUIManager.Instance.ShowLayout(LayoutType.LoginRewardView);
         return true;
     }
+
+    static bool IsAsleep => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE or QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
     public bool IsTotalClaimed() => ZOZire.moduleGift.signStatus == 2;
 

@@ -53,7 +53,7 @@ public sealed class GemChargeItem : Component
         {
             var adverts = ZOZire.moduleAd;
             if (adverts.CanWatch(_adLogic, "")) adverts.WatchAd(_adLogic, () => adverts.FinishWatchAdvertisement(_adLogic, "", "", "", "", 0, "").Forget());
-            else ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.expired.tips"));
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
         });
     }
 

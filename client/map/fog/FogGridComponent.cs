@@ -74,7 +74,7 @@ public sealed class FogGridComponent : Component
     IEnumerator SetFogRendererHide(string res_name, bool needFade)
     {
         _isHiding = true;
-        while (needFade && GUIManager.Instance.HasViewOpenExceptMainMenu()) yield return null;
+        while (needFade && GUIManager.Instance.IsMapCovered) yield return null;
         if (IsClosed) // the server has refused it meanwhile
         {
             _isHiding = false;

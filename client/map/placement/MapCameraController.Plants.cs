@@ -179,7 +179,7 @@ public partial class MapCameraController
         if (fromStorage) ShowExperience(bed, plant.exp).Forget();
         from.OrNull()?.OnEditEnd(false);
         new_field = target;
-        string next = fromStorage && !GUIManager.Instance.HasViewOpenExceptMainMenu() ? Garden.GetNextPlantFromSameType(gId) : "";
+        string next = fromStorage && !GUIManager.Instance.IsMapCovered ? Garden.GetNextPlantFromSameType(gId) : "";
         if (next != "" && Map.FindEmptyCultivationData().Count > 0) Garden.UsePlantFromStorage(next, Garden.GetPlantResName(next), false);
         else CancelMovePlant();
     }
@@ -200,7 +200,7 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.Normal;
         bool isSown = target is not null && await Garden.UseSeed(ZOZire.moduleMap.curMapId, $"{target.id}", seedId, parentPlantId);
         if (isSown) (target!.mBaseGameObject as BuildPlantCultivationGameObject)?.ShowPlanting();
-        if (!isSown || GUIManager.Instance.HasViewOpenExceptMainMenu())
+        if (!isSown || GUIManager.Instance.IsMapCovered)
         {
             CancelMovePlant();
             return;
@@ -234,7 +234,7 @@ public partial class MapCameraController
             return;
         }
         from.OrNull()?.OnEditEnd(false);
-        var next = plant.status == 0 && !GUIManager.Instance.HasViewOpenExceptMainMenu() ? Map.GetNearestObj(Map.FindCultivationDataWithPlant(plant.plantId), cell, int.MaxValue) : null;
+        var next = plant.status == 0 && !GUIManager.Instance.IsMapCovered ? Map.GetNearestObj(Map.FindCultivationDataWithPlant(plant.plantId), cell, int.MaxValue) : null;
         if (next?.mBaseGameObject is not BuildPlantCultivationGameObject bed)
         {
             CancelMovePlant();

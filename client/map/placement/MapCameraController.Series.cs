@@ -8,6 +8,11 @@ public partial class MapCameraController
     /// <summary>What was placed last: the next one of a series goes on from it.</summary>
     BaseGameObjectData? next_obj_data;
 
+    /// <summary>It will stand there as soon as the server has said so.</summary>
+    BaseGameObjectData? _ordered;
+
+    internal bool IsOrdered(Vector2i cell) => _ordered is { } coming && cell - coming.logic_pos is { x: >= 0, y: >= 0 } at && at.x < SizeOf(coming).x && at.y < SizeOf(coming).y;
+
     public async Task RequestBuildBuilding()
     {
         if (CurEditingObj is not { } placed) return;
@@ -35,7 +40,7 @@ public partial class MapCameraController
     void Build(BaseGameObject placed)
     {
         if (!placed.Exists()) return; // somebody called it off while the player thought about the gems
-        var data = next_obj_data = placed.m_data;
+        var data = next_obj_data = _ordered = placed.m_data;
         Map.DeleteMapGameObject(data.id, now: true);
         Order().Forget();
         NoteStep(data);
@@ -46,6 +51,7 @@ public partial class MapCameraController
         async Task Order()
         {
             await ZOZire.moduleMap.BuildCreate(Map.Pos2Index(data.logic_pos), $"{data.resource_id}", 0);
+            if (_ordered == data) _ordered = null;
             Map.UpdateAllRegisterObject();
             Map.UpdateAllUnitSortingOrder();
         }

@@ -123,7 +123,7 @@ public partial class MapManager
             for (int y = 0; y < size.y; y++)
             {
                 var cell = from + new Vector2i(x, y);
-                if (forBuilding ? IsBlock(cell) : !IsWalkable(cell, building_walkable: false)) return false;
+                if (forBuilding ? IsBlock(cell) || MapCameraController.instance.IsOrdered(cell) : !IsWalkable(cell, building_walkable: false)) return false;
             }
         return true;
     }

@@ -100,7 +100,8 @@ public partial class MapManager
     public BaseGameObjectData? GetActorObjDataByNpcID(int npc_id, bool find_in_fog) =>
         OfKind(npc_id).FirstOrDefault(data => data.type == OBJECT_TYPE.ACTOR && IsWanted(data, find_in_fog));
 
-    public BaseGameObjectData? GetActorObjectData(int resource_id) => OfKind(resource_id).FirstOrDefault(static data => data.type == OBJECT_TYPE.ACTOR);
+    /// <summary>Whoever still stands in the fog may have a double in town, who came with a wish: the first of them belongs to the map.</summary>
+    public BaseGameObjectData? GetActorObjectData(int resource_id) => OfKind(resource_id).Where(static data => data.type == OBJECT_TYPE.ACTOR).MinBy(static data => data.id);
 
     /// <summary>Somebody who waits for something to be handed in: the last one.</summary>
     public BaseGameObjectData? GetSubmitNPCObjDataByBuildingID(int actorId, bool find_in_fog) =>

@@ -3,7 +3,7 @@ namespace Town;
 // What the player takes from the map: obstacles, chests, and whatever a bomb leaves.
 public partial class ModuleMap
 {
-    const int DROP_CHEST = 1, DROP_MINE = 2, DROP_REWARD = 3;
+    const int DROP_CHEST = 1, DROP_MINE = 2;
 
     public bool airShipLock;
 

@@ -54,14 +54,14 @@ public abstract class MapTargetTrigger : StoryTrigger
     void PointAt(BaseGameObjectData thing)
     {
         var live = thing.mBaseGameObject.OrNull();
-        bool isBusy = MapManager.Instance.IsTargetMining(thing) || GUIManager.Instance.HasViewOpenExceptMainMenu();
+        bool isBusy = MapManager.Instance.IsTargetMining(thing) || GUIManager.Instance.IsMapCovered;
         if (isBusy || live is null) HideArrow();
         else if (_pointed != live || GuideArrow.Instance is not { Node.Active: true }) GuideArrow.Show(_pointed = live, needOffset: false, needMove: false, needHide: false);
     }
 
     public override string? Correct(Vector2 touch)
     {
-        if (_find() is not { } thing || MapManager.Instance.IsTargetMining(thing) || GUIManager.Instance.HasViewOpenExceptMainMenu()) return null;
+        if (_find() is not { } thing || MapManager.Instance.IsTargetMining(thing) || GUIManager.Instance.IsMapCovered) return null;
         bool isMeant = PointerEvents.Hit(touch) is { } hit ? IsPrice(hit)
             : MapManager.Instance.GetObjectByScreenPos(new(touch, 0))?.GetConfigID() == thing.resource_id;
         if (isMeant) return null;

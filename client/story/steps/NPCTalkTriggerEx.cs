@@ -26,17 +26,18 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
         bubble.Get<NpcTalkHudEx>()!.SetData(resource_id, talk_text, talk_anim_type);
         if (talk_anim_type >= NPCTalkAnimationType.Forward) trigger_manager.AddTalkActorList(resource_id);
         bubble.GetOrAdd<TalkVoice>().Say(resource_id, UtilsFunc.I18n(talk_text));
-        BringIntoView(bubble.LocalPosition);
+        BringIntoView();
     }
 
     bool TurnTo()
     {
         var map = MapManager.Instance;
         if (map.GetActorObjectData(resource_id) is not { mBaseGameObject: { } speaker }) Log.Error($"npc 没有预先摆放在场景里, npc_id 是 {resource_id}, Trigger是 {Node.Name}");
-        else if (map.GetObjectDataByResourceID(faceto_resource_id) is not { mBaseGameObject: { } listener }) Log.Error($"地图中没有找到对应的物体， 查找的faceto_resource_id是 {faceto_resource_id}");
+        else if ((map.GetActorObjectData(faceto_resource_id) ?? map.GetObjectDataByResourceID(faceto_resource_id)) is not { } listener) Log.Error($"地图中没有找到对应的物体， 查找的faceto_resource_id是 {faceto_resource_id}");
         else
         {
-            talk_anim_type = Towards((listener.GetCenterWorldPos() - speaker.GetCenterWorldPos()).xy());
+            var there = listener.mBaseGameObject.OrNull()?.GetCenterWorldPos().xy() ?? MapManager.Logic2WorldPos(listener.logic_pos.vector2); // he may not have come out of his door yet
+            talk_anim_type = Towards(there - speaker.GetCenterWorldPos().xy());
             return true;
         }
         OnEndTrigger();
@@ -47,18 +48,21 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     public static NPCTalkAnimationType Towards(Vector2 way) => all_dirs[(int)MathF.Round((MathF.Atan2(way.Y, way.X) / MathF.PI - 0.25f) * 2 + 2) % 4];
 
     /// <summary>The player cannot move the map while he is spoken to. One view holds all who talk, if it can: it doesn't jump to and fro with every line.</summary>
-    void BringIntoView(Vector3 place)
+    void BringIntoView()
     {
-        var half = new Vector2(GUIManager.Instance.canvasScaler?.width ?? 0, GUIManager.Instance.canvasScaler?.height ?? 0) / 2;
-        bool isSeen = MathF.Abs(place.X) < half.X - WIDE && place.Y < half.Y - HIGH && place.Y > LOW - half.Y;
-        if (isSeen || Live(resource_id) is not { } speaker) return;
+        if (Live(resource_id) is not { } speaker) return;
         var eye = MapCameraController.instance;
-        var bubbles = Company().Select(Live).OfType<BaseGameObject>().Append(speaker).Select(static live => NpcTalkHudEx.Above(live).xy()).ToArray();
+        var half = new Vector2(GUIManager.Instance.canvasScaler?.width ?? 0, GUIManager.Instance.canvasScaler?.height ?? 0) / 2;
+        var bubbles = Company().Select(Live).OfType<BaseGameObject>().Prepend(speaker).Select(static live => NpcTalkHudEx.Above(live).xy()).ToArray();
+        if (bubbles.All(IsSeen)) return;
         Vector2 low = bubbles.Aggregate(Vector2.Min), high = bubbles.Aggregate(Vector2.Max), room = 2 * half - new Vector2(2 * WIDE, HIGH + LOW);
         float wider = eye.max_z_distance / eye.ZDistance;
         if (Fits(1)) Look(1, ZoomType.Stay);
+        else if (IsSeen(bubbles[0])) return;
         else if (Fits(wider)) Look(wider, ZoomType.Out);
         else eye.TweenCameraPos(speaker.GetCenterWorldPos(), null, ZoomType.Stay);
+
+        bool IsSeen(Vector2 place) => MathF.Abs(place.X) < half.X - WIDE && place.Y < half.Y - HIGH && place.Y > LOW - half.Y;
 
         bool Fits(float zoom) => high.X - low.X <= room.X * zoom && high.Y - low.Y <= room.Y * zoom;
 

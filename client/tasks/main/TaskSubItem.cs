@@ -5,7 +5,7 @@ public sealed class TaskSubItem : Component
 {
     const int SURE_OF_THE_WAY = 10;
 
-    public Node Mask_item, paper;
+    public Node Mask_item, bg;
     public Text lblName, lblDesc;
     public Picture tex_npc;
     public Picture[] rewardIcons;
@@ -24,7 +24,7 @@ public sealed class TaskSubItem : Component
         lblDesc.Value = UtilsFunc.I18n(row.desc);
         tex_npc.SetTexture(ZOZire.moduleTpl.GetNPCTpl(row.npcId)?.icon);
         Mask_item.OnTap(static () => GUIManager.Instance.HideLayout(LayoutType.TaskView));
-        paper.OnTap(static () => { }); // or the list below it would take the tap for one beside the window
+        bg.OnTap(static () => { }); // or the list below it would take the tap for one beside the window
         ShowRewards(row);
 
         var goals = TaskDataManager.Instance.GetSubTaskByMainTaskID(task);

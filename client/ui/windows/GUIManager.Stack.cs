@@ -26,7 +26,8 @@ public partial class GUIManager
 
     bool IsCalm(float rest, LayoutType? over) =>
         !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && window.type != over)
-        && !StoryDataManager.Instance.IsCurrentStoryPlaying() && csConsoleLayout.Instance is not { Node.Active: true } && !FogManager.Instance.IsOpening
+        && !StoryDataManager.Instance.IsCurrentStoryPlaying() && HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is null
+        && csConsoleLayout.Instance is not { Node.Active: true } && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening
         && Clock.Time >= Math.Max(_freeUntil, InputManager.Instance.LastTouch + rest);
 
     /// <summary>It is on its way to the screen.</summary>
@@ -38,6 +39,9 @@ public partial class GUIManager
         var menu = MainMenuType;
         return Stacked.Any(window => window.type != menu) || gui_request_queue.Any(request => request.type != menu && (request.is_show || !excludeHiding));
     }
+
+    /// <summary>Something lies over the map. A banner leaves it to the player.</summary>
+    public bool IsMapCovered => HasViewOpenExceptMainMenu() && (IsBusy || Stacked.Any(window => window.type != MainMenuType && window is not BannerWindow));
 
     public bool HasOtherViewOpenNeedHideMainMenu(LayoutType self) => Stacked.Any(window => window.HideMainMenu && window.type != self);
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Town.Engine;
 
-/// <summary>Answers a finger at once: it sinks a little, shows its pressed picture and sounds. What a tap does is up to whoever listens.</summary>
+/// <summary>Answers a finger at once: it sinks a little and sounds. What a tap does is up to whoever listens.</summary>
 public sealed class Button : Component, IPress, IRelease, IClick
 {
     const float DownTime = 0.07f, UpTime = 0.12f;
@@ -15,9 +15,6 @@ public sealed class Button : Component, IPress, IRelease, IClick
     /// <summary>Its scale while it is held.</summary>
     public float PressedScale = 1;
 
-    public Sprite? PressedSprite;
-
-    Sprite? _sprite;
     Vector3 _rest;
     bool _isDown;
 
@@ -45,11 +42,6 @@ public sealed class Button : Component, IPress, IRelease, IClick
     {
         if (_isDown == down) return;
         _isDown = down;
-        if (PressedSprite.Exists() && Node.Get<Image>() is { } image)
-        {
-            if (down) _sprite = image.Sprite;
-            image.Sprite = down ? PressedSprite : _sprite;
-        }
         if (PressedScale == 1) return;
         if (down && !Tweens.IsTweening(this)) _rest = Node.LocalScale;
         Tweens.Kill(this);

@@ -16,11 +16,7 @@ static class PreparedFair
     static void Furnish(Account account)
     {
         var town = PlayerMap.Home(account);
-        foreach (var house in town.BuildingsOf(Houses).ToArray())
-        {
-            house.status = Construction.FINISHED;
-            town.Keep(house);
-        }
+        town.Finish(town.BuildingsOf(Houses));
         account.Give("1602", 13);
         foreach (string kind in (string[])["3311", "3312", "3313", "3314", "3315"]) account.Give(kind, 2);
         foreach (string stone in (string[])["3301", "3302"]) account.Give(stone, 1);

@@ -13,7 +13,7 @@ static class PreparedGardens
         foreach (string pollen in (string[])["2011", "2012", "2013"]) account.Give(pollen, 3);
         account.Give("2004", 2);
         account.Give("1601", 80);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 300);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 300);
         foreach (string formula in (string[])["2022", "2026"]) garden.GiveSeed(formula, formula, 2);
         garden.Settle();
     }

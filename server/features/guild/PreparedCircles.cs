@@ -12,15 +12,11 @@ static class PreparedCircles
     static void Ready(Account account)
     {
         account.GrowTo(14);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
+        account.Give(QMConfig.ITEM_MONEY, 5000);
         account.Give("1102", 12);
         var town = PlayerMap.Home(account);
         town.LiftFog();
-        foreach (var house in town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY).ToArray())
-        {
-            house.status = Construction.FINISHED;
-            town.Change(house);
-        }
+        town.Finish(town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY));
     }
 
     /// <summary>Whatever somebody asks for in the meantime.</summary>

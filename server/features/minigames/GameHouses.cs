@@ -9,8 +9,6 @@ static class GameHouses
         account.GrowTo(level);
         var town = PlayerMap.Home(account);
         town.LiftFog();
-        var house = town.Objects.First(item => item.resourceId == kind);
-        house.status = Construction.FINISHED;
-        town.Change(house);
+        town.Finish([town.Objects.First(item => item.resourceId == kind)]);
     }
 }

@@ -15,11 +15,7 @@ partial class PillowFight
         var town = PlayerMap.Home(account);
         town.LiftFog();
         foreach (string part in (string[])["1301", "1306"]) account.Give(part, 10);
-        foreach (var machine in number == UNBUILT ? [] : town.BuildingsOf(QMConfig.LOGIC_TYPE_SLOT_MACHINE).ToArray())
-        {
-            machine.status = Construction.FINISHED;
-            town.Keep(machine);
-        }
+        town.Finish(number == UNBUILT ? [] : town.BuildingsOf(QMConfig.LOGIC_TYPE_SLOT_MACHINE));
         account.BeginAct("annie", 2 * 86400);
         if (number is 1 or UNBUILT) account.Get<ToldStories>().status.Remove(account.Tables.Setting(GUIDE, ""));
         else Play(account);

@@ -26,12 +26,8 @@ static class Households
         host.Get<Household>().isBuilt = true;
         var town = PlayerMap.Home(host);
         town.LiftFog();
-        foreach (var ruin in town.Objects.Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: > 0 }).ToArray())
-            if (host.Tables.Row<TplMapBuilding>(ruin.resourceId) is { unlockLevel: var from } && (from is not [var level, ..] || level <= host.Record.level))
-            {
-                ruin.status = Construction.FINISHED;
-                town.Keep(ruin);
-            }
+        town.Finish(town.Objects.Where(item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: > 0 }
+            && host.Tables.Row<TplMapBuilding>(item.resourceId) is { unlockLevel: var from } && (from is not [var level, ..] || level <= host.Record.level)));
         TidyUp(host, town);
         Decorate(host, town, number);
         Work(host, town, number);

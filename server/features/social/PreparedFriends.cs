@@ -10,14 +10,10 @@ static class PreparedFriends
     {
         var world = account.World;
         account.GrowTo(16);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 200);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 200);
         var town = PlayerMap.Home(account);
         town.LiftFog();
-        foreach (var dock in town.BuildingsOf(QMConfig.LOGIC_TYPE_ORDERSHIP).ToArray())
-        {
-            dock.status = Construction.FINISHED;
-            town.Keep(dock);
-        }
+        town.Finish(town.BuildingsOf(QMConfig.LOGIC_TYPE_ORDERSHIP));
         foreach (var good in account.Tables.Sorted<TplOrderItem>()) account.Give(good.id, 20);
         var fern = Townspeople.Neighbour(world, Townspeople.FERN);
         Households.Build(fern);

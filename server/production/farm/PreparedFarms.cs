@@ -7,8 +7,8 @@ static class PreparedFarms
     static void Grown(Account account)
     {
         account.GrowTo(13);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 100);
+        account.Give(QMConfig.ITEM_MONEY, 5000);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 100);
         account.Give("1501", 20);
         foreach (string feed in (string[])["2000141", "2000142", "2000143"]) account.ChangeStock(feed, 1);
         foreach (string good in (string[])["1101", "1104", "1105"]) account.Give(good, 12);

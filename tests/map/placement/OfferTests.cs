@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>What the shop puts into the player's hand in his first hour stands, without his help, where it may, where he sees it and with its like.</summary>
@@ -28,6 +30,25 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Offer(COW);
         Map.CreateMapGameObject(new() { id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = COW, logic_pos = new(66, 70) }, null);
         Offer(COW_FEED, COW);
+    }
+
+    [Fact]
+    public void The_next_in_a_row_leaves_room_for_the_last()
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("told");
+        LoadMap(1);
+        Light(2010101);
+        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 500);
+        Step(30);
+        Hand.PreCreatBuilding($"{FIELD}", new(62, 78), false);
+        Hand.MoveToFreePlace();
+        Step(90);
+        var (first, size) = (Hand.CurEditingObj!.GetLogicPosition(), Hand.CurEditingObj.GetSize());
+        Hand.RequestBuildBuilding().Forget();
+        var apart = Hand.CurEditingObj!.GetLogicPosition() - first;
+        Assert.True(Math.Abs(apart.x) >= size.x || Math.Abs(apart.y) >= size.y, $"{apart} away, but it is {size} large");
     }
 
     static void Light(int lamp)

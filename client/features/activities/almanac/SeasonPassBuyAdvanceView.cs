@@ -40,7 +40,7 @@ public sealed class SeasonPassBuyAdvanceView : LayoutBase
         SeasonPassStore.ShowLines(obj_extra_items, icon_extra_items, lbl_extra_items, season.extraShowRewardIcons, season.extraShowRewardDescIds);
         StorePrice.Show(lbl_advance_prize, season.payGoodsId);
         StorePrice.Show(lbl_extra_prize, season.extraPayGoodsId);
-        btn_buy_advance.OnTap(() => SeasonPassBuyCertainView.Show(ZOZire.moduleTpl.GetPayGoodsTpl(season.payGoodsId)?.priceDefault ?? "", () => SeasonPassStore.Buy(season.payGoodsId, this)));
+        btn_buy_advance.OnTap(() => SeasonPassBuyCertainView.Show(lbl_advance_prize.Value, () => SeasonPassStore.Buy(season.payGoodsId, this)));
         btn_buy_extra.OnTap(() => SeasonPassStore.Buy(season.extraPayGoodsId, this));
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class MarathonView
     {
         if (Chosen is not { } order) return;
         string schedule = _scheduleId;
-        if (!ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order.Index))) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.expired.tips"));
+        if (!ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order.Index))) ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
         else ZOZire.moduleAd.WatchAd(ADVERT, () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.Index, schedule).Forget());
     }
 

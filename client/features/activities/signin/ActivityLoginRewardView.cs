@@ -5,6 +5,7 @@ public sealed class ActivityLoginRewardView : LayoutBase
 {
     public Text lbl_title, lbl_desc;
     public ActivityLoginRewardItem[] items;
+    public Node paper;
 
     static ModuleGift Gifts => ZOZire.moduleGift;
 
@@ -34,6 +35,7 @@ public sealed class ActivityLoginRewardView : LayoutBase
             if (i < days.Length) items[i].SetData(days[i], data);
         }
         items[0].lbl_days.Node.SetActive(days.Length > 1);
+        paper.Rect.Size = new(Math.Max(1060, 70 + 254 * days.Length), days.Length > 1 ? 700 : 580);
     }
 
     public override void UpdatePerSecond()

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>A wishing well: three kind things sink, and something comes up. Many wishes bring chests as well.</summary>
 public sealed partial class WishingPoolView : LayoutBase
 {
-    const string PROGRESS = "<color=#e0ff10>{0}</color>/{1}";
-
     public Node mask, btn_close, btn_help;
     public Text lbl_count_desc;
     public WishingPoolUIItem[] items_obj;

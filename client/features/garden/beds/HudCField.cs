@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>What stands over a tapped bed: how long the plant still grows, what it is worth, or what could grow here.</summary>
-public sealed class HudCField : hud_base
+public sealed class HudCField : PassingHud
 {
     public enum ShowType { None, Cultivate, Finished, Empty }
 
@@ -33,21 +33,7 @@ public sealed class HudCField : hud_base
         btn_plant.OnTap(() => OpenStorage(QMConfig.GARDEN_TYPE_PLANT));
     }
 
-    protected override void OnEnabled()
-    {
-        HUDController.ClosesOutside(Node, Close);
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, OnTouch);
-    }
-
-    protected override void OnDisabled()
-    {
-        HUDController.Forget(Node);
-        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, OnTouch);
-    }
-
-    void OnTouch(object?[] all_params) => Close();
-
-    void Close() => Refresh(ShowType.None, null);
+    protected override void Close() => Refresh(ShowType.None, null);
 
     public void Refresh(ShowType type, RespGarden.PlantData? plant)
     {
@@ -84,7 +70,7 @@ public sealed class HudCField : hud_base
 
     protected override void Update()
     {
-        if (GUIManager.Instance.HasViewOpenExceptMainMenu())
+        if (GUIManager.Instance.IsMapCovered)
         {
             Close();
             return;

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Over a moth: how often it can still set out, and how far it is with a plant.</summary>
-public sealed class HudFairy : hud_base
+public sealed class HudFairy : PassingHud
 {
     public Node obj_tips, obj_cd;
     public Slider cd_slider;
@@ -17,23 +17,11 @@ public sealed class HudFairy : hud_base
 
     protected override void OnEnabled()
     {
-        HUDController.ClosesOutside(Node, Close);
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, OnTouch);
-        ZOZire.moduleGarden.RegistListener(ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, OnNews);
+        base.OnEnabled();
+        Listen(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, RefreshTips);
     }
 
-    protected override void OnDisabled()
-    {
-        HUDController.Forget(Node);
-        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, OnTouch);
-        ZOZire.moduleGarden.RemoveListener(ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, OnNews);
-    }
-
-    void OnTouch(object?[] all_params) => Close();
-
-    void OnNews(string name, params object?[] news) => RefreshTips();
-
-    void Close() => obj_tips.SetActive(false);
+    protected override void Close() => obj_tips.SetActive(false);
 
     public void SetData(RespGarden.FairyData? record)
     {

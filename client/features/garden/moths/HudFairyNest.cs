@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Over the nest: how many moths live here, who sleeps and for how long, and what wakes one earlier.</summary>
-public sealed class HudFairyNest : hud_base
+public sealed class HudFairyNest : PassingHud
 {
     public Node obj_tips, obj_cd, btn_speed_gem, btn_speed_ad, iconLoading, iconAd;
     public Slider cd_slider;
@@ -30,26 +30,15 @@ public sealed class HudFairyNest : hud_base
 
     protected override void OnEnabled()
     {
-        HUDController.ClosesOutside(Node, Close);
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, OnTouch);
-        Garden.RegistListener(ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, OnNews);
-        Garden.RegistListener(ModuleGarden.EVENT_GARDEN_BASE_UPDATE, OnNews);
-        OnNews("");
+        base.OnEnabled();
+        Listen(Garden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, OnNews);
+        Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, OnNews);
+        OnNews();
     }
 
-    protected override void OnDisabled()
-    {
-        HUDController.Forget(Node);
-        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, OnTouch);
-        Garden.RemoveListener(ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, OnNews);
-        Garden.RemoveListener(ModuleGarden.EVENT_GARDEN_BASE_UPDATE, OnNews);
-    }
+    protected override void Close() => obj_tips.SetActive(false);
 
-    void OnTouch(object?[] all_params) => Close();
-
-    void Close() => obj_tips.SetActive(false);
-
-    void OnNews(string name, params object?[] news)
+    void OnNews()
     {
         RefreshTips();
         RefreshBar();

@@ -78,7 +78,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
     {
         if (_data is null) return;
         float part = Math.Clamp(Clock.Delta * FOLLOWS, 0, 1);
-        Lens += (_target - Lens) * (part * part * (3 - 2 * part) * 3);
+        Lens += (_target - Lens) * MathF.Min(part * part * (3 - 2 * part) * 3, 1); // a slow frame never takes it beyond
         Look();
         Paint();
     }
@@ -146,7 +146,7 @@ public sealed class MagnifierItem : Component
     public Image imgExamined;
 
     /// <summary>Seconds under the lens.</summary>
-    public float examineTime = 5;
+    public float examineTime = 2.5f;
 
     [NonSerialized] public bool examined;
 

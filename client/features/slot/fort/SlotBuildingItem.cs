@@ -134,7 +134,7 @@ public sealed class SlotBuildingItem : Component
         if (_tpl is not { } row) return;
         if (isAnim)
         {
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.slot.tips.building.inanim"));
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.slot.tips.building.inanim");
             return;
         }
         int visit = ModuleSlot.Visit;

@@ -51,7 +51,7 @@ public partial class SlotView
         if (ModuleSlot.AutoPlay) DisableAutoPlay();
         if (Slot.GetAllGiftBagData() is [var bag, ..]) SlotGiftBagView.Show(bag);
         else SlotStoreView.Show();
-        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.slot.tips.insufficient.coin"));
+        ZOZire.moduleView.ShowStaticTipsWithId("ui.slot.tips.insufficient.coin");
     }
 
     public void StartSpin()

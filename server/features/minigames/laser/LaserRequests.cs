@@ -46,11 +46,7 @@ static class LaserRequests
     static void GoToTheLamps(Account account)
     {
         account.GrowTo(14);
-        account.Record.stamina = account.Record.maxStamina;
-        var cave = PlayerMap.Of(account, "103");
-        cave.Info.status = QMConfig.MAP_STATUS_UNLOCK;
-        cave.LiftFog();
+        PreparedMaps.GoTo(account, "103");
         account.Give("1002", 20);
-        account.Record.currentMapId = "103";
     }
 }

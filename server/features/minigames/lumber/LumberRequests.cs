@@ -30,11 +30,7 @@ static class LumberRequests
     static void GoToTheOak(Account account)
     {
         account.GrowTo(11);
-        account.Record.stamina = account.Record.maxStamina;
-        var wood = PlayerMap.Of(account, "101");
-        wood.Info.status = QMConfig.MAP_STATUS_UNLOCK;
-        wood.LiftFog();
+        PreparedMaps.GoTo(account, "101");
         account.Give("4502", 2);
-        account.Record.currentMapId = "101";
     }
 }

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>What somebody wished the player for the night, and what is offered to him: by each new dream, and by those who stand there.</summary>
-public static class Blessings
+public static partial class Blessings
 {
     const int CHOICES = 3, FOREVER = -1, READY = -1;
 
@@ -196,112 +196,5 @@ public static class Blessings
         return [.. more];
 
         bool Comes(int percent) => percent > 0 && account.World.Dice.Next(100) < percent;
-    }
-
-    // ---- a night-light that likes presents, a lamp that somebody leaves on
-
-    [Request("guildMineGetBuffForBuild")]
-    static RespBuildingBuffData GetThanks(Account account) => new() { list = [.. Of(account).thanks.Where(static offer => offer.buffList.Length > 0)] };
-
-    static void Thank(Account account, string mapId, string buildingId)
-    {
-        if (account.Tables.Row<TplMapBuildingParam>(buildingId)?.GetParam("buffId") is { Length: > 0 } own) Give(account, own);
-        if (account.Tables.Row<TplMapBuilding>(buildingId)?.logic != QMConfig.LOGIC_TYPE_GUILDMINE_GOD) return;
-        var thanks = Of(account).thanks;
-        foreach (var light in PlayerMap.Of(account, mapId).BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_GOD).Where(static light => light.status == Construction.FINISHED).ToArray())
-        {
-            if (thanks.Exists(known => known.itemId == light.itemId)) continue;
-            var offer = new BuildingBuffData { mapId = mapId, itemId = light.itemId, buffList = Draw(account, static row => row.quality != "green") };
-            thanks.Add(offer);
-            account.Push("guildMineUpdateBuffForBuild", offer);
-        }
-    }
-
-    [Request("guildMineSelectBuffForBuild")]
-    static void ChooseOfLight(Account account, string mapId, string itemId, int index)
-    {
-        var offer = Of(account).thanks.Find(offer => offer.mapId == mapId && offer.itemId == itemId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
-        Choose(account, offer.buffList, index);
-        offer.buffList = [];
-    }
-
-    // ---- Orlo, asleep
-
-    [Request("guildMineGetProfiteerData")]
-    static RespProfiteerData GetDeals(Account account) => new() { data = [.. Of(account).deals] };
-
-    static bool IsForOrlo(Account account, GuildMineBuffData buff) => buff.layer == FOREVER && account.Tables.Row<TplGuildMineBuff>(buff.tplId) is { profiteerType: not ("" or "indifferent") };
-
-    /// <summary>Whoever has nothing that he would take gets something from him, once in each dream.</summary>
-    [Request("guildMineProfiteerInherentBuff")]
-    static void Borrow(Account account)
-    {
-        var wishes = Of(account);
-        if (Dreams.Of(account) is not { } run || wishes.hasBorrowed || wishes.held.Exists(buff => IsForOrlo(account, buff))) return;
-        if (!PlayerMap.Of(account, run.MapId).BuildingsOf(QMConfig.LOGIC_TYPE_PROFITEER).Any(static orlo => orlo.status == READY)) return;
-        if (account.Tables.Sorted<TplGuildMineBuff>().FirstOrDefault(static row => row.profiteerType == "inherent") is not { } loan) return;
-        wishes.hasBorrowed = true;
-        Give(account, loan.id);
-    }
-
-    [Request("guildMineProfiteerCostBuff")]
-    static ProfiteerData Swap(Account account, string mapId, string itemId, string costBuffId)
-    {
-        Ready(account, mapId, itemId, QMConfig.LOGIC_TYPE_PROFITEER);
-        var wishes = Of(account);
-        if (wishes.deals.Exists(deal => deal.itemId == itemId)) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (!wishes.held.Exists(buff => buff.tplId == costBuffId && IsForOrlo(account, buff))) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        TakeAway(account, costBuffId);
-        var deal = new ProfiteerData { mapId = mapId, itemId = itemId, costBuffId = costBuffId, buffList = Draw(account, row => row.quality != "green" && row.id != costBuffId), selectBuffId = "" };
-        wishes.deals.Add(deal);
-        return deal;
-    }
-
-    static ProfiteerData DealOf(Account account, string mapId, string itemId, bool isSecond) =>
-        Of(account).deals.Find(deal => deal.mapId == mapId && deal.itemId == itemId && deal.selectBuffId != "" == isSecond) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
-
-    /// <summary>What he wants badly is worth two to him.</summary>
-    [Request("guildMineProfiteerSelBuff")]
-    static ProfiteerData ChooseOfOrlo(Account account, string mapId, string itemId, int index)
-    {
-        var deal = DealOf(account, mapId, itemId, isSecond: false);
-        Choose(account, deal.buffList, index);
-        deal.selectBuffId = deal.buffList[index].tplId;
-        bool isGreedy = account.Need<TplGuildMineBuff>(deal.costBuffId).profiteerType == "greedy";
-        deal.buffList = isGreedy ? Draw(account, row => row.id != deal.costBuffId && row.id != deal.selectBuffId) : [];
-        if (!isGreedy) End(account, deal);
-        return deal;
-    }
-
-    [Request("guildMineProfiteerSecondSelBuff")]
-    static void ChooseAgain(Account account, string mapId, string itemId, int index)
-    {
-        var deal = DealOf(account, mapId, itemId, isSecond: true);
-        Choose(account, deal.buffList, index);
-        End(account, deal);
-    }
-
-    static void End(Account account, ProfiteerData deal)
-    {
-        Of(account).deals.Remove(deal);
-        var (map, orlo) = Ready(account, deal.mapId, deal.itemId, QMConfig.LOGIC_TYPE_PROFITEER);
-        Use(map, orlo);
-    }
-
-    // ---- the mirror
-
-    /// <summary>One of the next dreams becomes another one.</summary>
-    [Request("guildMineMagicMirror")]
-    static GuildMineMapList Wipe(Account account, string mapId, string itemId, string stageId)
-    {
-        var (map, mirror) = Ready(account, mapId, itemId, QMConfig.LOGIC_TYPE_MIGICMIRROE);
-        var run = Dreams.Need(account);
-        if (!account.Need<TplGuildMineMapStage>(run.stageId).nextIds.Contains(stageId) || run.empty.Contains(stageId)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        string[] others = [.. account.Tables.Rows<TplGuildMineMap>().Keys.Where(id => id != run.maps[stageId])];
-        run.maps[stageId] = others[account.World.Dice.Next(others.Length)];
-        run.seen.Add(stageId);
-        DreamWays.TellMaps(account);
-        Use(map, mirror);
-        return new() { stageId = stageId, mapId = run.maps[stageId] };
     }
 }

@@ -7,6 +7,9 @@ static class DreamGoals
     const string DEPTH = "dreamLayer", SIZE = "pillowStage";
     const string CAUSE = "GuildMineTarget";
 
+    /// <summary>Dreams that make a night: whoever only closes his eyes for a moment hasn't slept.</summary>
+    const int NIGHT = 3;
+
     /// <summary>So long neighbours leave a milepost to the players, and then another one.</summary>
     const int PATIENCE = 2 * 86400;
 
@@ -39,6 +42,7 @@ static class DreamGoals
     /// <summary>How far a row has come after a deed.</summary>
     static int After(Account account, string logic, Deed deed, int before) =>
         logic == DEPTH ? deed.What == Deeds.DreamStage ? Math.Max(before, Dreams.Need(account).layer) : before
+        : deed.What == Deeds.DreamEnd && Dreams.Need(account).stages < NIGHT ? before
         : logic == deed.What && (Dreams.IsDream(deed.MapId) || deed.What == Deeds.StuffPillow) ? (int)Math.Min((long)before + deed.Count, int.MaxValue) : before;
 
     [Hears]

@@ -26,6 +26,15 @@ public sealed partial class Regular(float pace, Regular.Diary today)
         public Dictionary<string, int> Counts { get; } = [];
         public Dictionary<string, float> Waits { get; } = [];
 
+        /// <summary>What each cause has brought or taken, by what was paid with.</summary>
+        public Dictionary<(string Finance, string Cause), int> Purse { get; } = [];
+
+        internal void Note(RespFinanceUpdate update)
+        {
+            foreach (var change in update.finances)
+                Purse[(change.financeId, update.eventType)] = Purse.GetValueOrDefault((change.financeId, update.eventType)) + change.change;
+        }
+
         public void Count(string what) => Counts[what] = Counts.GetValueOrDefault(what) + 1;
     }
 
@@ -44,6 +53,8 @@ public sealed partial class Regular(float pace, Regular.Diary today)
     /// <summary>Until his time is over: then the game ends, whatever he is doing.</summary>
     public IEnumerator Visit()
     {
+        ZOZire.moduleNet.RegistHandler("financeUpdate", news => today.Note(Json.Read<RespFinanceUpdate>(news)!));
+        if (Hill.GetMapBuffList() is { Length: > 0 }) yield return Hill.GuildMineSelectBuffForMap(0).AsEnum(); // his last visit ended in the middle of a dream
         yield return _hands.Listen();
         if (MapManager.CurMapId != HOME) yield return Shortcut.ToMap(HOME);
         while (true)
@@ -62,11 +73,11 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 
     IEnumerator Next()
     {
-        var deed = TakeGift() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? Collect() ?? Feed() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve() ?? MeetOthers();
+        var deed = TakeGift() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? HandInSets() ?? Collect() ?? Feed() ?? KeepWish() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve() ?? MeetOthers();
         if (deed is not null) return deed;
         var urgent = Lack(Urgent());
         var missing = Lack(Urgent().Concat(Others()));
-        return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Dream() ?? TryLuck() ?? PlayGames() ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
+        return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Dream() ?? LookForPages() ?? TryLuck() ?? PlayGames() ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
     }
 
     static IEnumerator Nothing()

@@ -42,7 +42,7 @@ public sealed partial class Regular
         {
             await ZOZire.moduleGuildAct.RequestActTaskData();
             await circle.GuildGetResHelp();
-            return true;
+            return await circle.CheckPush(); // before it nobody knows the members
         }
     }
 
@@ -60,7 +60,7 @@ public sealed partial class Regular
         if (race.HasTaskReward()) return Try($"row {race.GetTaskRecvCount()}", 4, race.GuildFinishTask);
         int now = TimeManager.Instance.GetServerTime();
         return race.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined && race.CanStartTask()
-            && race.GetWaitTasks().Find(task => task.taskId != "" && task.time <= now && task.retainPlayerId == "" && !_refused.Contains($"oar {task.index} {task.taskId}")) is { } next
+            && race.GetWaitTasks().Find(task => task.taskId != "" && task.time <= now && task.retainPlayerId == "" && ZOZire.moduleTpl.GetGuildActivityTaskTpl(task.taskId)?.unlockLevel <= Level && !_refused.Contains($"oar {task.index} {task.taskId}")) is { } next
             ? Try($"oar {next.index} {next.taskId}", 3, () => race.GuildStartTask(next.index, next.taskId)) : null;
     }
 
@@ -186,21 +186,25 @@ public sealed partial class Regular
 
     IEnumerator? StackCake()
     {
-        const int LAYERS = 12;
+        const int LAYERS = 12, FALL = 1000;
         var bakery = ZOZire.moduleFlyingCake;
         foreach (var (id, param) in Stalls(BuildType.FlyingCake))
         {
             if (ZOZire.moduleTpl.GetFlyingCakeTpl(param.para1) is not { } row) continue;
             var game = bakery.GetFlyingCakeData();
             if (CakeRules.NextTarget(row, game.targetScore) is > 0 and var target && target <= game.totalScore) return Try($"tower {target}", 3, () => bakery.FlyingCakeGetTargetReward(id));
-            if (Owned(row.costItemId.ToInt()) >= row.costItemNum) return Try($"cake {game.totalScore}", 30, () => Stack(id));
+            if (Owned(row.costItemId.ToInt()) >= row.costItemNum) return Try($"cake {game.totalScore}", 5, () => Stack(id));
         }
         return null;
 
         async Task<bool> Stack(string id)
         {
             if (!await bakery.FlyingCakeStart(id)) return false;
-            for (int i = 0; i < LAYERS; i++) await bakery.FlyingCakePlay(id, i % 3 == 0 ? CakeRules.PERFECT : CakeRules.STACKED);
+            for (int i = 0; i < LAYERS; i++)
+            {
+                await ZOZire.Delay(FALL);
+                await bakery.FlyingCakePlay(id, i % 3 == 0 ? CakeRules.PERFECT : CakeRules.STACKED);
+            }
             return await bakery.FlyingCakePlay(id, CakeRules.MISSED) is not null;
         }
     }

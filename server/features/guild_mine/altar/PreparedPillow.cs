@@ -5,6 +5,10 @@ static class PreparedPillow
 {
     const int HOUR = 3600, DAY = 24 * HOUR;
 
+    [Prepared("pillow")]
+    [Prepared("pillow-over")]
+    static void Begin(Account account) => PreparedDreams.Ready(account);
+
     [Prepared("gallery")]
     [Prepared("pillow")]
     static void Fill(Account account)

@@ -10,6 +10,8 @@ public sealed partial class Regular
     /// <summary>Mushrooms and iron ore.</summary>
     static readonly Dictionary<int, int> Abroad = new() { [1008] = 101, [1005] = 102 };
 
+    static readonly (int Map, int First, int Count)[] Pages = [(101, 1701, 4), (102, 1705, 4), (103, 1709, 3)];
+
     /// <summary>Once in a visit.</summary>
     IEnumerator? Go(string purpose, int map, Func<IEnumerator?> next)
     {
@@ -33,6 +35,14 @@ public sealed partial class Regular
     IEnumerator? Travel(List<int> missing) => missing.Find(Abroad.ContainsKey) is not 0 and var item && ZOZire.moduleUser.GetStamina() >= WORTH_IT
         ? Go($"trip to {Abroad[item]}", Abroad[item], () => Gather([item]) ?? ClearTowards(Map.GetObjectDataByOutputItem($"{item}", true, true)))
         : null;
+
+    /// <summary>The story lies about in chests, a few pages on each map.</summary>
+    IEnumerator? LookForPages()
+    {
+        if (ZOZire.moduleUser.GetStamina() < 2 * WORTH_IT) return null;
+        var (map, _, _) = Array.Find(Pages, static place => ZOZire.moduleMap.GetMapInfo(place.Map) is { status: QMConfig.MAP_STATUS_UNLOCK } && Enumerable.Range(place.First, place.Count).Any(static page => Owned(page) == 0));
+        return map > 0 ? Go("pages", map, () => ClearTowards(Map.GetGameObjectDict().Values.FirstOrDefault(static data => data.type == OBJECT_TYPE.CHEST && data.IsInFog()))) : null;
+    }
 
     IEnumerator? OpenChest()
     {

@@ -5,21 +5,15 @@ static class PreparedDreams
 {
     [Prepared("dreamer")]
     [Prepared("dreamer-deep")]
-    [Prepared("pillow")]
-    [Prepared("pillow-over")]
     internal static void Ready(Account account)
     {
         account.GrowTo(20);
         account.Record.stamina = account.Record.maxStamina;
-        account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 5000);
-        account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 500);
+        account.Give(QMConfig.ITEM_MONEY, 5000);
+        account.Give(QMConfig.ITEM_SUPERMONEY, 500);
         var town = PlayerMap.Home(account);
         town.LiftFog();
-        foreach (var house in town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY).ToArray())
-        {
-            house.status = Construction.FINISHED;
-            town.Change(house);
-        }
+        town.Finish(town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY));
         Neighbourhood.Settle(account.World);
         var circle = Townspeople.Neighbour(account.World, Townspeople.POSY).NeedCircle();
         if (circle.Members.Count < account.Tables.Setting("guild.GuildMaxPlayerTotal", 0)) circle.Add(account, QMConfig.GUILD_ROLE_VICE);

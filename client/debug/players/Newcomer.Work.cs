@@ -2,169 +2,9 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>
-/// Somebody who plays his first hour: he does what fingers show, opens the list of tasks, presses the go button, and works at whatever it
-/// points out. What is missing he looks for where the game says that it comes from. All with his hand on the screen.
-/// </summary>
-sealed class Newcomer(Func<string, IEnumerator> picture)
+// What he does on the map: clearing, building, making, delivering.
+sealed partial class Newcomer
 {
-    const float LOOKS = 0.6f, READS = 1.2f;
-
-    /// <summary>In one queue at a time.</summary>
-    const int QUEUE = 3;
-
-    readonly HashSet<string> _seen = [];
-    int _task;
-    float _idle;
-
-    static GUIManager Windows => GUIManager.Instance;
-
-    static MapManager Map => MapManager.Instance;
-
-    static StoryDataManager Story => StoryDataManager.Instance;
-
-    static TaskDataManager Tasks => TaskDataManager.Instance;
-
-    static int Owned(int item) => BagDataManager.Instance.GetItemCountById(item);
-
-    static T? Open<T>() where T : LayoutBase => Windows.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance is T { isShow: true } window ? window : null;
-
-    public static bool IsClaimed(int task) => Tasks.IsFinishMainTask(task) && !Tasks.IsHaveMainTask(task);
-
-    /// <summary>Until its thanks are claimed.</summary>
-    public IEnumerator Do(int task)
-    {
-        double begin = Clock.Time;
-        (_task, _idle) = (task, 0);
-        while (!IsClaimed(task))
-        {
-            yield return Listen();
-            if (IsClaimed(task)) break;
-            if (Open<TaskView>() is { } list) yield return Choose(list, task);
-            else if (Scene.Find("btn_task") is { Active: true } button) yield return Press(button);
-            else yield return FingerFollower.Act();
-        }
-        yield return Listen();
-        var player = PlayerDataManager.Instance.Player!;
-        Console.WriteLine($"hour: {task} at {Clock.Time / 60:F1} min, took {Clock.Time - begin:F0} s, idle {_idle:F0} s, level {player.Level}, gold {ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY)}, pep {ZOZire.moduleUser.GetStamina()}");
-    }
-
-    IEnumerator Choose(TaskView list, int task)
-    {
-        yield return Wait.Seconds(LOOKS);
-        if (!list.isShow || Windows.IsBusy) yield break;
-        if (list.obj_sub.Active) // he reads what there is to do, and goes
-        {
-            yield return Show("card");
-            var goal = list.obj_sub.All<TaskSubCondition>().Find(static goal => goal.Node.Active && goal.CanGo);
-            var goals = Tasks.GetSubTaskByMainTaskID(list.main_task_list.Find(one => one.Id == task)!);
-            var next = goals.Find(static one => !one.IsFinish);
-            if (goal is null || next is null)
-            {
-                yield return Press(list.btn_back_to_main);
-                yield break;
-            }
-            yield return Press(goal.btn_help);
-            yield return Wait.Seconds(2);
-            yield return Show($"there-{next.Id}");
-            if (Open<ChapterView>() is not null)
-            {
-                yield return Travel();
-                yield break;
-            }
-            yield return Work(ZOZire.moduleTpl.GetTaskSubTpl(next.ConfigId)!, next);
-            yield break;
-        }
-        var card = list.gv_main_list.Node.All<TaskMainItem>().Find(card => card.Node.Active && card.TaskIndex < list.main_task_list.Count && list.main_task_list[card.TaskIndex].Id == task);
-        if (card is null) throw new InvalidOperationException($"nobody asks for task {task}");
-        bool isDone = card.btn_claim.ActiveSelf;
-        if (isDone) yield return Show("thanks");
-        yield return Press(card.Node.Find("btn_click")!);
-        yield return Wait.Seconds(isDone ? 2 : LOOKS);
-    }
-
-    // ---- whatever comes between
-
-    /// <summary>Listens to stories, follows fingers and puts away what has come up, until only the town is there, or the list of tasks.</summary>
-    public IEnumerator Listen()
-    {
-        for (float quiet = 0; quiet < 0.7f;)
-        {
-            if (Story.IsCurrentStoryPlaying())
-            {
-                quiet = 0;
-                if (Story.GetCurrentStory()?.GetCurrentTrigger() is { } step && Story.GetCurrentStoryConfig() is { } row && !_seen.Contains(NameOf(row, step)))
-                {
-                    yield return Wait.Seconds(READS);
-                    yield return Show(NameOf(row, step));
-                }
-                if (Open<BuildBuildingsView>() is { is_open_animate: false } site && site.btnBuild.Active) yield return Press(site.btnBuild);
-                else yield return FingerFollower.Act();
-            }
-            else if (Windows.IsBusy || Windows.IsHaveOpenAnimteLayout() || TaskView.IsPaying || Open<ClaimRewardsView>() is not null) quiet = 0;
-            else if (Others.Any())
-            {
-                quiet = 0;
-                yield return PutAway();
-            }
-            quiet += 0.1f;
-            yield return Wait.Seconds(0.1f);
-        }
-    }
-
-    static string NameOf(TplStory story, StoryTrigger step) => $"story-{story.id}-{step.Node.Name.Replace(' ', '-')}";
-
-    /// <summary>What is open besides the menu and the list of tasks.</summary>
-    static IEnumerable<LayoutType> Others => Enum.GetValues<LayoutType>().Where(static type => type != LayoutType.TaskView && !GUIManager.AllMainMenuViews.Contains(type) && Windows.GetLayoutData(type)?.LayoutIntance is { isShow: true });
-
-    IEnumerator PutAway()
-    {
-        if (Open<LevelUpView>() is { } level)
-        {
-            yield return Show($"level-{PlayerDataManager.Instance.Player!.Level}");
-            yield return Press(level.btnClose);
-        }
-        else if (Open<LoginRewardView>() is { } gift)
-        {
-            foreach (string button in (string[])["obj_gift", "btn_claim", "obj_close_btn"])
-                if (Scene.Find(button) is { Active: true } node && node.IsBelow(gift.Node))
-                {
-                    yield return Press(node);
-                    yield return Wait.Seconds(2);
-                }
-        }
-        else if (Open<RateView>() is { } question) yield return Press(question.btnLater);
-        else if (Open<BuildBuildingsView>() is { btnBuild.Active: true } site) yield return Press(site.btnBuild);
-        else if (Open<ConfirmView>() is { btn_cancel.Active: false } note) yield return Press(note.btn_ok);
-        else
-        {
-            yield return Show($"window-{string.Join('-', Others)}");
-            Input.FeedEscape();
-        }
-        yield return Wait.Seconds(LOOKS);
-    }
-
-    IEnumerator Show(string name) => _seen.Add(name) ? picture($"{_task}-{_seen.Count:D2}-{name}") : Nothing();
-
-    static IEnumerator Nothing()
-    {
-        yield break;
-    }
-
-    IEnumerator Idle(float seconds)
-    {
-        _idle += seconds;
-        yield return Wait.Seconds(seconds);
-    }
-
-    static IEnumerator Press(Node node)
-    {
-        if (Hand.PlaceOf(node) is { } at) yield return Hand.Press(at, at);
-        yield return Wait.Seconds(0.2f);
-    }
-
-    // ---- work
-
     IEnumerator Work(TplTaskSub row, Player.SubTask goal)
     {
         int count = row.count - goal.CurrentProgress, id = row.targetIds.FirstOrDefault().ToInt();
@@ -234,7 +74,7 @@ sealed class Newcomer(Func<string, IEnumerator> picture)
     {
         if (ZOZire.moduleTpl.GetMapBuildingTpl(kind) is { logic: QMConfig.LOGIC_TYPE_POULTRYFOOD or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD })
         {
-            if (BagDataManager.Instance.GetBuildingIDsInBag().Contains(kind)) yield return Place(kind);
+            if (BagDataManager.Instance.GetBuildingIDsInBag().Contains(kind)) yield return Place(kind, inSight: true);
             else yield return Make(kind, 1);
             yield break;
         }
@@ -267,11 +107,12 @@ sealed class Newcomer(Func<string, IEnumerator> picture)
         var row = MapBuildingConfig.GetRow(kind)!;
         int price = row.price.ElementAtOrDefault(Map.GetGameObjectDict().Values.Count(data => data.resource_id == kind));
         while (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < price) yield return Deliver(0);
-        yield return Place(kind);
+        yield return Place(kind, inSight: true);
     }
 
     /// <summary>Out of the shop onto a free place.</summary>
-    public IEnumerator Place(int kind)
+    /// <param name="inSight">He trusts the shop: where it offers a place, nothing stands in front. In a full town that can't always be.</param>
+    public IEnumerator Place(int kind, bool inSight = false)
     {
         if (Open<MarketView>() is null)
         {
@@ -287,7 +128,7 @@ sealed class Newcomer(Func<string, IEnumerator> picture)
         if (MapCameraController.instance.InputStatus != MapInputStatus.Creating) throw new InvalidOperationException($"the shop doesn't hand out {kind}");
         yield return Wait.Seconds(LOOKS);
         yield return Show($"{kind}-placing");
-        if (MapCameraController.instance.CurEditingObj is { } held && held.GetLogicPosition() is var place && !(held.SetLogicPosition(place) && MapManager.HiddenPoints(place, held.GetSize()) < 3))
+        if (inSight && MapCameraController.instance.CurEditingObj is { } held && held.GetLogicPosition() is var place && !(held.SetLogicPosition(place) && MapManager.HiddenPoints(place, held.GetSize()) < 3))
             throw new InvalidOperationException($"the shop offers {kind} a bad place at {place}");
         yield return Press(Scene.Find("btn_ok")!);
         yield return Wait.Seconds(1.5f);

@@ -7,7 +7,7 @@ public sealed partial class Regular
     sealed record Project(MapBuildingConfig Row, BaseGameObjectData? Site, int Gold, List<(int Item, int Count)> Goods);
 
     static bool IsUseful(MapBuildingConfig row) => (BuildType)row.type
-        is BuildType.Field or BuildType.Compose or BuildType.Composesingle or BuildType.Poultry or BuildType.Livestock or BuildType.Workerhouse or BuildType.Candyhouse;
+        is BuildType.Field or BuildType.Compose or BuildType.Composesingle or BuildType.Poultry or BuildType.Livestock or BuildType.Workerhouse or BuildType.Candyhouse or BuildType.Collection or BuildType.SpecialCollection;
 
     static bool Owns(IEnumerable<(int Item, int Count)> goods) => goods.All(static need => Owned(need.Item) >= need.Count);
 
@@ -47,6 +47,7 @@ public sealed partial class Regular
         foreach (int feed in HungryFor()) yield return (feed, 1);
         foreach (var order in Orders) foreach (var need in order.GetCostItemIdsNums()) yield return (need.ItemId, need.ItemNum);
         foreach (var (_, need) in FerryPlaces) yield return (need.ItemId, need.ItemNum);
+        if (Visitor is { } visitor) yield return (visitor.targetId.ToInt(), visitor.targetNum);
         foreach (var (_, _, crate) in Crates) yield return (crate.itemId.ToInt(), crate.num);
         foreach (var cup in EmptyCups) foreach (var (item, count) in cup.castItemId.Zip(cup.castItemNum)) yield return (item.ToInt(), count);
     }

@@ -35,6 +35,23 @@ public sealed partial class Regular
         return Try($"task {done.Id}", 5, () => ZOZire.moduleTask.GetReward(done.Id, null));
     }
 
+    /// <summary>Full shelves of the cabinet, and sets of lost things.</summary>
+    IEnumerator? HandInSets()
+    {
+        var (tables, items) = (ZOZire.moduleTpl, ZOZire.moduleItem);
+        if (Buildings(BuildType.SpecialCollection).Any() && Array.Find(tables.specialCollections, set => items.GetSpecialClaimStatus(set.id) == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE) is { } shelf)
+            return Note("shelf", Try($"shelf {shelf.id} {items.GetSpecialCollection(shelf.id)}", 4, () => Claim(shelf.id)));
+        return Buildings(BuildType.Collection).Any() && Array.Find(tables.collections, static set => set.castItemIds.All(static thing => Owned(thing.ToInt()) > 0)) is { } lost
+            ? Note("lost things", Try($"set {lost.id} {Clock.Time}", 4, () => items.ItemCollect(lost.id))) : null;
+
+        async Task<bool> Claim(string shelf)
+        {
+            int before = items.GetSpecialCollection(shelf);
+            await items.GetSpecialCollectionReward(shelf);
+            return items.GetSpecialCollection(shelf) > before;
+        }
+    }
+
     // ---- goods that are ready
 
     IEnumerator? Collect()
@@ -81,6 +98,17 @@ public sealed partial class Regular
         if (Orders.FirstOrDefault(static order => order.GetCostItemIdsNums().TrueForAll(static need => CanSpare(need.ItemId, need.ItemNum))) is not { } order) return null;
         _rested = Clock.Time + DELIVERIES_APART;
         return Try($"order {order.OrderId}", 5, () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, false));
+    }
+
+    /// <summary>What somebody has come to town for.</summary>
+    static TplNPCTask? Visitor => ZOZire.moduleTpl.GetNPCTaskTpl(ZOZire.moduleTask.GetNpcTaskData()?.taskId);
+
+    IEnumerator? KeepWish()
+    {
+        const int OFFERED = 1, PROMISED = 2;
+        if (Visitor is not { } row || ZOZire.moduleTask.GetNpcTaskData() is not { status: OFFERED or PROMISED } wish) return null;
+        if (wish.status == OFFERED) return Try($"promise {row.id}", 3, () => ZOZire.moduleTask.NpcTaskOpenStoryEnd(row.id));
+        return CanSpare(row.targetId.ToInt(), row.targetNum) ? Try($"kept {row.id} {wish.endTime}", 4, () => ZOZire.moduleTask.NpcTaskSubmitItemStory(row.id)) : null;
     }
 
     static Player.OrderShipInfo? Ferry => OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship && ship.StartTime <= TimeManager.Instance.GetServerTime() ? ship : null;

@@ -1,0 +1,219 @@
+namespace Town;
+
+public partial class RespCommon
+{
+    /// <summary>What a chat item tells, by its kind.</summary>
+    public interface GuildChatData
+    {
+        /// <summary>Tells two items of one kind and second apart.</summary>
+        string GetDataHash();
+    }
+
+    /// <summary>What a member has done.</summary>
+    public abstract class GuildChatDataOfMember : GuildChatData
+    {
+        public string playerId = "", name = "", icon = "";
+        public int role;
+
+        public string GetDataHash() => playerId;
+    }
+
+    /// <summary>What another guild has to do with the player.</summary>
+    public abstract class GuildChatDataOfGuild : GuildChatData
+    {
+        public string guildId = "", badge = "", guildName = "";
+        public int guildLevel;
+
+        public string GetDataHash() => guildId;
+    }
+
+    /// <summary>What somebody has done for a guild, or to the player there.</summary>
+    public abstract class GuildChatDataOfBoth : GuildChatData
+    {
+        public string playerId = "", name = "", guildId = "", badge = "", guildName = "";
+        public int role, guildLevel;
+
+        public string GetDataHash() => playerId;
+    }
+
+    public class GuildChatDataText : GuildChatDataOfMember
+    {
+        public string content = "";
+    }
+
+    public class GuildChatDataEmoj : GuildChatData
+    {
+        public string playerId = "", name = "", content = "";
+
+        public string GetDataHash() => playerId;
+    }
+
+    public class GuildChatDataJoin : GuildChatDataOfMember
+    {
+        public GuildChatDataJoin From(GuildMemberInfo info)
+        {
+            (playerId, name, icon, role) = (info.accountId, info.name, info.icon, info.role);
+            return this;
+        }
+    }
+
+    public class GuildChatDataLeave : GuildChatDataOfMember;
+
+    /// <summary>A member asks for resources.</summary>
+    public class GuildChatDataResReq : GuildResReqInfo, GuildChatData
+    {
+        public string GetDataHash() => playerId;
+
+        public GuildChatDataResReq From(GuildResReqInfo info) => From(info.playerId, info.resRequestTime, info.resRequestId, info.resRequestNum);
+
+        public GuildChatDataResReq From(GuildMemberInfo member) => From(member.accountId, member.resRequestTime, member.resRequestId, member.resRequestNum);
+
+        GuildChatDataResReq From(string player, int time, string id, int num)
+        {
+            (playerId, resRequestTime, resRequestId, resRequestNum) = (player, time, id, num);
+            return this;
+        }
+    }
+
+    /// <summary>A member asks for help with orders.</summary>
+    public class GuildChatDataOrderReq : GuildChatData
+    {
+        public enum ReqType { None, Ship, Train, Both }
+
+        public string playerId = "";
+        public int reqTime, shipExpireTime, trainExpireTime, expireTime;
+
+        public string GetDataHash() => playerId;
+
+        /// <summary>The ship's time comes from the freighter's help and the train's from the ship's: the two were named at different times.</summary>
+        public GuildChatDataOrderReq From(GuildMemberInfo member)
+        {
+            (playerId, reqTime) = (member.accountId, member.lastSetHelpTime);
+            (shipExpireTime, trainExpireTime) = (member.freighterHelp, member.shipHelp);
+            expireTime = Math.Max(shipExpireTime, trainExpireTime);
+            return this;
+        }
+    }
+
+    /// <summary>Somebody wants to join.</summary>
+    public class GuildChatDataApplyRecive : GuildApplyInfo, GuildChatData
+    {
+        public bool undo;
+
+        public string GetDataHash() => accountId;
+
+        public GuildChatDataApplyRecive From(GuildApplyInfo info)
+        {
+            (accountId, name, level, icon) = (info.accountId, info.name, info.level, info.icon);
+            (helpSign, isNew, helpTime) = (info.helpSign, info.isNew, info.helpTime);
+            (freighterHelp, shipHelp, lastSetHelpTime) = (info.freighterHelp, info.shipHelp, info.lastSetHelpTime);
+            applyTime = info.applyTime;
+            return this;
+        }
+    }
+
+    public class GuildChatDataApplyReject : GuildChatData
+    {
+        public string GetDataHash() => "";
+    }
+
+    public class GuildChatDataApplyExpired : GuildChatDataOfGuild;
+
+    public class GuildChatDataApplyRefused : GuildChatDataOfGuild;
+
+    /// <summary>A member got another role.</summary>
+    public class GuildChatDataRole : GuildChatDataOfMember
+    {
+        public int oldRole;
+        public string memberId = "", memberName = "";
+    }
+
+    public class GuildChatDataSystem : GuildChatData
+    {
+        public int type;
+        public string content = "";
+
+        public string GetDataHash() => content;
+    }
+
+    public class GuildChatDataNote : GuildChatDataOfBoth
+    {
+        public string content = "";
+    }
+
+    /// <summary>A guild invites the player.</summary>
+    public class GuildChatDataInviteReceive : GuildSelfInviteInfo, GuildChatData
+    {
+        public string GetDataHash() => guildId;
+
+        public GuildChatDataInviteReceive From(GuildSelfInviteInfo info)
+        {
+            (guildId, name, desc, badge, guildLevel) = (info.guildId, info.name, info.desc, info.badge, info.guildLevel);
+            (inviteDesc, inviteTime) = (info.inviteDesc, info.inviteTime);
+            return this;
+        }
+    }
+
+    public class GuildChatDataInviteReject : GuildChatData
+    {
+        public string GetDataHash() => "";
+    }
+
+    public class GuildChatDataInviteExpired : GuildChatData
+    {
+        public string guildId = "", badge = "", guildName = "";
+
+        public string GetDataHash() => guildId;
+    }
+
+    public class GuildChatDataInviteRefused : GuildChatData
+    {
+        public string guildId = "", badge = "", guildName = "";
+
+        public string GetDataHash() => guildId;
+    }
+
+    public class GuildChatDataKickoutSelf : GuildChatDataOfBoth;
+
+    public class GuildChatDataKickoutOther : GuildChatDataOfMember
+    {
+        public string memberId = "", memberName = "";
+    }
+
+    /// <summary>The player asked to join a guild.</summary>
+    public class GuildChatDataApplySend : GuildChatDataOfGuild
+    {
+        public GuildChatDataApplySend From(GuildSelfApplyInfo info)
+        {
+            (guildId, badge, guildName) = (info.guildId, info.badge, info.name);
+            return this;
+        }
+    }
+
+    /// <summary>A member shares an exchange.</summary>
+    public class GuildChatDataExBoard : GuildChatDataOfMember
+    {
+        public string buildId = "", boardGId = "";
+        public string? itemId;
+        public int num;
+        public string? exItemId;
+
+        public GuildChatDataExBoard From(ExBoardGuildShare info, GuildMemberInfo member)
+        {
+            (playerId, name, icon, role) = (member.accountId, member.name, member.icon, member.role);
+            (buildId, boardGId, itemId, num, exItemId) = (info.buildId, info.boardGId, info.itemId, info.num, info.exItemId);
+            return this;
+        }
+    }
+
+    public class GuildChatDataTaskRetain : GuildChatDataOfBoth;
+
+    public class GuildChatDataTaskStart : GuildChatDataOfBoth;
+
+    public class GuildChatDataSharedChest : GuildChatData
+    {
+        public string playerId = "", chestId = "";
+
+        public string GetDataHash() => chestId;
+    }
+}
