@@ -12,9 +12,16 @@ sealed class KeptLayer
     const int Rest = 60;        // frames without a change, until something large counts as still
     const float Large = 1 / 8f; // of the screen
 
-    sealed record Part(Camera Camera, List<Renderer> Still, List<Renderer> Live);
+    /// <summary>What one camera sees. There are as many as there ever were; a frame uses the first of them.</summary>
+    sealed class Part
+    {
+        public Camera? Camera;
+        public readonly List<Renderer> Still = [], Live = [];
+    }
 
     readonly List<Part> _parts = [];
+    readonly List<Renderer> _reaching = [];
+    int _used;
     Carpet? _carpet;
     object? _shownFor;
     SKMatrix _scale;
@@ -59,9 +66,14 @@ sealed class KeptLayer
     /// <summary>The next thing, in front of all before it.</summary>
     public void Add(Camera camera, Renderer renderer)
     {
-        if (_parts.Count == 0 || _parts[^1].Camera != camera) _parts.Add(new(camera, [], []));
+        if (_used == 0 || _parts[_used - 1].Camera != camera)
+        {
+            if (_used == _parts.Count) _parts.Add(new());
+            _parts[_used++].Camera = camera;
+        }
+        var part = _parts[_used - 1];
         _isStill = _isStill && renderer.CanBeKept && renderer.Drift == _drift && Follow(renderer);
-        (_isStill ? _parts[^1].Still : _parts[^1].Live).Add(renderer);
+        (_isStill ? part.Still : part.Live).Add(renderer);
     }
 
     public void Draw(SKCanvas canvas)
@@ -77,9 +89,15 @@ sealed class KeptLayer
         canvas.Restore();
         canvas.Save();
         canvas.Translate(_toWhole.X, _toWhole.Y);
-        foreach (var part in _parts) Drawing.Draw(canvas, part.Camera, part.Live);
+        for (int i = 0; i < _used; i++) Drawing.Draw(canvas, _parts[i].Camera!, _parts[i].Live);
         canvas.Restore();
-        _parts.Clear(); // nobody is held until the next frame
+        while (_used > 0) // nobody is held until the next frame
+        {
+            var part = _parts[--_used];
+            part.Camera = null;
+            part.Still.Clear();
+            part.Live.Clear();
+        }
     }
 
     /// <summary>Nobody was there in this frame, or it looked at something else.</summary>
@@ -104,7 +122,13 @@ sealed class KeptLayer
         canvas.DrawColor(_background.ToSkia(), SKBlendMode.Src);
         canvas.Scale(1 / _stretch);
         canvas.Translate(_toCarpet.X, _toCarpet.Y);
-        foreach (var part in _parts) Drawing.Draw(canvas, part.Camera, part.Still.Where(renderer => renderer.Shown!.Reaches(area)));
+        for (int i = 0; i < _used; i++)
+        {
+            foreach (var renderer in _parts[i].Still)
+                if (renderer.Shown!.Reaches(area)) _reaching.Add(renderer);
+            Drawing.Draw(canvas, _parts[i].Camera!, _reaching);
+            _reaching.Clear();
+        }
     }
 
     static SKPoint Whole(SKPoint point) => new(MathF.Round(point.X), MathF.Round(point.Y));
@@ -126,7 +150,12 @@ sealed class KeptLayer
             }
             _latest = Math.Max(_latest, shown.Turn);
         }
-        if (isNew || hasChanged || _isRescaled) (shown.Look, shown.Areas) = (look, [.. renderer.Areas.Select(area => SKRect.Inflate(_scale.MapRect(area), 1, 1))]); // soft edges reach out
+        if (isNew || hasChanged || _isRescaled)
+        {
+            shown.Look = look;
+            shown.Areas.Clear();
+            foreach (var area in renderer.Areas) shown.Areas.Add(SKRect.Inflate(_scale.MapRect(area), 1, 1)); // soft edges reach out
+        }
         (shown.SeenIn, shown.Turn) = (_frame, _shown.Count);
         _shown.Add(shown);
         bool isKept = _frame - shown.ChangedIn >= Rest || !IsLarge(shown);
@@ -159,7 +188,7 @@ sealed class Shown(KeptLayer on)
     public Look Look;
 
     /// <summary>In points of the carpet.</summary>
-    public SKRect[] Areas = [];
+    public readonly List<SKRect> Areas = [];
 
     /// <summary>Its place in the order, and frames.</summary>
     public int Turn, SeenIn, ChangedIn;

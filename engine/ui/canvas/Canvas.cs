@@ -21,7 +21,16 @@ public sealed class Canvas : Renderer
     bool _isStale = true;
 
     /// <summary>The one that shows it.</summary>
-    public Camera? Camera => Camera.All.LastOrDefault(camera => (camera.Mask & 1 << Node.Layer) != 0);
+    public Camera? Camera
+    {
+        get
+        {
+            var cameras = Camera.InOrder;
+            for (int i = cameras.Count - 1; i >= 0; i--)
+                if ((cameras[i].Mask & 1 << Node.Layer) != 0) return cameras[i];
+            return null;
+        }
+    }
 
     /// <summary>The nearest one at or above a node.</summary>
     public static Canvas? Of(Node? node)
