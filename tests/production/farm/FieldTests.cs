@@ -76,6 +76,8 @@ public sealed class FieldTests : FarmTest
         Step(60);
         Fields[0].OnClick();
         Opened<CropsInfoView>();
+        GUIManager.Instance.HideLayout(LayoutType.SeasonPassOpenView);
+        Step(30);
         Input.FeedEscape();
         Step(30);
         Assert.Equal((false, null), (Window<CropsInfoView>() is { isShow: true }, Window<ConfirmView>())); // it closes what hangs there, and doesn't ask whether to leave the game
