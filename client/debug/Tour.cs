@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Reflection;
-using SkiaSharp;
 
 namespace Town;
 
@@ -10,7 +9,7 @@ namespace Town;
 /// The first step that finds nothing to do within a minute ends the game as failed.
 /// </summary>
 [OnlyPatched]
-public sealed class Tour : Component
+public sealed partial class Tour : Component
 {
     const float PATIENCE = 60;
 
@@ -115,57 +114,6 @@ public sealed class Tour : Component
         _ => Fail("no step reads like this"),
     };
 
-    /// <summary>Waits until the node is there and nothing lies over it.</summary>
-    IEnumerator Tap(string path)
-    {
-        var at = Vector2.Zero;
-        yield return Seek(path, point => at = point, mustBeFree: true);
-        if (HasFailed) yield break;
-        yield return Hand.Press(at, at);
-    }
-
-    static Index PlaceIn(string[] which) => which switch
-    {
-        ["last"] => ^1, // what the player has put there himself
-        [var number] => number.ToInt(),
-        _ => 0
-    };
-
-    /// <summary>Brings an object of the map into view and taps it. Of several it is the one with that place in the order of their ids.</summary>
-    IEnumerator TapObject(int kind, Index which, bool isHeld)
-    {
-        BaseGameObject? thing = null;
-        yield return Until(() => (thing = MapManager.Instance.GetObjectDataListByResourceID(kind, true, false, out _).OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists()
-            || IsHindered("the map has none"));
-        if (HasFailed) yield break;
-        yield return Hand.Reach(thing!);
-        Vector2 middle = Hand.PlaceOf(thing!), up = new(0, 12 * Screen.Height / 1080f);
-        var seen = Enumerable.Range(0, 9).Select(step => middle + (step % 2 == 0 ? step : -step) * up).Where(place => MapManager.Instance.GetObjectByScreenPos(new(place, 0)) == thing!.GetSelectableObj()).ToArray();
-        if (seen is []) Console.WriteLine("tour: something stands before it, \"touch\" reaches it all the same");
-        var at = seen is [var free, ..] ? free : middle;
-        yield return isHeld ? Hand.Hold(at, Vector2.Zero) : Hand.Press(at, at);
-    }
-
-    /// <summary>Takes a building out of the shop, by the name or number on its card, and puts it where there is room.</summary>
-    IEnumerator Buy(string building)
-    {
-        int id = ZOZire.moduleTpl.mapBuildings.FirstOrDefault(row => building == row.id || building == UtilsFunc.I18n(row.nameId))?.id.ToInt() ?? 0;
-        MarketView.Show(id);
-        yield return Wait.Seconds(1);
-        MarketDragDropItem? card = null;
-        yield return Until(() => (card = MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == id)) is not null || IsHindered(id == 0 ? "no building has that name" : "the shop doesn't show it"));
-        if (HasFailed) yield break;
-        yield return Hand.Hold(Hand.PlaceOf(card!.Node)!.Value, new Vector2(700, 0) * (Screen.Height / 1080f));
-        yield return Until(() => MapCameraController.instance.InputStatus == MapInputStatus.Creating || IsHindered("the shop doesn't hand it out"));
-        if (HasFailed) yield break;
-        var held = MapCameraController.instance.CurEditingObj;
-        MapCameraController.instance.MoveToFreePlace();
-        yield return Tap("btn_ok");
-        yield return Until(() => MapCameraController.instance.CurEditingObj != held || IsHindered("it isn't paid for"));
-        yield return Wait.Seconds(1);
-        if (MapCameraController.instance.InputStatus == MapInputStatus.Creating) yield return Tap("btn_cancel"); // the next of its kind is offered at once
-    }
-
     /// <summary>Closes whatever opens by itself after a start, and ends what is told, until nothing more comes.</summary>
     static IEnumerator Calm()
     {
@@ -178,110 +126,10 @@ public sealed class Tour : Component
         }
     }
 
-    /// <summary>Draws something out of a window across all buildings of a kind that are on the screen, such as a seed across fields.</summary>
-    IEnumerator Stroke(string path, int kind)
-    {
-        var at = Vector2.Zero;
-        yield return Seek(path, point => at = point);
-        if (!HasFailed) yield return Hand.Stroke(at, Hand.WayThrough(at, MapManager.Instance.GetGameObjectDict().Values.Where(data => data.resource_id == kind && !data.IsInFog())));
-    }
-
-    IEnumerator Drag(string path, Vector2 way, bool isHeld)
-    {
-        var at = Vector2.Zero;
-        yield return Seek(path, point => at = point);
-        if (HasFailed) yield break;
-        yield return isHeld ? Hand.Hold(at, way) : Hand.Press(at, at + way);
-    }
-
-    /// <summary>From points of a screen of 1920 x 1080, counted from the lower left. Other shapes show the same in their middle, as windows do.</summary>
-    static Vector2 OnScreen(string x, string y)
-    {
-        var screen = new Vector2(Screen.Width, Screen.Height);
-        return Vector2.Clamp(screen / 2 + Way(x, y) - CanvasScaler.DefaultReference / 2 * Scale, Vector2.One, screen - Vector2.One);
-    }
-
-    static Vector2 Way(string right, string up) => new Vector2(Number(right), Number(up)) * Scale;
-
-    static float Scale => Math.Min(Screen.Width / CanvasScaler.DefaultReference.X, Screen.Height / CanvasScaler.DefaultReference.Y);
-
-    IEnumerator Seek(string path, Action<Vector2> found, bool mustBeFree = false) => Until(() =>
-    {
-        if (Scene.Find(path) is not { } node) return IsHindered("there is no such node");
-        if (Hand.PlaceOf(node) is not { } at) return IsHindered("no camera shows it");
-        if (mustBeFree && node.HasRect && PointerEvents.Hit(at) is { } hit && hit != node && !hit.IsBelow(node)) return IsHindered($"{hit.Name} lies over it");
-        if (mustBeFree && GUIManager.Instance.IsBusy && node.Get<EventListener>() is not { answersWhileBusy: true }) return IsHindered("a window is on its way, no tap counts");
-        found(at);
-        return true;
-    });
-
-    /// <summary>Does what the finger shows, one thing at a time, and reads on where somebody talks.</summary>
-    bool Follow()
-    {
-        if (_following is { IsOver: false }) return IsHindered("the finger has shown something else last");
-        _following = StartRoutine(FingerFollower.Act());
-        return IsHindered("no finger leads there");
-    }
-
     bool IsHindered(string why)
     {
         _hindrance = why;
         return false;
-    }
-
-    IEnumerator Picture(string name)
-    {
-        if (_pictures is null) yield break;
-        yield return Wait.EndOfFrame;
-        Console.WriteLine($"tour: {name} has {string.Join(", ", GUIManager.Instance.ugui_cache_root?.All<LayoutBase>().Select(static window => window.Node.Name) ?? [])}");
-        foreach (string fault in Proofreader.Read()) Console.WriteLine($"tour: {name} shows {fault}");
-        using var picture = Capture.Frame();
-        Save(picture, name);
-    }
-
-    /// <summary>A picture of what the step opens, alone on the screen and at rest.</summary>
-    IEnumerator Look(string name, string[] step)
-    {
-        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
-        yield return Wait.Seconds(0.5f);
-        yield return Play(step);
-        yield return Wait.Seconds(1.2f);
-        yield return Picture(name);
-    }
-
-    void Save(Texture picture, string name)
-    {
-        if (_pictures is null) return;
-        Directory.CreateDirectory(_pictures);
-        File.WriteAllBytes(Path.Combine(_pictures, name + ".png"), picture.Encode(SKEncodedImageFormat.Png));
-    }
-
-    /// <summary>Goes to the first building of a kind on this map and taps it.</summary>
-    static void Touch(int building) => MapManager.Instance.OnClickSceneObj(MapManager.Instance.GetGameObjectDict().Values.First(data => data.resource_id == building).mBaseGameObject, show_nearby: true);
-
-    /// <summary>
-    /// Several pictures of something that moves, from the frame before the step that sets it off. Meanwhile time passes by the frame,
-    /// or a slow machine would show nothing but the end.
-    /// </summary>
-    IEnumerator Strip(string name, int count, float every, string[] meanwhile)
-    {
-        const float FRAME = 1 / 60f;
-        int frames = Math.Max(1, (int)MathF.Round(every / FRAME));
-        var pictures = new List<Texture>();
-        Clock.Step = FRAME;
-        yield return null;
-        if (meanwhile is not []) StartRoutine(Play(meanwhile));
-        for (int i = 0; pictures.Count < count; i++)
-        {
-            yield return Wait.EndOfFrame;
-            if (i % frames == 0) pictures.Add(Capture.Frame());
-        }
-        Clock.Step = null;
-        for (int i = 0; i < count; i++)
-        {
-            Save(pictures[i], $"{name}-{i:D2}");
-            pictures[i].Dispose();
-        }
     }
 
     IEnumerator Until(Func<bool> condition)
@@ -302,14 +150,6 @@ public sealed class Tour : Component
             }
             yield return null;
         }
-    }
-
-    /// <summary>Puts a template of the bundle "debug" on the screen, with whatever pictures there are.</summary>
-    static async Task Show(string name)
-    {
-        var bundles = await Task.WhenAll(((string[])["skin", "uiicon", "itemicon", "npcicon", "debug"]).Select(static bundle => Bundle.Open(FileManager.Instance.GetBundleReadOnlyPath() + bundle)));
-        var window = (await bundles[^1]!.LoadAsync<Template>(name))!.Make(GUIManager.Instance.ugui_cache_root);
-        window.Get<Canvas>()!.Order = 20000; // above all that the title may open
     }
 
     /// <summary>Calls the window's own Show, with as many of its arguments as the step names; or opens it where it has none.</summary>

@@ -5,6 +5,9 @@ public sealed class hud_res_cd_info : hud_base
 {
     const float HIGH = 340, LOW = 220;
 
+    /// <summary>A bush never runs out.</summary>
+    const int ENDLESS = 9999;
+
     public Node bg, obj_speedup, btn_speedup_item, btn_speedup_gem, line;
     public Text lbl_name, lbl_durability, lbl_remain_time, lbl_gem_cost, lbl_speedup_item, lbl_speedup_time;
     public Image tex_icon_gem, icon_speedup_item;
@@ -29,7 +32,7 @@ public sealed class hud_res_cd_info : hud_base
         btn_speedup_gem.OnTap(AskForGems);
 
         lbl_name.Value = UtilsFunc.I18n(row.nameId);
-        lbl_durability.Node.SetActive(row.totalCount != 0 || row.cdTime < 1);
+        lbl_durability.Node.SetActive(row.totalCount < ENDLESS && (row.totalCount != 0 || row.cdTime < 1));
         lbl_durability.Value = UtilsFunc.I18n("{0}/{1}", target_obj.left_count, row.totalCount);
         if (ItemConfig.GetRow(1) is { } gem) tex_icon_gem.SetTexture(gem.icon);
         speedup_item = row.itemSpeedUpId;

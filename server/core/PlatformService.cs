@@ -31,15 +31,22 @@ static class PlatformService
             context.Response.StatusCode = StatusCodes.Status404NotFound;
             return;
         }
-        var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync() : FormCollection.Empty;
         string reply;
         try
         {
+            var form = await Read(context.Request);
             lock (server.World.Lock) reply = server.World.Attempt(() => Wire.Body(answer(server, form)).ToString(Formatting.None));
         }
         catch (RefusedException refusal) { reply = Wire.Body(new { err = refusal.Code }).ToString(Formatting.None); }
         context.Response.ContentType = "application/json";
         await context.Response.WriteAsync(reply);
+    }
+
+    /// <summary>A form that makes no sense is refused like any other.</summary>
+    static async Task<IFormCollection> Read(HttpRequest request)
+    {
+        try { return request.HasFormContentType ? await request.ReadFormAsync() : FormCollection.Empty; }
+        catch (Exception damage) when (damage is InvalidDataException or InvalidOperationException) { throw new RefusedException(ErrorCodes.INCOMPLETE); }
     }
 
     /// <summary>Web pages, too, can reach this machine: they say so by their origin, or by a host name that only leads here.</summary>

@@ -30,7 +30,7 @@ public static class GiftRequests
 
     /// <summary>Chests that are nowhere in the tables. The town has none yet.</summary>
     [Request("getMapChestTemplate")]
-    static RespCommonGetData<TplMapChest> GetMapChestTemplate() => new() { data = [] };
+    static RespCommonGetData<TplMapChest> GetMapChestTemplate(Account account) => new() { data = [] };
 
     // ---- the gift of the day
 

@@ -41,23 +41,19 @@ public abstract class RandomGame : GameTest
     /// <summary>Starts the game, and a player in it.</summary>
     protected void Play(int seed) => Play(seed, AccountOf(seed), Beginning(seed)[1..]);
 
-    protected static string Tours => Path.Combine(TestContent.Packed, "..", "tests", "tours");
-
     /// <summary>Those that say who plays, but for galleries.</summary>
     protected static string[] PlayableTours =>
     [
-        .. from file in Directory.GetFiles(Tours).Order()
+        .. from file in Directory.GetFiles(Path.Combine(TestContent.Packed, "..", "tests", "tours")).Order()
            let steps = File.ReadAllLines(file)
            where steps.Any(static step => step.StartsWith("account ", StringComparison.Ordinal)) && !steps.Any(static step => step.StartsWith("look ", StringComparison.Ordinal))
            select file
     ];
 
     /// <summary>Starts the game, and a player who follows one of the tours as far as he can: chance alone seldom bakes bread.</summary>
-    protected void PlayTour(int seed) => PlayTour(seed, PlayableTours[seed % PlayableTours.Length]);
-
-    protected void PlayTour(int seed, string file)
+    protected void PlayTour(int seed)
     {
-        string[] tour = File.ReadAllLines(file), idle = ["account ", "wait CoroutineManager", "sample ", "picture ", "show ", "more"]; // what a sample makes up, no server knows
+        string[] tour = File.ReadAllLines(PlayableTours[seed % PlayableTours.Length]), idle = ["account ", "wait CoroutineManager", "sample ", "picture ", "show ", "more"]; // what a sample makes up, no server knows
         Play(seed, Array.Find(tour, static step => step.StartsWith("account ", StringComparison.Ordinal))![8..].Trim(), [.. tour.Where(step => step.Trim() != "" && step[0] != '#' && !idle.Any(step.StartsWith))]);
     }
 

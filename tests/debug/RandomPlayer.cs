@@ -64,7 +64,7 @@ public sealed class RandomPlayer : Component
     {
         if (RandomGame.IsAtBag) return Do(static () => { });
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() && _dice.Next(2) == 0) return FingerFollower.Act();
-        if (Places(node => WayToBag.Contains(node.Name) ? _dice.Next(100) : -1).FirstOrDefault() is (not null, var next)) return Hand.Press(next, next);
+        if (_dice.Next(3) > 0 && Places(node => WayToBag.Contains(node.Name) ? _dice.Next(100) : -1).FirstOrDefault() is (not null, var next)) return Hand.Press(next, next);
         return _dice.Next(4) == 0 && Tappable() is { } other ? Hand.Press(other, other) : Do(Input.FeedEscape);
     }
 

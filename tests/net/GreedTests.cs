@@ -31,22 +31,20 @@ public sealed class GreedyWalkTests : RandomGame
     [Theory]
     [InlineData("dreams")]
     [InlineData("regatta")]
-    public void What_a_tour_asks_for_dries_up(string tour) => Repeat(Path.Combine(Tours, $"{tour}.tour"));
+    public void What_a_tour_asks_for_dries_up(string tour) => Repeat(Array.FindIndex(PlayableTours, file => Path.GetFileNameWithoutExtension(file) == tour));
 
     /// <summary>For "./bench soak".</summary>
     [Theory(Explicit = true)]
-    [MemberData(nameof(All))]
-    public void What_any_tour_asks_for_dries_up(string tour) => Repeat(tour);
+    [MemberData(nameof(Seeds), 90)]
+    public void What_any_tour_asks_for_dries_up(int seed) => Repeat(seed);
 
-    public static TheoryData<string> All => [.. PlayableTours];
-
-    void Repeat(string tour)
+    void Repeat(int tour)
     {
         const string SENT = "<color=green>send</color> ";
         Log.Written += Note;
         try
         {
-            PlayTour(1, tour);
+            PlayTour(tour);
             Step(A_MINUTE);
             Player.Node.Destroy();
             Until(static () => IsOnMap, 90);

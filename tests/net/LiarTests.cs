@@ -33,7 +33,7 @@ public sealed class LiarTests : GameTest
 
     public LiarTests() : base(sampleWorld: true) => Start();
 
-    static (string Op, ParameterInfo[] Members)[] Requests =>
+    internal static (string Op, ParameterInfo[] Members)[] Requests =>
     [
         .. from type in typeof(RequestAttribute).Assembly.GetTypes()
            from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)

@@ -179,6 +179,15 @@ public sealed class GoTests : MenuTest
         Assert.Equal(MAPS, Go("goAllResource", [PINE], inFog: true, map: "101"));
         Travel(101);
         Assert.False(GuideArrow.Target!.m_data.IsInFog()); // all pines still are: what holds the fog comes first
+        Windows.HideLayout(LayoutType.LoginRewardView);
+        var first = GuideArrow.Target.m_data;
+        for (int i = 0; i < 9 && MapManager.Instance.GetGameObjectData(first.id) is not null; i++)
+        {
+            MapManager.Instance.RequestMine(101, first.id).Forget();
+            Step(90);
+        }
+        Step(180);
+        Assert.True(GuideArrow.Target is { } next && next.m_data.id != first.id); // then the next, as long as there is fog before them
 
         Assert.Equal(MAPS, Go("goBuilding", [FOUNTAIN]));
         Travel(1);

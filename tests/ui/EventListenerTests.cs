@@ -138,6 +138,25 @@ public sealed class EventListenerTests : ClientTest
         Assert.Equal("press, release, let go, other False, this True", Touch());
     }
 
+    [Theory]
+    [InlineData("camera", false)]
+    [InlineData("btn_plant", true)]
+    public void A_treat_can_be_carried_only_while_the_story_points_at_it(string pointedAt, bool isCarried)
+    {
+        _button.Add<TimeHuntingDragDropItem>();
+        PlayStory();
+        StoryDataManager.Instance.current_button_name = pointedAt;
+        Step();
+        Input.Feed(TouchPhase.Began, Middle);
+        Step();
+        Input.Feed(TouchPhase.Moved, Middle + new Vector2(100, 0));
+        Step();
+        Assert.Equal(isCarried, _button.LocalPosition.X > 0);
+        Input.Feed(TouchPhase.Ended, Middle + new Vector2(100, 0));
+        Step();
+        Assert.Equal(0, _button.LocalPosition.X);
+    }
+
     [Fact]
     public void A_button_in_a_list_scrolls_it_and_lets_it_go_even_when_its_cell_is_gone()
     {

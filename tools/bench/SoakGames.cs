@@ -47,6 +47,9 @@ public sealed class SoakLogins() : SoakSeeds("soak logins", "Whoever_has_played_
 /// <summary>Every prepared player lies to the server.</summary>
 public sealed class SoakLies() : SoakSeeds("soak lies", "Whatever_anybody_claims_the_server_holds", 60);
 
+/// <summary>All that the tours ask the server for is asked for again.</summary>
+public sealed class SoakGreed() : SoakSeeds("soak greed", "What_any_tour_asks_for_dries_up", 90);
+
 /// <summary>Memory after three hours of play, beside that after ten minutes.</summary>
 public sealed class SoakHours : SoakGames
 {

@@ -35,7 +35,7 @@ public sealed class TraderDealUIItem : Component
         bool canSell = isSpecial ? held >= left : held > 0;
         btn_deal.SetActive(canSell);
         btn_deal.OnTap(Sell);
-        if (!isSpecial) lbl_price.Value = $"{order.itemPrices[_deal_index] * left}";
+        if (!isSpecial) lbl_price.Value = $"{order.itemPrices[_deal_index] * (canSell ? Math.Min(held, left) : left)}"; // what he pays now
         else if (coin >= 0) lbl_price.Value = $"{order.specialRewardNums[coin]}";
         tex_icon.SetTexture(new BagItemData(item.ToInt()).icon);
         tex_icon.Color = tex_icon.Color with { A = canSell ? 1 : PALE };

@@ -28,6 +28,7 @@ public partial class FogManager
             kind.First().mBaseGameObject?.Tell(UtilsFunc.I18n("ui.fog.found", kind.First().DisplayName, kind.Count()), $"found{kind.Key}");
         if (opened.Count >= A_QUARTER) GUIManager.Instance.KeepViewFree(LOOKED_AT);
         trigger_params.fog_changed |= opened.Count > 0;
+        if (delete_obj is not null) TaskDataManager.Instance.GoOnBehindFog(delete_obj);
         return spread;
     }
 

@@ -73,6 +73,7 @@ public partial class TaskDataManager
     {
         task_guide_list.Clear();
         _errand = null;
+        _behindFog = null;
         (ZOZire.moduleTask.tplGoLogic, ZOZire.moduleTask.fingerAniPos) = (null, Vector2i.zero);
     }
 

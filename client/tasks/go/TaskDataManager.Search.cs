@@ -8,13 +8,15 @@ public partial class TaskDataManager
     /// <param name="All">Takes all it finds, not only the nearest.</param>
     readonly record struct Pass(bool InFog, bool OnlyFog = false, bool IsReady = false, bool All = false);
 
-    /// <summary>What is there at once comes first, then what the player may look for, then what has to grow back.</summary>
+    /// <summary>What is there at once comes first, then what the player may look for, then what has to grow back. At home only lamps open the fog: nothing is looked for there that grows in sight.</summary>
     static IEnumerable<Pass> Passes(bool inFog, bool fogFirst, bool all)
     {
         if (inFog && fogFirst) yield return new(true, OnlyFog: true, All: all);
         yield return new(false, IsReady: true);
-        if (inFog) yield return new(true, IsReady: true, All: all);
+        bool isHome = ZOZire.moduleMap.IsHomeMap();
+        if (inFog && !isHome) yield return new(true, IsReady: true, All: all);
         yield return new(false, All: all && inFog);
+        if (inFog && isHome) yield return new(true, IsReady: true, All: all);
         if (inFog) yield return new(true, All: all);
     }
 
@@ -45,6 +47,7 @@ public partial class TaskDataManager
     {
         if (goal.IsInFog() && !ZOZire.moduleMap.IsHomeMap() && WhatHoldsFog(goal) is { } first)
         {
+            Instance._behindFog = (goal, first.id);
             (goal, isGroup) = (first, false);
             ZOZire.moduleView.ShowStaticTipsWithId("ui.fog.tap", "fog_tap");
         }
@@ -65,6 +68,21 @@ public partial class TaskDataManager
     static BaseGameObjectData? WhatHoldsFog(BaseGameObjectData hidden) => MapManager.Instance.GetGameObjectDict().Values
         .Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog() && data.mBaseGameObject.Exists() && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 })
         .MinBy(data => (data.logic_pos - hidden.logic_pos).sqrMagnitude);
+
+    /// <summary>What the player looks for, and what he was led to clear on the way there.</summary>
+    (BaseGameObjectData Goal, int First)? _behindFog;
+
+    /// <summary>That was cleared: to the next, until the fog is gone.</summary>
+    internal void GoOnBehindFog(BaseGameObjectData cleared)
+    {
+        const float FALLS = 1;
+        if (_behindFog is not { } way || way.First != cleared.id) return;
+        _behindFog = null;
+        TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.IsMapCovered) GotoSceneObject(way.Goal, usePurpleGuideArrow: false);
+        }, FALLS);
+    }
 
     // ---- the same for what somebody else has found
 

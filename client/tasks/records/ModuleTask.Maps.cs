@@ -47,7 +47,7 @@ public sealed partial class ModuleTask
     {
         if (GetTaskMapData(push.data.taskMainId) is not { } task) return;
         Replace(task.taskSubs, push.data, all: true);
-        CheckTaskMapViewOpen();
+        GUIManager.Instance.WhenFree(() => CheckTaskMapViewOpen()).Forget(); // not in the middle of the work that reached it
         DispatchEvent(EVENT_TASKMAP_SUB_UPDATE, push.data.taskMainId, push.data.taskSubId);
     }
 

@@ -73,6 +73,11 @@ public partial class GUIManager
             top.GoBack();
             return;
         }
+        if (all_layouts.Values.Select(static data => data.LayoutIntance).OfType<SpeechView>().FirstOrDefault(static bubble => bubble.isShow) is { } hanging)
+        {
+            hanging.Hide();
+            return;
+        }
         if (ZOZire.moduleOtherUser is { Viewing: true } visit)
         {
             visit.BackToSelfMap(isGarden: false);

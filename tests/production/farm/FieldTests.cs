@@ -75,6 +75,13 @@ public sealed class FieldTests : FarmTest
         Draw(Seed(PUMPKIN), Fields);
         Step(60);
         Fields[0].OnClick();
+        Opened<CropsInfoView>();
+        GUIManager.Instance.HideLayout(LayoutType.SeasonPassOpenView);
+        Step(30);
+        Input.FeedEscape();
+        Step(30);
+        Assert.Equal((false, null), (Window<CropsInfoView>() is { isShow: true }, Window<ConfirmView>())); // it closes what hangs there, and doesn't ask whether to leave the game
+        Fields[0].OnClick();
         var view = Opened<CropsInfoView>();
         int clocks = Account.Count("1501");
         Tap(view.btn_speedup_item);
