@@ -21,6 +21,7 @@ public abstract class ClientTest : EngineTest
         Clock.Source = Time;
         AppContext.SetData(QMConfig.PLATFORM_PORT, 1); // nobody answers there
         AppContext.SetData(QMConfig.ACCOUNT, null);
+        Bundle.KeepsAll = true;
         Bundle.WorksAhead = ModuleUpdate.updateEnabled = ModuleUpdate.checksFiles = false;
         PlatformManager.Instance.PlatformSDK = new QuietPlatform();
         Content = new(sampleWorld);

@@ -18,11 +18,11 @@ public sealed partial class Bundle : EngineObject
     readonly Dictionary<(Type, string), Task<EngineObject?>> _loading = [];
     readonly List<EngineObject> _kept = [];
 
-    /// <summary>
-    /// False: pictures are decoded when they are first drawn, sounds when they are first heard, every answer comes in the next frame, and all
-    /// stays in memory: what a frame does never depends on the machine. For games that nobody watches.
-    /// </summary>
+    /// <summary>False: pictures are decoded when they are first drawn, sounds when they are first heard, and every answer comes in the next frame. For games that nobody watches.</summary>
     public static bool WorksAhead { get; set; } = true;
+
+    /// <summary>What was loaded stays until the bundle closes. Else it depends on the machine when something is loaded anew, and a game never plays the same way twice.</summary>
+    public static bool KeepsAll { get; set; }
 
     Bundle(string file)
     {
@@ -116,7 +116,7 @@ public sealed partial class Bundle : EngineObject
     {
         if (asset is null) return null;
         _loaded[key] = new(asset);
-        if (!WorksAhead) _kept.Add(asset);
+        if (KeepsAll) _kept.Add(asset);
         return asset;
     }
 

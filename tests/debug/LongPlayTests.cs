@@ -8,6 +8,7 @@ public sealed class LongPlayTests : RandomGame
     [Fact(Explicit = true)]
     public void Memory_of_a_long_evening()
     {
+        Bundle.KeepsAll = false;
         Play(seed: 1);
         Step((First - Looks / 2) * Minute);
         double early = Megabytes();

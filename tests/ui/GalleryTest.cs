@@ -70,7 +70,11 @@ public abstract class GalleryTest : PlatformGame
             .Select(static line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(static words => words is not ([] or ["account" or "wait", ..]))];
         for (int i = 0; i < steps.Length; i++)
         {
-            if (steps[i] is ["map", var id]) _map = id.ToInt();
+            if (steps[i] is ["map", var id])
+            {
+                HearOut();
+                _map = id.ToInt();
+            }
             if (steps[i] is not ["look", var name, .. var step])
             {
                 Do(steps[i]);
@@ -78,6 +82,16 @@ public abstract class GalleryTest : PlatformGame
             }
             visit(name, step);
             if (steps.ElementAtOrDefault(i + 1) is not (null or ["look" or "map", ..])) Show(step); // the next step needs it
+        }
+    }
+
+    /// <summary>Nobody leaves in the middle of a talk.</summary>
+    void HearOut()
+    {
+        for (int i = 0; i < 40 && StoryDataManager.Instance.IsCurrentStoryPlaying(); i++)
+        {
+            var tap = _hand.StartRoutine(FingerFollower.Act());
+            Until(() => tap.IsOver, 20);
         }
     }
 

@@ -56,9 +56,10 @@ public sealed class TownMarketView : LayoutBase
         TellOnce(discount.scheduleId);
     }
 
-    /// <summary>The first look at a discount has a story, anew for each run.</summary>
+    /// <summary>The first look at a discount has a story, anew for each run. Those who tell it live at home.</summary>
     static void TellOnce(string scheduleId)
     {
+        if (!ZOZire.moduleMap.IsHomeMap()) return;
         string key = "PlayTownMarketDiscountStory_" + scheduleId;
         if (ZOZire.moduleUser.GetConfig(key, "0") != "0") return;
         ZOZire.moduleUser.SetConfig(key, "1");
