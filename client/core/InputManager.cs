@@ -27,6 +27,15 @@ public sealed class InputManager
     /// <summary>When a finger was last down, in game seconds.</summary>
     public double LastTouch { get; private set; }
 
+    double _townAnswersFrom;
+
+    /// <summary>A window closes by itself: whoever still taps there doesn't mean the town behind it.</summary>
+    public void SpareTown()
+    {
+        const float SURPRISE = 0.5f;
+        _townAnswersFrom = Clock.Time + SURPRISE;
+    }
+
     public void Tick(float delta_time)
     {
         if (Input.Touches.Count > 0) LastTouch = Clock.Time;
@@ -86,6 +95,7 @@ public sealed class InputManager
             MapCameraController.instance.OrNull()?.IgnoreTouch();
             StoryDataManager.Instance.TouchElsewhere(); // the town is full of bubbles, and a line of talk waits for a touch anywhere
         }
+        else if (Clock.Time < _townAnswersFrom) MapCameraController.instance.OrNull()?.IgnoreTouch();
         else EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, position);
     }
 

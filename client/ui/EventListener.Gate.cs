@@ -9,7 +9,10 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     public static bool CheckIsStory() => Story.IsCurrentStoryPlaying();
 
     /// <summary>Whether a running story keeps taps from this node because it points elsewhere.</summary>
-    public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name);
+    public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name) && !IsReadyGood(obj);
+
+    /// <summary>What a lamp asks for may wait at a workshop: it can be taken while something on the map is awaited.</summary>
+    static bool IsReadyGood(Node obj) => Story.IsMapTargetAwaited && obj.GetAbove<BuildingItemHud>() is not null;
 
     public static bool IsHeldBack(Node obj) => CheckIsStory() && CheckStoryDeter(obj);
 

@@ -32,6 +32,25 @@ public sealed class BenchTests() : MenuTest("told")
         Assert.Equal(gems + 1 + 2, Gems);
     }
 
+    [Fact]
+    public void A_banner_makes_way_for_a_window_and_is_read_afterwards()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Do(Deeds.Produce, "1402", 20);
+        var banner = Opened<AchievementWindowView>();
+        Step(60);
+        float shown = Height();
+        Open<BagView>();
+        Step(60 * 10);
+        Assert.True(banner.isShow && Height() > shown + 100);
+        Windows.HideLayout(LayoutType.BagView);
+        Step(60 * 2);
+        Assert.Equal(shown, Height());
+        Until(() => !banner.isShow, 5);
+
+        float Height() => banner.bg.Rect.AnchoredPosition.Y;
+    }
+
     /// <summary>Whoever closes the coat between two chests, or loses the answer, finds each of them either paid or still closed.</summary>
     [Theory]
     [InlineData(0.5f, false)]

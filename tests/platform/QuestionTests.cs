@@ -73,7 +73,16 @@ public sealed class QuestionTests : PlatformGame
         Start();
         Opened<UserAgreementView>().Hide();
         Until(static () => !GUIManager.Instance.IsBusy);
-        Tap(Opened<LoginView>().btnHelp);
+        var title = Opened<LoginView>();
+        foreach (var leave in (Action[])[() => Tap(title.btnTest!), () => title.GoBack(), () => EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE)])
+        {
+            Tap(title.btnTest!);
+            Assert.True(title.IsAsking);
+            leave();
+            Step(30);
+            Assert.Equal((false, true, false), (title.IsAsking, title.isShow, Window<ConfirmView>() is not null));
+        }
+        Tap(title.btnHelp);
         Opened<HelpItemView>().Hide();
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1);
         Until(static () => !GUIManager.Instance.IsBusy);

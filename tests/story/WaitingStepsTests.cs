@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>Steps that wait for the player: nothing else answers meanwhile, and what never comes holds nobody for long.</summary>
@@ -106,6 +108,27 @@ public sealed class WaitingStepsTests : StoryTest
         offer.GoBack();
         Until(static () => Window<GemChargeView>() is null, 5);
         Assert.Equal("3", Now);
+        Stories.ForceEnterNextTrigger(false);
+        UntilFree(10);
+    }
+
+    /// <summary>The lamp may ask for exactly those.</summary>
+    [Fact]
+    public void Goods_that_are_ready_can_be_taken_while_something_else_is_awaited()
+    {
+        const string planks = "1301";
+        lock (Server.World.Lock) Account.Give("1001", 20);
+        var sawbench = PutUp("2030001");
+        Assert.True(Wait(ZOZire.moduleProduct.ProductMake(sawbench.id, planks, QMConfig.MAPITEM_TYPE_ITEM, sawbench.resource_id)));
+        Step(60 * 12);
+        Stories.TriggerStoryById("3");
+        Until(static () => GuideArrow.Target is not null, 10);
+        int before = Account.Count(planks);
+        MapCameraController.instance.TweenCameraPos(sawbench.mBaseGameObject!.GetCenterWorldPos(), null, ZoomType.Stay);
+        Step(90);
+        Touch(Hand.PlaceOf(Windows.HUDController!.Node.All<BuildingItemHud>().First(bubble => bubble.building_obj == sawbench.mBaseGameObject).root));
+        Step(30);
+        Assert.Equal((before + 1, "3"), (Account.Count(planks), Now));
         Stories.ForceEnterNextTrigger(false);
         UntilFree(10);
     }

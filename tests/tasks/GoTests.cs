@@ -178,8 +178,11 @@ public sealed class GoTests : MenuTest
     {
         Assert.Equal(MAPS, Go("goAllResource", [PINE], inFog: true, map: "101"));
         Travel(101);
-        Assert.False(GuideArrow.Target!.m_data.IsInFog()); // all pines still are: what holds the fog comes first
+        Opened<LoginRewardView>();
+        Assert.Null(GuideArrow.Target); // nobody would see it behind the gift of the day
         Windows.HideLayout(LayoutType.LoginRewardView);
+        Until(static () => GuideArrow.Target is not null, 5);
+        Assert.False(GuideArrow.Target!.m_data.IsInFog()); // all pines still are: what holds the fog comes first
         var first = GuideArrow.Target.m_data;
         for (int i = 0; i < 9 && MapManager.Instance.GetGameObjectData(first.id) is not null; i++)
         {
@@ -191,7 +194,8 @@ public sealed class GoTests : MenuTest
 
         Assert.Equal(MAPS, Go("goBuilding", [FOUNTAIN]));
         Travel(1);
-        Assert.True(Windows.guideArrow!.Node.Active);
+        foreach (var greeting in OpenWindows.ToArray()) Windows.HideLayout(greeting);
+        Until(static () => Windows.guideArrow!.Node.Active, 10);
         Assert.Equal(OBJ_RENDER_STYLE.HIGHLIGHTED, MapManager.Instance.GetObjectDataByResourceID(FOUNTAIN)!.mBaseGameObject!.RenderStyle);
     }
 

@@ -14,7 +14,7 @@ public sealed class LoginView : LayoutBase
     public Slider progressLoading;
 
     /// <summary>Testers say who plays, and where.</summary>
-    public Node? objDebug, btnTest, btnLogin;
+    public Node? objDebug, btnTest, btnLogin, mask;
     public Toggle? btn_skip_fte;
     public TextInput? accountInput;
     public DropDown? _grLoginDropDown;
@@ -44,7 +44,7 @@ public sealed class LoginView : LayoutBase
         btnSDKLogin.OnTap(PlatformManager.Instance.PlatformSDK.SDKLogin);
         btnUserAgreement.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView));
         ClientCare.Wire(btnCleanup, btnUploadLog, btnHelp);
-        btnTest?.OnTap(() => objDebug?.SetActive(!objDebug.ActiveSelf));
+        btnTest?.OnTap(() => AskWho(!IsAsking));
         btnLogin?.OnTap(() => RequestQMDebugLogin(_grLoginDropDown.OrNull()?.Value ?? _curLoginServerIndex));
     }
 
@@ -66,9 +66,20 @@ public sealed class LoginView : LayoutBase
         if (accountInput is not null) Preferences.Set(LAST_NAME, accountInput.Text);
     }
 
+    /// <summary>A tester is asked who he is. A tap beside it and the back key close that.</summary>
+    public bool IsAsking => objDebug is { ActiveSelf: true };
+
+    void AskWho(bool asks)
+    {
+        objDebug?.SetActive(asks);
+        mask?.SetActive(asks);
+    }
+
+    protected override void CloseByHand() => AskWho(false);
+
     public void SetBtnsActive(bool show)
     {
-        objDebug?.SetActive(false);
+        AskWho(false);
         objSDK.SetActive(show);
         btnUserAgreement.SetActive(show);
         if (show) UserAgreementUpdate([]);

@@ -3,6 +3,9 @@ namespace Town;
 /// <summary>Something that is so or not, for a companion.</summary>
 public abstract class MinionCondition : Thought
 {
+    /// <summary>Up to this kind of remark nobody has asked for it.</summary>
+    const int ON_THE_WAY = 2;
+
     public sealed override Outcome Tick() => Tree.Minion is { } minion && Tree.NPC is { } npc && Holds(minion, npc) ? Outcome.Success : Outcome.Failure;
 
     protected abstract bool Holds(TplMinion minion, ActorGameObject npc);
@@ -20,6 +23,7 @@ public abstract class MinionCondition : Thought
     protected bool ThinkNowAndThen(ActorGameObject npc, int type, int pause, int rate, int notBefore = 0)
     {
         if (Tree.lastGossipTime == 0) Tree.lastGossipTime = Now;
+        if (type <= ON_THE_WAY && GuideArrow.Instance is { Node.Active: true }) return false; // his words could lie over what it shows
         if (Now < Math.Max(notBefore, Tree.lastGossipTime + pause) || !Passes(rate) || !Think(npc, type)) return false;
         Tree.lastGossipTime = Now;
         return true;

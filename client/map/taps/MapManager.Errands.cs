@@ -19,6 +19,15 @@ public partial class MapManager
         guides.Clear();
     }
 
+    /// <summary>The gift of the day may lie over the map: a finger behind it would be gone with the first tap.</summary>
+    async Task GoWhenSeen()
+    {
+        const float REST = 1;
+        int map = CurMapId;
+        if (GUIManager.Instance.IsMapCovered) await GUIManager.Instance.WhenFree(static () => { }, REST);
+        if (this.Exists() && map == CurMapId) GoWherePointed();
+    }
+
     void GoWherePointed()
     {
         var (tasks, pointed) = (TaskDataManager.Instance, ZOZire.moduleTask);

@@ -58,7 +58,7 @@ public partial class MapManager
         ZOZire.moduleFreighter.CheckFreigherDone,
         () => PlayerDataManager.Instance.CurrentAirshipBombTimes = 0,
         () => { if (!hasAirship && IsAirshipDue()) TimerManager.Instance.DelayCallFunc(_ => InviteAirship(), 0.01f); },
-        () => TimerManager.Instance.DelayCallFunc(_ => GoWherePointed(), 0.3f),
+        () => TimerManager.Instance.DelayCallFunc(_ => GoWhenSeen().Forget(), 0.3f),
         FollowTaskGuide,
         ZOZire.moduleMap.SetLastClickTime,
         () => ZOZire.moduleMap.GetForceUnlockFog(ZOZire.moduleMap.curMapId).Forget(),

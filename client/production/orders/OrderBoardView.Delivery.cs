@@ -18,10 +18,10 @@ public partial class OrderBoardView
         if (await ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy) is not { } reply) return;
         _payComes = Clock.Time + PAY_COMES / 1000f;
         SoundManager.Instance.PlayEffect("order_done");
-        if (!autoBuy) Hide();
+        if (!autoBuy) Leave();
         if (StoryDataManager.Instance.IsTold("story.order_board_anim_open")) OrderCarrier.SetOff().Forget();
         await ZOZire.Delay(PAY_COMES);
-        if (autoBuy && isShow) Hide();
+        if (autoBuy && isShow) Leave();
         if (reply.rewards is not { } rewards) return;
 
         var (pay, present) = ModuleOrder.Split(rewards);
@@ -29,5 +29,11 @@ public partial class OrderBoardView
         if (!hasPresent || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         await ZOZire.Delay(PRESENT_COMES);
         OrderBoardItemRewardAnimView.ShowRewards(present, isLimited);
+    }
+
+    void Leave()
+    {
+        Hide();
+        InputManager.Instance.SpareTown();
     }
 }

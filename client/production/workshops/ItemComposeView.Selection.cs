@@ -14,6 +14,11 @@ public partial class ItemComposeView
     /// <summary>What the finger takes, one over each ingredient.</summary>
     [NonSerialized] public ComposeDragDropItem[] dragDropItems = [];
 
+    /// <summary>The button that costs gems comes where the last portion has just been thrown in: the next taps there are not meant for it.</summary>
+    const float UNNOTICED = 1;
+
+    double _buysFrom;
+
     void CreateIngredients()
     {
         dragDropItems = [.. parts.Select(static part => part.tex_icon.Node.GetOrAdd<ComposeDragDropItem>())];
@@ -34,6 +39,7 @@ public partial class ItemComposeView
         if (itemId == 0 || m_building_data is not { } data || ZOZire.moduleTpl.GetComposeTplByOutput(itemId) is not { } recipe) return;
         int index = Array.IndexOf(tb_target_items, itemId);
         ComposeDataManager.Instance.compose_index_cache[data.id] = Math.Max(index, 0);
+        bool isSame = cur_select_item == itemId;
         cur_select_item = itemId;
         bool shines = tplLimitCompose?.recipeItemEffects.ElementAtOrDefault(index) == 1;
         for (int i = 0; i < parts.Length; i++) ShowIngredient(i, recipe, shines);
@@ -51,6 +57,7 @@ public partial class ItemComposeView
             lbl_buy_worker.SetActive(!isFree);
         }
         int gems = hasWorkers && !isYoung ? PriceOfMissing(recipe) : 0;
+        if (isSame && gems > 0 && !obj_buy_parts.ActiveSelf) _buysFrom = Clock.Time + UNNOTICED;
         obj_buy_parts.SetActive(gems > 0);
         lbl_parts_cost_gems.Value = $"{gems}";
         img_up.Enabled = index >= 3;
@@ -133,7 +140,7 @@ public partial class ItemComposeView
 
     void BuyParts()
     {
-        if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe || PriceOfMissing(recipe) is not (> 0 and var gems)) return;
+        if (Clock.Time < _buysFrom || ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe || PriceOfMissing(recipe) is not (> 0 and var gems)) return;
         int wanted = cur_select_item;
         CostGemConfirmView.Show(gems, () => { if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" })) BuyAndBegin(recipe, wanted).Forget(); });
     }

@@ -74,6 +74,7 @@ public sealed partial class StoryDataManager
     {
         SetStoryFinish(QMConfig.STORY_STATUS_FINISH);
         ReturnStory();
+        InputManager.Instance.SpareTown(); // his last taps were meant for the talk, or for a window that has made way for it
         OpenStage();
         Module.DispatchEvent(ModuleStory.EVENT_STORY_END, row.id);
         CheckFteTriggered(row.id.ToInt());

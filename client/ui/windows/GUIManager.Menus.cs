@@ -68,7 +68,7 @@ public partial class GUIManager
             return;
         }
         if (csConsoleLayout.Instance is { Node.Active: true }) return;
-        if (Stacked.LastOrDefault(static window => window is not LoginView) is { } top)
+        if (Stacked.LastOrDefault(static window => window is not LoginView { IsAsking: false }) is { } top)
         {
             top.GoBack();
             return;

@@ -41,7 +41,10 @@ public partial class GUIManager
     }
 
     /// <summary>Something lies over the map. A banner leaves it to the player.</summary>
-    public bool IsMapCovered => HasViewOpenExceptMainMenu() && (IsBusy || Stacked.Any(window => window.type != MainMenuType && window is not BannerWindow));
+    public bool IsMapCovered => HasViewOpenExceptMainMenu() && (IsBusy || IsWindowOpen);
+
+    /// <summary>Something larger than a banner, and no menu.</summary>
+    public bool IsWindowOpen => Stacked.Any(window => window.type != MainMenuType && window is not BannerWindow);
 
     public bool HasOtherViewOpenNeedHideMainMenu(LayoutType self) => Stacked.Any(window => window.HideMainMenu && window.type != self);
 

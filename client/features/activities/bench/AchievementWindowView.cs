@@ -19,6 +19,11 @@ public sealed class AchievementWindowView : BannerWindow
         icon_achievement.SetTexture(row.icon);
         lbl_name.Value = UtilsFunc.I18n(stage.nameId);
         stage_bg_stars.ShowStars(tables.GetAchievementStageTplList(row.id).Length, stageId.ToInt() % 100);
-        bg.OnTap(() => { if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) AchievementView.Show(1, row.id); });
+        bg.OnTap(() =>
+        {
+            if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+            Hide();
+            AchievementView.Show(1, row.id);
+        });
     }
 }

@@ -23,6 +23,10 @@ public sealed class AdventureWindowView : BannerWindow
         icon_adventure.SetTexture(target.icon);
         string name = UtilsFunc.I18n(target.nameId);
         (lbl_name.Value, lbl_desc.Value, lbl_score.Value) = (name, UtilsFunc.I18n(target.desc, name, target.count), $"+{target.score}");
-        bg.OnTap(AdventureView.Show);
+        bg.OnTap(() =>
+        {
+            Hide();
+            AdventureView.Show();
+        });
     }
 }

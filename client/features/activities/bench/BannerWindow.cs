@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Drops in from the upper edge, stays a moment and goes by itself. Nothing behind it goes to sleep.</summary>
+/// <summary>
+/// Drops in from the upper edge, stays a moment and goes by itself. Nothing behind it goes to sleep. It makes way for a window, and comes back
+/// afterwards: nobody has read it yet.
+/// </summary>
 public abstract class BannerWindow : LayoutBase
 {
     const float TIME = 0.3f, ABOVE = 220;
@@ -29,9 +32,13 @@ public abstract class BannerWindow : LayoutBase
         var shown = bg.Rect.AnchoredPosition with { Y = _rest!.Value };
         var above = shown with { Y = shown.Y + ABOVE };
         bg.Rect.AnchoredPosition = above;
-        yield return bg.AnchorMove(shown, TIME).SetEase(Ease.OutBack).Task;
-        yield return Wait.Seconds(Stays);
-        yield return bg.AnchorMove(above, TIME).SetEase(Ease.InQuad).Task;
+        for (float read = 0; read < Stays;)
+        {
+            while (GUIManager.Instance.IsWindowOpen) yield return null;
+            yield return bg.AnchorMove(shown, TIME).SetEase(Ease.OutBack).Task;
+            for (read = 0; read < Stays && !GUIManager.Instance.IsWindowOpen; read += Clock.Delta) yield return null;
+            yield return bg.AnchorMove(above, TIME).SetEase(Ease.InQuad).Task;
+        }
         Hide();
     }
 
