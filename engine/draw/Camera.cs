@@ -36,11 +36,6 @@ public sealed class Camera : Component
         }
     }
 
-    internal FrozenView Still => field ??= new();
-
-    /// <summary>Behind a window: this camera and all before it draw their next picture once, blurred by so many points of a screen 1080 high, and show only that until this is null again.</summary>
-    public float? Frozen;
-
     /// <summary>What it sees, in world units (Top is the lower y).</summary>
     public SKRect View
     {
@@ -84,11 +79,7 @@ public sealed class Camera : Component
 
     protected override void OnEnabled() => Running.Add(this);
 
-    protected override void OnDisabled()
-    {
-        Running.Remove(this);
-        Still.Drop();
-    }
+    protected override void OnDisabled() => Running.Remove(this);
 
     protected override void OnDestroyed()
     {

@@ -45,11 +45,8 @@ public static class Drawing
     {
         canvas.Clear(SKColors.Black);
         var cameras = Camera.InOrder;
-        int first = cameras.Count - 1;
-        while (first > 0 && cameras[first].Frozen is null) first--; // what lies behind a frozen picture is in it
-        for (int i = Math.Max(first, 0); i < cameras.Count; i++)
-            if (cameras[i].Frozen is { } blur) cameras[i].Still.Draw(canvas, blur, cameras, i);
-            else if (i == 0) i += World.Draw(canvas, cameras) - 1;
+        for (int i = 0; i < cameras.Count; i++)
+            if (i == 0) i += World.Draw(canvas, cameras) - 1;
             else Draw(canvas, cameras[i]);
         ScreenLabel.Draw(canvas);
     }

@@ -25,7 +25,7 @@ sealed class KeptView
     {
         var (toCanvas, background) = (cameras[0].ToCanvas, cameras[0].Background);
         int count = 1;
-        while (count < cameras.Count && cameras[count] is { Frozen: null, Background.A: <= 0 } next && next.ToCanvas == toCanvas) count++;
+        while (count < cameras.Count && cameras[count] is { Background.A: <= 0 } next && next.ToCanvas == toCanvas) count++;
 
         float scale = toCanvas.ScaleX;
         _rested = scale == _scale ? _rested + 1 : 0;

@@ -63,8 +63,6 @@ public static class AdChestRequests
         if (useItem) account.PayAll([account.Tables.Setting("account.OpenAdChestItemId", "")], [1], Causes.AdChest, autoBuy);
         (chest.endTime, chest.status) = (0, 0);
         account.Push("updateAdChestData", chest);
-        var rewards = new RespCommon.RewardsInfo();
-        foreach (var drop in account.Drop(account.Need<TplItem>(account.Tables.Setting("item.adChestItemId", "")).para1, Causes.AdChest)) rewards.AddReward(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count);
-        return new() { rewards = rewards };
+        return new() { rewards = Drops.AsRewards(account.Drop(account.Need<TplItem>(account.Tables.Setting("item.adChestItemId", "")).para1, Causes.AdChest)) };
     }
 }

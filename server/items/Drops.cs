@@ -25,9 +25,29 @@ public static class Drops
         /// <summary>The same, and the player sees what it was.</summary>
         public void DropOpenly(string dropListId, string cause)
         {
-            if (account.Drop(dropListId, cause) is { Count: > 0 } drops) account.ShowRewards(new() { items = [.. drops.Select(static drop => new RespCommon.RewardsInfo.ItemData { itemId = drop.itemId, count = drop.count })] });
+            if (account.Drop(dropListId, cause) is { Count: > 0 } drops) account.ShowRewards(AsRewards(drops));
         }
     }
+
+    /// <summary>As windows show it.</summary>
+    public static RespCommon.RewardsInfo AsRewards(IEnumerable<RespCommon.DropInfo> drops)
+    {
+        var rewards = new RespCommon.RewardsInfo();
+        foreach (var drop in drops)
+        {
+            var (id, type) = KindOf(drop.itemId);
+            rewards.AddReward(id, type, drop.count);
+        }
+        return rewards;
+    }
+
+    /// <summary>Drop lists call gems and gold by the numbers of their items.</summary>
+    public static (string Id, int Type) KindOf(string itemId) => itemId switch
+    {
+        "1" => (QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE),
+        "2" => (QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE),
+        _ => (itemId, QMConfig.MAPITEM_TYPE_ITEM)
+    };
 
     internal static TplDropList[] RowsOf(Account account, string dropListId) => [.. account.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[dropListId] ?? []];
 

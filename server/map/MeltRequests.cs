@@ -47,10 +47,7 @@ static class MeltRequests
             account.Give(product, count, Causes.Melt);
             return null;
         }
-        var rewards = new RespCommon.RewardsInfo();
-        for (int i = 0; i < count; i++)
-            foreach (var drop in account.Drop(box.para1, Causes.Melt)) rewards.AddReward(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count);
-        return rewards;
+        return Drops.AsRewards(Enumerable.Range(0, count).SelectMany(_ => account.Drop(box.para1, Causes.Melt)).ToArray());
     }
 
     /// <summary>Cools a mould at once, for gems, for gold or for something out of the bag.</summary>

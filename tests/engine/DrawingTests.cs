@@ -287,23 +287,6 @@ public sealed class DrawingTests : EngineTest
     }
 
     [Fact]
-    public void Behind_a_window_the_world_stands_still_until_it_wakes()
-    {
-        var sprite = Show(Paint(200, 200, Red));
-        var front = new Node("front") { Position = new(0, 0, -10) }.Add<Camera>();
-        (front.DrawOrder, front.Size, front.Mask, _camera.Mask) = (1, _camera.Size, Layers.Mask("UI"), ~Layers.Mask("UI"));
-        var window = Show(Paint(50, 50, Green), 2);
-        window.Node.Layer = Layers.UI;
-        _camera.Frozen = 5;
-        Assert.Equal(["FF0000", "00FF00"], Look((0, 0), (2, 0)));
-        sprite.Color = Blue;
-        window.Node.Position = new(-2, 0, 0);
-        Assert.Equal(["FF0000", "000000", "00FF00"], Look((0, 0), (2, 0), (-2, 0)));
-        _camera.Frozen = null;
-        Assert.Equal("000000", At(0, 0)); // red seen in blue light
-    }
-
-    [Fact]
     public void Captures_take_cameras_and_textures_and_give_parts()
     {
         Show(Paint(100, 100, Red));

@@ -142,7 +142,9 @@ public sealed class AdvertTests : PlatformGame
         BuyAdChestView.Show();
         Tap(Opened<BuyAdChestView>().btn_watch);
         See(16);
-        Opened<CommonChestRewardAnimView>().Hide();
+        var gifts = Opened<CommonChestRewardAnimView>();
+        Assert.All(gifts.rewards.Where(static gift => gift.Node.Active), static gift => Assert.NotNull(gift.item_icon?.Sprite)); // gold has a picture, too
+        gifts.Hide();
         Assert.Equal(0, ZOZire.moduleItem.GetAdChestEndTime());
 
         lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromHours(5);

@@ -111,28 +111,6 @@ public sealed class FrameDrawCalls : FrameMeasure
     }
 }
 
-/// <summary>Behind a veiled window that stands still, beside the panning town.</summary>
-public sealed class FrameVeiled : FrameMeasure
-{
-    public override string Name => "frame veiled";
-    protected override double Most => 1 / 3.0;
-
-    protected override (double Ours, double Baseline) Take()
-    {
-        Pan();
-        var (veiled, full) = (new List<double>(), new List<double>());
-        for (int i = 0; i < Steps * 4; i++)
-        {
-            // In turns, so that whatever else the machine does meets both alike.
-            bool isVeiled = i / 20 % 2 == 1;
-            Town.Map.Frozen = isVeiled ? 5 : null;
-            (isVeiled ? veiled : full).Add(Town.Frame(pans: !isVeiled).Drawn);
-        }
-        Town.Map.Frozen = null;
-        return (Median(veiled), Median(full));
-    }
-}
-
 /// <summary>Full garbage collections in a minute of panning, beside the first one too many.</summary>
 public sealed class FrameCollections : FrameMeasure
 {

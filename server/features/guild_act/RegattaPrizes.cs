@@ -87,12 +87,9 @@ static class RegattaPrizes
             left.AddRange(place.rewardIds.Zip(place.rewardTypes, place.rewardNums).Select(gift => (gift.First, gift.Second, gift.Third * heat.level)));
         if (heat.chestsPaid.Add(member.Id))
             foreach (var chest in Chests(member, heat, now.Season))
-                left.AddRange(member.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[chest.dropListId]!.Select(static row => row.itemId switch
-                {
-                    "1" => (QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE, row.minCount),
-                    "2" => (QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, row.minCount),
-                    _ => (row.itemId, QMConfig.MAPITEM_TYPE_ITEM, row.minCount)
-                }));
+                left.AddRange(from row in Drops.RowsOf(member, chest.dropListId)
+                              let kind = Drops.KindOf(row.itemId)
+                              select (kind.Id, kind.Type, row.minCount));
         if (isLast && heat.seasonPaid.Add(member.Id) && OfSeason(circle, crew, now).Band is { } band) left.AddRange(band.rewardIds.Zip(band.rewardTypes, band.rewardNums));
         var heaps = left.GroupBy(static gift => (gift.Id, gift.Type)).ToArray();
         if (heaps.Length > 0) member.SendMail(UNCLAIMED, [.. heaps.Select(static heap => heap.Key.Id)], [.. heaps.Select(static heap => heap.Sum(static gift => gift.Count))], [.. heaps.Select(static heap => heap.Key.Type)]);
