@@ -103,6 +103,31 @@ public sealed class MenuTests : MenuTest
         }
     }
 
+    static List<MainMenuEntry> Entries => Menu!.Node.All<MainMenuEntry>(inactiveToo: true);
+
+    [Fact]
+    public void What_a_level_opens_is_introduced_one_by_one()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        int before = Count();
+        ZOZire.moduleUser.account!.level = 10;
+        Menu!.Refresh();
+        List<string> told = [];
+        for (int seconds = 0; seconds < 60; seconds++)
+        {
+            int shown = Count();
+            Step(60);
+            Assert.InRange(Count(), shown, shown + 1);
+            if (Menu.tip_entry.Active && told.LastOrDefault() != Menu.lbl_entry.Value) told.Add(Menu.lbl_entry.Value);
+        }
+        Assert.True(told.Count > 1);
+        Assert.Equal((before + told.Count, false), (Count(), Menu.tip_entry.Active));
+        Assert.DoesNotContain(Entries, static entry => entry.Waits);
+
+        static int Count() => Entries.Count(static entry => entry.IsShown && entry.lesson != "");
+    }
+
     [Fact]
     public void Entries_of_features_stand_inside_the_screen()
     {

@@ -68,11 +68,15 @@ public partial class MainMenuBase
         for (int i = 0; i < _entries.Count; i++)
         {
             var entry = _entries[i];
+            entry.Waits = !HasItsTurn(entry);
             entry.Refresh();
             if (entry.Index + 1 < entry.Count && _entries.ElementAtOrDefault(i + 1)?.Index != entry.Index + 1) _entries.Insert(i + 1, OneMore(entry));
         }
         FoldEvents();
     }
+
+    /// <summary>False while something else is new.</summary>
+    protected virtual bool HasItsTurn(MainMenuEntry entry) => true;
 
     MainMenuEntry OneMore(MainMenuEntry entry)
     {

@@ -15,6 +15,12 @@ public abstract class MainMenuEntry : Component
     /// <summary>Where it stands in the list of what has no room: gifts, what is going on, shops.</summary>
     public int part;
 
+    /// <summary>The key of a sentence that says what it is for, when it opens for the first time.</summary>
+    public string lesson = "";
+
+    /// <summary>Another one is being introduced.</summary>
+    public bool Waits { get; set; }
+
     /// <summary>A feature may need several of its kind: so many, and which of them this is.</summary>
     public virtual int Count => 1;
 
@@ -60,9 +66,12 @@ public abstract class MainMenuEntry : Component
     /// <summary>Its time is over, and nobody has told.</summary>
     public bool HasExpired => IsShown && !IsOpen;
 
+    /// <summary>It could show, if it had its turn.</summary>
+    public bool IsReady => MenuWindows.Has(Window) && IsOpen;
+
     public void Refresh()
     {
-        IsShown = AreAllShown || MenuWindows.Has(Window) && IsOpen;
+        IsShown = AreAllShown || IsReady && !Waits;
         Node.SetActive(IsShown);
         if (!IsShown || AreAllShown) return;
         Redraw();

@@ -43,6 +43,7 @@ public sealed partial class MainMenuView : ClearingMenu
         GUIManager.Instance.HUDController?.HideUITipsStay();
         HideFingers();
         HideBubble();
+        EndLesson();
         RememberBombTimer();
         EventManager.Instance.PostEvent(EventConfig.EVENT_MAIN_MENU_HIDE);
     }
@@ -87,12 +88,15 @@ public sealed partial class MainMenuView : ClearingMenu
         }
         WobbleTaskButton();
         ShowTimers();
+        GoOnIntroducing();
         if (TimeManager.Instance.GetServerTime() >= _hideTime || HasOtherVoice) HideBubble();
     }
 
     protected override void Redraw()
     {
+        BeginToLook();
         base.Redraw();
+        PlaceLesson();
         bool isHome = ZOZire.moduleMap.IsHomeMap();
         btn_task.SetActive(MenuWindows.Has(LayoutType.TaskView) && IsTold("story.task_open"));
         btn_shop.SetActive(MenuWindows.Has(LayoutType.MarketView) && isHome && IsTold("story.shop_open"));
