@@ -4,6 +4,7 @@ namespace Town.Engine;
 public static class Background
 {
     static int _running;
+    static long _turns;
 
     public static int Running => Volatile.Read(ref _running);
 
@@ -15,13 +16,14 @@ public static class Background
     public static Task<T> Count<T>(Task<T> task)
     {
         Interlocked.Increment(ref _running);
+        long turn = Interlocked.Increment(ref _turns);
         var counted = new TaskCompletionSource<T>();
         task.ContinueWith(Finish, TaskScheduler.Default);
         return counted.Task;
 
         void Finish(Task<T> done)
         {
-            MainThread.Post(() => counted.SetFromTask(done));
+            MainThread.Post(() => counted.SetFromTask(done), turn);
             Interlocked.Decrement(ref _running);
         }
     }

@@ -9,8 +9,13 @@ public sealed class MainThread : SynchronizationContext
 
     readonly Queue<(SendOrPostCallback Call, object? State)> _queue = new();
 
-    /// <summary>From other threads, with the frame that was under way or had just ended. It waits for the next one: what a frame does never depends on how quick they are.</summary>
-    readonly ConcurrentQueue<(SendOrPostCallback Call, object? State, int Frame)> _arrived = new();
+    /// <summary>
+    /// From other threads, with the frame that was under way or had just ended. It waits for the next one, and what was begun first comes
+    /// first: what a frame does never depends on how quick they are.
+    /// </summary>
+    readonly ConcurrentQueue<(SendOrPostCallback Call, object? State, int Frame, long Turn)> _arrived = new();
+
+    readonly List<(SendOrPostCallback Call, object? State, int Frame, long Turn)> _due = [];
 
     int _thread;
 
@@ -26,10 +31,13 @@ public sealed class MainThread : SynchronizationContext
     /// <summary>Runs something on the game's thread, in its next frame at the latest. May be called from anywhere.</summary>
     public static void Post(Action call) => Context.Post(static state => ((Action)state!)(), call);
 
+    /// <summary>The end of work that was begun as number <paramref name="turn"/>.</summary>
+    internal static void Post(Action call, long turn) => Context._arrived.Enqueue((static state => ((Action)state!)(), call, Clock.Frame, turn));
+
     public override void Post(SendOrPostCallback d, object? state)
     {
         if (IsCurrent) _queue.Enqueue((d, state));
-        else _arrived.Enqueue((d, state, Clock.Frame));
+        else _arrived.Enqueue((d, state, Clock.Frame, 0));
     }
 
     public override void Send(SendOrPostCallback d, object? state)
@@ -46,7 +54,10 @@ public sealed class MainThread : SynchronizationContext
 
     internal static void Run()
     {
-        while (Context._arrived.TryPeek(out var work) && work.Frame < Clock.Frame && Context._arrived.TryDequeue(out _)) Context._queue.Enqueue((work.Call, work.State));
+        while (Context._arrived.TryPeek(out var work) && work.Frame < Clock.Frame && Context._arrived.TryDequeue(out _)) Context._due.Add(work);
+        if (Context._due.Count > 0)
+            foreach (var work in Context._due.OrderBy(static work => work.Turn)) Context._queue.Enqueue((work.Call, work.State));
+        Context._due.Clear();
         for (int waiting = Context._queue.Count; waiting > 0 && Context._queue.TryDequeue(out var work); waiting--)
             try { work.Call(work.State); }
             catch (Exception failure) { Log.Error("awaited work", failure); }
