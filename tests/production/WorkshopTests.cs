@@ -267,6 +267,9 @@ public sealed class WorkshopTests : GameTest
         Time.Now = new(2027, 1, 5, 12, 0, 0, Time.Now.Offset);
         Pass(40); // the clock of the server comes with its next word
         var window = Open<ItemComposeView>(PutUp("2030003"));
+        Assert.Equal("Bread", window.lbl_select_name.Value); // nobody bakes them out of habit
+        window.SetSelectItem(0, tween: false);
+        Step(5);
         Assert.Equal(("Moon bun", true), (window.lbl_select_name.Value, Centre().lbl_limit_time.Node.ActiveSelf));
         window.SetSelectItem(1, tween: false);
         Step(5);

@@ -38,8 +38,9 @@ public sealed partial class ItemComposeView : WorkshopView
         });
     }
 
-    /// <summary>The first that the player can make already.</summary>
-    int FirstOpen => Math.Max(0, Array.FindIndex(tb_target_items, static good => ZOZire.moduleUser.GetLevel() >= new BagItemData(good).unlock));
+    /// <summary>The first that the player can make already. What there is for a while only stands before it: nobody bakes it out of habit.</summary>
+    int FirstOpen => tb_target_items.Index().Where(static good => ZOZire.moduleUser.GetLevel() >= new BagItemData(good.Item).unlock)
+        .OrderBy(good => !orig_tb_target_items.Contains(good.Item)).Select(static good => good.Index).FirstOrDefault();
 
     protected override void OnCreated()
     {
