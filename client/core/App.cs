@@ -62,6 +62,7 @@ public static class App
             MaterialManager.Instance.Destroy,
             ShaderManager.Instance.Destroy,
             GUIManager.Instance.Destroy,
+            MarketDataManager.Destroy,
             CoroutineManager.DestroyCoroutineManager,
             TaskManager.DestroyTaskManager,
             () => SoundManager.Instance.Destroy(),

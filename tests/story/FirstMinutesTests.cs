@@ -53,6 +53,7 @@ public sealed class FirstMinutesTests : GameTest
         Begin("told");
         GUIManager.Instance.ShowMainMenu();
         Step(60);
+        MarketDataManager.Instance.LastTab = 2; // he has looked at other things last
         Assert.True(StoryDataManager.Instance.TriggerStoryById("10050"));
         Follow(static () => MapManager.Instance.GetObjectDataByResourceID(2030001) is { id: < 900000 }, 120); // the server has given it a number
         Follow(static () => Window<BuildBuildingsView>() is { isShow: true }, 60); // and what it needs

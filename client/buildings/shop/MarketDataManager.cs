@@ -34,8 +34,11 @@ public sealed class MarketDataManager
         SetNeedUpdateTime(true);
     }
 
-    /// <summary>Another language, another account's tests: the tables are read anew.</summary>
-    public static void Forget() => _instance = null;
+    /// <summary>With the next start the tables may be others.</summary>
+    public static void Destroy() => _instance = null;
+
+    /// <summary>Where the player was last: he finds it again.</summary>
+    public int LastTab { get; set; }
 
     /// <param name="all">Also what isn't for sale now.</param>
     public List<int> GetMarketIdsByType(int index, bool all)

@@ -13,9 +13,6 @@ public sealed class MarketView : LayoutBase
     public LoopList list;
 
     List<int> ids = [];
-    /// <summary>Where the player was last: he finds it again.</summary>
-    static int _lastTab = NEW;
-
     int cur_select_index = -1, cur_index = -1, cur_select_building_id = -1;
 
     /// <summary>The list on the screen had a red dot.</summary>
@@ -55,7 +52,8 @@ public sealed class MarketView : LayoutBase
     {
         (cur_select_index, hide_without_show_mainmenu, Current) = (-1, false, this);
         CheckActivity();
-        OnSelectTgl(tabs[_lastTab].obj.ActiveSelf ? _lastTab : NEW, false);
+        bool isLed = StoryDataManager.Instance.IsCurrentStoryPlaying(); // the finger points at something new
+        OnSelectTgl(!isLed && tabs[Market.LastTab].obj.ActiveSelf ? Market.LastTab : NEW, false);
         SoundManager.Instance.PlayEffect("layout_open_close");
         drawer.Rect.AnchoredPosition = new(-DRAWER_WIDTH, 0);
         btn_close.LocalScale = default;
@@ -111,7 +109,7 @@ public sealed class MarketView : LayoutBase
     public void OnSelectTgl(int index, bool forceUpdate)
     {
         if (index == cur_select_index && !forceUpdate || index < 0) return;
-        (cur_select_index, cur_index, _lastTab) = (index, -1, index);
+        (cur_select_index, cur_index, Market.LastTab) = (index, -1, index);
         sub_tags.SetActive(index is not (NEW or STORAGE));
         if (sub_tags.ActiveSelf) OnSwitchTag(0);
         else ShowList(index == NEW ? Market.GetMarketIdsByType(MarketDataManager.NEW_BUILDINGS, false) : Stored, MarketDataManager.NEW_BUILDINGS);

@@ -3,12 +3,12 @@ namespace Town;
 // The moths that fetch pollen. Their tables and messages call them fairies.
 public partial class ModuleGarden
 {
-    static int[]? _fairyConfig;
+    int[]? _fairyConfig;
 
     /// <summary>Plants to which a moth is on its way, or at which it is busy, with the number of the moth.</summary>
     readonly Dictionary<string, int> _awaited = [];
 
-    public static int[]? FairyConfig => _fairyConfig ??= ModuleTemplate.GetConfigValue<int[]?>("garden.FairyConfig", null);
+    public static int[]? FairyConfig => ZOZire.moduleGarden._fairyConfig ??= ModuleTemplate.GetConfigValue<int[]?>("garden.FairyConfig", null);
 
     /// <summary>World units a second, at leisure and on an errand.</summary>
     public static int FairyNormalSpeed => FairyConfig is [var speed, ..] ? speed : 2;
