@@ -51,6 +51,7 @@ public abstract class ClientTest : EngineTest
         for (int i = 0; i < frames; i++)
         {
             Time.Now += TimeSpan.FromSeconds(FrameTime);
+            Settle(); // what the server does at its second
             EngineTest.Step();
             Settle();
         }

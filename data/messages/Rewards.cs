@@ -20,6 +20,8 @@ public partial class RespCommon
         {
             switch (rewardType)
             {
+                case QMConfig.MAPITEM_TYPE_ITEM when rewardId is QMConfig.ITEM_MONEY: AddReward(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, rewardNum); break;
+                case QMConfig.MAPITEM_TYPE_ITEM when rewardId is QMConfig.ITEM_SUPERMONEY: AddReward(QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE, rewardNum); break;
                 case QMConfig.MAPITEM_TYPE_BUILD: RowOf(ref builds, row => row.id == rewardId, () => new() { id = rewardId }).amount += rewardNum; break;
                 case QMConfig.MAPITEM_TYPE_ITEM: RowOf(ref items, row => row.itemId == rewardId, () => new() { itemId = rewardId }).count += rewardNum; break;
                 case QMConfig.MAPITEM_TYPE_FINANCE: RowOf(ref finances, row => row.type == rewardId, () => new() { type = rewardId }).amount += rewardNum; break;

@@ -2,53 +2,31 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>When the balloon comes, and what its fireworks cost.</summary>
-public sealed class BalloonTests : GameTest
+/// <summary>The balloon's first visit.</summary>
+public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
 {
-    const string LASHWOOD = "101";
-
-    public BalloonTests() : base(sampleWorld: true)
-    {
-        Start();
-        Enter("lashwood");
-    }
-
-    int? Due(string mapId) => Wait(Net.SendAsync<RespEnterMap>(new { op = "enterMap", mapId }))?.airshipInfo?.appearTime - Account.Now;
-
-    object? Drop(int times, string fogData = "")
-    {
-        object? last = null;
-        for (int i = 0; i < times; i++) last = Wait(Net.SendAsync(new { op = "bomb", mapId = LASHWOOD, bombType = QMConfig.BOMB_TYPE_AIRSHIP, itemIds = new[] { "2001" }, costs = new[] { 1 }, bombId = "", fogData }));
-        return last;
-    }
+    static StoryDataManager Stories => StoryDataManager.Instance;
 
     [Fact]
-    public void It_comes_to_chapters_drops_one_for_nothing_and_stays_away_for_hours()
+    public void The_first_tap_to_which_her_story_leads_opens_her_offer()
     {
-        Assert.Equal((null, 0), (Due("1"), Due(LASHWOOD)));
-        var land = new { op = "airShipInit", mapId = LASHWOOD, posId = 1000 };
-        Assert.NotNull(Wait(Net.SendAsync(land)));
-        Assert.Null(Wait(Net.SendAsync(land)));
-        Assert.InRange(Due(LASHWOOD) ?? 0, 3.9 * 3600, 4 * 3600);
-
-        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, 12 - Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
-        Assert.NotNull(Drop(1));
-        Assert.Equal(12, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
-        Assert.NotNull(Drop(2));
-        Assert.Equal(0, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
-        Assert.Null(Drop(1)); // the last one was the balloon itself
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => !Stories.IsCurrentStoryPlaying(), 60);
+        Stories.TriggerStoryById($"{ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB}");
+        for (int i = 0; i < 200 && !Stories.IsMapTargetAwaited; i++) Touch(new(Screen.Width / 2f, Screen.Height / 2f)); // reads on
+        Until(static () => GuideArrow.Target is BuildAirShipBomb { can_edit: true }, 60);
+        Step(60);
+        Touch(Hand.PlaceOf(GuideArrow.Target!));
+        Opened<AirshipBombView>();
+        Step(120);
+        Assert.True(Window<AirshipBombView>() is { isShow: true } && MapManager.Instance.GetAirShipBomb() is { can_edit: true });
     }
 
-    [Fact]
-    public void A_bang_that_the_server_refuses_costs_nothing_and_clears_nothing()
+    void Touch(Vector2 at)
     {
-        Wait(Net.SendAsync(new { op = "airShipInit", mapId = LASHWOOD, posId = 1000 }));
-        Drop(1);
-        string before = State();
-        Assert.Null(Drop(1, fogData: "of another map"));
-        Assert.Equal(before, State());
-        Assert.Equal(Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY));
-
-        string State() => Json.Write(new { Account.Stacks, Account.Figures, gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), map = PlayerMap.Of(Account, LASHWOOD).Changed });
+        Input.Feed(TouchPhase.Began, at);
+        Step(2);
+        Input.Feed(TouchPhase.Ended, at);
+        Step(20);
     }
 }

@@ -41,7 +41,7 @@ public sealed class AirshipBombView : LayoutBase
 
     public void SetData(bool is_fly_away)
     {
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying())
+        if (BuildAirShipBombRenderer.IsAnotherStory) // her own has just led him here
         {
             FlyAway();
             return;

@@ -23,7 +23,7 @@ public sealed partial class BuildAirShipBombRenderer : Component
 
     static string bombTraderId => $"{ModuleTemplate.GetConfigValue("account.bombTraderId", 0)}";
 
-    static bool IsAnotherStory => StoryDataManager.Instance.GetCurrentStoryConfig() is { } story && story.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB;
+    public static bool IsAnotherStory => StoryDataManager.Instance.GetCurrentStoryConfig() is { } story && story.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB;
 
     static bool HasFreeDropForAdvert => PlayerDataManager.Instance.CurrentAirshipBombTimes == 0 && ZOZire.moduleUser.IsAdOpen();
 

@@ -15,6 +15,7 @@ public sealed class ComposeDragDropItem : IngredientDragItem
             hindrance.Tell();
             return;
         }
+        ItemComposeView.RememberMade(building.id, composeTargetID);
         ItemComposeView.s_ShowEffect();
         Begin(building, ParentLayout!.surface, from, building.resource_id);
     }

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A workshop from near: what it can make turns on a wheel, what that takes is thrown into the house, and the queue shows what is under way.</summary>
 public sealed partial class ItemComposeView : WorkshopView
 {
-    const string SCHOOL = "2030122";
+    const string SCHOOL = "2030122", MADE = "lastMade";
 
     public Node obj_level;
     public Text lbl_level;
@@ -34,9 +34,14 @@ public sealed partial class ItemComposeView : WorkshopView
             view.SetData(building);
             var known = ComposeDataManager.Instance;
             int wanted = known.wanted_items.Remove(building.id, out int good) ? Array.IndexOf(view.tb_target_items, good) : -1;
-            view.SetSelectItem(wanted >= 0 ? wanted : known.compose_index_cache.TryGetValue(building.id, out int last) ? last : view.FirstOpen, tween: false);
+            view.SetSelectItem(wanted >= 0 ? wanted : known.compose_index_cache.TryGetValue(building.id, out int last) ? last : view.LastMade ?? view.FirstOpen, tween: false);
         });
     }
+
+    /// <summary>Something new for the season is no reason to make another thing than always.</summary>
+    int? LastMade => Array.IndexOf(tb_target_items, UtilsFunc.GetInt(MADE + Id)) is >= 0 and var index ? index : null;
+
+    public static void RememberMade(int building, int good) => UtilsFunc.SetInt(MADE + building, good);
 
     /// <summary>The first that the player can make already. What there is for a while only stands before it: nobody bakes it out of habit.</summary>
     int FirstOpen => tb_target_items.Index().Where(static good => ZOZire.moduleUser.GetLevel() >= new BagItemData(good.Item).unlock)

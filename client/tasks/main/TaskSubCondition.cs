@@ -22,6 +22,7 @@ public sealed class TaskSubCondition : Component
     {
         (_row, _goal) = (row, goal);
         lbl_desc.Value = UtilsFunc.I18n(row.desc);
+        if (!goal.IsFinish && LevelFor(row) is var level && level > ZOZire.moduleUser.GetLevel()) lbl_desc.Value = UtilsFunc.I18n("ui.task.level", lbl_desc.Value, level);
         tex_icon.SetTexture(row.icon);
         tex_icon2.Node.SetActive(row.icon2.Length > 1);
         if (row.icon2.Length > 1) tex_icon2.SetTexture(row.icon2);
@@ -43,6 +44,10 @@ public sealed class TaskSubCondition : Component
         foreach (var button in new[] { btn_riftmap_nouse, btn_riftmap_used }) button.OnTap(UseMap);
         Pulse(CanGo && pulses);
     }
+
+    /// <summary>What the building asks of whoever raises it.</summary>
+    static int LevelFor(TplTaskSub row) =>
+        row.logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH ? ZOZire.moduleTpl.GetMapBuildingTpl(row.targetIds.FirstOrDefault())?.unlockLevel.FirstOrDefault() ?? 0 : 0;
 
     void Go() => TaskDataManager.Instance.TaskGoto(_row, _goal);
 
