@@ -44,11 +44,11 @@ public sealed partial class HUDController
             if (Node.Children[i] != sorted[i]) sorted[i].SiblingIndex = i;
     }
 
-    /// <summary>From the back: what floats, the higher the further; what nobody has registered; the labels of objects; goods that wait to be taken; prices.</summary>
+    /// <summary>From the back: what floats, the higher the further; what nobody has registered; the labels of objects; prices.</summary>
     (int, int) KeyOf(Node child)
     {
-        if (_dictTarget.TryGetValue(child, out var target)) return (child.GetBelow<BuildingItemHud>() is null ? 2 : 3, target.order);
-        if (child == CostPanel || child == FrontPanel) return (4, 0);
+        if (_dictTarget.TryGetValue(child, out var target)) return (2, target.order);
+        if (child == CostPanel || child == FrontPanel) return (3, 0);
         return child.Get<hud_base>() is { followType: hud_base.HudFollowType.ByWorldPos } floating ? (0, -(int)(floating.worldPos.Y * 10 + 1000)) : (1, 0);
     }
 }

@@ -20,6 +20,9 @@ public sealed class GuideArrow : Component
 
     public static GuideArrow? Instance => GUIManager.Instance.guideArrow;
 
+    /// <summary>It shows the player the way to something he wants; a reminder of the order board doesn't count.</summary>
+    public static bool IsLeading => Instance is { Node.Active: true } && !ZOZire.moduleMap.isShowOrderBoardGuideArrow;
+
     /// <summary>The thing on the map at which it points now.</summary>
     public static BaseGameObject? Target => Instance is { Node.Active: true } arrow ? arrow.follow_obj.OrNull() : null;
 

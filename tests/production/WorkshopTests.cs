@@ -183,22 +183,6 @@ public sealed class WorkshopTests : GameTest
         Assert.True(Account.Count(GEMS) < 100);
     }
 
-    /// <summary>A sign over the house in front must not take the tap that is meant for them.</summary>
-    [Fact]
-    public void Goods_that_are_ready_lie_before_all_other_signs()
-    {
-        Own((WOOD, 20));
-        var (building, other) = (PutUp(SAWBENCH), PutUp(KITCHEN));
-        Make(building, PLANKS);
-        Pass(12);
-        var hud = GUIManager.Instance.HUDController!;
-        var sign = new Node("sign", hud.Node);
-        other.mBaseGameObject!.SetRenderSortingOrder(building.mBaseGameObject!.render_order + 50);
-        hud.SetHudTarget(sign, other.mBaseGameObject);
-        Step(5);
-        Assert.True(hud.GetBuildingHudRootByName($"{building.id}").SiblingIndex > sign.SiblingIndex);
-    }
-
     [Fact]
     public void A_place_more_costs_what_its_button_says_and_six_are_the_most()
     {

@@ -102,6 +102,21 @@ public sealed class StageTests : StoryTest
     static void Close(LevelUpView news) => EventListener.Get(news.btnClose).OnClick(new() { Pressed = news.btnClose });
 
     [Fact]
+    public void Whom_a_story_greets_gets_the_gift_of_the_day_after_it()
+    {
+        Wait(Net.SendAsync(new { op = "getGiftSign", isViewAds = false }));
+        Time.Now += TimeSpan.FromDays(1);
+        Until(static () => ZOZire.moduleGift is { signDays: 2, signStatus: 1 }, 10);
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        Assert.True(Stories.TriggerStoryById("24"));
+        MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: false);
+        Until(static () => !Stories.IsCurrentStoryPlaying(), 10);
+        Assert.Null(Window<LoginRewardView>());
+        Opened<LoginRewardView>();
+    }
+
+    [Fact]
     public void News_of_a_level_waits_for_the_end_of_a_talk_and_for_eyes()
     {
         Stories.TriggerStoryById("23");

@@ -17,7 +17,7 @@ public partial class MainMenuView
     string _met = "";
     bool _isFirstLook, _someoneWaits;
 
-    bool CanIntroduce => !HasOtherVoice && GuideArrow.Instance is not { Node.Active: true };
+    bool CanIntroduce => !HasOtherVoice && !GuideArrow.IsLeading;
 
     void BeginToLook()
     {

@@ -13,6 +13,30 @@ public sealed class LoginRewardDataManager
         return true;
     }
 
+    bool _isPending;
+
+    /// <summary>A story has greeted the player instead: whoever stays at home gets today's gift as soon as he rests. The very first one waits for a journey's end.</summary>
+    public async Task PopupAfterStory()
+    {
+        const float REST = 4;
+        const int LOOK_AGAIN_MS = 500;
+        if (_isPending || GetLoginDays() < 2 || ZOZire.moduleGift.signStatus != 1) return;
+        _isPending = true;
+        try
+        {
+            for (bool isOver = false; !isOver;)
+            {
+                await ZOZire.Delay(LOOK_AGAIN_MS);
+                await GUIManager.Instance.WhenFree(() =>
+                {
+                    isOver = !GuideArrow.IsLeading;
+                    if (isOver) CheckPopupLoginReward();
+                }, REST);
+            }
+        }
+        finally { _isPending = false; }
+    }
+
     static bool IsAsleep => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE or QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
     public bool IsTotalClaimed() => ZOZire.moduleGift.signStatus == 2;

@@ -10,7 +10,11 @@ public partial class MapManager
         var stories = StoryDataManager.Instance;
         stories.skip_all_story = false;
         if (IsStageTaken(checkDeepLink) && ZOZire.moduleTask.HasNeedFingerAni()) ZOZire.moduleTask.ClearNeedFingerAni();
-        if (stories.IsCurrentStoryPlaying()) return;
+        if (stories.IsCurrentStoryPlaying())
+        {
+            LoginRewardDataManager.Instance.PopupAfterStory().Forget();
+            return;
+        }
         ZOZire.moduleAchievement.SetWindowPopStatus(true);
         ZOZire.moduleAchievement.CheckAchievementDone();
         ZOZire.moduleSlot.SetWindowPopStatus(true);

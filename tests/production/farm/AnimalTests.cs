@@ -75,6 +75,12 @@ public sealed class AnimalTests : FarmTest
         Pass(3600);
         Assert.Equal((3, 3, 3, 3), (Record(cow).retain_num, Work(cow).storageNum, Record(hive).retain_num, Work(hive).storageNum));
         Assert.Equal(0, Record(cow).output_start_time);
+        var keeper = (BuildGameObject)cow.mBaseGameObject!;
+        keeper.ClearOutputHud(); // as after a new sign-in
+        Step(90);
+        var bottles = GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>().Where(bottle => bottle.building_obj == keeper).ToArray();
+        Assert.Equal(3, bottles.Length);
+        Assert.All(bottles, static bottle => Assert.Equal(0, bottle.Node.Get<Canvas>()!.Order)); // no sign of a house hides them
         int before = Account.Count(MILK);
         for (int i = 0; i < 3; i++) cow.mBaseGameObject!.OnClick(); // quick fingers
         Step(60);

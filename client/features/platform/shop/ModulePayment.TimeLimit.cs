@@ -231,7 +231,7 @@ public partial class ModulePayment
     }
 
     /// <summary>Nobody wants an offer on his way to something.</summary>
-    static bool IsIdle => ZOZire.moduleMap.IsHomeMap() && GuideArrow.Instance is not { Node.Active: true } && Clock.Time >= InputManager.Instance.LastTouch + IDLE;
+    static bool IsIdle => ZOZire.moduleMap.IsHomeMap() && !GuideArrow.IsLeading && Clock.Time >= InputManager.Instance.LastTouch + IDLE;
 
     public void CheckPayTimeLimitReopen()
     {

@@ -42,6 +42,7 @@ public partial class LivestockBuildGameObject : BuildGameObject
         if (animal_data is not { } animal || IsPaused) return;
         CheckGoldModel();
         CheckFindFeed();
+        if (OutputHuds.Count != animal.retain_num) animal.ShowOutputs(); // they may have been counted before it stood here, or while a window hid them
         if (animal.GetRemainTime() != 0 || animal.output_start_time < 1) return;
         animal.total_output_num++;
         animal.retain_num++;
@@ -81,15 +82,12 @@ public partial class LivestockBuildGameObject : BuildGameObject
         });
     }
 
-    /// <summary>Bubbles of animals lie as the animals do.</summary>
+    /// <summary>Hungry animals ask from behind all other signs; what they have made lies before those.</summary>
     public void UpdateHudOrder(int order)
     {
         _hud_render_order = order;
-        foreach (var bubble in OutputHuds) bubble.UpdateRenderOrder(order);
         hud_finding_feed.Piece?.Get<FindingFeedHud>()?.UpdateRenderOrder(order);
     }
-
-    public override void OnUpdateCurrentOutputHudsEnd() => UpdateHudOrder(_hud_render_order);
 
     // ---- fingers
 
