@@ -26,6 +26,7 @@ public partial class GUIManager
 
     bool IsCalm(float rest, LayoutType? over) =>
         !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && window.type != over)
+        && !all_layouts.Values.Any(static data => data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView) and { isShow: true }) // something in the hand, or being looked at
         && !StoryDataManager.Instance.IsCurrentStoryPlaying() && HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is null
         && csConsoleLayout.Instance is not { Node.Active: true } && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening
         && Clock.Time >= Math.Max(_freeUntil, InputManager.Instance.LastTouch + rest);
