@@ -213,9 +213,6 @@ public partial class ModulePayment
 
     // ---- now and then the offers show themselves
 
-    /// <summary>Seconds without a touch.</summary>
-    const float IDLE = 5;
-
     static bool HasRested => Now - UtilsFunc.GetInt(OPENED) >= REOPEN_INTERVAL;
 
     public void SetPayTimeLimitOpenTime()
@@ -230,15 +227,12 @@ public partial class ModulePayment
         if (_payTimeLimitList.Count > 0 && HasRested) countDown = CHECK_CD;
     }
 
-    /// <summary>Nobody wants an offer on his way to something.</summary>
-    static bool IsIdle => ZOZire.moduleMap.IsHomeMap() && !GuideArrow.IsLeading && Clock.Time >= InputManager.Instance.LastTouch + IDLE;
-
     public void CheckPayTimeLimitReopen()
     {
         var windows = GUIManager.Instance;
         if (Array.Exists([LayoutType.ReconnectView, LayoutType.LoginView, LayoutType.SwitchSceneView], static type => ZOZire.moduleView.GetLayout(type) is not null)) return;
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || _payTimeLimitList.Count == 0 || !HasRested) return;
-        if (ZOZire.moduleView.GetLayout(windows.MainMenuType) is null || windows.HasViewOpenExceptMainMenu(false) || !IsIdle) RefreshCheckCountDown();
+        if (ZOZire.moduleView.GetLayout(windows.MainMenuType) is null || windows.HasViewOpenExceptMainMenu(false) || ZOZire.moduleMap.IsGuildMineMap()) RefreshCheckCountDown();
         else PayTimeLimitView.Show(0, null, isAutoReopen: true);
     }
 }
