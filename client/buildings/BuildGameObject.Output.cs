@@ -33,6 +33,7 @@ public partial class BuildGameObject
         int missing = item_ids.Count - output_ui_item_objs.Count;
         loading_huds = Math.Max(0, missing);
         for (int i = 0; i < missing; i++) ObjectPoolManager.Instance.GetObject(LAYOUT, BUBBLE, TakeBubble, is_ui: true);
+        OnUpdateCurrentOutputHudsEnd();
     }
 
     void TakeBubble(Node? piece)

@@ -128,5 +128,8 @@ public partial class BuildGameObject : BaseGameObject
 
     public virtual bool CanRotate => IsAllPartitionFinish() && build_config.rotatable != 0 && m_data.CanRotate();
 
+    /// <summary>After each update of the bubbles. Scripts may do something there.</summary>
+    public virtual void OnUpdateCurrentOutputHudsEnd() { }
+
     bool HasCrops => IsCanPlant() && CropsDataManager.Instance.GetCropsData(GetID()) is not null;
 }
