@@ -183,7 +183,8 @@ public sealed class TownVisitTests : VisitTest
         });
         Assert.False(isBack);
         GoHome();
-        Assert.True(isBack && Window<InviteFriendView>() is { isShow: true });
+        Until(() => isBack, 5);
+        Opened<InviteFriendView>();
         Windows.HideLayout(LayoutType.InviteFriendView);
         Step(30);
         Assert.True(Menu is { isShow: true });
@@ -203,7 +204,7 @@ public sealed class TownVisitTests : VisitTest
         Arrive(() => Tap(card.btn_goother));
         Assert.Equal((deng, false), (Host.account?.gId, Window<ScoreActivityGroupRankView>() is { isShow: true }));
         GoHome();
-        Assert.True(Window<ScoreActivityGroupRankView>() is { isShow: true });
+        Opened<ScoreActivityGroupRankView>();
     }
 
     [Fact]
