@@ -45,10 +45,29 @@ public static class Drawing
     {
         canvas.Clear(SKColors.Black);
         var cameras = Camera.InOrder;
-        for (int i = 0; i < cameras.Count; i++)
-            if (i == 0) i += World.Draw(canvas, cameras) - 1;
-            else Draw(canvas, cameras[i]);
+        int next = Curtain is { } curtain ? DrawFrom(curtain, canvas, cameras) : World.Draw(canvas, cameras);
+        for (; next < cameras.Count; next++) Draw(canvas, cameras[next]);
         ScreenLabel.Draw(canvas);
+    }
+
+    /// <summary>The foremost canvas behind which nothing can be seen: nobody has to paint that.</summary>
+    static Canvas? Curtain
+    {
+        get
+        {
+            foreach (var canvas in Queue.Canvases)
+                if (canvas.HidesTheScreen) return canvas;
+            return null;
+        }
+    }
+
+    /// <summary>Draws what hides the screen, and what its camera shows before it. Says how many cameras are done with.</summary>
+    static int DrawFrom(Canvas curtain, SKCanvas canvas, IReadOnlyList<Camera> cameras)
+    {
+        int at = 0;
+        while (cameras[at] != curtain.Camera) at++;
+        Draw(canvas, cameras[at], InSight(cameras[at], cameras[at].View).SkipWhile(renderer => renderer != curtain));
+        return at + 1;
     }
 
     /// <summary>What the first cameras see, most of which stands still.</summary>

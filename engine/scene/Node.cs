@@ -254,5 +254,14 @@ public sealed partial class Node : EngineObject
         if (Parent is null) Scene.Remove(this);
         else if (!Parent.IsDestroyed && Parent._children.Remove(this)) Layouts.Touch(Parent); // a lost parent looks for nobody
         Scene.OrderVersion++;
+        ComeApart();
+    }
+
+    /// <summary>Whoever still holds one piece must not hold all of it.</summary>
+    void ComeApart()
+    {
+        foreach (var child in _children) child.ComeApart();
+        _children.Clear();
+        Parent = null;
     }
 }

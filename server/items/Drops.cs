@@ -33,21 +33,9 @@ public static class Drops
     public static RespCommon.RewardsInfo AsRewards(IEnumerable<RespCommon.DropInfo> drops)
     {
         var rewards = new RespCommon.RewardsInfo();
-        foreach (var drop in drops)
-        {
-            var (id, type) = KindOf(drop.itemId);
-            rewards.AddReward(id, type, drop.count);
-        }
+        foreach (var drop in drops) rewards.AddReward(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count);
         return rewards;
     }
-
-    /// <summary>Drop lists call gems and gold by the numbers of their items.</summary>
-    public static (string Id, int Type) KindOf(string itemId) => itemId switch
-    {
-        "1" => (QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE),
-        "2" => (QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE),
-        _ => (itemId, QMConfig.MAPITEM_TYPE_ITEM)
-    };
 
     internal static TplDropList[] RowsOf(Account account, string dropListId) => [.. account.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[dropListId] ?? []];
 

@@ -361,22 +361,76 @@ public sealed class DrawingTests : EngineTest
     [Fact]
     public void A_window_that_grows_and_shrinks_always_fills_the_screen()
     {
-        var window = new Node("canvas") { Layer = Layers.UI };
-        window.Add<Canvas>();
-        window.Rect.Size = new(6.4f, 3.6f);
-        Add(Blue, 8, 0); // its veil
-        for (int x = -2; x <= 2; x++) Add(Red, 0.5f, x);
+        var window = Window();
+        Add(window, Blue, 8, 0); // its veil
+        for (int x = -2; x <= 2; x++) Add(window, Red, 0.5f, x);
         foreach (float size in new[] { 0.9f, 0.92f, 0.95f, 1, 1.05f, 1.03f, 1, 0.96f, 0.92f })
         {
             window.LocalScale = new(size);
             Assert.Equal(["0000FF", "0000FF", "FF0000", "0000FF"], Look((-3.15f, 1.75f), (3.15f, -1.75f), (2 * size, 0), (1.5f * size, 0)));
         }
+    }
 
-        void Add(Color color, float side, float x)
+    [Fact]
+    public void Light_is_as_bright_in_a_kept_picture()
+    {
+        Show(Paint(640, 360, new Color(0.2f, 0.2f, 0.2f)));
+        var window = Window();
+        Add(window, new(0, 0, 1, 0.6f), 2, -1);
+        for (int i = 0; i < 4; i++)
         {
-            var picture = new Node("picture", window) { Layer = Layers.UI }.Add<RawImage>();
-            picture.Texture = Paint(40, 40, color);
-            (picture.Node.Rect.Size, picture.Node.Rect.AnchoredPosition) = (new(side), new(x, 0));
+            var lamp = Add(window, Color.White, 2, i / 2f);
+            (lamp.Sprite, lamp.Light) = (new(Paint(40, 40, new Color(1, 0, 0, 0.2f))), true);
         }
+        Add(window, new(0, 1, 0, 0.4f), 1, 0);
+        (float, float)[] points = [(-1.5f, 0), (-0.75f, 0), (-0.25f, 0), (0.75f, 0), (2.25f, 0)];
+        string[] fresh = Look(points);
+        Assert.Equal(["1414AD", "4714AD", "497268", "FF3333", "663333"], fresh);
+        for (int i = 0; i < 20; i++) Assert.Equal(fresh, Look(points));
+    }
+
+    [Fact]
+    public void Nobody_paints_what_is_hidden()
+    {
+        var town = new Node("town").Add<Witness>();
+        var curtain = Add(Window(), Color.White, 8, 0);
+        Add(Window(order: 1), Green, 1, 0);
+        Assert.Equal(["FFFFFF", "00FF00"], Look((-1, 0), (0, 0)));
+        Assert.Equal(0, town.Paintings);
+        foreach (var open in (Action[])[() => curtain.Color = new(0, 0, 1, 0.9f), () => curtain.Node.Rect.Size = new(4), () => curtain.Node.LocalAngles = new(0, 0, 45), () => curtain.Light = true, () => curtain.Node.SetActive(false)])
+        {
+            (curtain.Color, curtain.Node.Rect.Size, curtain.Node.LocalAngles, curtain.Light) = (Color.White, new(8), default, false);
+            _window.Step(1 / 60f);
+            int before = town.Paintings;
+            _window.Step(1 / 60f);
+            Assert.Equal(before, town.Paintings);
+            open();
+            _window.Step(1 / 60f);
+            Assert.Equal(before + 1, town.Paintings);
+        }
+    }
+
+    static Node Window(int order = 0)
+    {
+        var window = new Node("window") { Layer = Layers.UI };
+        window.Add<Canvas>().Order = order;
+        window.Rect.Size = new(6.4f, 3.6f);
+        return window;
+    }
+
+    static Image Add(Node window, Color color, float side, float x)
+    {
+        var image = new Node("image", window) { Layer = Layers.UI }.Add<Image>();
+        (image.Color, image.Node.Rect.Size, image.Node.Rect.AnchoredPosition) = (color, new(side), new(x, 0));
+        return image;
+    }
+
+    sealed class Witness : Renderer
+    {
+        public int Paintings { get; private set; }
+
+        internal override bool CanBeKept => false;
+
+        protected internal override void Draw(SKCanvas canvas, Camera camera) => Paintings++;
     }
 }

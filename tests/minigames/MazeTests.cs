@@ -133,6 +133,16 @@ public sealed class MazeTests : GameTest
     }
 
     [Fact]
+    public void Who_begins_anew_in_front_of_the_quilt_visits_people_from_any_ranking()
+    {
+        Come();
+        Open(MazeView.Tab.Goal);
+        Assert.NotNull(RankOtherInfoView.onClick);
+        Assert.True(Wait(ZOZire.GameInit(null), 60));
+        Assert.Null(RankOtherInfoView.onClick);
+    }
+
+    [Fact]
     public void What_costs_buttons_is_paid_once()
     {
         Come();

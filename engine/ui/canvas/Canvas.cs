@@ -10,8 +10,9 @@ namespace Town.Engine;
 /// </summary>
 public sealed class Canvas : Renderer
 {
-    /// <summary>Fewer pieces are painted as fast as a picture of them.</summary>
+    /// <summary>Fewer pieces are painted as fast as a picture of them, unless they fill this share of the screen.</summary>
     const int FewestKept = 4;
+    const float Large = 1 / 4f;
 
     readonly List<Piece> _pieces = [];
     readonly List<PlacedMask> _masks = [];
@@ -67,6 +68,19 @@ public sealed class Canvas : Renderer
             if (_pieces[i].IsHit(point) && (found.Count == 0 || found[^1] != _pieces[i].Node)) found.Add(_pieces[i].Node);
     }
 
+    /// <summary>One of its pieces is as large as the screen, and nothing shines through.</summary>
+    internal bool HidesTheScreen
+    {
+        get
+        {
+            if (!IsRunning || Camera is not { } camera || AlphaGroup.Over(Node).Alpha < 1 || !Follow()) return false;
+            var view = Flat.Map(_toCanvas * Flat.Turn, camera.View);
+            foreach (var piece in _pieces)
+                if (piece.Hides(view)) return true;
+            return false;
+        }
+    }
+
     /// <summary>It keeps pictures of its own.</summary>
     internal override bool CanBeKept => false;
 
@@ -110,7 +124,7 @@ public sealed class Canvas : Renderer
             bool isStill = pieces[start].IsStill(isMoving);
             for (end = start + 1; end < pieces.Length && pieces[end].IsStill(isMoving) == isStill;) end++;
             var run = pieces[start..end];
-            if (!isStill || run.Length < FewestKept || !mayKeep && run[0].Still is null) continue;
+            if (!isStill || !IsMuch(run, canvas.LocalClipBounds) || !mayKeep && run[0].Still is null) continue;
             new PiecePainter(canvas).Paint(pieces[loose..start]); // as many at once as can be: each time anew, a mask with soft edges costs a layer
             loose = TryShow(canvas, run, ref mayKeep) ? end : start;
         }
@@ -121,6 +135,15 @@ public sealed class Canvas : Renderer
                 _stills[i].Drop();
                 _stills.RemoveAt(i);
             }
+    }
+
+    static bool IsMuch(ReadOnlySpan<Piece> run, SKRect screen)
+    {
+        if (run.Length >= FewestKept) return true;
+        float filled = 0;
+        foreach (var piece in run)
+            if (SKRect.Intersect(piece.Visible, screen) is { IsEmpty: false } seen) filled += seen.Width * seen.Height;
+        return filled > screen.Width * screen.Height * Large;
     }
 
     bool TryShow(SKCanvas canvas, ReadOnlySpan<Piece> run, ref bool mayKeep)

@@ -88,6 +88,9 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
 {
     const int ShortestPatience = 12, LongestPatience = 600;
 
+    /// <summary>Frames for which a kept picture is worth its making.</summary>
+    const int Worth = 120;
+
     int _version = -1, _materialVersion, _patience = ShortestPatience;
     float _alpha = 1;
     Canvas? _canvas;
@@ -108,8 +111,8 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
     /// <summary>What of it the masks leave.</summary>
     public SKRect Visible => _mask is null ? Bounds : SKRect.Intersect(Bounds, _mask.Visible);
 
-    /// <summary>Has not changed for so long that a kept picture pays. What broke one before has to wait longer.</summary>
-    public bool IsStill(bool isCanvasMoving) => Clock.Frame - ChangedAt >= (isCanvasMoving ? 1 : _patience) && !graphic.IsLight && !Effects.Moves(graphic.Material);
+    /// <summary>Has not changed for so long that a kept picture pays. What soon broke one before has to wait longer.</summary>
+    public bool IsStill(bool isCanvasMoving) => Clock.Frame - ChangedAt >= (isCanvasMoving ? 1 : _patience) && !Effects.Moves(graphic.Material);
 
     public void Attach(Canvas canvas, PlacedMask? mask, PlacedAlpha? group, Gradient? gradient)
     {
@@ -125,11 +128,15 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
         float alpha = _group?.Alpha ?? 1;
         int material = graphic.Material?.Version ?? 0;
         if (!moved && _version == graphic.Version && _alpha == alpha && _materialVersion == material && _mask?.ChangedAt != Clock.Frame) return;
+        int stood = Clock.Frame - ChangedAt;
         (_version, _alpha, _materialVersion, ChangedAt) = (graphic.Version, alpha, material, Clock.Frame);
         if (Still is null) return;
         Still.Drop();
-        _patience = Math.Min(_patience * 8, LongestPatience);
+        _patience = stood > Worth ? ShortestPatience : Math.Min(_patience * 8, LongestPatience);
     }
+
+    /// <summary>Nothing behind it can be seen there.</summary>
+    public bool Hides(SKRect view) => graphic.IsSolid && _alpha >= 1 && _mask is null && _gradient is null && Place is { M12: 0, M21: 0 } && Bounds.Contains(view);
 
     public void Paint(SKCanvas canvas)
     {

@@ -22,8 +22,8 @@ public abstract class Graphic : Component, IColored
     /// <summary>How far it paints beyond its rectangle.</summary>
     protected internal virtual float Bleed => 0;
 
-    /// <summary>Adds light to what lies behind it, so it must be painted straight onto that.</summary>
-    protected internal virtual bool IsLight => false;
+    /// <summary>Nothing behind its rectangle can be seen. Pictures never say so: a map must have been painted once before they let it be seen.</summary>
+    protected internal virtual bool IsSolid => false;
 
     /// <summary>Paints it. The canvas has the pivot at 0 and y down, as pictures and letters want it.</summary>
     protected internal abstract void Paint(SKCanvas canvas, SKRect area, float alpha);

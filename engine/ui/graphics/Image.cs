@@ -61,6 +61,8 @@ public sealed class Image : Picture
         canvas.RestoreToCount(state);
     }
 
+    protected internal override bool IsSolid => Sprite is null && !NeedsSprite && !Light && Material is null && Color.A >= 1 && FillKind <= ImageFill.Sliced;
+
     protected internal override bool IsHit(SKPoint point, SKRect area) => HitAlpha <= 0 || !Sprite.Exists() || IsOpaque(point, area, Sprite.Texture.Image, Sprite.Area);
 
     /// <summary>False when nothing of it is left to see.</summary>

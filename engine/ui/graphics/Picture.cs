@@ -6,6 +6,9 @@ namespace Town.Engine;
 /// <summary>What images of every kind can do with their picture.</summary>
 public abstract class Picture : Graphic
 {
+    /// <summary>Light covers nothing. So it may also fall on a layer or a kept picture, and is as bright when that is shown.</summary>
+    static readonly SKColorFilter Uncovering = SKRuntimeEffect.CreateColorFilter("half4 main(half4 color) { return half4(color.rgb, 0); }", out _).ToColorFilter();
+
     /// <summary>Keeps its shape, as large as it fits into the rectangle.</summary>
     [field: Authored] public bool Fits { get; set => Set(ref field, value); }
 
@@ -18,15 +21,13 @@ public abstract class Picture : Graphic
     /// <summary>How far below it its soft shadow falls.</summary>
     [field: Authored] public float Shade { get; set => Set(ref field, value); }
 
-    /// <summary>Adds its light to what lies behind.</summary>
+    /// <summary>The picture adds its light to what lies behind.</summary>
     [field: Authored] public bool Light { get; set => Set(ref field, value); }
 
     /// <summary>Hits count only where the picture is at least this opaque.</summary>
     public float HitAlpha;
 
     protected internal override float Bleed => Shade * 4;
-
-    protected internal override bool IsLight => Light;
 
     /// <summary>Where a picture of this size lands in the rectangle.</summary>
     protected SKRect Land(SKRect area, float width, float height)
@@ -55,7 +56,9 @@ public abstract class Picture : Graphic
     protected Brush Begin(SKCanvas canvas, SKRect area, float alpha)
     {
         var brush = Effects.Begin(canvas, Material, Color with { A = Color.A * alpha }, area);
-        if (Light) brush.Paint.BlendMode = SKBlendMode.Plus;
+        if (!Light) return brush;
+        brush.Paint.BlendMode = SKBlendMode.Plus;
+        brush.Paint.ColorFilter = brush.Paint.ColorFilter is { } filter ? SKColorFilter.CreateCompose(Uncovering, filter) : Uncovering;
         return brush;
     }
 

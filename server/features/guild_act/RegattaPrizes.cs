@@ -88,7 +88,7 @@ static class RegattaPrizes
         if (heat.chestsPaid.Add(member.Id))
             foreach (var chest in Chests(member, heat, now.Season))
                 left.AddRange(from row in Drops.RowsOf(member, chest.dropListId)
-                              let kind = Drops.KindOf(row.itemId)
+                              let kind = RespCommon.RewardsInfo.KindOf(row.itemId)
                               select (kind.Id, kind.Type, row.minCount));
         if (isLast && heat.seasonPaid.Add(member.Id) && OfSeason(circle, crew, now).Band is { } band) left.AddRange(band.rewardIds.Zip(band.rewardTypes, band.rewardNums));
         var heaps = left.GroupBy(static gift => (gift.Id, gift.Type)).ToArray();

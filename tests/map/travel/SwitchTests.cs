@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Town.Server;
 
 namespace Town.Tests;
@@ -44,6 +45,24 @@ public sealed class SwitchTests : GameTest
         // The pools keep as many spare pieces of fog as the largest map took of each shape.
         static int Objects() => Scene.AllRoots.Sum(static root => root.All<Component>().Count);
     }
+
+    [Fact]
+    public void A_map_is_forgotten_when_it_was_left()
+    {
+        var left = Things();
+        Travel("101");
+        Travel("102");
+        for (int i = 0; i < 3; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            Step(5);
+        }
+        Assert.InRange(left.Count(static thing => thing.IsAlive), 0, left.Length / 10); // a label may still know whose it was, but not all his neighbours
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference[] Things() => [.. MapManager.Instance.GetGameObjectDict().Values.Select(static data => new WeakReference(data))];
 
     [Fact]
     public void Who_is_sent_away_during_a_load_goes_on_from_there()
