@@ -14,7 +14,7 @@ public class NpcTalkHudEx : Component
     /// <summary>Who speaks; null when it is nobody who could walk away.</summary>
     public ActorGameObject? npc_obj { get; private set; }
 
-    /// <summary>Shows a line for as long as it takes to read. It also ends when no bubble comes.</summary>
+    /// <summary>Shows a line for as long as it takes to read, or until a window opens. It also ends when no bubble comes.</summary>
     public static IEnumerator Say(int resource_id, string talk_text, NPCTalkAnimationType animType = NPCTalkAnimationType.Empty)
     {
         bool hasCome = false, isOver = false;
@@ -30,16 +30,17 @@ public class NpcTalkHudEx : Component
                 hud.Hide3DTips(); // who answers needs no name
                 made.SetParent(hud.TalkPanel, keepPlace: false);
                 made.Get<NpcTalkHudEx>()?.SetData(resource_id, talk_text, animType);
-                // Whoever asked may be gone by then.
-                TimerManager.Instance.DelayCallFunc(_ =>
-                {
-                    isOver = true;
-                    if (made.Exists()) ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, made, is_ui: true);
-                }, TIME);
+                TimerManager.Instance.DelayCallFunc(_ => End(), TIME); // whoever asked may be gone by then
             }
         }, is_ui: true);
-        for (float waited = 0; !isOver && (bubble is not null || !hasCome && waited < PATIENCE); waited += Clock.Delta) yield return null;
-        isOver = true;
+        for (float waited = 0; !isOver && (bubble is not null || !hasCome && waited < PATIENCE) && !GUIManager.Instance.IsWindowOpen; waited += Clock.Delta) yield return null;
+        End();
+
+        void End()
+        {
+            if (!isOver && bubble.Exists()) ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, bubble, is_ui: true);
+            isOver = true;
+        }
     }
 
     public void SetData(int resource_id, string talk_text, NPCTalkAnimationType animType)

@@ -16,7 +16,7 @@ static partial class Proofreader
             if (text.VisibleLetters < text.Value.TrimEnd().Length) yield return $"cut: {printed}";
             if (Unfinished().IsMatch(words)) yield return $"raw: {printed}";
             if (isChinese ? words.Count(char.IsAsciiLetter) > 3 && !words.Any(IsChinese) : words.Any(IsChinese)) yield return $"foreign: {printed}";
-            if (printed.Min.X < -2 || printed.Min.Y < -2 || printed.Max.X > Screen.Width + 2 || printed.Max.Y > Screen.Height + 2) yield return $"beyond the edge: {printed}";
+            if (printed.IsInSight && (printed.Min.X < -2 || printed.Min.Y < -2 || printed.Max.X > Screen.Width + 2 || printed.Max.Y > Screen.Height + 2)) yield return $"beyond the edge: {printed}";
             foreach (var other in read)
                 if (other.Text.Value != text.Value && printed.Covers(other)) yield return $"on top of each other: {printed} and {other}";
             read.Add(printed);
@@ -63,6 +63,9 @@ static partial class Proofreader
 
     sealed record Printed(Text Text, Vector2 Min, Vector2 Max)
     {
+        /// <summary>Drawers wait outside.</summary>
+        public bool IsInSight => Min.X < Screen.Width - 2 && Min.Y < Screen.Height - 2 && Max.X > 2 && Max.Y > 2;
+
         /// <summary>By more than the room above and below letters.</summary>
         public bool Covers(Printed other)
         {

@@ -34,6 +34,9 @@ public sealed class CrowdTests : GameTest
     [Fact]
     public void Bubbles_stay_glued_to_people_who_walk_while_the_camera_moves()
     {
+        Until(static () => GUIManager.Instance.IsWindowOpen); // the gift of the day: meanwhile nobody would chat
+        GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
+        Until(static () => !GUIManager.Instance.IsWindowOpen);
         var (camera, people, checks, worst) = (MapCameraController.instance, People, 0, 0f);
         for (int i = 0; i < 200; i++)
         {

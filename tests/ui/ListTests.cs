@@ -107,6 +107,21 @@ public sealed class ListTests : ClientTest
     }
 
     [Fact]
+    public void A_list_keeps_its_padding_before_the_first_row_and_behind_the_last()
+    {
+        var list = Read<LoopList>("""pad="20" """);
+        list.Show<PersonCell>(50, Fill);
+        Step();
+        Assert.Equal((0, -20), list.Top);
+        foreach (var (row, top) in ((int, (int, float))[])[(20, (19, 80)), (49, (46, 70)), (0, (0, -20))])
+        {
+            list.ScrollTo(row, 9000);
+            Step(60);
+            Assert.Equal(top, list.Top);
+        }
+    }
+
+    [Fact]
     public void A_scroll_outlives_a_refill_but_not_a_finger_and_ends_with_its_window()
     {
         var (list, ends) = Scroll(20);

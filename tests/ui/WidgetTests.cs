@@ -28,6 +28,17 @@ public sealed class WidgetTests : ClientTest
     }
 
     [Fact]
+    public void Whoever_writes_at_once_finds_the_cursor_where_words_begin()
+    {
+        var reader = new WindowReader(new(Looks.Replace("</Looks>", """<Color name="soft" value="#102030"/></Looks>""")), new(), static _ => null);
+        var field = reader.Read("""<Window><Column size="600 200"><Input id="field" size="fill 100"/></Column></Window>""", "probe", "probe.xml").Copy(_screen).FindDeep("field")!;
+        field.Get<TextInput>()!.StartWriting();
+        Step(2);
+        Assert.Equal(field.ToWorld(new(field.Rect.Area.Min.X + 24, 0, 0)).X, field.FindDeep("cursor")!.ToWorld(default).X, 0.01f);
+        field.Get<TextInput>()!.StopWriting();
+    }
+
+    [Fact]
     public void A_line_appears_letter_by_letter_and_the_next_may_begin_when_it_ends()
     {
         var label = Read("""<Text id="talk" size="400 100"/>""").FindDeep("talk")!.Get<Text>()!;

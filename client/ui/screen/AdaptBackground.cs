@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Enlarges a picture until it covers its frame, whatever the shape of the screen.</summary>
+/// <summary>Enlarges a picture until it covers its frame, whatever the shape of the screen. On the picture itself it never makes it smaller: things have their places there.</summary>
 public sealed class AdaptBackground : Component
 {
     /// <summary>Particles are designed for a picture of so many units.</summary>
     const float EFFECT_SIZE = 10;
 
-    public Node obj_parent, bg_tex;
+    public Node? obj_parent, bg_tex;
     public float extraScale;
     public Node[]? effect_render;
 
@@ -22,11 +22,12 @@ public sealed class AdaptBackground : Component
 
     void Cover()
     {
-        if (!bg_tex.HasRect) return;
-        var (frame, picture, scale) = (obj_parent.Rect.Size, bg_tex.Rect.Size, _authored ??= bg_tex.LocalScale);
-        float ratio = MathF.Max(frame.X / picture.X, frame.Y / picture.Y);
-        bg_tex.LocalScale = new(extraScale + ratio * scale.X, extraScale + ratio * scale.Y, 1);
-        float size = bg_tex.Rect.SizeDelta.X * bg_tex.LocalScale.X / EFFECT_SIZE;
+        var cover = bg_tex ?? Node;
+        if (!cover.HasRect || (obj_parent ?? Node.Parent) is not { HasRect: true } around) return;
+        var (frame, picture, scale) = (around.Rect.Size, cover.Rect.Size, _authored ??= cover.LocalScale);
+        float ratio = MathF.Max(MathF.Max(frame.X / picture.X, frame.Y / picture.Y), bg_tex is null ? 1 : 0);
+        cover.LocalScale = new(extraScale + ratio * scale.X, extraScale + ratio * scale.Y, 1);
+        float size = cover.Rect.SizeDelta.X * cover.LocalScale.X / EFFECT_SIZE;
         foreach (var effect in effect_render ?? []) effect.LocalScale = new(size, size, effect.LocalScale.Z);
     }
 }

@@ -89,7 +89,7 @@ public sealed partial class WindowReader
         if (isPlain) return;
         var scroll = element.Has("class") ? node.Add<ScrollArea>() : node.Add<LoopList>();
         (scroll.Horizontal, scroll.Vertical, scroll.Fade) = (isAcross, !isAcross, 44);
-        if (scroll is LoopList list) (list.Gap, list.Packs) = (element.Numbers("gap").FirstOrDefault(), element["pack"] == "center");
+        if (scroll is LoopList list) (list.Gap, list.Margin, list.Packs) = (element.Numbers("gap").FirstOrDefault(), isAcross ? element.Padding.X : element.Padding.W, element["pack"] == "center");
     }
 
     /// <summary>A list whose class brings its own way to place cells.</summary>

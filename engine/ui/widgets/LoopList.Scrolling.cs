@@ -104,7 +104,8 @@ public sealed partial class LoopList
     float Overshoot(float start)
     {
         if (_cells.Count == 0) return -start;
-        float before = Centres ? MathF.Max(0, (ViewLength - LengthOf(_cells[0])) / 2) : Packs ? MathF.Max(0, (ViewLength - Length) / 2) : 0, after = Centres ? MathF.Max(0, (ViewLength - LengthOf(_cells[^1])) / 2) : 0;
+        float before = Centres ? MathF.Max(0, (ViewLength - LengthOf(_cells[0])) / 2) : Packs ? MathF.Max(Margin, (ViewLength - Length) / 2) : Margin;
+        float after = Centres ? MathF.Max(0, (ViewLength - LengthOf(_cells[^1])) / 2) : Margin;
         float low = _first == 0 ? -before : float.NegativeInfinity, high = Next == _count ? Length - ViewLength + after : float.PositiveInfinity;
         return Math.Clamp(start, low, MathF.Max(low, high)) - start;
     }
@@ -131,7 +132,7 @@ public sealed partial class LoopList
         }
         for (float left = goal.Speed * Clock.Delta; left > 0;)
         {
-            float way = WayTo(goal.Row), step = Math.Clamp(way, -left, left);
+            float way = WayTo(goal.Row) - Margin, step = Math.Clamp(way, -left, left);
             step = Math.Clamp(step, -ViewLength, ViewLength); // never past cells that are not alive yet
             Start += step;
             Cover();

@@ -22,6 +22,9 @@ public sealed partial class LoopList : ScrollArea
     /// <summary>Between two cells.</summary>
     public float Gap;
 
+    /// <summary>Room before the first cell and behind the last.</summary>
+    public float Margin;
+
     /// <summary>So few rows that all are in sight stand in its middle.</summary>
     public bool Packs;
 
@@ -47,7 +50,7 @@ public sealed partial class LoopList : ScrollArea
         if (_count == 0 || !Prepare()) return;
         _first = Math.Clamp(from, 0, _count - 1);
         Cover();
-        Start += gone;
+        Start += _first == 0 ? gone - Margin : gone;
         Settle();
     }
 

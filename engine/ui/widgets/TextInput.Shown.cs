@@ -11,6 +11,9 @@ public sealed partial class TextInput
     Node? _cursorNode, _selectionNode;
     double _blinkStart;
 
+    /// <summary>How wide the field was when the cursor took its place.</summary>
+    float _room;
+
     void Show()
     {
         if (Shown.Exists())
@@ -26,7 +29,7 @@ public sealed partial class TextInput
     void Place(Text shown)
     {
         var rect = shown.Node.Rect;
-        float room = shown.Node.Parent is { HasRect: true } parent ? parent.Rect.Width : rect.Width, needed = shown.PreferredWidth + 2 * CursorWidth;
+        float room = _room = Room(shown), needed = shown.PreferredWidth + 2 * CursorWidth;
         if (needed > room) rect.SizeDelta = rect.SizeDelta with { X = needed - (rect.Stretches ? room : 0) };
         else if (rect.Stretches) rect.SizeDelta = rect.SizeDelta with { X = 0 };
         float at = X(shown, _cursor + _composing.Length);
@@ -58,8 +61,11 @@ public sealed partial class TextInput
         node.Rect.SizeDelta = new(width, shown.FontSize * 1.2f);
     }
 
+    static float Room(Text shown) => shown.Node.Parent is { HasRect: true } parent ? parent.Rect.Width : shown.Node.Rect.Width;
+
     void Blink()
     {
+        if (Shown.Exists() && Room(Shown) != _room) Show(); // its window has just been laid out
         if (_cursorNode.Exists()) _cursorNode.Get<Image>()!.Enabled = (int)((Clock.Time - _blinkStart) / BlinkTime) % 2 == 0;
     }
 
