@@ -50,7 +50,7 @@ public sealed class Gallery(Recipes recipes)
             return
             [
                 ("shadow", recipes.Build(look, new(Turn: 45)), shot with { Shade = Shade.Alone, Detail = shot.Detail * ShadowDetail }),
-                .. from strip in Figures.Of(settings.Text("figure"))
+                .. from strip in recipe.Strips
                    from i in Enumerable.Range(0, strip.Frames)
                    select ($"{strip.Name}_{i}", recipes.Build(look, new(i / (float)strip.Frames, strip.Pose, strip.Turn)), shot with { Shade = Shade.None }),
             ];

@@ -21,6 +21,16 @@ public sealed record Recipe(string Name, string Group, string File, JsonElement 
     /// <summary>Its own, and those by which the game finds its picture too.</summary>
     public string[] Names => [Name, .. Settings.Text("also").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
 
+    /// <summary>What a figure can do: everything, or only its "clips".</summary>
+    public IEnumerable<Strip> Strips
+    {
+        get
+        {
+            string[] clips = Settings.Text("clips").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            return Figures.Of(Settings.Text("figure")).Where(strip => clips.Length == 0 || clips.Any(clip => strip.Name.EndsWith(clip, StringComparison.Ordinal)));
+        }
+    }
+
     /// <summary>Its parts that are made by that block.</summary>
     public IEnumerable<Part> PartsOf(string block) => Json.TryGetProperty("parts", out var parts) ? parts.EnumerateArray().Where(part => part.EnumerateObject().First().Name == block).Select(static part => new Part(part)) : [];
 

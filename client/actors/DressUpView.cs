@@ -139,15 +139,16 @@ public sealed class DressUpView : LayoutBase
             curtain.LocalScale = Vector3.One;
             curtain.ScaleX(0, CURTAIN).SetEase(Ease.InSine).OnComplete(() => _isAnim = false);
         }
-        ObjectPoolManager.Instance.GetObject(row.resName, row.resName, model =>
+        string near = row.resName + "-near"; // the one of the map would show its points
+        ObjectPoolManager.Instance.GetObject(near, near, model =>
         {
             if (model is null) return;
             if (!this.Exists() || last_id != row.id || _actor is not null)
             {
-                ObjectPoolManager.Instance.ReturnObject(row.resName, row.resName, model);
+                ObjectPoolManager.Instance.ReturnObject(near, near, model);
                 return;
             }
-            (_actor, _actorScale) = ((row.resName, model), model.LocalScale);
+            (_actor, _actorScale) = ((near, model), model.LocalScale);
             Layers.SetDeep(model, Layers.UI);
             model.SetParent(root_npcmodle, keepPlace: false);
             float middle = model.GetBelow<ObjHudNode>(inactiveToo: true)?.Node.LocalPosition.X ?? 0;

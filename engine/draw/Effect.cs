@@ -54,7 +54,7 @@ sealed partial class Effect
             foreach (string part in ('\n' + Resource(family)).Split("\n#")[1..])
             {
                 string[] words = part[..part.IndexOf('\n')].Split(' ');
-                var effect = new Effect(words[1], words[0] == "filter", words[^1] switch { "adds" => SKBlendMode.Plus, "dims" => SKBlendMode.Multiply, "brightens" => SKBlendMode.ColorDodge, _ => SKBlendMode.SrcOver }, part[part.IndexOf('\n')..]);
+                var effect = new Effect(words[1], words[0] == "filter", words[^1] switch { "adds" => SKBlendMode.Plus, "dims" => SKBlendMode.Modulate, "brightens" => SKBlendMode.ColorDodge, _ => SKBlendMode.SrcOver }, part[part.IndexOf('\n')..]);
                 foreach (string name in words[1..]) all[name] = effect;
             }
         return all;

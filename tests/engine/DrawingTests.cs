@@ -387,6 +387,12 @@ public sealed class DrawingTests : EngineTest
         string[] fresh = Look(points);
         Assert.Equal(["1414AD", "4714AD", "497268", "FF3333", "663333"], fresh);
         for (int i = 0; i < 20; i++) Assert.Equal(fresh, Look(points));
+
+        window.Add<AlphaGroup>().Alpha = 0.5f;
+        string[] faded = Look(points);
+        window.Children[0].Get<Image>()!.Repaint(); // now it can't be kept
+        Assert.All(faded.Concat(Look(points)).Zip([.. fresh, .. fresh]), static pair =>
+            Assert.All(Convert.FromHexString(pair.First).Zip(Convert.FromHexString(pair.Second)), static part => Assert.InRange(part.First, (part.Second + 0x33) / 2 - 1, (part.Second + 0x33) / 2 + 1)));
     }
 
     [Fact]

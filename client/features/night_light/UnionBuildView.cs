@@ -212,14 +212,14 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     static void Rise(Text label, string text)
     {
         const float TIME = 1.2f, WAY = 40;
-        var home = label.Node.GetOrAdd<Home>().Place;
+        var (home, whole) = (label.Node.GetOrAdd<Home>().Place, label.Node.GetOrAdd<AlphaGroup>()); // its ground fades too
         label.Value = text;
         label.Node.SetActive(true);
         Tweens.Kill(label);
         Tweens.Progress(label, TIME, part =>
         {
             label.Node.LocalPosition = home + new Vector3(0, WAY * part, 0);
-            label.Color = label.Color with { A = Math.Min(1, 3 * (1 - part)) };
+            whole.Alpha = Math.Min(1, 3 * (1 - part));
         }).OnComplete(() => label.Node.SetActive(false));
     }
 

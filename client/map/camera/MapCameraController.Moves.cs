@@ -188,7 +188,7 @@ public partial class MapCameraController
         for (float time = 0; time <= duration; time += Clock.Delta)
         {
             float phase = (int)MathF.Ceiling(time * 100) % period / 100f;
-            main_camera.Node.Position = from + new Vector3(x_curve.At(phase) * amplitude.X, y_curve.At(phase) * amplitude.Y, 0);
+            main_camera.Node.Position = new(Inside(from.xy() + new Vector2(x_curve.At(phase), y_curve.At(phase)) * amplitude), from.Z);
             yield return null;
         }
         main_camera.Node.Position = from;

@@ -72,7 +72,7 @@ public sealed class CameraMoveTrigger : StoryTrigger, IStaging
         for (float elapsed = 0; elapsed <= curve.EndTime * seconds; elapsed += Clock.Delta)
         {
             var place = Vector2.Lerp(from, to, curve.At(elapsed / seconds));
-            Eye.SetCameraPosition(default, new(place, 0));
+            Eye.SetCameraXYPosition(place.X, place.Y);
             yield return null;
         }
         OnEndTrigger();

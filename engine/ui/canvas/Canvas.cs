@@ -90,12 +90,7 @@ public sealed class Canvas : Renderer
         if (alpha <= 0 || !Follow()) return;
         GoTo(canvas, Node);
         canvas.Concat(Flat.ToSkia(Flat.Turn));
-        if (alpha < 1)
-        {
-            using var veil = new SKPaint { ColorF = new(1, 1, 1, alpha) };
-            canvas.SaveLayer(veil);
-        }
-        Paint(canvas);
+        Paint(canvas, alpha);
     }
 
     protected override void OnEnabled()
@@ -112,12 +107,20 @@ public sealed class Canvas : Renderer
         _stills.Clear();
     }
 
-    void Paint(SKCanvas canvas)
+    void Paint(SKCanvas canvas, float alpha)
     {
         var place = Flat.FromSkia(canvas.TotalMatrix);
         bool isMoving = !Flat.IsSame(place, _shownAt), mayKeep = true; // one new picture a frame
         _shownAt = place;
         var pieces = CollectionsMarshal.AsSpan(_pieces);
+        if (alpha < 1)
+        {
+            using var veil = new SKPaint { ColorF = new(1, 1, 1, alpha) };
+            bool isStill = true;
+            foreach (var piece in pieces) isStill &= piece.IsStill(isMoving);
+            if (isStill && TryShow(canvas, pieces, ref mayKeep, veil)) pieces = [];
+            else canvas.SaveLayer(veil);
+        }
         int loose = 0; // from here on nothing is painted yet
         for (int start = 0, end; start < pieces.Length; start = end)
         {
@@ -146,13 +149,14 @@ public sealed class Canvas : Renderer
         return filled > screen.Width * screen.Height * Large;
     }
 
-    bool TryShow(SKCanvas canvas, ReadOnlySpan<Piece> run, ref bool mayKeep)
+    bool TryShow(SKCanvas canvas, ReadOnlySpan<Piece> run, ref bool mayKeep, SKPaint? veil = null)
     {
-        if (run[0].Still is { } known && known.Shows(run) && known.TryShow(canvas)) return true;
+        if (run is []) return true;
+        if (run[0].Still is { } known && known.Shows(run) && known.TryShow(canvas, veil)) return true;
         if (!mayKeep || StillPicture.Make(canvas, run) is not { } made) return false;
         mayKeep = false;
         _stills.Add(made);
-        return made.TryShow(canvas);
+        return made.TryShow(canvas, veil);
     }
 
     /// <summary>Looks at every piece; false when the canvas has shrunk to nothing.</summary>

@@ -136,7 +136,7 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
     }
 
     /// <summary>Nothing behind it can be seen there.</summary>
-    public bool Hides(SKRect view) => graphic.IsSolid && _alpha >= 1 && _mask is null && _gradient is null && Place is { M12: 0, M21: 0 } && Bounds.Contains(view);
+    public bool Hides(SKRect view) => graphic.IsSolid && _alpha >= 1 && _mask is null && _gradient is null && Place is { M12: 0, M21: 0 } && Flat.Map(Place, Area).Contains(view);
 
     public void Paint(SKCanvas canvas)
     {

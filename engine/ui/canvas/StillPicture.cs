@@ -49,7 +49,7 @@ sealed class StillPicture
     public bool Shows(ReadOnlySpan<Piece> pieces) => !IsDropped && pieces.SequenceEqual(_pieces);
 
     /// <summary>False when it is no longer good enough: it must be painted anew.</summary>
-    public bool TryShow(SKCanvas screen)
+    public bool TryShow(SKCanvas screen, SKPaint? veil)
     {
         var place = Flat.FromSkia(screen.TotalMatrix);
         bool isHome = Flat.IsSame(place, _paintedAt), isMoving = !Flat.IsSame(place, _shownAt);
@@ -63,7 +63,7 @@ sealed class StillPicture
             screen.SetMatrix(Flat.ToSkia(back * place));
         }
         foreach (var patch in _patches)
-            screen.DrawImage(_image, SKRect.Create(patch.Left - _area.Left, patch.Top - _area.Top, patch.Width, patch.Height), patch, isHome ? SKSamplingOptions.Default : Drawing.Smooth);
+            screen.DrawImage(_image, SKRect.Create(patch.Left - _area.Left, patch.Top - _area.Top, patch.Width, patch.Height), patch, isHome ? SKSamplingOptions.Default : new(SKFilterMode.Linear), veil);
         screen.RestoreToCount(state);
         return true;
     }

@@ -128,7 +128,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
     /// <summary>Somebody who walks about: his shadow below him, his clips, and a machine that chooses among them.</summary>
     void Figure(string kind)
     {
-        var strips = Figures.Of(kind);
+        Strip[] strips = [.. look.Recipe.Strips];
         string first = strips[0].Pictures.First();
         Clips([.. strips.Select(strip => Clip(strip.Name, [.. strip.Pictures], strip.Frames / strip.Seconds, "", strip.Call))]);
         _root.Add(

@@ -20,7 +20,11 @@ public sealed partial class LumberView
 
     public bool IsInputBlocked => _is_anim || IsSweeping || obj_cursor.LocalAngles.Z != 0;
 
-    protected override void LateUpdate() => trans_cog.LocalAngles = obj_cursor.LocalAngles * COG;
+    protected override void LateUpdate()
+    {
+        trans_cog.LocalAngles = obj_cursor.LocalAngles * COG;
+        ShowBeside();
+    }
 
     protected override void Update()
     {

@@ -5,7 +5,7 @@ public sealed partial class LumberView : PowerCountingView
 {
     const float DARK = 0.5f;
 
-    public Node mask, btn_close, btn_start, btn_power, obj_stamina_cost, obj_cursor, trans_cog, img_up, img_down;
+    public Node mask, btn_close, btn_start, btn_power, obj_stamina_cost, obj_cursor, obj_tool, trans_cog, img_up, img_down;
     public Text txt_name, txt_start, txt_tool_name, txt_tool_desc, txt_tool_count, txt_stamina_cost, txt_hp, txt_power;
     public Picture tex_tool;
     public GridView gv_tools;
@@ -107,6 +107,15 @@ public sealed partial class LumberView : PowerCountingView
         int left = _tool_ids.Length - _cur_tool_idx;
         img_down.SetActive(left > IN_SIGHT);
         img_up.SetActive(_cur_tool_idx >= IN_SIGHT && left != IN_SIGHT);
+    }
+
+    /// <summary>What it is stands beside the chosen tool, also while the rack glides.</summary>
+    void ShowBeside()
+    {
+        const float TAIL = 14;
+        if (gv_tools.GetItemByIndex(_cur_tool_idx) is not { } tool) return;
+        var (min, max) = tool.Rect.Area;
+        obj_tool.SetLocalY(obj_tool.Parent!.ToLocal(tool.ToWorld(new((min + max) / 2, 0))).Y - TAIL);
     }
 
     void ShowTools() => gv_tools.Show<LumberToolItem>(_tool_ids.Length, (item, i) =>

@@ -14,7 +14,7 @@ public sealed class OutsideSheet : Component
     public Text lbl_title, lbl_text, lbl_note;
     public Picture img_face;
     public RawImage img_picture;
-    public Node obj_face, obj_one, obj_three, btn_close, btn_answer;
+    public Node obj_face, obj_picture, obj_one, obj_three, btn_close, btn_answer;
     public Text lbl_answer;
     public Node[] btn_answers;
     public Text[] lbl_answers;
@@ -50,8 +50,8 @@ public sealed class OutsideSheet : Component
         (lbl_title.Value, lbl_text.Value, lbl_note.Value) = (UtilsFunc.I18n(question.Title), question.Text, UtilsFunc.I18n(question.Note));
         obj_face.SetActive(question.Face != "");
         if (question.Face != "") img_face.SetTexture("npcicon", question.Face);
-        img_picture.Node.SetActive(question.Picture is not null);
-        if (question.Picture is { } picture) (img_picture.Texture, img_picture.Color, img_picture.Fits) = (picture, Color.White, true);
+        obj_picture.SetActive(question.Picture is not null);
+        if (question.Picture is { } picture) ShowPrint(picture);
 
         bool isPlain = question.Answers.Length == 1;
         obj_one.SetActive(isPlain);
@@ -70,6 +70,14 @@ public sealed class OutsideSheet : Component
             label.Value = UtilsFunc.I18n(question.Answers[place]);
             button.Get<Button>()!.Clicked += () => Close(place);
         }
+    }
+
+    /// <summary>With an even white rim, whatever the shape of the screen was.</summary>
+    void ShowPrint(Texture picture)
+    {
+        (img_picture.Texture, img_picture.Color) = (picture, Color.White);
+        var (print, rim) = (obj_picture.Rect, -img_picture.Node.Rect.SizeDelta.X);
+        print.SizeDelta = print.SizeDelta with { Y = (print.SizeDelta.X - rim) * picture.Height / picture.Width + rim };
     }
 
     void Close(int answer)

@@ -37,7 +37,8 @@ public sealed class RiftCameraMoveTrigger : StoryTrigger, IStaging
         var curve = xy_curve is { Keys.Length: > 0 } ? xy_curve : Curve.Smooth;
         for (float elapsed = 0; elapsed <= curve.EndTime * seconds; elapsed += Clock.Delta)
         {
-            Eye.SetCameraPosition(default, new(Vector2.Lerp(from, to, curve.At(elapsed / seconds)), 0));
+            var place = Vector2.Lerp(from, to, curve.At(elapsed / seconds));
+            Eye.SetCameraXYPosition(place.X, place.Y);
             yield return null;
         }
         OnEndTrigger();
