@@ -66,6 +66,18 @@ public sealed class CardWindowTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_new_pin_is_put_on_from_its_feast()
+    {
+        Account.Record.level = 15;
+        Until(() => Window<AccountInfoUnlockView>() is { isShow: true, btn_setbadge.ActiveSelf: true });
+        var feast = Opened<AccountInfoUnlockView>();
+        Tap(feast.btn_setbadge);
+        Assert.Equal(["2010"], User.GetShowBadgeIdList());
+        Assert.True(Cell(Opened<AccountInfoView>().gvBadge, 0).Get<AccountBadgeShowItem>()!.icon.Node.ActiveSelf);
+        Assert.False(User.IsAccountBadgeUnlock("3501")); // what only an almanac brings is not there from the beginning
+    }
+
     [Theory]
     [InlineData("Lamplighter", "Lamplighter", false)]
     [InlineData("Mo", "Mo", true)]
