@@ -107,6 +107,16 @@ public sealed class CardWindowTests : GameTest
     }
 
     [Fact]
+    public void A_coat_without_pins_says_so()
+    {
+        AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Pim" });
+        var card = Opened<AccountOtherInfoView>();
+        Assert.True(card.txtNoBadge.ActiveSelf);
+        AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Moss", showBadgeIds = ["2001"] });
+        Assert.False(card.txtNoBadge.ActiveSelf);
+    }
+
+    [Fact]
     public void A_new_level_shows_what_it_brings()
     {
         Account.Give("4", 10_000_000);
