@@ -34,8 +34,11 @@ public partial class TaskDataManager
     {
         foreach (var pass in Passes(inFog, fogFirst, all))
         {
-            List<BaseGameObjectData> found = pass.All && target.Every is { } every ? every(pass) : target.Nearest(pass) is { } one ? [one] : [];
-            if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal && Lead(goal, found, target, pass.All && target.Every is not null)) return goal;
+            var every = target.Every?.Invoke(pass) ?? [];
+            var seen = every.FindAll(static data => !data.IsInFog() && data.mBaseGameObject.OrNull() is { } live && ModuleMap.IsWellInSight(live));
+            bool isGroup = pass.All && target.Every is not null;
+            List<BaseGameObjectData> found = isGroup ? every : seen.Count > 0 ? seen : target.Nearest(pass) is { } one ? [one] : [];
+            if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal && Lead(goal, found, target, isGroup)) return goal;
         }
         return null;
     }
