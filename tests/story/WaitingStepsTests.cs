@@ -142,7 +142,7 @@ public sealed class WaitingStepsTests : StoryTest
         Touch(button);
         Step(60);
         Assert.Null(Window<TaskView>()); // there is nothing to fetch yet
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.ReceiveChest, "1", "51000"));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.BuildingFinish, "1", "2010105"));
         Until(static () => TaskDataManager.Instance.IsDoneTask(), 5);
         Touch(button);
         var list = Opened<TaskView>();
