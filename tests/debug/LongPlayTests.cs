@@ -18,15 +18,15 @@ public sealed class LongPlayTests : RandomGame
         Console.WriteLine(FormattableString.Invariant($"memory {early:0.0} {late:0.0}"));
     }
 
-    /// <summary>The median of some minutes: each map and window needs more or less.</summary>
+    /// <summary>The least of some minutes: what a map or a window needs while it is there isn't lost.</summary>
     double Megabytes()
     {
-        var looks = new List<double>();
+        double least = double.MaxValue;
         for (int i = 0; i < Looks; i++)
         {
-            looks.Add(Machine.Memory() / 1e6);
+            least = Math.Min(least, Machine.Memory() / 1e6);
             Step(Minute);
         }
-        return looks.Order().ElementAt(Looks / 2);
+        return least;
     }
 }

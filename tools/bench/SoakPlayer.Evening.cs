@@ -63,17 +63,47 @@ static partial class SoakPlayer
         return (Measure.Median(without), Measure.Median(with));
     }
 
+    static (double, double) Story()
+    {
+        const int settled = 60;
+        var (town, told) = (new List<double>(), new List<double>());
+        foreach (var tell in (Action[])[Speak, static () => StoryReviewView.Show("years"), DiaryView.ShowDiary])
+        {
+            CloseAll();
+            var frames = new List<double>();
+            Look(town);
+            tell();
+            Look(frames);
+            told.Add(Measure.Median(frames));
+            StoryMask.Close();
+        }
+        return (Measure.Median(town), told.Max());
+
+        static void Look(List<double> frames)
+        {
+            for (int i = 0; i < settled; i++) PaintedFrame();
+            for (int i = 0; i < Rounds; i++) frames.Add(PaintedFrame());
+        }
+    }
+
+    /// <summary>The Mayor says something, in a lit circle.</summary>
+    static void Speak()
+    {
+        const int mayor = 25003;
+        StoryMask.FadeIn(0.4f, new(0.5f), 0.5f, over_ui: false);
+        GUIManager.Instance.ShowLayout(LayoutType.NPCTalkView, static window => (window as NPCTalkView)?.SetData(mayor, 25001, mayor, "story.10010.02"));
+    }
+
     /// <summary>While the Mayor says something, beside the same way of the camera without him.</summary>
     static (double, double) Talk()
     {
-        const int mayor = 25003, settled = 60;
+        const int settled = 60;
         CloseAll();
         var (quiet, told) = (new List<double>(), new List<double>());
         for (int round = 0; round < Rounds / 5; round++)
         {
             Pan(quiet);
-            StoryMask.FadeIn(0.4f, new(0.5f), 0.5f, over_ui: false);
-            GUIManager.Instance.ShowLayout(LayoutType.NPCTalkView, static window => (window as NPCTalkView)?.SetData(mayor, 25001, mayor, "story.10010.02"));
+            Speak();
             for (int i = 0; i < settled; i++) Frame();
             Pan(told);
             GUIManager.Instance.HideLayout(LayoutType.NPCTalkView);
@@ -122,7 +152,7 @@ static partial class SoakPlayer
         var (still, zooming) = (new List<double>(), new List<double>());
         for (int round = 0; round < Rounds; round++)
         {
-            while (Enum.GetValues<LayoutType>().Any(IsOpen)) CloseAll(); // greetings come one after the other
+            if (Enum.GetValues<LayoutType>().Any(IsOpen)) CloseAll();
             for (int i = 0; i < notch; i++) still.Add(PaintedFrame());
             for (int i = 0; i < notch; i++)
             {
@@ -154,9 +184,13 @@ static partial class SoakPlayer
 
     static void CloseAll()
     {
-        for (int i = 0; i < 100; i++) Frame();
-        GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
-        for (int i = 0; i < 100; i++) Frame();
+        do
+        {
+            for (int i = 0; i < 100; i++) Frame();
+            GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
+            for (int i = 0; i < 100; i++) Frame();
+        }
+        while (Enum.GetValues<LayoutType>().Any(IsOpen)); // greetings come one after the other
     }
 
     static double PaintedFrame() => Work(static () =>

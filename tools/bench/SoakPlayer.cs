@@ -22,10 +22,10 @@ static partial class SoakPlayer
         Bundle.WorksAhead = false;
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // otherwise the title waits for a tap
         MainThread.Enter();
-        if (what is "map" or "air" or "wind" or "window" or "talk" or "still" or "zoom") Paint();
+        if (what is "map" or "air" or "wind" or "window" or "talk" or "story" or "still" or "zoom") Paint();
         FirstScene.Build();
         Enter();
-        var (first, last) = what switch { "windows" => OpenWindows(), "restarts" => Restart(), "map" => Map(), "air" => Air(), "wind" => Wind(), "trip" => Trip(), "window" => Bag(), "talk" => Talk(), "still" or "zoom" => Zoom(), _ => Sweep() };
+        var (first, last) = what switch { "windows" => OpenWindows(), "restarts" => Restart(), "map" => Map(), "air" => Air(), "wind" => Wind(), "trip" => Trip(), "window" => Bag(), "talk" => Talk(), "story" => Story(), "still" or "zoom" => Zoom(), _ => Sweep() };
         output.Write(string.Create(CultureInfo.InvariantCulture, $"{first} {last}"));
         Environment.Exit(0);
     }
