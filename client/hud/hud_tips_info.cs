@@ -6,7 +6,8 @@ public sealed class hud_tips_info : hud_base
     /// <summary>The map brings what it talks about to the middle.</summary>
     const float ABOVE_THE_MIDDLE = 330;
 
-    const float LIFE = 3, COMES = 0.15f, GOES = 0.5f, WAY = 60, MARGIN = 24;
+    /// <summary>At the top of the screen counters and running discounts have their place.</summary>
+    const float LIFE = 3, COMES = 0.15f, GOES = 0.5f, WAY = 60, MARGIN = 24, COUNTERS = 196;
 
     public Text lblTips;
 
@@ -35,7 +36,11 @@ public sealed class hud_tips_info : hud_base
         (whole.Alpha, plate.LocalPosition) = (0, Vector3.Zero);
         plate.LocalMoveY(WAY, LIFE);
         whole.Fade(1, COMES).OnComplete(() => whole.Fade(0, GOES).SetDelay(LIFE - COMES - GOES));
-        if (isLogicFollow) UpdatePosition(world_pos);
+        if (isLogicFollow)
+        {
+            Layouts.Run(); // its width decides how near the edge it may stand
+            UpdatePosition(world_pos);
+        }
         else (followType, Node.LocalPosition) = (HudFollowType.None, new(0, ABOVE_THE_MIDDLE, 0));
         TimerManager.Instance.DestroyTimer(_timer);
         _timer = TimerManager.Instance.DelayCallFunc(_ => HideTipsInfo(), LIFE);
@@ -47,9 +52,9 @@ public sealed class hud_tips_info : hud_base
         base.UpdatePosition();
         if (GUIManager.Instance.ugui_cache_root?.Rect.Area is not var (from, to)) return;
         var place = Node.LocalPosition;
-        float half = plate.Rect.Width / 2 + MARGIN;
-        if (place.X < from.X || place.X > to.X || to.X - from.X < 2 * half) return;
-        Node.LocalPosition = place with { X = Math.Clamp(place.X, from.X + half, to.X - half) };
+        var half = plate.Rect.Size / 2 + new Vector2(MARGIN);
+        if (place.X < from.X - half.X || place.X > to.X + half.X || to.X - from.X < 2 * half.X || place.Y > to.Y + half.Y) return;
+        Node.LocalPosition = place with { X = Math.Clamp(place.X, from.X + half.X, to.X - half.X), Y = MathF.Min(place.Y, to.Y - COUNTERS - WAY - half.Y) };
     }
 
     public void HideTipsInfoNow()

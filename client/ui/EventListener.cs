@@ -31,9 +31,10 @@ public sealed partial class EventListener : Component
     [NonSerialized] public bool is_drag;
 
     /// <summary>For what closes when somebody taps beside it: whatever the pointer is over now gets the tap as well.</summary>
-    public static void TapBelow()
+    /// <param name="closes">It may close the window below, too.</param>
+    public static void TapBelow(bool closes = true)
     {
-        if (PointerEvents.Hit(Input.Position)?.GetAbove<EventListener>() is { onClick: { } tap } below) tap(below.Node);
+        if (PointerEvents.Hit(Input.Position)?.GetAbove<EventListener>() is { onClick: { } tap } below && (closes || below.Node.Name != "mask")) tap(below.Node);
     }
 
     /// <summary>Seconds after a tap in which the next one does nothing.</summary>

@@ -66,6 +66,18 @@ public sealed class CardWindowTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_new_pin_is_put_on_from_its_feast()
+    {
+        Account.Record.level = 15;
+        Until(() => Window<AccountInfoUnlockView>() is { isShow: true, btn_setbadge.ActiveSelf: true });
+        var feast = Opened<AccountInfoUnlockView>();
+        Tap(feast.btn_setbadge);
+        Assert.Equal(["2010"], User.GetShowBadgeIdList());
+        Assert.True(Cell(Opened<AccountInfoView>().gvBadge, 0).Get<AccountBadgeShowItem>()!.icon.Node.ActiveSelf);
+        Assert.False(User.IsAccountBadgeUnlock("3501")); // what only an almanac brings is not there from the beginning
+    }
+
     [Theory]
     [InlineData("Lamplighter", "Lamplighter", false)]
     [InlineData("Mo", "Mo", true)]
@@ -92,6 +104,16 @@ public sealed class CardWindowTests : GameTest
         Assert.Equal((true, false, "3"), (card.obj_astrolabe.ActiveSelf, card.obj_achievement.ActiveSelf, card.plate.lblSegment.Value));
         AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Moss" });
         Assert.Equal((false, false, true), (card.tabs.ActiveSelf, card.obj_astrolabe.ActiveSelf, card.obj_achievement.ActiveSelf));
+    }
+
+    [Fact]
+    public void A_coat_without_pins_says_so()
+    {
+        AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Pim" });
+        var card = Opened<AccountOtherInfoView>();
+        Assert.True(card.txtNoBadge.ActiveSelf);
+        AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Moss", showBadgeIds = ["2001"] });
+        Assert.False(card.txtNoBadge.ActiveSelf);
     }
 
     [Fact]

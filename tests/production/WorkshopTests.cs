@@ -105,6 +105,23 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void Quick_taps_take_one_good_each_however_slow_the_server_is()
+    {
+        Own((WOOD, 20), (PLANKS, 0));
+        var building = PutUp(SAWBENCH);
+        for (int i = 0; i < 3; i++) Make(building, PLANKS);
+        Pass(32);
+        Server.Faults.Next("harvestProduction", Fault.Late(1));
+        for (int i = 0; i < 3; i++)
+        {
+            building.mBaseGameObject!.OnClick();
+            Step(20);
+        }
+        Until(() => Account.Count(PLANKS) == 3, 5);
+        Assert.Null(Window<ItemComposeView>());
+    }
+
+    [Fact]
     public void Every_recipe_of_every_workshop_can_be_made()
     {
         Change(static account => account.Record.level = 20);

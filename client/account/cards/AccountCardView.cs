@@ -13,6 +13,9 @@ public abstract class AccountCardView : LayoutBase
     public ListView gvBadge;
     public GridView gvStatics;
 
+    /// <summary>Stands where another player would wear pins. The own coat has places for them.</summary>
+    public Node txtNoBadge;
+
     /// <summary>What the player has done, or his night sky. Who has none sees no tabs.</summary>
     public Node tabs, obj_achievement, obj_astrolabe;
     public ToggleTag toggle_achievement, toggle_astrolabe;

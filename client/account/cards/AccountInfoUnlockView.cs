@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. It asks for nothing and goes by itself.</summary>
+/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. Who doesn't want to lets it go by itself.</summary>
 public sealed class AccountInfoUnlockView : BannerWindow
 {
     public Node obj_badge, obj_icon, btn_setbadge, btn_seticon, btn_ok;
@@ -10,7 +10,7 @@ public sealed class AccountInfoUnlockView : BannerWindow
     /// <param name="kind">1 a badge, 2 a face.</param>
     public static void Show(int kind, string id) => Open<AccountInfoUnlockView>(view => view.SetData(kind, id));
 
-    protected override float Stays => 6;
+    protected override float Stays => 10;
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 
@@ -27,7 +27,11 @@ public sealed class AccountInfoUnlockView : BannerWindow
         string kindOf = isBadge ? "badge" : "icon";
         lbl_title.Value = UtilsFunc.I18n($"ui.{kindOf}.unlock");
         lbl_unlock_desc.Value = UtilsFunc.I18n($"ui.{kindOf}.unlock.desc", UtilsFunc.I18n((isBadge ? badge?.nameId : icon?.nameId) ?? ""));
-        btn_setbadge.OnTap(() => Use(AccountBadgeView.Toggle(id)));
+        btn_setbadge.OnTap(async () =>
+        {
+            await Use(AccountBadgeView.Toggle(id));
+            if (ZOZire.moduleUser.GetAccountBadgeData(id) is { isShow: 1 }) AccountInfoView.Show(); // there it is
+        });
         btn_seticon.OnTap(() => Use(id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)));
         Drop(null);
     }

@@ -9,7 +9,7 @@ public sealed class TraderDealUIItem : Component
 
     /// <summary>The price with its coin, and how much there is of what is wanted.</summary>
     public Node spr_price, spr_price_cion;
-    public Text lbl_price, lbl_nums;
+    public Text lbl_price, lbl_nums, lbl_sell;
     public Node btn_deal;
 
     /// <summary>The ground of an open deal, and of one that is done.</summary>
@@ -35,7 +35,9 @@ public sealed class TraderDealUIItem : Component
         bool canSell = isSpecial ? held >= left : held > 0;
         btn_deal.SetActive(canSell);
         btn_deal.OnTap(Sell);
-        if (!isSpecial) lbl_price.Value = $"{order.itemPrices[_deal_index] * (canSell ? Math.Min(held, left) : left)}"; // what he pays now
+        int sold = canSell ? Math.Min(held, left) : left; // he takes what there is
+        lbl_sell.Value = UtilsFunc.I18n("ui.trader.sell", sold);
+        if (!isSpecial) lbl_price.Value = $"{order.itemPrices[_deal_index] * sold}";
         else if (coin >= 0) lbl_price.Value = $"{order.specialRewardNums[coin]}";
         tex_icon.SetTexture(new BagItemData(item.ToInt()).icon);
         tex_icon.Color = tex_icon.Color with { A = canSell ? 1 : PALE };

@@ -3,6 +3,8 @@ namespace Town;
 /// <summary>Goods that something costs. Who has too few of them buys the rest for gems, if all of that is for sale.</summary>
 public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
 {
+    const string SOMETHING_MISSING = "1025";
+
     readonly List<Player.StructIDNum> _needs = [.. needs];
 
     public static Bill Of(string[] ids, int[] nums) => new(ids.Zip(nums, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num }));
@@ -33,12 +35,22 @@ public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
         else if (IsPayable) BuyOrderItemView.Show(_needs, () => pay(true), title, desc);
     }
 
-    /// <summary>A button that loads a place of a ship, and closes the panel in which it stands. It is grey while something is missing that nobody sells.</summary>
-    public void PutOn(Node button, Component panel, Action<bool> pay)
+    /// <summary>
+    /// A button that loads a place of a ship, and closes the panel in which it stands. What is missing it offers to buy; it is grey when
+    /// nobody sells that.
+    /// </summary>
+    /// <param name="load">The key of its words when everything is there.</param>
+    public void PutOn(Node button, string load, Component panel, Action<bool> pay)
     {
         button.Grey(!IsPayable);
-        button.OnTap(!IsPayable ? null : () =>
+        button.GetBelow<Text>()?.Value = UtilsFunc.I18n(IsPayable && !IsCovered ? "ui.ferry.buyrest" : load);
+        button.OnTap(() =>
         {
+            if (!IsPayable)
+            {
+                ZOZire.moduleView.ShowStaticTipsWithId(SOMETHING_MISSING);
+                return;
+            }
             Pay(pay, "tips.product.1", "button.order.buy.1");
             panel.Node.SetActive(false);
         });

@@ -9,9 +9,10 @@ public static class BubbleExtension
     /// To be called when the bubble has moved or its words have changed. It gives way at the edges; a tail beside its parent stays where it is.
     /// The parent is an empty node that is there for this alone.
     /// </summary>
-    public static void KeepOnScreen(this Node bubble)
+    /// <returns>How far.</returns>
+    public static Vector2 KeepOnScreen(this Node bubble)
     {
-        if (bubble.Parent is not { } holder || bubble.GetAbove<LayoutBase>()?.Node is not { } screen) return;
+        if (bubble.Parent is not { } holder || bubble.GetAbove<LayoutBase>()?.Node is not { } screen) return default;
         holder.Rect.AnchoredPosition = default;
         Layouts.Run();
         var corners = Array.ConvertAll(bubble.Rect.WorldCorners, corner => screen.ToLocal(corner).xy());
@@ -20,5 +21,18 @@ public static class BubbleExtension
         var shift = Vector2.Max(from + new Vector2(MARGIN) - min, default) + Vector2.Min(to - new Vector2(MARGIN) - max, default);
         var turned = holder.WorldScale;
         holder.Rect.AnchoredPosition = shift * new Vector2(MathF.Sign(turned.X), MathF.Sign(turned.Y));
+        return shift;
+    }
+
+    /// <summary>A bubble stands on its point or hangs below it: as it is told, unless there is no room. Its frame is turned over, and the words in it back.</summary>
+    public static void StandOrHang(Node frame, Node words, bool hangs)
+    {
+        if (!Fits(hangs) && !Fits(!hangs)) Fits(hangs);
+
+        bool Fits(bool isTurned)
+        {
+            frame.LocalScale = words.LocalScale = new(1, isTurned ? -1 : 1, 1);
+            return words.Parent!.KeepOnScreen().Y == 0;
+        }
     }
 }

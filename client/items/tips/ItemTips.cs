@@ -13,8 +13,14 @@ public abstract class ItemTips : LayoutBase
     protected void Place(Vector3 pos, bool isTop)
     {
         trans_root.Position = pos;
-        trans_root.LocalScale = obj_flat_2.LocalScale = new(1, isTop ? -1 : 1, 1);
-        obj_flat_2.Parent!.KeepOnScreen();
+        BubbleExtension.StandOrHang(trans_root, obj_flat_2, isTop);
+    }
+
+    /// <summary>Whoever taps a button beside it means that.</summary>
+    protected override void CloseByHand()
+    {
+        Hide();
+        if (Input.Touches.Count > 0) EventListener.TapBelow(closes: false);
     }
 
     /// <summary>How many the player has; null for what nobody counts.</summary>

@@ -48,7 +48,7 @@ public abstract class ShipDealPanel : ShipPanel
             lbl_exp_num.Value = Pay(row.exp * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP);
             lbl_gold_num.Value = Pay(row.money * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY);
         }
-        new Bill([deal]).PutOn(btn_deal, this, load);
+        new Bill([deal]).PutOn(btn_deal, "ui.ferry.load", this, load);
         mask.OnTap(() => Node.SetActive(false));
     }
 

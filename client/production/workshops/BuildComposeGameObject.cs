@@ -38,7 +38,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
                 Ready(bubble);
                 bubble.OnTap(() =>
                 {
-                    ZOZire.moduleView.ShowStaticTipsWithId("ui.compose.season");
+                    if (SeasonalGood is { } good) ComposeDataManager.Instance.wanted_items[m_data.id] = good.ToInt();
                     OnClick();
                 });
             });
@@ -118,20 +118,38 @@ public sealed class BuildComposeGameObject : BuildGameObject
     {
         bool hasAdvert = hud_ad.Piece is { ActiveSelf: true }, isReady = !hasAdvert && !Viewing && m_data.status == 0 && !hasOutput && !m_data.IsInFog();
         hud_industyr_upgrade.Piece?.SetActive(isReady && ZOZire.moduleIndustry.CanUpGrade(Kind));
-        hud_limit_tips.Piece?.SetActive(isReady && HasSeasonalGoods);
+        hud_limit_tips.Piece?.SetActive(isReady && SeasonalGood is not null);
     }
 
-    bool HasSeasonalGoods => tpl is { } season && TimeManager.Instance.GetServerTime() is var now && season.GetStartTime() < now && now < season.GetEndTime()
-        && season.composeItemIds.Except(ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeItemIds ?? []).Any(static good =>
+    /// <summary>Something that the player can make here now, and only for a while; null: nothing.</summary>
+    string? SeasonalGood => tpl is { } season && TimeManager.Instance.GetServerTime() is var now && season.GetStartTime() < now && now < season.GetEndTime()
+        ? season.composeItemIds.Except(ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeItemIds ?? []).FirstOrDefault(static good =>
             ZOZire.moduleTpl.GetItemTpl(good) is { } item && ZOZire.moduleUser.GetLevel() >= item.levelLimit
-                && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit));
+                && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit))
+        : null;
 
     // ---- taps
+
+    /// <summary>Two taps that are closer are a double click, and mean one.</summary>
+    const float DOUBLE_CLICK = 0.2f;
+
+    /// <summary>Goods that were tapped and have not come yet.</summary>
+    int _tapped;
+    double _lastTap = -1;
+
+    /// <summary>Every tap takes one good, also while the server still answers the last one.</summary>
+    async Task Collect()
+    {
+        if (Clock.Time - _lastTap < DOUBLE_CLICK) return;
+        _lastTap = Clock.Time;
+        if (_tapped++ > 0) return;
+        for (; _tapped > 0; _tapped--) await ComposeDataManager.Instance.RequestGetProduction(m_data.id);
+    }
 
     public override void OnClick()
     {
         if (ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id) is [var first, ..] && first.EndTime - TimeManager.Instance.GetServerTime() < 1)
-            ComposeDataManager.Instance.RequestGetProduction(first.Id).Forget();
+            Collect().Forget();
         else if (!build_config.compose_item_id.Any(WorkshopRules.HasRecipe)) base.OnClick(); // nobody knows how
         else
         {

@@ -35,6 +35,7 @@ public sealed partial class ItemComposeView : WorkshopView
             var known = ComposeDataManager.Instance;
             int wanted = known.wanted_items.Remove(building.id, out int good) ? Array.IndexOf(view.tb_target_items, good) : -1;
             view.SetSelectItem(wanted >= 0 ? wanted : known.compose_index_cache.TryGetValue(building.id, out int last) ? last : view.LastMade ?? view.FirstOpen, tween: false);
+            if (wanted >= 0 && !view.orig_tb_target_items.Contains(good)) ZOZire.moduleView.ShowStaticTipsWithId("ui.compose.season"); // the lantern has led here
         });
     }
 

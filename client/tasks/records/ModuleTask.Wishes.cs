@@ -81,7 +81,13 @@ public sealed partial class ModuleTask
     {
         _curNpcTaskStoryId = "";
         if (_curNpcTaskData is { status: RUNNING, taskId: var kept }) NpcTaskSubmitItemStory(kept).Forget();
-        else if (_curNpcTaskData is { status: OFFERED, taskId: var promised }) NpcTaskOpenStoryEnd(promised).Forget();
+        else if (_curNpcTaskData is { status: OFFERED, taskId: var promised }) Promise(promised).Forget();
+    }
+
+    /// <summary>From now on somebody waits: the player sees for what, and how long.</summary>
+    async Task Promise(string taskId)
+    {
+        if (await NpcTaskOpenStoryEnd(taskId) && !StoryDataManager.Instance.IsCurrentStoryPlaying()) TaskNPCView.Show();
     }
 
     public async Task<bool> NpcTaskOpenStoryEnd(string taskId)

@@ -12,20 +12,25 @@ public abstract class CommonTips : LayoutBase
 
     public override void OnHide() => Tweens.Kill(tips_obj);
 
-    /// <summary>Vertical ones hang below the point when it is near the top.</summary>
-    protected static Vector3 Down(bool isTop) => new(1, isTop ? -1 : 1, 1);
-
     /// <summary>Horizontal ones open towards the middle of the screen, unless somebody says where: 1 to the left, 2 to the right.</summary>
     protected static Vector3 Aside(int forceDir, Vector3 pos) => new(forceDir == 2 || forceDir == 0 && pos.X <= 0 ? 1 : -1, 1, 1);
 
     /// <summary>Call it when all words are there: it keeps them on the screen.</summary>
-    protected void Place(Vector3 pos, Vector3 side)
+    protected void Place(Vector3 pos, Vector3 side) => Place(pos, () =>
+    {
+        trans_root.LocalScale = obj_text.LocalScale = side;
+        obj_text.Parent!.KeepOnScreen();
+    });
+
+    /// <summary>The same for one that stands on the point, or hangs below it.</summary>
+    protected void Place(Vector3 pos, bool hangs) => Place(pos, () => BubbleExtension.StandOrHang(trans_root, obj_text, hangs));
+
+    void Place(Vector3 pos, Action turn)
     {
         Tweens.Kill(tips_obj);
         tips_obj.Position = pos;
         tips_obj.LocalScale = Vector3.One;
-        trans_root.LocalScale = obj_text.LocalScale = side;
-        obj_text.Parent!.KeepOnScreen();
+        turn();
         tips_obj.Grow();
     }
 
@@ -50,7 +55,7 @@ public sealed class CommonTipsView : CommonTips
         Open<CommonTipsView>(view =>
         {
             view.Write(title, desc, titleHex, descHex);
-            view.Place(pos, Down(isTop));
+            view.Place(pos, isTop);
         }, showAs3D);
 }
 
@@ -104,7 +109,7 @@ public sealed class CommonRewardTipsView : CommonRewardTips
             if (rewards.Length > 0) view.width_root.Rect.Width = rewards.Length switch { 1 => 300, 2 => 380, _ => 460 };
             view.Write(title, desc, "7C7387", "917E63");
             view.Fill(rewards, numPrefix);
-            view.Place(pos + new Vector3(0, (isTop ? -yOffset : yOffset) * view.Node.WorldScale.Y, 0), Down(isTop));
+            view.Place(pos + new Vector3(0, (isTop ? -yOffset : yOffset) * view.Node.WorldScale.Y, 0), isTop);
         }, showAs3D);
 }
 

@@ -7,8 +7,8 @@ public partial class GUIManager
     /// <summary>A closing animation that takes longer has forgotten to say that it is over.</summary>
     const int LONGEST_CLOSING_MS = 3000;
 
-    /// <summary>Seconds in which nobody can have read good news: whoever taps means what was there before.</summary>
-    const float UNREAD = 0.5f;
+    /// <summary>Seconds in which nobody can have read good news, or an offer: whoever taps means what was there before.</summary>
+    const float UNREAD = 0.5f, UNASKED = 1;
 
     /// <param name="failed">Called in the place of <paramref name="call_back"/> when the window cannot be made.</param>
     public sealed record GUIRequest(LayoutType type, Action<LayoutBase?>? call_back = null, bool is_show = true, string asset_name = "", bool immediately = false, Action? failed = null);
@@ -82,8 +82,8 @@ public partial class GUIManager
         data.SetLayoutInstance(window);
         node.SetParent((data.is_3d || showAs3D ? m_3d_canvas : null) ?? ugui_cache_root, keepPlace: false);
         window.isShow = true;
-        window.AnswersFrom = _isNews ? Clock.Time + UNREAD : 0;
-        _isNews = false;
+        window.AnswersFrom = Clock.Time + _unread;
+        _unread = 0;
         if (!window.IsStaticDepth) HUDController?.HideUITips(); // what was said belongs to what lies below now
         Guard(type, window.TweenAniDefault);
         Guard(type, window.Opened);

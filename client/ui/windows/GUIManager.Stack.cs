@@ -12,17 +12,31 @@ public partial class GUIManager
     /// </summary>
     /// <param name="rest">Seconds since the last touch.</param>
     /// <param name="over">This window may lie below.</param>
-    public async Task WhenFree(Action tell, float rest = 2, LayoutType? over = null)
+    public Task WhenFree(Action tell, float rest = 2, LayoutType? over = null) => Tell(tell, UNREAD, () => IsCalm(rest, over));
+
+    /// <summary>For what wants something of the player, such as a sale: he is at home, has nothing under way, and has let go of the mouse for a while.</summary>
+    public Task WhenIdle(Action ask) => Tell(ask, UNASKED, () => IsIdle);
+
+    public bool IsIdle
     {
-        const int LOOK_AGAIN_MS = 300;
-        while (!IsCalm(rest, over)) await ZOZire.Delay(LOOK_AGAIN_MS);
-        _isNews = true;
-        tell();
-        _isNews &= IsBusy; // still on its way
+        get
+        {
+            const float REST = 6;
+            return IsCalm(REST, null) && ZOZire.moduleMap.IsHomeMap() && !GuideArrow.IsLeading && MapManager.Instance.CurPlayerGameobject is not { IsMining: true };
+        }
     }
 
-    /// <summary>The next window to open is good news: it doesn't answer at once.</summary>
-    bool _isNews;
+    async Task Tell(Action tell, float unread, Func<bool> isTime)
+    {
+        const int LOOK_AGAIN_MS = 300;
+        while (!isTime()) await ZOZire.Delay(LOOK_AGAIN_MS);
+        _unread = unread;
+        tell();
+        if (!IsBusy) _unread = 0; // nothing is on its way to the screen
+    }
+
+    /// <summary>The next window to open comes by itself: for so many seconds it doesn't answer.</summary>
+    float _unread;
 
     bool IsCalm(float rest, LayoutType? over) =>
         !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && window.type != over)

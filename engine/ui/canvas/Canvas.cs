@@ -116,10 +116,10 @@ public sealed class Canvas : Renderer
         if (alpha < 1)
         {
             using var veil = new SKPaint { ColorF = new(1, 1, 1, alpha) };
-            bool isStill = true;
-            foreach (var piece in pieces) isStill &= piece.IsStill(isMoving);
+            var (isStill, area) = (true, SKRect.Empty);
+            foreach (var piece in pieces) (isStill, area) = (isStill && piece.IsStill(isMoving), SKRect.Union(area, piece.Visible));
             if (isStill && TryShow(canvas, pieces, ref mayKeep, veil)) pieces = [];
-            else canvas.SaveLayer(veil);
+            else canvas.SaveLayer(area, veil);
         }
         int loose = 0; // from here on nothing is painted yet
         for (int start = 0, end; start < pieces.Length; start = end)

@@ -86,7 +86,7 @@ sealed class PlacedAlpha(AlphaGroup group, PlacedAlpha? outer)
 /// <summary>A graphic on its canvas.</summary>
 sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
 {
-    const int ShortestPatience = 12, LongestPatience = 600;
+    const int ShortestPatience = 2, LongestPatience = 600;
 
     /// <summary>Frames for which a kept picture is worth its making.</summary>
     const int Worth = 120;

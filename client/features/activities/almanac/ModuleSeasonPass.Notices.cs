@@ -32,7 +32,7 @@ public sealed partial class ModuleSeasonPass
     static bool CheckOpening(SeasonPassData pass)
     {
         if (pass.status != RUNNING || IsSeen(SeasonPassOpenView.SEEN, pass)) return false;
-        SeasonPassOpenView.Show(pass.seasonId);
+        ShowOnce(SeasonPassOpenView.SEEN, pass, () => SeasonPassOpenView.Show(pass.seasonId));
         return true;
     }
 
@@ -53,8 +53,13 @@ public sealed partial class ModuleSeasonPass
         if (left == 0) return false;
         if (CheckOpening(pass)) return true;
         bool isLastDay = left < DAY;
-        if (left / DAY > WEEK || IsSeen(SeasonPassCountDownView.SeenAs(isLastDay), pass)) return false;
-        SeasonPassCountDownView.Show(isLastDay);
+        string notice = SeasonPassCountDownView.SeenAs(isLastDay);
+        if (left / DAY > WEEK || IsSeen(notice, pass)) return false;
+        ShowOnce(notice, pass, () => SeasonPassCountDownView.Show(isLastDay));
         return true;
     }
+
+    /// <summary>Until the moment has come it may have been shown already.</summary>
+    static void ShowOnce(string notice, SeasonPassData pass, Action show) =>
+        GUIManager.Instance.WhenIdle(() => { if (!IsSeen(notice, pass)) show(); }).Forget();
 }

@@ -68,7 +68,7 @@ public sealed partial class ModuleActivity
     public bool AutoShowActivityReward(string scheduleId)
     {
         if (!Once(scheduleId, "_showActivityReward")) return false;
-        ActivityRewardShowView.Show(scheduleId);
+        GUIManager.Instance.WhenIdle(() => ActivityRewardShowView.Show(scheduleId)).Forget();
         return true;
     }
 
@@ -79,7 +79,7 @@ public sealed partial class ModuleActivity
     {
         const int GEMS = 2;
         if (IsStoryPlaying || !Once(scheduleId, "_showPayPreferential")) return false;
-        PaymentView.Show(GEMS, showMore: false, isActivity: false);
+        GUIManager.Instance.WhenIdle(static () => PaymentView.Show(GEMS, showMore: false, isActivity: false)).Forget();
         return true;
     }
 

@@ -17,7 +17,7 @@ public sealed class GardenSeedTipsView : CommonTips
             plant_items[i].Node.SetActive(plant is not null);
             if (plant is not null) plant_items[i].SetData(plant.icon, ZOZire.moduleGarden.GetHandbookPlantDataById(plant.id) is null);
         }
-        Place(pos, Down(isTop));
+        Place(pos, isTop);
     }
 }
 

@@ -5,9 +5,15 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
 {
     const float distortionPower = 0.35f, FOLLOWS = 10, TIPS = 0.2f;
 
+    /// <summary>Seconds without a find until something glints, until it does so again, and for how long.</summary>
+    const float LOST = 30, AGAIN = 8, GLINT = 0.7f;
+
     /// <summary>The lens, the enlarged copy in it, and the picture.</summary>
     public Node magnifier;
     public Image scaledImage, sourceImage;
+
+    /// <summary>Shows for a moment where something still lies.</summary>
+    public Image glint;
 
     /// <summary>How long it has been looked at.</summary>
     public Image progress;
@@ -20,7 +26,8 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
     RespCommon.MagnifierData? _data;
     Vector2 _target;
     int examineIndex = -1;
-    float timer;
+    float timer, _searching;
+    bool _isTold;
     string _title = "", _desc = "";
 
     AlphaGroup Tips => objTips.GetOrAdd<AlphaGroup>();
@@ -38,6 +45,9 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         if (isInit)
         {
             LoadPicture(data.tpl?.prefab ?? "").Forget();
+            (_searching, _isTold) = (0, data.magnifierItems.Length > 0);
+            Tweens.Kill(glint);
+            glint.Color = glint.Color with { A = 0 };
             Lens = _target = default;
             Forget();
             Tweens.Kill(Tips);
@@ -62,7 +72,14 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
 
     void IPress.OnPress(PointerEvent it) => MoveTo(it);
 
-    void IRelease.OnRelease(PointerEvent it) => MoveTo(it);
+    /// <summary>Whoever taps about and finds nothing is told once how it goes.</summary>
+    void IRelease.OnRelease(PointerEvent it)
+    {
+        MoveTo(it);
+        if (_isTold || Array.Exists(items, item => item.IsUnder(_target))) return;
+        _isTold = true;
+        ZOZire.moduleView.ShowStaticTipsWithId("magnifier.rest");
+    }
 
     void IBeginDrag.OnBeginDrag(PointerEvent it) => MoveTo(it);
 
@@ -81,6 +98,16 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         Lens += (_target - Lens) * MathF.Min(part * part * (3 - 2 * part) * 3, 1); // a slow frame never takes it beyond
         Look();
         Paint();
+        Help();
+    }
+
+    void Help()
+    {
+        _searching += Clock.Delta;
+        if (_searching < LOST || Array.Find(items, static item => !item.examined) is not { } lost) return;
+        _searching = LOST - AGAIN;
+        glint.Node.Rect.AnchoredPosition = lost.Node.Rect.AnchoredPosition;
+        glint.Fade(1, GLINT).SetLoops(2, LoopKind.BackAndForth);
     }
 
     void Look()
@@ -99,6 +126,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         ShowTips();
         if (found.examined || progress.FillAmount < 1) return;
         found.examined = true;
+        _searching = 0;
         ZOZire.moduleMagnifier.ExamineMagniferItem(_data!.mapId, _data.itemId, found.Id).Forget();
     }
 

@@ -48,7 +48,7 @@ public sealed class RateView : LayoutBase
             RATE_LATER => HasRested || isNewVersion,
             _ => true
         };
-        if (opens) GUIManager.Instance.ShowLayout(LayoutType.RateView);
+        if (opens) GUIManager.Instance.WhenIdle(static () => GUIManager.Instance.ShowLayout(LayoutType.RateView)).Forget();
         return opens;
     }
 

@@ -229,10 +229,9 @@ public partial class ModulePayment
 
     public void CheckPayTimeLimitReopen()
     {
-        var windows = GUIManager.Instance;
         if (Array.Exists([LayoutType.ReconnectView, LayoutType.LoginView, LayoutType.SwitchSceneView], static type => ZOZire.moduleView.GetLayout(type) is not null)) return;
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || _payTimeLimitList.Count == 0 || !HasRested) return;
-        if (ZOZire.moduleView.GetLayout(windows.MainMenuType) is null || windows.HasViewOpenExceptMainMenu(false) || ZOZire.moduleMap.IsGuildMineMap()) RefreshCheckCountDown();
-        else PayTimeLimitView.Show(0, null, isAutoReopen: true);
+        if (GUIManager.Instance.IsIdle) GUIManager.Instance.WhenIdle(static () => PayTimeLimitView.Show(0, null, isAutoReopen: true)).Forget();
+        else RefreshCheckCountDown();
     }
 }

@@ -23,7 +23,7 @@ public abstract class FreighterDealPanel : Component
         lbl_num.Color = owned < crate.num ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         var (plain, extra) = FreighterOrderUIItem.ExpOf(crate, tplId);
         lbl_exp_num.Value = $"{plain + extra}";
-        new Bill([new() { ItemId = item, ItemNum = crate.num }]).PutOn(btn_deal, this, load);
+        new Bill([new() { ItemId = item, ItemNum = crate.num }]).PutOn(btn_deal, "ui.freighter.load", this, load);
         mask.OnTap(() => Node.SetActive(false));
     }
 }
