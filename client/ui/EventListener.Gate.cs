@@ -11,10 +11,12 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     public static bool CheckIsStory() => Story.IsCurrentStoryPlaying();
 
     /// <summary>Whether a running story keeps taps from this node because it points elsewhere.</summary>
-    public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name) && !IsReadyGood(obj);
+    public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name) && !IsReadyToTake(obj);
 
-    /// <summary>What a lamp asks for may wait at a workshop: it can be taken while something on the map is awaited.</summary>
-    static bool IsReadyGood(Node obj) => Story.IsMapTargetAwaited && obj.GetAbove<BuildingItemHud>() is not null;
+    /// <summary>What a lamp asks for may wait at a workshop, and thanks in the list of tasks: both can be taken while something on the map is awaited.</summary>
+    static bool IsReadyToTake(Node obj) => Story.IsMapTargetAwaited && (obj.GetAbove<BuildingItemHud>() is not null || TaskDataManager.Instance.IsDoneTask() && IsTaskButton(obj));
+
+    static bool IsTaskButton(Node obj) => Scene.Find(nameof(MainMenuView.btn_task)) is { } button && (obj == button || obj.IsBelow(button));
 
     public static bool IsHeldBack(Node obj) => CheckIsStory() && CheckStoryDeter(obj);
 
