@@ -67,7 +67,7 @@ public partial class ModuleItem
         var item = ZOZire.moduleTpl.GetItemTpl(id);
         if (item?.category is QMConfig.ITEM_CATEGORY_POLLEN or QMConfig.ITEM_CATEGORY_REAGENT) ZOZire.moduleGarden.SetNotice(id, 1, false);
         bool isStory = StoryDataManager.Instance.IsCurrentStoryPlaying();
-        if (isStory || GUIManager.Instance.HasViewOpenExceptMainMenu()) ZOZire.moduleMap.awaitBuildIds.Add(id);
+        if (isStory || GUIManager.Instance.IsMapCovered) ZOZire.moduleMap.awaitBuildIds.Add(id);
         else ZOZire.moduleMap.CheckBuildingData(id);
         if (isStory) return;
         if (item?.logic == QMConfig.ITEM_LOGIC_MEMOIR && cause == Causes.GM) MemoirView.Show(item.GetParam("memoirId") ?? "");

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Town;
 
 public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IExit, IMayDrag, IBeginDrag, IDrag, IEndDrag, IDrop
@@ -9,10 +11,12 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     public static bool CheckIsStory() => Story.IsCurrentStoryPlaying();
 
     /// <summary>Whether a running story keeps taps from this node because it points elsewhere.</summary>
-    public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name) && !IsReadyGood(obj);
+    public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name) && !IsReadyToTake(obj);
 
-    /// <summary>What a lamp asks for may wait at a workshop: it can be taken while something on the map is awaited.</summary>
-    static bool IsReadyGood(Node obj) => Story.IsMapTargetAwaited && obj.GetAbove<BuildingItemHud>() is not null;
+    /// <summary>What a lamp asks for may wait at a workshop, and thanks in the list of tasks: both can be taken while something on the map is awaited.</summary>
+    static bool IsReadyToTake(Node obj) => Story.IsMapTargetAwaited && (obj.GetAbove<BuildingItemHud>() is not null || TaskDataManager.Instance.IsDoneTask() && IsTaskButton(obj));
+
+    static bool IsTaskButton(Node obj) => Scene.Find(nameof(MainMenuView.btn_task)) is { } button && (obj == button || obj.IsBelow(button));
 
     public static bool IsHeldBack(Node obj) => CheckIsStory() && CheckStoryDeter(obj);
 
@@ -43,8 +47,24 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Who has no pep left is offered some in the middle of a lesson: windows that have opened while something on the map is awaited answer.</summary>
     bool IsInLesson => Node.GetAbove<StoryTester>() is not null || Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
 
+    /// <summary>Good news may open in the very moment of a tap on the main menu. It counts as soon as they are there, unless they lie over the button.</summary>
+    IEnumerator ClickAfterNews(Vector2 at)
+    {
+        const float PATIENCE = 1;
+        for (float waited = 0; GUIManager.Instance.IsBusy && waited < PATIENCE; waited += Clock.Delta) yield return null;
+        if (!GUIManager.Instance.IsBusy && PointerEvents.Handler<IClick>(PointerEvents.Hit(at)) == Node) OnClick(new() { Position = at, Pressed = Node });
+    }
+
+    bool IsOfMenu => Node.GetAbove<LayoutBase>() is { } window && GUIManager.AllMainMenuViews.Contains(window.type);
+
     public void OnClick(PointerEvent it)
     {
+        if (GUIManager.Instance.IsBusy && !answersWhileBusy && IsOfMenu)
+        {
+            _late?.Stop();
+            _late = StartRoutine(ClickAfterNews(it.Position));
+            return;
+        }
         if (_isStray || IsBlocked || IsTooEarly || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;
         onClick(Node);

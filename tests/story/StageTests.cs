@@ -90,6 +90,22 @@ public sealed class StageTests : StoryTest
         Assert.Null(Bubble);
     }
 
+    [Fact]
+    public void A_tap_that_was_meant_for_something_else_does_not_swallow_the_first_line()
+    {
+        Stories.TriggerStoryById("29");
+        Until(() => Bubble is not null, 10);
+        Touch();
+        Step(40);
+        Assert.Equal("Line 1", Bubble!.lbl_text.Value);
+        Touch();
+        Until(() => Bubble is { lbl_text.Value: "Line 2" }, 5);
+        Touch(); // who listens already may be quick
+        Until(() => Bubble is { lbl_text.Value: "Line 3" }, 5);
+        Stories.ForceEndCurrentStory().Forget();
+        UntilFree(5);
+    }
+
     static LevelUpView? LevelNews => Window<LevelUpView>() is { isShow: true } news ? news : null;
 
     void Rise()

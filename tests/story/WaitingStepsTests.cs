@@ -134,6 +134,30 @@ public sealed class WaitingStepsTests : StoryTest
     }
 
     [Fact]
+    public void Thanks_for_a_task_can_be_fetched_while_something_else_is_awaited()
+    {
+        Stories.TriggerStoryById("3");
+        Until(static () => GuideArrow.Target is not null, 10);
+        var button = Hand.PlaceOf(((MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!).btn_task);
+        Touch(button);
+        Step(60);
+        Assert.Null(Window<TaskView>()); // there is nothing to fetch yet
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.BuildingFinish, "1", "2010105"));
+        Until(static () => TaskDataManager.Instance.IsDoneTask(), 5);
+        Touch(button);
+        var list = Opened<TaskView>();
+        Step(60);
+        Touch(Hand.PlaceOf(list.gv_main_list.GetItemByIndex(0)!.Find("btn_click")!));
+        Until(static () => !TaskDataManager.Instance.IsDoneTask(), 5);
+        Step(180);
+        list.GoBack();
+        Until(static () => Window<TaskView>() is null && GuideArrow.Instance!.Node.Active, 10);
+        Assert.Equal("3", Now);
+        Stories.ForceEnterNextTrigger(false);
+        UntilFree(10);
+    }
+
+    [Fact]
     public void A_tap_on_the_thing_at_the_finger_ends_its_step()
     {
         Stories.TriggerStoryById("4");

@@ -6,7 +6,7 @@ namespace Town.Tests;
 public sealed class GoTests : MenuTest
 {
     const string FINGER = "finger", ARROWS = "arrows", SHOP = "shop", MAPS = "maps", WORDS = "words", WINDOW = "window", NOTHING = "";
-    const int FOUNTAIN = 2010202, SCHOOL = 2030122, SAWBENCH = 2030001, LAMP = 2010101, LAST_LAMP = 2010110, LOGS = 31001, TRUNK = 51000, NOBODY = 9999999, PINE = 31004, ORDERED = 7;
+    const int FOUNTAIN = 2010202, SCHOOL = 2030122, SAWBENCH = 2030001, LAMP = 2010101, LAST_LAMP = 2010110, LOGS = 31001, TRUNK = 51000, NOBODY = 9999999, THORNS = 31042, ORDERED = 7;
 
     readonly List<string> _unbuilt = [];
 
@@ -140,6 +140,19 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void What_lies_on_the_screen_comes_before_what_lies_near_somebody_elsewhere()
+    {
+        var player = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
+        var far = Things.Where(static data => data.resource_id == LOGS && !data.IsInFog()).MaxBy(data => (data.logic_pos - player).sqrMagnitude)!;
+        var place = far.mBaseGameObject!.GetCenterWorldPos();
+        MapCameraController.instance.SetCameraXYPosition(place.X, place.Y);
+        Step(5);
+        Assert.True(TaskDataManager.Instance.GotoResourceByOutput(1001, true, false, true));
+        Step(120);
+        Assert.True((GuideArrow.Target!.m_data.logic_pos - far.logic_pos).sqrMagnitude < (far.logic_pos - player).sqrMagnitude / 4);
+    }
+
+    [Fact]
     public void A_job_for_things_of_any_kind_points_at_one()
     {
         var job = ZOZire.moduleTpl.Sorted<TplMarathonOrder>().First(static row => row.logic == QMConfig.TASKSUB_LOGIC_MINE && row.targetId == "");
@@ -176,13 +189,13 @@ public sealed class GoTests : MenuTest
     [Fact]
     public void What_a_goal_asks_for_elsewhere_is_pointed_at_after_the_journey()
     {
-        Assert.Equal(MAPS, Go("goAllResource", [PINE], inFog: true, map: "101"));
+        Assert.Equal(MAPS, Go("goAllResource", [THORNS], inFog: true, map: "101"));
         Travel(101);
         Opened<LoginRewardView>();
         Assert.Null(GuideArrow.Target); // nobody would see it behind the gift of the day
         Windows.HideLayout(LayoutType.LoginRewardView);
         Until(static () => GuideArrow.Target is not null, 5);
-        Assert.False(GuideArrow.Target!.m_data.IsInFog()); // all pines still are: what holds the fog comes first
+        Assert.False(GuideArrow.Target!.m_data.IsInFog()); // all thorns still are: what holds the fog comes first
         var first = GuideArrow.Target.m_data;
         for (int i = 0; i < 9 && MapManager.Instance.GetGameObjectData(first.id) is not null; i++)
         {

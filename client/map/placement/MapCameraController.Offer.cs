@@ -9,6 +9,8 @@ public partial class MapCameraController
     /// <summary>Cells between two that stand together.</summary>
     const int TOGETHER = 8;
 
+    const int HENS = 1, CATTLE = 2;
+
     static readonly BuildType[][] Families = [[BuildType.Field], [BuildType.Poultry, BuildType.Poultryfood, BuildType.Poultryhouse], [BuildType.Livestock, BuildType.Livestockfood]];
 
     /// <summary>To where it may stand and is seen: beside what it belongs to, or as near as can be to where the player looks.</summary>
@@ -25,10 +27,15 @@ public partial class MapCameraController
         BringIntoView(created);
     }
 
-    /// <summary>The nearest of those with which it stands: fields by fields, feed by who eats it.</summary>
-    static BaseGameObjectData? FamilyOf(BaseGameObjectData created) =>
-        Array.Find(Families, family => family.Contains(TypeOf(created))) is not { } family ? null
-        : Map.GetGameObjectDict().Values.Where(data => data != created && data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && family.Contains(TypeOf(data))).MinBy(data => (data.logic_pos - created.logic_pos).sqrMagnitude);
+    /// <summary>The nearest of those with which it stands: fields by fields, feed by who eats it, the first cow by the hens.</summary>
+    static BaseGameObjectData? FamilyOf(BaseGameObjectData created)
+    {
+        int family = Array.FindIndex(Families, family => family.Contains(TypeOf(created)));
+        return family < 0 ? null : Nearest(Families[family]) ?? (family == CATTLE ? Nearest(Families[HENS]) : null);
+
+        BaseGameObjectData? Nearest(BuildType[] types) =>
+            Map.GetGameObjectDict().Values.Where(data => data != created && data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && types.Contains(TypeOf(data))).MinBy(data => (data.logic_pos - created.logic_pos).sqrMagnitude);
+    }
 
     static BuildType TypeOf(BaseGameObjectData data) => (BuildType)(MapBuildingConfig.GetRow(data.resource_id)?.type ?? 0);
 

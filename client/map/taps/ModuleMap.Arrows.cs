@@ -58,7 +58,7 @@ public partial class ModuleMap
         .Any(goal => !goal.IsFinish && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row && row.targetIds.Contains(building));
 
     /// <summary>Where no button lies over it, with room for the fog behind it.</summary>
-    static bool IsWellInSight(BaseGameObject live)
+    internal static bool IsWellInSight(BaseGameObject live)
     {
         const float SIDE = 0.2f, FOOT = 0.2f, HEAD = 0.35f;
         var place = MapCameraController.instance.main_camera.ToScreen(live.GetCenterWorldPos());

@@ -3,16 +3,27 @@ namespace Town;
 /// <summary>A line in a bubble on the map. It stays until the player taps.</summary>
 public abstract class BubbleTrigger : StoryTrigger
 {
+    /// <summary>Seconds in which a talk that has just begun takes no touch: it was meant for something else.</summary>
+    const float TOO_EARLY = 0.6f;
+
     public string talk_text = "";
 
     protected readonly PooledHud npc_talk_ui = new("npc_talk_ui_ex");
+
+    bool _beginsTalk;
+    double _answersFrom;
 
     public override bool IsTalkTrigger() => true;
 
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
+        _beginsTalk = !manager.IsTalking();
         base.OnEnterTrigger(manager);
-        npc_talk_ui.Show(static hud => hud.TalkPanel, Say);
+        npc_talk_ui.Show(static hud => hud.TalkPanel, bubble =>
+        {
+            _answersFrom = Clock.Time + (_beginsTalk ? TOO_EARLY : 0);
+            Say(bubble);
+        });
     }
 
     /// <summary>The bubble is there: who speaks, and how he stands.</summary>
@@ -20,7 +31,7 @@ public abstract class BubbleTrigger : StoryTrigger
 
     public override void OnTouch()
     {
-        if (npc_talk_ui.Piece is not null) OnEndTrigger();
+        if (npc_talk_ui.Piece is not null && Clock.Time >= _answersFrom) OnEndTrigger();
     }
 
     public override void OnEndTrigger()

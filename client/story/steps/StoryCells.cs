@@ -7,11 +7,11 @@ static class StoryCells
     public static Vector2i Shifted(this StoryTriggerManager story, Vector2i cell, bool use_reference_pos) =>
         use_reference_pos && cell.x != -1 && cell.y != -1 ? cell + story.key_offset : cell;
 
-    /// <summary>The free cell beside the nearest thing of a kind that is nearest to somebody who comes from a cell. Null, with a line in the log, where there is none.</summary>
+    /// <summary>The free cell beside the nearest thing of a kind that is nearest to somebody who comes from a cell; one that no other house hides, if there is one. Null, with a line in the log, where there is none.</summary>
     /// <param name="cells">How far from it.</param>
     public static Vector2i? Beside(int resource_id, int cells, Vector2i from)
     {
-        if (MapManager.Instance.GetObjectDataByResourceID(resource_id) is { } thing) return ZOZire.moduleRift.GetNearestPos(BeforeIt(thing, from), thing, cells);
+        if (MapManager.Instance.GetObjectDataByResourceID(resource_id) is { } thing) return ZOZire.moduleRift.GetNearestPos(BeforeIt(thing, from), thing, cells, inSight: true);
         Log.Error($"地图中没有找到对应的物体， 查找的end_resource_id是 {resource_id}");
         return null;
     }

@@ -34,8 +34,11 @@ public partial class TaskDataManager
     {
         foreach (var pass in Passes(inFog, fogFirst, all))
         {
-            List<BaseGameObjectData> found = pass.All && target.Every is { } every ? every(pass) : target.Nearest(pass) is { } one ? [one] : [];
-            if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal && Lead(goal, found, target, pass.All && target.Every is not null)) return goal;
+            var every = target.Every?.Invoke(pass) ?? [];
+            var seen = every.FindAll(static data => !data.IsInFog() && data.mBaseGameObject.OrNull() is { } live && ModuleMap.IsWellInSight(live));
+            bool isGroup = pass.All && target.Every is not null;
+            List<BaseGameObjectData> found = isGroup ? every : seen.Count > 0 ? seen : target.Nearest(pass) is { } one ? [one] : [];
+            if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal && Lead(goal, found, target, isGroup)) return goal;
         }
         return null;
     }
@@ -45,7 +48,7 @@ public partial class TaskDataManager
     /// <summary>False while it has no place on the map.</summary>
     static bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
     {
-        if (goal.IsInFog() && !ZOZire.moduleMap.IsHomeMap() && WhatHoldsFog(goal) is { } first)
+        if (goal.IsInFog() && !ZOZire.moduleMap.IsHomeMap() && FogManager.Instance.NextTowards(goal.logic_pos) is { } first) // at home lamps open the fog
         {
             Instance._behindFog = (goal, first.id);
             (goal, isGroup) = (first, false);
@@ -63,11 +66,6 @@ public partial class TaskDataManager
         }, target.Zoom);
         return true;
     }
-
-    /// <summary>On the way there: no lamp opens the fog of a chapter, but whatever is cleared at its edge. At home the lamps do.</summary>
-    static BaseGameObjectData? WhatHoldsFog(BaseGameObjectData hidden) => MapManager.Instance.GetGameObjectDict().Values
-        .Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog() && data.mBaseGameObject.Exists() && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 })
-        .MinBy(data => (data.logic_pos - hidden.logic_pos).sqrMagnitude);
 
     /// <summary>What the player looks for, and what he was led to clear on the way there.</summary>
     (BaseGameObjectData Goal, int First)? _behindFog;

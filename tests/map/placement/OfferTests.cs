@@ -27,7 +27,7 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Light(2010103);
         Offer(KILN);
         Offer(COTTAGE);
-        Offer(COW);
+        Offer(COW, NEST_HOUSE);
         Map.CreateMapGameObject(new() { id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = COW, logic_pos = new(66, 70) }, null);
         Offer(COW_FEED, COW);
     }

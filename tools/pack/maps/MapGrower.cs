@@ -40,7 +40,7 @@ sealed class MapGrower
         foreach (char district in _districts.Keys) _nooks.UnionWith(LeftInFog(district).ToArray());
         foreach (var growth in plan.Growths) Grow(growth, rows);
         Number();
-        foreach (var late in plan.Objects.Where(static placed => placed.Instead)) Objects.RemoveAll(grown => grown.Type == OBJECT_TYPE.RESOURCE && Overlap(grown.Cell, (Size, Size), late.Cell, rows.SizeOf(late)));
+        foreach (var late in plan.Objects.Where(static placed => placed.Instead)) Objects.RemoveAll(grown => grown is { Type: OBJECT_TYPE.RESOURCE, Instead: false } && Overlap(grown.Cell, (Size, Size), late.Cell, rows.SizeOf(late)));
     }
 
     public MapPlan Plan { get; }
