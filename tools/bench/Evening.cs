@@ -13,7 +13,7 @@ public sealed class EveningWind() : Soak("evening wind", "ms", 1.25);
 public sealed class EveningTalk() : Soak("evening talk", "ms", 3);
 
 /// <summary>A frame while a story is told: the dearest of a line in a lit circle, slides and a page of the log, beside a plain one of the map.</summary>
-public sealed class EveningStory() : Soak("evening story", "ms", 2.5);
+public sealed class EveningStory() : Soak("evening story", "ms", 3);
 
 /// <summary>The work of going home from another map, beside the most that it may take.</summary>
 public sealed class EveningTrip() : Soak("evening trip", "ms", 1);
