@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Town;
 
 public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IExit, IMayDrag, IBeginDrag, IDrag, IEndDrag, IDrop
@@ -45,8 +47,24 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Who has no pep left is offered some in the middle of a lesson: windows that have opened while something on the map is awaited answer.</summary>
     bool IsInLesson => Node.GetAbove<StoryTester>() is not null || Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
 
+    /// <summary>Good news may open in the very moment of a tap on the main menu. It counts as soon as they are there, unless they lie over the button.</summary>
+    IEnumerator ClickAfterNews(Vector2 at)
+    {
+        const float PATIENCE = 1;
+        for (float waited = 0; GUIManager.Instance.IsBusy && waited < PATIENCE; waited += Clock.Delta) yield return null;
+        if (!GUIManager.Instance.IsBusy && PointerEvents.Handler<IClick>(PointerEvents.Hit(at)) == Node) OnClick(new() { Position = at, Pressed = Node });
+    }
+
+    bool IsOfMenu => Node.GetAbove<LayoutBase>() is { } window && GUIManager.AllMainMenuViews.Contains(window.type);
+
     public void OnClick(PointerEvent it)
     {
+        if (GUIManager.Instance.IsBusy && !answersWhileBusy && IsOfMenu)
+        {
+            _late?.Stop();
+            _late = StartRoutine(ClickAfterNews(it.Position));
+            return;
+        }
         if (_isStray || IsBlocked || IsTooEarly || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;
         onClick(Node);

@@ -54,7 +54,7 @@ public sealed partial class EventListener : Component
 
     /// <summary>The finger came down when a story pointed elsewhere: even if that has changed since, it is no tap.</summary>
     bool _isStray;
-    Routine? _hold;
+    Routine? _hold, _late;
 
     public static EventListener Get(Node go) => go.GetOrAdd<EventListener>();
 
@@ -99,6 +99,9 @@ public static class TapExtension
 {
     /// <summary>What a tap on this node does; null: nothing any more.</summary>
     public static void OnTap(this Node node, Action? action) => Hear(node).onClick = action is null ? null : _ => action();
+
+    /// <summary>Whoever taps the pictures and words beside a button means the button. To be called whenever the button comes or goes.</summary>
+    public static void LeadsTo(this Node beside, Node button) => beside.OnTap(button.ActiveSelf ? () => EventListener.Get(button).onClick?.Invoke(button) : null);
 
     /// <summary>What takes its time: until it is over, further taps do nothing.</summary>
     public static void OnTap(this Node node, Func<Task> action)

@@ -27,6 +27,34 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
+    public void A_tap_counts_though_news_open_in_that_moment()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        var at = Hand.PlaceOf(Menu!.btn_bag)!.Value;
+        AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
+        Windows.ShowLayout(LayoutType.AccountInfoUnlockView);
+        Assert.True(Windows.IsBusy);
+        EventListener.Get(Menu.btn_bag).OnClick(new() { Position = at, Pressed = Menu.btn_bag });
+        Opened<BagView>();
+    }
+
+    [Theory]
+    [InlineData(-0.01f, 0.5f)]
+    [InlineData(1.01f, 0.5f)]
+    [InlineData(0.4f, 0.98f)]
+    public void What_a_thing_at_the_edge_says_is_read_whole(float x, float y)
+    {
+        var ground = Camera.Main!.ToGround(new(Screen.Width * x, Screen.Height * y));
+        Windows.HUDController!.AddTips(ground, "I am asleep until somebody looks.", "lamp");
+        Step(170); // it has risen
+        var plate = Windows.HUDController.GuildPanel.All<hud_tips_info>().Single().plate;
+        var corners = Array.ConvertAll(plate.Rect.WorldCorners, static corner => Windows.ugui_cache_root!.ToLocal(corner).xy());
+        var (from, to) = Windows.ugui_cache_root!.Rect.Area;
+        Assert.All(corners, corner => Assert.True(corner.X > from.X && corner.X < to.X && corner.Y < to.Y - 190, $"{corner}"));
+    }
+
+    [Fact]
     public void A_finger_points_to_the_map_first_and_then_to_the_shop()
     {
         var task = ZOZire.moduleTask;

@@ -141,6 +141,7 @@ public sealed class BuildBuildingConditionItem : Component
         lblCount.Color = owned < needed ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         mark.SetActive(owned >= needed);
         btn_help.SetActive(owned < needed);
+        Node.LeadsTo(btn_help);
         HideTips();
         item_desc_tips.SetData(itemId);
     }

@@ -74,6 +74,7 @@ public sealed class SubmitItemUIItem : Component
         lblCount.Value = count;
         lblCount.Color = isEnough ? SettingConfig.Instance.FullColor : SettingConfig.Instance.LackColor;
         btn_help.SetActive(!isEnough);
+        Node.LeadsTo(btn_help);
     }
 
     async Task Buy(int id, int missing)

@@ -109,6 +109,8 @@ public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
         int spread = pageContainer.currentPage;
         btnPrev.SetActive(spread > 0);
         btnNext.SetActive(spread < max_page - 1);
+        pageContainer.LeftNext.LeadsTo(btnPrev);
+        pageContainer.RightNext.LeadsTo(btnNext);
         page_left.SetData(ContentOf(0), isLeft: true);
         if (_is_anim)
         {

@@ -49,8 +49,8 @@ public sealed class TaskMapSubItem : Component
         descText.Value = UtilsFunc.I18n(row.desc);
         tipsItem.SetRewardDatas(QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums));
         ShowCount(shown.current);
-        ShowDone(shown.status == QMConfig.TASK_STATUS_CLOSE);
         itemBtn.Node.SetActive(shown.status == QMConfig.TASK_STATUS_DOING && row.showGo != 0);
+        ShowDone(shown.status == QMConfig.TASK_STATUS_CLOSE);
     }
 
     void ShowCount(float value)
@@ -65,6 +65,7 @@ public sealed class TaskMapSubItem : Component
         doneObj.SetActive(isDone);
         tipsItem.Node.SetActive(!isDone);
         if (isDone) itemBtn.Node.SetActive(false);
+        Node.LeadsTo(itemBtn.Node);
     }
 
     public void PlayCountAnimation()

@@ -48,9 +48,12 @@ public sealed class RateView : LayoutBase
             RATE_LATER => HasRested || isNewVersion,
             _ => true
         };
-        if (opens) GUIManager.Instance.WhenIdle(static () => GUIManager.Instance.ShowLayout(LayoutType.RateView)).Forget();
+        if (opens) OpenWhenIdle();
         return opens;
     }
+
+    /// <summary>Never on top of what the player has just won.</summary>
+    static void OpenWhenIdle() => GUIManager.Instance.WhenIdle(static () => GUIManager.Instance.ShowLayout(LayoutType.RateView)).Forget();
 
     static int LoadOption() => User.GetConfig("rateOption", $"{NOTHING}").ToInt();
 
@@ -59,7 +62,7 @@ public sealed class RateView : LayoutBase
     static bool _ShowRate()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu()) return false;
-        GUIManager.Instance.ShowLayout(LayoutType.RateView);
+        OpenWhenIdle();
         return true;
     }
 
