@@ -102,7 +102,8 @@ public sealed class KnockTests : GameTest
     {
         Until(static () => GUIManager.Instance.IsInit);
         Enter("knocks#1");
-        ZOZire.moduleGift.signDays = 2; // the very first gift waits for a journey's end
+        lock (Server.World.Lock) Account.Push("giftSignUpdate", new { data = new { signDay = 2, status = 1 } }); // the very first gift waits for a journey's end
+        Until(static () => ZOZire.moduleGift is { signDays: 2, signStatus: 1 }, 10);
         LoadMap(1);
         Until(static () => Stories.IsCurrentStoryPlaying(), 10);
         Assert.Null(Window<LoginRewardView>());
