@@ -131,8 +131,7 @@ public sealed class TaskWindowTests : GameTest
         Tasks.OpenWish();
         Until(() => Tasks.GetNpcTaskData()!.status == 2, 5);
         var row = ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!;
-        Tasks.OpenWish();
-        var window = Shown<TaskNPCView>();
+        var window = Shown<TaskNPCView>(); // it says for what he waits
         Assert.False(window.SubmitBtnObj.Active);
         lock (Server.World.Lock) Account.Give(row.targetId, row.targetNum);
         Step(10);

@@ -7,6 +7,7 @@ public sealed class ShipTargetUIItem : Component
 
     public Graphic spr_progress;
     public Text lbl_progress;
+    public Node full;
     public ShipDealUIItem[] dealUIItems;
 
     public void SetData(List<Player.StructIDNum> deals, int row, RewardFlyAnimationPart animationPart, Node pool_reward, RespCommon.OrderShipExtend? help, bool updateInfo)
@@ -14,6 +15,7 @@ public sealed class ShipTargetUIItem : Component
         int done = deals.Count(static place => place.ItemNum == 0);
         bool isFull = done == deals.Count;
         spr_progress.Color = isFull ? Full : Color.White;
+        full.SetActive(isFull);
         lbl_progress.Value = isFull ? "" : $"{done}/{deals.Count}";
         for (int column = 0; column < dealUIItems.Length; column++)
         {

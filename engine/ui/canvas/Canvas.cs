@@ -10,9 +10,8 @@ namespace Town.Engine;
 /// </summary>
 public sealed class Canvas : Renderer
 {
-    /// <summary>Fewer pieces are painted as fast as a picture of them, unless they fill this share of the screen.</summary>
+    /// <summary>Fewer pieces are painted as fast as a picture of them.</summary>
     const int FewestKept = 4;
-    const float Large = 1 / 4f;
 
     readonly List<Piece> _pieces = [];
     readonly List<PlacedMask> _masks = [];
@@ -127,7 +126,7 @@ public sealed class Canvas : Renderer
             bool isStill = pieces[start].IsStill(isMoving);
             for (end = start + 1; end < pieces.Length && pieces[end].IsStill(isMoving) == isStill;) end++;
             var run = pieces[start..end];
-            if (!isStill || !IsMuch(run, canvas.LocalClipBounds) || !mayKeep && run[0].Still is null) continue;
+            if (!isStill || run.Length < FewestKept || !mayKeep && run[0].Still is null) continue;
             new PiecePainter(canvas).Paint(pieces[loose..start]); // as many at once as can be: each time anew, a mask with soft edges costs a layer
             loose = TryShow(canvas, run, ref mayKeep) ? end : start;
         }
@@ -138,15 +137,6 @@ public sealed class Canvas : Renderer
                 _stills[i].Drop();
                 _stills.RemoveAt(i);
             }
-    }
-
-    static bool IsMuch(ReadOnlySpan<Piece> run, SKRect screen)
-    {
-        if (run.Length >= FewestKept) return true;
-        float filled = 0;
-        foreach (var piece in run)
-            if (SKRect.Intersect(piece.Visible, screen) is { IsEmpty: false } seen) filled += seen.Width * seen.Height;
-        return filled > screen.Width * screen.Height * Large;
     }
 
     bool TryShow(SKCanvas canvas, ReadOnlySpan<Piece> run, ref bool mayKeep, SKPaint? veil = null)
