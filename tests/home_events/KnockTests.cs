@@ -98,6 +98,20 @@ public sealed class KnockTests : GameTest
     }
 
     [Fact]
+    public void The_gift_of_the_day_waits_for_whoever_has_knocked_and_then_comes()
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("knocks#1");
+        lock (Server.World.Lock) Account.Push("giftSignUpdate", new { data = new { signDay = 2, status = 1 } }); // the very first gift waits for a journey's end
+        Until(static () => ZOZire.moduleGift is { signDays: 2, signStatus: 1 }, 10);
+        LoadMap(1);
+        Until(static () => Stories.IsCurrentStoryPlaying(), 10);
+        Assert.Null(Window<LoginRewardView>());
+        EndStory();
+        Opened<LoginRewardView>();
+    }
+
+    [Fact]
     public void What_nobody_cares_about_goes_by_itself()
     {
         ComeHome("knocks#1");

@@ -80,6 +80,29 @@ public sealed class PurchaseTests : PlatformGame
     }
 
     [Fact]
+    public void An_offer_waits_until_the_player_rests_and_lets_the_first_tap_pass()
+    {
+        Play("offers");
+        var ground = Enumerable.Range(2, 50).Select(static step => new Vector2(Screen.Width, Screen.Height) * step / 60)
+            .First(static place => PointerEvents.Hit(place) is null && MapManager.Instance.GetObjectByScreenPos(new(place, 0)) is null);
+        Payment.RefreshCheckCountDown();
+        for (int i = 0; i < 8; i++)
+        {
+            CoroutineManager.instance!.StartRoutine(Hand.Press(ground, ground));
+            Step(120);
+            Assert.Null(Window<PayTimeLimitView>());
+        }
+        Until(static () => Window<PayTimeLimitView>() is { isShow: true }, 20);
+        var offer = Window<PayTimeLimitView>()!;
+        Step(40);
+        EventListener.Get(offer.mask).OnClick(new() { Pressed = offer.mask });
+        Step(40);
+        Assert.True(offer.isShow);
+        EventListener.Get(offer.mask).OnClick(new() { Pressed = offer.mask });
+        Until(() => !offer.isShow, 1);
+    }
+
+    [Fact]
     public void What_is_sold_out_by_the_time_it_is_handed_out_is_paid_back()
     {
         Play("offers");

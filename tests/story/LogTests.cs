@@ -33,6 +33,17 @@ public sealed class LogTests() : MenuTest("log")
     }
 
     [Fact]
+    public void Whoever_reads_a_page_is_not_interrupted_by_what_it_brings_about()
+    {
+        var log = OpenLog();
+        Assert.False(StoryDataManager.Instance.TriggerStoryById("10300"));
+        Step(120);
+        Assert.True(log.isShow);
+        log.Hide();
+        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == "10300", 10);
+    }
+
+    [Fact]
     public void Notes_are_hidden_until_one_has_met_whom_they_are_about()
     {
         Account.Get<Diary>().pages.RemoveAll(static page => page.diaryId == "25004");

@@ -11,7 +11,7 @@ public partial class GUIManager
     /// read and takes no tap that was meant for the town.
     /// </summary>
     /// <param name="rest">Seconds since the last touch.</param>
-    /// <param name="over">This window may lie below.</param>
+    /// <param name="over">This window may lie below, and banners.</param>
     public Task WhenFree(Action tell, float rest = 2, LayoutType? over = null) => Tell(tell, UNREAD, () => IsCalm(rest, over));
 
     /// <summary>For what wants something of the player, such as a sale: he is at home, has nothing under way, and has let go of the mouse for a while.</summary>
@@ -39,7 +39,7 @@ public partial class GUIManager
     float _unread;
 
     bool IsCalm(float rest, LayoutType? over) =>
-        !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && window.type != over)
+        !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && window.type != over && (over is null || window is not BannerWindow))
         && !all_layouts.Values.Any(static data => data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView) and { isShow: true }) // something in the hand, or being looked at
         && !StoryDataManager.Instance.IsCurrentStoryPlaying() && HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is null
         && csConsoleLayout.Instance is not { Node.Active: true } && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening
