@@ -114,16 +114,17 @@ public sealed partial class Tour : Component
         _ => Fail("no step reads like this"),
     };
 
-    /// <summary>Closes whatever opens by itself after a start, and ends what is told, until nothing more comes.</summary>
+    /// <summary>Closes whatever opens by itself after a start, and ends what is told, until nothing more comes. Then the hand has time to reach what it does next.</summary>
     static IEnumerator Calm()
     {
-        const float look = 0.5f, patience = 8;
+        const float look = 0.5f, patience = 8, way = 6;
         for (float passed = 0; passed < patience; passed += look)
         {
             if (StoryDataManager.Instance.IsCurrentStoryPlaying()) StoryDataManager.Instance.ForceEndCurrentStory().Forget();
             GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
             yield return Wait.Seconds(look);
         }
+        GUIManager.Instance.KeepViewFree(way);
     }
 
     bool IsHindered(string why)

@@ -14,12 +14,12 @@ public partial class MapCameraController
     static readonly BuildType[][] Families = [[BuildType.Field], [BuildType.Poultry, BuildType.Poultryfood, BuildType.Poultryhouse], [BuildType.Livestock, BuildType.Livestockfood]];
 
     /// <summary>To where it may stand and is seen: beside what it belongs to, or as near as can be to where the player looks.</summary>
-    /// <param name="isChosen">The player has picked the place: it only moves if it can't stand there, is hardly seen, or is feed that nobody would find.</param>
+    /// <param name="isChosen">The player has picked the place: it only moves if it can't stand there, is hardly seen, or is an animal or feed far from all others.</param>
     public void MoveToFreePlace(bool isChosen = false)
     {
         if (CurEditingObj is not { } created) return;
         var (cell, size) = (created.GetLogicPosition(), created.GetSize());
-        var family = !isChosen || TypeOf(created.m_data) is BuildType.Poultryfood or BuildType.Livestockfood ? FamilyOf(created.m_data) : null;
+        var family = !isChosen || TypeOf(created.m_data) is BuildType.Poultry or BuildType.Livestock or BuildType.Poultryfood or BuildType.Livestockfood ? FamilyOf(created.m_data) : null;
         var (hidden, reach) = isChosen ? (2, 2 * TOGETHER) : (0, TOGETHER);
         bool fits = created.SetLogicPosition(cell) && MapManager.HiddenPoints(cell, size) <= hidden && (family is null || (family.logic_pos - cell).sqrMagnitude <= reach * reach);
         int free = fits ? -1 : Map.GetCanPutPosition(family?.logic_pos ?? cell, start_radius: 1, size, Vector2i.zero, forBuilding: true);
