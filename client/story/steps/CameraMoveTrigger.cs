@@ -1,9 +1,7 @@
-using System.Collections;
-
 namespace Town;
 
-/// <summary>The camera glides to a place, with soft ends.</summary>
-public sealed class CameraMoveTrigger : StoryTrigger, IStaging
+/// <summary>To a cell, or to somebody.</summary>
+public sealed class CameraMoveTrigger : CameraGlide
 {
     public enum PositionType { LogicPosition, NPCPosition }
 
@@ -16,23 +14,10 @@ public sealed class CameraMoveTrigger : StoryTrigger, IStaging
     public Vector2i end_pos;
     public int end_resource_id;
 
-    /// <summary>Seconds to look around.</summary>
-    public float end_delay;
-
     /// <summary>How close it looks then; 0: as before.</summary>
     public int z_position;
 
-    /// <summary>Units of the world a second.</summary>
-    public float speed = 5;
-
-    /// <summary>It never takes longer; 0: as long as it needs.</summary>
-    public float time;
-
-    /// <summary>Share of the time to share of the way.</summary>
-    public Curve? xy_curve;
     public bool use_reference_pos;
-
-    static MapCameraController Eye => MapCameraController.instance;
 
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
@@ -47,14 +32,7 @@ public sealed class CameraMoveTrigger : StoryTrigger, IStaging
         var from = start is { } cell ? MapManager.Logic2WorldPos(cell) : Eye.main_camera.Node.Position.xy();
         var to = MapManager.Logic2WorldPos(end);
         if (z_position > 0) StartRoutine(Eye.CameraMoveZCoroutine(z_position, null));
-        float seconds = Vector2.Distance(from, to) / speed;
-        if (time > 0) seconds = MathF.Min(seconds, time);
-        if (seconds > 0) StartRoutine(CameraMoveCoroutine(from, to, seconds));
-        else
-        {
-            Eye.SetCameraXYPosition(to.X, to.Y);
-            OnEndTrigger();
-        }
+        Glide(from, to);
     }
 
     /// <summary>None where it isn't given, or nothing of that kind stands on the map.</summary>
@@ -64,29 +42,5 @@ public sealed class CameraMoveTrigger : StoryTrigger, IStaging
         if (MapManager.Instance.GetObjectDataByResourceID(resource_id) is { } thing) return thing.logic_pos;
         Log.Error($"地图中没有找到对应的物体， 查找的resource_id是 {resource_id}");
         return null;
-    }
-
-    IEnumerator CameraMoveCoroutine(Vector2 from, Vector2 to, float seconds)
-    {
-        var curve = xy_curve is { Keys.Length: > 0 } ? xy_curve : Curve.Smooth;
-        for (float elapsed = 0; elapsed <= curve.EndTime * seconds; elapsed += Clock.Delta)
-        {
-            var place = Vector2.Lerp(from, to, curve.At(elapsed / seconds));
-            Eye.SetCameraXYPosition(place.X, place.Y);
-            yield return null;
-        }
-        OnEndTrigger();
-    }
-
-    public override void OnEndTrigger()
-    {
-        if (end_delay <= 0 || is_cancel || !Node.Active) base.OnEndTrigger();
-        else StartRoutine(_DelayEnd(end_delay));
-    }
-
-    IEnumerator _DelayEnd(float delay_time)
-    {
-        yield return Wait.Seconds(delay_time);
-        base.OnEndTrigger();
     }
 }

@@ -3,57 +3,12 @@ using System.Collections;
 namespace Town;
 
 /// <summary>The camera glides to where the player and the thing of the story can both be seen.</summary>
-public sealed class RiftCameraMoveTrigger : StoryTrigger, IStaging
+public sealed class RiftCameraMoveTrigger : CameraGlide
 {
-    public float end_delay;
-
-    /// <summary>Units of the world a second.</summary>
-    public float speed = 5;
-
-    /// <summary>It never takes longer; 0: as long as it needs.</summary>
-    public float time;
-
-    /// <summary>Share of the time to share of the way.</summary>
-    public Curve? xy_curve;
-
-    static MapCameraController Eye => MapCameraController.instance;
-
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        Vector2 from = Eye.main_camera.Node.Position.xy(), to = ZOZire.moduleRift.cameraEndPos;
-        float seconds = speed > 0 ? Vector2.Distance(from, to) / speed : 0;
-        if (time > 0) seconds = MathF.Min(seconds, time);
-        if (seconds > 0) StartRoutine(Move(from, to, seconds));
-        else
-        {
-            Eye.SetCameraXYPosition(to.X, to.Y);
-            OnEndTrigger();
-        }
-    }
-
-    IEnumerator Move(Vector2 from, Vector2 to, float seconds)
-    {
-        var curve = xy_curve is { Keys.Length: > 0 } ? xy_curve : Curve.Smooth;
-        for (float elapsed = 0; elapsed <= curve.EndTime * seconds; elapsed += Clock.Delta)
-        {
-            var place = Vector2.Lerp(from, to, curve.At(elapsed / seconds));
-            Eye.SetCameraXYPosition(place.X, place.Y);
-            yield return null;
-        }
-        OnEndTrigger();
-    }
-
-    public override void OnEndTrigger()
-    {
-        if (end_delay > 0 && !is_cancel && Node.Active && !is_end) StartRoutine(EndLater());
-        else base.OnEndTrigger();
-    }
-
-    IEnumerator EndLater()
-    {
-        yield return Wait.Seconds(end_delay);
-        base.OnEndTrigger();
+        Glide(Eye.main_camera.Node.Position.xy(), ZOZire.moduleRift.cameraEndPos);
     }
 }
 
