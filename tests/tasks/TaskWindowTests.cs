@@ -133,6 +133,10 @@ public sealed class TaskWindowTests : GameTest
         var row = ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!;
         var window = Shown<TaskNPCView>(); // it says for what he waits
         Assert.False(window.SubmitBtnObj.Active);
+        Tap(window.submitItem.btn_help); // leads to where it is made, and out of the way
+        Until(static () => Window<TaskNPCView>() is null, 5);
+        TaskNPCView.Show();
+        window = Shown<TaskNPCView>();
         lock (Server.World.Lock) Account.Give(row.targetId, row.targetNum);
         Step(10);
         Tap(window.SubmitBtnObj);

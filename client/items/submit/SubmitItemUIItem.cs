@@ -55,10 +55,10 @@ public sealed class SubmitItemUIItem : Component
         {
             if (goLogicId is not ("0" or ""))
             {
-                GUIManager.Instance.HideLayout(LayoutType.SubmitItemView);
+                Node.GetAbove<LayoutBase>()?.Hide();
                 items.ItemGoLogic(key, goLogicId);
             }
-            else if (TaskDataManager.Instance.GotoResourceByOutput(id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true)) GUIManager.Instance.HideLayout(LayoutType.SubmitItemView);
+            else if (TaskDataManager.Instance.GotoResourceByOutput(id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true)) Node.GetAbove<LayoutBase>()?.Hide();
             else
             {
                 item_desc_tips.Node.SetActive(true);
