@@ -62,7 +62,6 @@ public sealed partial class ModuleNet
         {
             _connecting = false;
         }
-        Disconnect();
         Log.Error($"connect failed after retry, server {server}, port {port}\n");
         return false;
     }

@@ -203,23 +203,22 @@ public class GuildMineToolsAttrData
 
 public class RespDreamStarPlate : RespBase
 {
-    public class Plate
+    public class Plate : IPreProcess
     {
         public const int SLOTS = 3;
 
         public int level;
         public string background = "";
 
-        public string[]? _gemIds;
+        /// <summary>What lies in the slots; an empty text where no gem does.</summary>
+        public string[] gemIds = [];
 
         /// <summary>Those of other players with their levels.</summary>
         public Gem[]? gems;
 
-        /// <summary>What lies in the slots; an empty text where no gem does.</summary>
-        public string[] gemIds
+        public void PreProcess()
         {
-            get => _gemIds is { Length: SLOTS } ? _gemIds : _gemIds = [.. Enumerable.Range(0, SLOTS).Select(slot => gems?.ElementAtOrDefault(slot)?.tplId ?? "")];
-            set => _gemIds = value;
+            if (gemIds.Length != SLOTS) gemIds = [.. Enumerable.Range(0, SLOTS).Select(slot => gems?.ElementAtOrDefault(slot)?.tplId ?? "")];
         }
     }
 

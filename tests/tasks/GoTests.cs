@@ -199,6 +199,7 @@ public sealed class GoTests : MenuTest
         var first = GuideArrow.Target.m_data;
         for (int i = 0; i < 9 && MapManager.Instance.GetGameObjectData(first.id) is not null; i++)
         {
+            MapManager.Instance.OnClickSceneObj(first.mBaseGameObject); // whoever does as he is told hasn't changed his mind
             MapManager.Instance.RequestMine(101, first.id).Forget();
             Step(90);
         }

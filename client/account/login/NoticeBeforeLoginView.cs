@@ -25,12 +25,14 @@ public sealed class NoticeBeforeLoginView : LayoutBase
 
     public void SetData(RespCommon.NoticeBerforeLogin notice) => listView.Show<UserAgreementItem>(1, (cell, _) => cell.SetData(notice.content ?? "", isTitle: false));
 
-    protected override void OnCreated() => btnAgree.OnTap(CloseByHand);
-
-    protected override void CloseByHand()
+    public override void OnShow()
     {
-        Hide();
-        ShowNext();
+        foreach (var way in new[] { btnClose, btnAgree })
+            way.OnTap(() =>
+            {
+                Hide();
+                ShowNext();
+            });
     }
 
     public override void OnHide() => EventManager.Instance.PostEvent(EventConfig.USERAGREEMENT_UPDATE);

@@ -39,10 +39,9 @@ public sealed class GuildActSettingView : LayoutBase
 
     void Save()
     {
-        if (_chosen == _role) return;
         var callback = _callback;
         _callback = null;
         Hide();
-        callback?.Invoke(_chosen);
+        if (_chosen != _role) callback?.Invoke(_chosen);
     }
 }

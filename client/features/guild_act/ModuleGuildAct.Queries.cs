@@ -104,8 +104,7 @@ public partial class ModuleGuildAct
 
     public bool IsShopOpened() => GetSeasonStatus() != SeasonStatus.NotOpen && Guild.IsOpened();
 
-    /// <summary>Also in a dream: what lies at home counts.</summary>
-    public int GetActCoin() => ZOZire.moduleItem.GetItemCount(CoinItemId, QMConfig.BAG_TYPE_FORCE_NORMAL);
+    public int GetActCoin() => ZOZire.moduleItem.GetItemCount(CoinItemId);
 
     /// <summary>More coins than that have no place.</summary>
     public int GetMaxCoin() => ZOZire.moduleTpl.GetItemTpl(CoinItemId)?.maxStack ?? 0;

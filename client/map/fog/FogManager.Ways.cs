@@ -22,6 +22,7 @@ public partial class FogManager
         return null;
     }
 
-    static bool CanBeCleared(BaseGameObjectData data) => data.type == OBJECT_TYPE.RESOURCE && data.cd_time <= ZOZire.moduleNet.sysTime && data.mBaseGameObject.Exists()
+    /// <summary>Fog goes with it.</summary>
+    public static bool CanBeCleared(BaseGameObjectData data) => data.type == OBJECT_TYPE.RESOURCE && data.cd_time <= ZOZire.moduleNet.sysTime && data.mBaseGameObject.Exists()
         && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 };
 }

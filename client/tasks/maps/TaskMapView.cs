@@ -40,7 +40,6 @@ public sealed class TaskMapView : LayoutBase
     public override void OnHide()
     {
         _taskCtrl.Cancel();
-        _isPlayingRewardAnim = false; // the next showing doesn't wait for an answer to this one
         animationPart.ClearRewardItemList();
         Tasks.SetTaskMapUIStateWhenRefreshView(_curShowMap);
         _subTaskUIStateList = [];
@@ -87,10 +86,7 @@ public sealed class TaskMapView : LayoutBase
             }
         }
         catch (OperationCanceledException) { }
-        finally
-        {
-            if (closed == _taskCtrl.Token) _isPlayingRewardAnim = false;
-        }
+        finally { _isPlayingRewardAnim = false; }
         if (!closed.IsCancellationRequested && Tasks.GetTaskMapData(_curShowMap) is { status: CLAIMABLE }) Tasks.GetTaskMapReward(_curShowMap).Forget();
     }
 

@@ -65,7 +65,6 @@ public sealed class BuildGardenGameObject : BuildGameObject
     public override void OnModelChanged()
     {
         base.OnModelChanged();
-        if (Host.Viewing) RefreshModel();
         RefreshHudDisplay();
     }
 

@@ -80,12 +80,12 @@ public sealed class SlotLogWindowView : LayoutBase
         if (isShow) Hide();
     }
 
-    /// <summary>However it closes, the next one has its turn, unless the player has left by then.</summary>
+    /// <summary>However it closes, the next one has its turn.</summary>
     public override void OnHide()
     {
         ZOZire.moduleSlot.SetWindowPopShowStatus(false);
         var then = _then;
         _then = null;
-        if (then is not null) MainThread.Post(then);
+        then?.Invoke();
     }
 }
