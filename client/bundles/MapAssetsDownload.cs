@@ -63,28 +63,31 @@ public static class MapAssetsDownload
 
     static async Task Run(CancellationTokenSource run)
     {
-        var names = new HashSet<string>();
-        foreach (string id in _mapIds)
+        try
         {
-            string map = $"scene_map_{id}";
-            if (!Content.AssetExist(map))
+            var names = new HashSet<string>();
+            foreach (string id in _mapIds)
             {
-                Log.Info($"-------- 预下载配置文件：{map}");
-                await Content.DownloadAsset(map, null, run.Token);
-                if (run.IsCancellationRequested) return;
+                string map = $"scene_map_{id}";
+                if (!Content.AssetExist(map))
+                {
+                    Log.Info($"-------- 预下载配置文件：{map}");
+                    await Content.DownloadAsset(map, null, run.Token);
+                    if (run.IsCancellationRequested) return;
+                }
+                if (!Content.AssetExist(map)) throw new FileNotFoundException(map);
+                names.UnionWith(ModuleMap.GetMapAssets(id, Json.Read<MapSaveData>(Content.ReadZipText($"SavedMap/{map}"))?.obj_json_data ?? []));
+                names.UnionWith([$"block_data_{id}", $"fog_data_{id}"]);
             }
-            if (!Content.AssetExist(map))
-            {
-                Log.Info($"-------- 资源预下载失败: {map}");
-                End();
-                return;
-            }
-            names.UnionWith(ModuleMap.GetMapAssets(id, Json.Read<MapSaveData>(Content.ReadZipText($"SavedMap/{map}"))?.obj_json_data ?? []));
-            names.UnionWith([$"block_data_{id}", $"fog_data_{id}"]);
+            await Fetch([.. names.Where(static name => Content.GetAssetSize(name) > 0)], run.Token);
+            if (run.IsCancellationRequested) return;
+            Log.Info("-------- 资源预下载完成");
         }
-        await Fetch([.. names.Where(static name => Content.GetAssetSize(name) > 0)], run.Token);
-        if (run.IsCancellationRequested) return;
-        Log.Info("-------- 资源预下载完成");
+        catch (Exception failure)
+        {
+            Log.Info($"-------- 资源预下载失败: {failure.Message}");
+            if (run.IsCancellationRequested) return;
+        }
         End();
     }
 

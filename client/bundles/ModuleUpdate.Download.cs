@@ -189,7 +189,11 @@ public partial class ModuleUpdate
             Log.Warning($"{item.name} leads out of its folder: {item.path}");
             return false;
         }
-        if (_baseUrl == "" || await Get(item.path, progress, cancel, item.size) is not { } bytes) return false;
+        if (_baseUrl == "" || await Get(item.path, progress, cancel, item.size) is not { } bytes)
+        {
+            Log.Warning($"Download Error: get async data is null: {item.name}\n");
+            return false;
+        }
         if (FileManager.GetBytesMD5(bytes) == item.md5)
         {
             try { WriteFile(target, bytes); }

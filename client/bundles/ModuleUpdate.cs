@@ -72,7 +72,7 @@ public sealed partial class ModuleUpdate : ModuleBase
         return unpacked;
     }
 
-    /// <summary>Some list names it, with or without a size.</summary>
+    /// <summary>Some list names it, even if it is empty.</summary>
     public bool IsListed(string name) => GetAssetInfo(name) is not null;
 
     /// <summary>Whether a file of that name is there in its present version.</summary>

@@ -46,7 +46,7 @@ public sealed class ResPool
                 continue;
             }
             if (data.res is Bundle bundle) bundle.Close(withAssets: true);
-            else data.res.Destroy();
+            else if (data.res is Texture or SoundClip) data.res.Destroy(); // all else may live on where it is used
             dataDic.Remove(code);
         }
     }

@@ -62,6 +62,7 @@ public sealed partial class ModuleNet
         {
             _connecting = false;
         }
+        Disconnect();
         Log.Error($"connect failed after retry, server {server}, port {port}\n");
         return false;
     }

@@ -47,8 +47,8 @@ public sealed partial class ModuleNet
     }
 
     /// <summary>Downloads a file and says now and then how many bytes have come; null when it failed, was cancelled or the client is ending.</summary>
-    [OnlyPatched]
     /// <param name="most">Bytes after which it cannot be what was asked for.</param>
+    [OnlyPatched]
     public async Task<byte[]?> GetAsync(string url, IProgress<int>? progress = null, CancellationToken cancel = default, int most = int.MaxValue)
     {
         using var download = new Download(url, most);

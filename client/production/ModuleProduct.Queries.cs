@@ -9,7 +9,7 @@ public partial class ModuleProduct
 
     public RespCommon.ProductInfo? GetProductByGid(string gId) => _dictProduct.GetValueOrDefault(gId);
 
-    /// <summary>What a building of this map makes, in the order in which it will be done.</summary>
+    /// <summary>What a building of this map makes, in the order in which it will be done. Animals are never done: they go on with the next piece.</summary>
     /// <param name="itemId">The building, or a part of one.</param>
     /// <param name="status">Below zero for any.</param>
     public List<RespCommon.ProductInfo> GetProductByItem(object itemId, int status)

@@ -28,6 +28,7 @@ public partial class ModuleProduct
 
         if (await ZOZire.moduleNet.SendAsync(new { op = "make", mapId = CurMap, itemId, resourceId, resourceType, partitionId }) is null) return false;
         if (buildingTplId > 0) SetBuildingComposeTimes($"{buildingTplId}", resourceId.ToInt());
+        ZOZire.moduleAnalyze.ReportCompose(CurMap, building, resourceId, resourceType);
         ZOZire.modulePayment.RefreshCheckCountDown();
         DispatchEvent(EVENT_PRODUCT_MAKE);
         return true;
@@ -52,6 +53,7 @@ public partial class ModuleProduct
         Show(reply.AsAdChestDropOut(MINED), product.itemId);
         if (MapManager.Instance.GetGameObjectData(reply.itemId.ToInt())?.mBaseGameObject is BuildGameObject building)
             building.UpdateCurrentOutputHuds(ComposeDataManager.Instance.GetFinished(building.GetID()));
+        ZOZire.moduleAnalyze.ReportHarvest(CurMap, product, ZOZire.moduleMap.GetMapItem(product.itemId));
         ZOZire.modulePayment.RefreshCheckCountDown();
         return true;
     }
@@ -114,13 +116,16 @@ public partial class ModuleProduct
 
     public async Task GraduateResource(object id)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new { op = "graduateResource", resourceId = $"{id}" })) Later(EventConfig.PLAYER_MONEY_CHANGE);
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "graduateResource", resourceId = $"{id}" })) return;
+        Later(EventConfig.PLAYER_MONEY_CHANGE);
+        ZOZire.moduleAnalyze.ReportGraduateResource(CurMap, $"{id}");
     }
 
     /// <param name="cost">Pep to spend on what has been found out.</param>
     public async Task<bool> GraduateMine(int cost)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespGraduateMine>(new { op = "graduateMine", cost }) is not { } reply) return false;
+        ZOZire.moduleAnalyze.ReportGraduateMine(CurMap, cost);
         if (reply.resItems is null) return true;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) Later(EventConfig.PLAYER_POWER_CHANGE);

@@ -117,7 +117,9 @@ public sealed partial class ModuleStory : ModuleBase
     async Task Save(string nodeId, string childNodeId, int status)
     {
         var reply = await ZOZire.moduleNet.SendAsync(new { op = "setNoviceGuide", nodeId, childNodeId, status });
-        if (reply is not null) _dicStroyServerData[nodeId] = status;
         _dictInitStory.Remove(nodeId);
+        if (reply is null) return;
+        _dicStroyServerData[nodeId] = status;
+        ZOZire.moduleAnalyze.ReportGuide(ZOZire.moduleMap.curMapId, nodeId, childNodeId);
     }
 }

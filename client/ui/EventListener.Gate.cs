@@ -65,7 +65,9 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
             _late = StartRoutine(ClickAfterNews(it.Position));
             return;
         }
-        if (_isStray || IsBlocked || IsTooEarly || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
+        bool isStray = _isStray;
+        _isStray = false; // the back key clicks without a press
+        if (isStray || IsBlocked || IsTooEarly || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;
         onClick(Node);
     }

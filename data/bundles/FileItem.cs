@@ -35,9 +35,9 @@ public sealed record FileItem(string name, string path, string md5, int size)
         foreach (string row in content.Split('\n'))
         {
             string[] parts = row.Split(' ');
-            if (parts.Length < 3) continue;
+            if (parts.Length < 4) continue;
             if (parts.Length > 4) complain?.Invoke($"rows data error! {row}\n");
-            var item = new FileItem(parts[0], parts[1], parts[2], parts.Length == 3 ? 0 : int.Parse(parts[3], NumberStyles.None, CultureInfo.InvariantCulture)); // without a size it is fetched all the same
+            var item = new FileItem(parts[0], parts[1], parts[2], int.Parse(parts[3], NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture)); // a list may have come with other line ends
             if (!items.TryAdd(item.name, item)) throw new FormatException($"{item.name} comes twice");
         }
         return items;

@@ -203,22 +203,23 @@ public class GuildMineToolsAttrData
 
 public class RespDreamStarPlate : RespBase
 {
-    public class Plate : IPreProcess
+    public class Plate
     {
         public const int SLOTS = 3;
 
         public int level;
         public string background = "";
 
-        /// <summary>What lies in the slots; an empty text where no gem does.</summary>
-        public string[] gemIds = [];
+        public string[]? _gemIds;
 
         /// <summary>Those of other players with their levels.</summary>
         public Gem[]? gems;
 
-        public void PreProcess()
+        /// <summary>What lies in the slots; an empty text where no gem does.</summary>
+        public string[] gemIds
         {
-            if (gemIds.Length != SLOTS) gemIds = [.. Enumerable.Range(0, SLOTS).Select(slot => gems?.ElementAtOrDefault(slot)?.tplId ?? "")];
+            get => _gemIds is { Length: SLOTS } ? _gemIds : _gemIds = [.. Enumerable.Range(0, SLOTS).Select(slot => gems?.ElementAtOrDefault(slot)?.tplId ?? "")];
+            set => _gemIds = value;
         }
     }
 

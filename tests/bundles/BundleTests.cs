@@ -249,5 +249,11 @@ public sealed class BundleTests : ClientTest
         pool.ReturnRes(1);
         base.Step(10 * 60);
         Assert.Equal((false, null), (texture.Exists(), pool.GetRes(1)));
+
+        var thing = new Node("somebody's");
+        pool.AddRes(2, thing);
+        pool.ReturnRes(2);
+        base.Step(10 * 60);
+        Assert.Equal((true, null), (thing.Exists(), pool.GetRes(2))); // only dropped
     }
 }

@@ -56,6 +56,18 @@ public sealed class SlimPackageTests : GameTest
     }
 
     [Fact]
+    public void A_damaged_map_ends_the_download()
+    {
+        File.WriteAllText(Path.Combine(Server.World.Releases, "android", "1.0.0.0", "SavedMap", "scene_map_101"), "{");
+        string list = Path.Combine(Folders.Content, FileItem.EXTRA_FILE), digest = FileItem.Digest("{"u8.ToArray());
+        Content.File(FileItem.EXTRA_FILE, string.Join('\n', File.ReadLines(list).Select(row => row.StartsWith("scene_map_101 ", StringComparison.Ordinal) ? $"scene_map_101 SavedMap/scene_map_101 {digest} 1" : row)));
+        Start();
+        MapAssetsDownload.StartDownload(["101"]);
+        Until(static () => !MapAssetsDownload.IsDownload);
+        Assert.True(ZOZire.moduleUpdate.AssetExist("scene_map_101"));
+    }
+
+    [Fact]
     public void A_stopped_download_fetches_nothing_more()
     {
         Start();

@@ -229,6 +229,15 @@ public sealed class UpdateTests : GameTest
     [InlineData("x Template/a..b 0 1", true)]
     public void Rows_never_lead_out_of_the_update_folder(string row, bool isSafe) => Assert.Equal(isSafe, FileItem.ReadList(row).Values.Single().IsSafe);
 
+    [Fact]
+    public void Lists_may_have_any_line_ends_and_short_rows_say_nothing()
+    {
+        var complaints = new List<string>();
+        var items = FileItem.ReadList("a a 0 1\r\nb b 0\r\nc c 0 3 x\r\n", complaints.Add);
+        Assert.Equal([("a", 1), ("c", 3)], items.Values.Select(static item => (item.name, item.size)));
+        Assert.Single(complaints);
+    }
+
     [Theory]
     [InlineData("Template/two words.json")]
     [InlineData("SavedMap/Table1.json")]

@@ -63,6 +63,21 @@ public sealed class LeftoverTests : GameTest
     }
 
     [Fact]
+    public void Points_for_a_contest_are_counted_there()
+    {
+        Own((CANDLE, 4));
+        ZOZire.moduleTpl.GetItemTpl(CANDLE)!.logic = QMConfig.ITEM_LOGIC_SCORE_RANK;
+        string Owned() => Open<ItemMeltView>(PutUp("2453001")).target_num.Value;
+        Assert.Equal(UtilsFunc.I18n("ui.youhave.title", 4), Owned());
+        lock (Server.World.Lock)
+            Account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = "1", status = 2, endTime = Account.Now + 60, actTpl = new() { logic = QMConfig.LOGIC_ACTIVITY_SCORERANK } } });
+        Step(5);
+        ZOZire.moduleActivity.GetScoreInfo("1").score = 70;
+        Window<ItemMeltView>()!.UpdateStuffs();
+        Assert.Equal(UtilsFunc.I18n("ui.youhave.title", 70), Window<ItemMeltView>()!.target_num.Value);
+    }
+
+    [Fact]
     public void What_runs_over_goes_on_in_the_next_mould()
     {
         Own((STUB, 7), (HONEYCOMB, 1));

@@ -192,6 +192,14 @@ public sealed class ConnectionTests : GameTest
     }
 
     [Fact]
+    public void A_server_whose_name_nobody_knows_leaves_no_connection()
+    {
+        Assert.False(Wait(Net.Connect("nowhere.invalid", 1)));
+        Assert.Equal((false, false), (Net.isConnected, Net.Disconnect()));
+        ExpectError("connect failed after retry");
+    }
+
+    [Fact]
     public void Days_may_pass_in_a_moment()
     {
         int days = 0;

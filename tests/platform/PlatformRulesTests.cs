@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Town.Tests;
 
 /// <summary>Small rules of the world outside that need no game around them.</summary>
@@ -13,6 +15,17 @@ public sealed class PlatformRulesTests
     {
         var link = DeepLink.Parse(url);
         Assert.Equal((action, target, values), (link.Action, link.Object, string.Join(' ', link.Params.Select(static pair => $"{pair.Key}={pair.Value}"))));
+    }
+
+    [Fact]
+    public void Whatever_is_worth_counting_is_reported_somewhere()
+    {
+        const BindingFlags ALL = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+        const byte CALL = 0x6F;
+        var reports = typeof(ModuleAnalyze);
+        byte[][] others = [.. reports.Assembly.GetTypes().Where(type => type != reports).SelectMany(static type => type.GetMethods(ALL)).Select(static method => method.GetMethodBody()?.GetILAsByteArray()).OfType<byte[]>()];
+        Assert.Empty(reports.GetMethods(ALL).Where(static method => method.Name.StartsWith("Report", StringComparison.Ordinal))
+            .Where(method => !others.Any(body => body.AsSpan().IndexOf([CALL, .. BitConverter.GetBytes(method.MetadataToken)]) >= 0)).Select(static method => method.Name));
     }
 
     [Fact]

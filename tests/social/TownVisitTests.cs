@@ -219,6 +219,20 @@ public sealed class TownVisitTests : VisitTest
     }
 
     [Fact]
+    public void A_gate_wears_what_its_owner_has_chosen()
+    {
+        const string PLAIN = "garden-gate", CLIPPED = "garden-gate-clipped";
+        var host = Neighbour(Townspeople.FERN);
+        foreach (string op in (string[])["unlockBuildingAppearance", "useBuildingAppearance"]) Let(Townspeople.FERN, op, new { appearanceId = "2094" });
+        Assert.Equal(PLAIN, Gate());
+        Visit(host.Id);
+        Assert.Equal(CLIPPED, Gate());
+        GoHome();
+        Assert.Equal(PLAIN, Gate());
+        static string Gate() => MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildGardenGameObject>().Single().current_child_obj!.Name;
+    }
+
+    [Fact]
     public void Nobody_can_enter_granny_s_maps_as_his_own()
     {
         Assert.Null(Wait(Net.SendAsync(new { op = "enterMap", mapId = Host.npcHomeMapId })));

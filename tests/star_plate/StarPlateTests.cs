@@ -94,6 +94,12 @@ public sealed class StarPlateTests : GameTest
     }
 
     [Theory]
+    [InlineData("""{ "_gemIds": ["2901", "", "2904"] }""", "2901||2904")]
+    [InlineData("""{ "gems": [{ "tplId": "2902" }] }""", "2902||")]
+    [InlineData("{}", "||")]
+    public void A_plate_always_has_three_slots(string sent, string slots) => Assert.Equal(slots, string.Join('|', Json.Read<RespDreamStarPlate.Plate>(sent)!.gemIds));
+
+    [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 1)]
     [InlineData(4, 1)]

@@ -105,6 +105,16 @@ public sealed class EventListenerTests : ClientTest
     }
 
     [Fact]
+    public void What_a_story_once_held_back_answers_to_the_back_key_later()
+    {
+        PlayStory();
+        Assert.Equal("release, let go", Touch());
+        StoryDataManager.Instance.current_button_name = "btn_plant";
+        EventListener.Get(_button).OnClick(new() { Pressed = _button });
+        Assert.Equal("release, let go, click", string.Join(", ", _heard));
+    }
+
+    [Fact]
     public void Whoever_heard_of_a_press_hears_of_its_end()
     {
         Input.Feed(TouchPhase.Began, Middle);

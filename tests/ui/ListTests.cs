@@ -162,6 +162,21 @@ public sealed class ListTests : ClientTest
     }
 
     [Fact]
+    public void Items_as_long_as_the_view_are_turned_page_by_page()
+    {
+        var list = Read<ListView>("""class="ListView" gap="10" pad="20" """);
+        list.cellSize = 350;
+        list.Show<PersonCell>(4, Fill);
+        float top = Corner(list, 0).Y;
+        foreach (var (isNext, page) in ((bool, int)[])[(true, 1), (true, 2), (false, 1), (false, 0)])
+        {
+            list.MoveNextPage(isNext, tween: false);
+            Step();
+            Assert.Equal(top, Corner(list, page).Y);
+        }
+    }
+
+    [Fact]
     public void Few_items_can_stand_in_the_middle()
     {
         var list = Read<ListView>("""class="ListView" gap="10" ListView.centerPivot="yes" """);

@@ -25,14 +25,12 @@ public sealed class NoticeBeforeLoginView : LayoutBase
 
     public void SetData(RespCommon.NoticeBerforeLogin notice) => listView.Show<UserAgreementItem>(1, (cell, _) => cell.SetData(notice.content ?? "", isTitle: false));
 
-    public override void OnShow()
+    protected override void OnCreated() => btnAgree.OnTap(CloseByHand);
+
+    protected override void CloseByHand()
     {
-        foreach (var way in new[] { btnClose, btnAgree })
-            way.OnTap(() =>
-            {
-                Hide();
-                ShowNext();
-            });
+        Hide();
+        ShowNext();
     }
 
     public override void OnHide() => EventManager.Instance.PostEvent(EventConfig.USERAGREEMENT_UPDATE);

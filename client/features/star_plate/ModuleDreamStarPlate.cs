@@ -124,7 +124,6 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     /// <summary>Takes over what the server holds.</summary>
     void Take(RespDreamStarPlate.Plate plate)
     {
-        if (plate.gemIds.Length == 0) plate.PreProcess();
         if (string.IsNullOrEmpty(plate.background)) plate.background = DEFAULT_BG;
         (_plate, _keptGems, _keptBackground) = (plate, [.. plate.gemIds], plate.background);
     }

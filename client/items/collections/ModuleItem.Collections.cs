@@ -41,6 +41,7 @@ public partial class ModuleItem
     {
         if (!await Ask(new { op = "collectionItem", id = $"{id}" })) return false;
         EventManager.Instance.PostEvent(EventConfig.EVENT_CHECK_COLLECTION_CLAIM, $"{id}");
+        ZOZire.moduleAnalyze.ReportItemCollect(ZOZire.moduleMap.curMapId, $"{id}");
         return true;
     }
 

@@ -53,7 +53,12 @@ public sealed partial class ItemMeltView : StuffsView
         for (int i = 0; i < pass.Length; i++) pass[i].SetData(i, melting.FillOf(i, building.melt_point), data, melting.EndTimes[i]);
     }
 
-    static int OwnedOf(int id) => id == 3 ? PlayerDataManager.Instance.GetCurPower() : BagDataManager.Instance.GetItemCountById(id);
+    /// <summary>Points lie in no bag while there is a contest for them.</summary>
+    static int OwnedOf(int id) =>
+        id == 3 ? PlayerDataManager.Instance.GetCurPower()
+        : ZOZire.moduleTpl.GetItemTpl(id) is { logic: QMConfig.ITEM_LOGIC_SCORE_RANK } && ZOZire.moduleActivity.GetActivityScoreRankScheduleData() is { } contest
+            ? ZOZire.moduleActivity.GetScoreInfo(contest.scheduleId).score
+            : BagDataManager.Instance.GetItemCountById(id);
 
     protected override void OnHold(MeltDragDropItem drag, bool isHeld)
     {

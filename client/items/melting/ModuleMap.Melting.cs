@@ -56,6 +56,7 @@ public partial class ModuleMap
         if (GetMeltItem(itemId) is not { } now || building is null) return;
         int busy = new[] { now.endTime1, now.endTime2, now.endTime3 }.Count(static end => end > ZOZire.moduleNet.sysTime);
         if (now.currQueuePoint + busy * capacity + coming >= MELT_QUEUES * capacity && ZOZire.moduleAd.IsAdEnabledForBuilding(building.resourceId)) ZOZire.moduleAd.TryTriggerAd("speedMelt", $"{itemId}");
+        ZOZire.moduleAnalyze.ReportMelt($"{mapId}", building, $"{ingredientsId}");
     }
 
     /// <param name="index">The queue, from 0 on.</param>

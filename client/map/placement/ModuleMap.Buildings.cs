@@ -19,10 +19,16 @@ public partial class ModuleMap
     /// <summary>Places a building from the stock; without one there, a building for gems is bought on the way.</summary>
     public async Task<bool> BuildCreate(int posId, object resourceId, int style)
     {
-        bool autoBuy = ZOZire.moduleItem.GetStockCount(resourceId) == 0 && ZOZire.moduleTpl.GetMapBuildingTpl(resourceId) is { priceType: QMConfig.PRICE_TYPE_SUPERMONEY };
+        var bought = ZOZire.moduleItem.GetStockCount(resourceId) == 0 && ZOZire.moduleTpl.GetMapBuildingTpl(resourceId) is { priceType: QMConfig.PRICE_TYPE_SUPERMONEY } row ? row : null;
+        bool autoBuy = bought is not null;
+        var before = Standing();
         if (await ZOZire.moduleNet.SendAsync(new { op = "build", mapId = curMapId, posId, resourceId = $"{resourceId}", style, autoBuy }) is null) return false;
+        if (bought is not null) ZOZire.moduleAnalyze.ItemBuy(bought.name, 1, bought.price[0]);
+        foreach (string id in Standing().Except(before)) ZOZire.moduleAnalyze.ReportBuildCreate(curMapId, GetMapItem(id));
         AnnounceLater(EventConfig.PLAYER_MONEY_CHANGE);
         return true;
+
+        List<string> Standing() => GetItemIdsByRerouceId($"{resourceId}", QMConfig.MAPITEM_TYPE_BUILD);
     }
 
     public async Task<bool> BuildMove(int posId, object itemId, int style) =>
@@ -30,15 +36,19 @@ public partial class ModuleMap
 
     public async Task<bool> BuildPackup(object itemId)
     {
+        var record = GetMapItem($"{itemId}"); // a push removes it before the reply is there
         if (!await GiveAway("packUp", $"{itemId}")) return false;
         MapManager.Instance.DeleteMapGameObject($"{itemId}".ToInt(), now: true);
+        ZOZire.moduleAnalyze.ReportBuildPackup(curMapId, record);
         return true;
     }
 
     public async Task<bool> BuildSell(object itemId)
     {
+        var record = GetMapItem($"{itemId}");
         if (!await GiveAway("sellBuilding", $"{itemId}")) return false;
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
+        ZOZire.moduleAnalyze.ReportBuildSell(curMapId, record);
         return true;
     }
 
@@ -71,6 +81,7 @@ public partial class ModuleMap
             ClaimRewardsView.Show(rewards, true, callback, QMConfig.MAPITEM_TYPE_ITEM);
         else callback?.Invoke();
         DispatchEvent(EVENT_BUILDING_UPGRADE, $"{itemId}");
+        ZOZire.moduleAnalyze.ReportBuildUpgrade(curMapId, record);
         return true;
     }
 

@@ -35,6 +35,7 @@ public partial class ModuleMap
     public async Task<bool> MapChest(object mapId, object itemId, object resource_id, string? costItemId)
     {
         if (IsAsked("receiveChest", itemId)) return false;
+        var record = GetMapItem($"{itemId}");
         var request = new JObject { ["op"] = "receiveChest", ["mapId"] = $"{mapId}", ["itemId"] = $"{itemId}", ["costItemId"] = costItemId };
         if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(request) is not { } drop) return false;
 
@@ -44,6 +45,7 @@ public partial class ModuleMap
         EventManager.Instance.PostEvent(EventConfig.EVENT_CHECK_SPECIAL_CLAIM);
         StoryDataManager.Instance.CheckOpenChestStoryById($"{mapId}", $"{itemId}");
         StoryDataManager.Instance.CheckOpenChestStory($"{resource_id}");
+        ZOZire.moduleAnalyze.ReportChest($"{mapId}", record);
         return true;
     }
 

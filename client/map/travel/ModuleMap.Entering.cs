@@ -34,6 +34,7 @@ public partial class ModuleMap
         ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "进地图后地图订单数据处理完成");
         if (IsGardenMap(mapId) && ZOZire.moduleGarden.GetCultivationFieldDatas() is null) await ZOZire.moduleGarden.GetGardenData();
         DispatchEvent(EVENT_MAP_ENTER, mapId);
+        ZOZire.moduleAnalyze.ReportEnterMap(mapId);
         return true;
     }
 

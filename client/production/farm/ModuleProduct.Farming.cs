@@ -24,6 +24,7 @@ public partial class ModuleProduct
         if (MapManager.Instance.GetGameObjectData(itemId)?.mBaseGameObject is { } field)
             foreach (var sprite in field.Node.All<SpriteRenderer>(inactiveToo: true)) sprite.Color = Color.White;
         Later(EventConfig.PLAYER_MONEY_CHANGE);
+        ZOZire.moduleAnalyze.ReportSeed(CurMap, ZOZire.moduleMap.GetMapItem($"{itemId}"), resourceId, resourceType);
         ZOZire.modulePayment.RefreshCheckCountDown();
         return true;
     }
@@ -37,6 +38,7 @@ public partial class ModuleProduct
             return false;
         bool isCounted = !opensBox && MapManager.Instance.GetGameObjectData(itemId) is not null; // its bubble flies by itself
         Show(isCounted ? reply.AsAdChestDropOut(MINED) : reply.AsPlayerDropOut(MINED), itemId);
+        ZOZire.moduleAnalyze.ReportGetMilk(CurMap, ZOZire.moduleMap.GetMapItem($"{itemId}"));
         return true;
     }
 
@@ -44,6 +46,7 @@ public partial class ModuleProduct
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespCommonDropOut>(new { op = "getEggs", mapId = CurMap }) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
+        ZOZire.moduleAnalyze.ReportGetEggs(CurMap);
         return true;
     }
 
@@ -52,6 +55,7 @@ public partial class ModuleProduct
         if (await ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(new { op = "getGoldBuilding", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
             return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
+        ZOZire.moduleAnalyze.ReportGetGold(CurMap, ZOZire.moduleMap.GetMapItem($"{itemId}"));
         return true;
     }
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A slip of paper on a board. One of its kind is chosen, and stays chosen when the window is opened again.</summary>
+/// <summary>A slip of paper on a board. One of its kind is chosen.</summary>
 public abstract class BoardSlip<T> : Component where T : BoardSlip<T>
 {
     const float SINKS = 3;

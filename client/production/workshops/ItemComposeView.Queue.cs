@@ -32,10 +32,16 @@ public partial class ItemComposeView
     {
         btn_speed_up.OnTap(OnClickSpeedUp);
         btn_speed_up_item.OnTap(() => HurryWithItems());
-        btn_add_queue_num.OnTap(() => CostGemConfirmView.Show(PriceOfPlace, () => ZOZire.moduleProduct.ProductAddQueue(Id).Forget()));
+        btn_add_queue_num.OnTap(() => CostGemConfirmView.Show(PriceOfPlace, () => BuyPlace().Forget()));
         btn_compose_ad.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_TIME, "",
             ZOZire.moduleProduct.GetProductByItem(Id, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault()?.gId));
         foreach (var button in new[] { btn_queue_ad.Node, btn_queue_ad_big }) button.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id, ""));
+    }
+
+    async Task BuyPlace()
+    {
+        int price = PriceOfPlace;
+        if (await ZOZire.moduleProduct.ProductAddQueue(Id)) ZOZire.moduleAnalyze.ItemBuy(Causes.AddQueueNum, 1, price);
     }
 
     int PriceOfPlace => Building!.queue_unlock.ElementAtOrDefault(m_building_data!.queue_num);

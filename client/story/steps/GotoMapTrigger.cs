@@ -25,12 +25,12 @@ public sealed class GotoMapTrigger : StoryTrigger
         }
         if (end_on_enter) OnEndTrigger();
         else Maps.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
-        if (MayEnter()) StartRoutine(GiveUpLater());
+        if (RequestGotoMap()) StartRoutine(GiveUpLater());
         else OnEndTrigger();
     }
 
     /// <summary>Sets out, or says why not.</summary>
-    bool MayEnter()
+    bool RequestGotoMap()
     {
         int id = mapId.ToInt();
         var row = ZOZire.moduleTpl.GetMapTpl(mapId);

@@ -49,6 +49,7 @@ public sealed class VibrationTrigger : StoryTrigger, IStaging
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
+        SoundManager.Instance.VibrateOnceLight();
         OnEndTrigger();
     }
 }

@@ -40,6 +40,7 @@ public sealed class TaskMapView : LayoutBase
     public override void OnHide()
     {
         _taskCtrl.Cancel();
+        _isPlayingRewardAnim = false; // the next showing doesn't wait for an answer to this one
         animationPart.ClearRewardItemList();
         Tasks.SetTaskMapUIStateWhenRefreshView(_curShowMap);
         _subTaskUIStateList = [];
@@ -86,7 +87,10 @@ public sealed class TaskMapView : LayoutBase
             }
         }
         catch (OperationCanceledException) { }
-        finally { _isPlayingRewardAnim = false; }
+        finally
+        {
+            if (closed == _taskCtrl.Token) _isPlayingRewardAnim = false;
+        }
         if (!closed.IsCancellationRequested && Tasks.GetTaskMapData(_curShowMap) is { status: CLAIMABLE }) Tasks.GetTaskMapReward(_curShowMap).Forget();
     }
 

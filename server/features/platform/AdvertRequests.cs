@@ -72,7 +72,9 @@ static class AdvertRequests
     static void Offer(Account account, string logic)
     {
         if (!SeesAdverts(account)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        var function = Find(account, logic);
+        var (function, all) = (Find(account, logic), Of(account).functions.Values);
+        if (account.Now < all.Max(static other => other.lastTriggerTime) + function.triggerInterval) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (all.Sum(static other => other.openTimes) >= account.Tables.Setting("account.DailyAdFunctionCap", 40)) throw new RefusedException(ErrorCodes.NO_MORE);
         function.lastTriggerTime = account.Now;
         Of(account).offered.Add(logic);
         Count(account, function);

@@ -64,6 +64,15 @@ public sealed class ActionTests : GameTest
         int[] places = [.. Enumerable.Range(0, 112 * 112).Where(place => CanStand(place)).OrderBy(place => (MapManager.Instance.Index2Pos(place) - near).sqrMagnitude)];
         int gold = Account.Count("2"), first = places[0], second = places.First(place => Math.Abs(MapManager.Instance.Index2Pos(place).x - MapManager.Instance.Index2Pos(first).x) > 6);
 
+        using var reports = new LuaEnv(static _ => []);
+        reports.DoString("""
+            for _, deed in ipairs { 'Create', 'Upgrade', 'Packup', 'Sell' } do
+              patch('Town.ModuleAnalyze', 'ReportBuild' .. deed, function(self, map, record) print(deed .. ' ' .. map .. ' ' .. record.resourceId) end)
+            end
+            """);
+        List<string> told = [];
+        Log.Written += Listen;
+
         Assert.True(Wait(Module.BuildCreate(first, SAWBENCH, 0)));
         Assert.Equal(gold - row.price[0], Account.Count("2"));
         Assert.False(Wait(Module.BuildCreate(second, SAWBENCH, 0))); // one is allowed
@@ -87,6 +96,10 @@ public sealed class ActionTests : GameTest
         Assert.True(Wait(Module.BuildCreate(first, SAWBENCH, 0)));
         Assert.True(Wait(Module.BuildSell(Of(SAWBENCH).id)));
         Assert.Equal((0, gold - row.price[0] + row.salePrice), (Account.Stock($"{SAWBENCH}"), Account.Count("2")));
+        Log.Written -= Listen;
+        Assert.Equal(["Create 1 2030001", "Upgrade 1 2030001", "Packup 1 2030001", "Create 1 2030001", "Sell 1 2030001"], told.Where(static line => line.EndsWith($"{SAWBENCH}", StringComparison.Ordinal)));
+
+        void Listen(string text, string stack, LogKind kind) => told.Add(text);
 
         bool CanStand(int place)
         {

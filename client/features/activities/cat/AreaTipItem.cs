@@ -18,7 +18,12 @@ public sealed class AreaTipItem : Component
 
     protected override void OnCreated()
     {
-        btnLevel.OnTap(() => { if (Trade is { } trade && ZOZire.moduleIndustry.IsIndustryUnlock(trade.id)) IndustryUpgradeView.Show(trade.id); });
+        btnLevel.OnTap(() =>
+        {
+            if (Trade is { } trade && ZOZire.moduleIndustry.IsIndustryUnlock(trade.id)) IndustryUpgradeView.Show(trade.id);
+            else if (canvUnlock.ActiveSelf) UnlockHuntingAreaView.Show(_areaId);
+            else ZOZire.moduleView.ShowStaticTips(lbDesc.Value);
+        });
         btnGo.OnTap(() =>
         {
             if (Hunting.IsHunting(_id)) TimeHuntingStartView.TellAlreadyOut();

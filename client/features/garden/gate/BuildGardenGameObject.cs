@@ -65,6 +65,7 @@ public sealed class BuildGardenGameObject : BuildGameObject
     public override void OnModelChanged()
     {
         base.OnModelChanged();
+        if (Host.Viewing) RefreshModel();
         RefreshHudDisplay();
     }
 

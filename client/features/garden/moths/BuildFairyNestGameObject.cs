@@ -52,10 +52,10 @@ public class BuildFairyNestGameObject : BuildGameObject
 
     protected override void LateUpdate()
     {
-        if (!_isMaking && fairies.Count < Expected && IsOpen && current_child_obj.Exists()) MakeMoth();
+        if (!_isMaking && fairies.Count < Expected && IsOpen && current_child_obj.Exists()) UpdateFairyModels();
     }
 
-    void MakeMoth()
+    void UpdateFairyModels()
     {
         var map = MapManager.Instance;
         fairies = map.FindFairyData();

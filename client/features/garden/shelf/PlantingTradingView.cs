@@ -61,7 +61,7 @@ public sealed partial class PlantingTradingView : LayoutBase
         TakeList();
         await Trade._GetPlantingTradingDataBySelf();
         await Trade.GetPlantingTradingDataByShowList(true);
-        if (isShow) TakeList();
+        if (isShow && curIdx == 0) TakeList(); // who looks at a neighbour's shelf already stays there
     }
 
     void TakeList()

@@ -66,6 +66,10 @@ public sealed class PaymentNormalItem : Component
         obj_freepack_new.SetActive(isThere);
         txt_freepack_btn.Node.Parent!.Grey(!isThere);
         txt_freepack_btn.Value = UtilsFunc.I18n(isThere ? "btn.free" : "button.received");
-        btn_freepack.OnTap(() => { if (isThere) Adverts.GetFreeGiftBag().Forget(); });
+        btn_freepack.OnTap(() =>
+        {
+            if (isThere) Adverts.GetFreeGiftBag().Forget();
+            else ZOZire.moduleView.ShowStaticTipsWithId("button.received");
+        });
     }
 }

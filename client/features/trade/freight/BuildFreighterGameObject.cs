@@ -33,11 +33,11 @@ public sealed class BuildFreighterGameObject : BuildGameObject
         OnShip(ModuleFreighter.EVENT_SHIP_REFRESH, index => SetResModel(index));
         OnShip(ModuleFreighter.EVENT_SHIP_UNLOCK, index => SetResModel(index));
         OnShip(ModuleFreighter.EVENT_ORDER_REFRESH, ShowCrates);
-        OnShip(ModuleFreighter.EVENT_ORDER_DONE, index => Play(index, ShipAnimation.outbound));
+        OnShip(ModuleFreighter.EVENT_ORDER_DONE, index => PlayShipAnimation(ShipAnimation.outbound, index));
         OnShip(ModuleFreighter.EVENT_SHIP_BACK, index => SetResModel(index, arrives: true));
         Listen(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, RefreshBubbles);
         Listen(EventConfig.EVENT_SHIPREWARE_TIP_UPDATE, RefreshBubbles);
-        Listen(EventConfig.EVENT_CRANE_PLAYANIM, PlayCranes);
+        Listen(EventConfig.EVENT_CRANE_PLAYANIM, _OnCranePlayAnim);
         Listen(EventConfig.BAG_INFO_UPDATE, () =>
         {
             if (MapManager.Instance.IsSimpleShowModel()) return;
@@ -120,25 +120,25 @@ public sealed class BuildFreighterGameObject : BuildGameObject
         Return(dock);
         if (dock.place.Exists()) dock.ship.Show(Ships.GetModelName(index), () => dock.place, _ =>
         {
-            if (arrives) Play(index, ShipAnimation.inbound);
-            else RefreshState(index);
+            if (arrives) PlayShipAnimation(ShipAnimation.inbound, index);
+            else RefreshShipAnimationState(index);
             ShowCrates(index);
         });
     }
 
-    void RefreshState(int index)
+    void RefreshShipAnimationState(int index)
     {
         if (Ships.GetFreighterDataByIdx(index) is not { } ship) return;
         double now = ZOZire.moduleNet.sysTime;
-        Play(index, ship.status == QMConfig.FREIGHTER_STATUS_REWARD && now < ship.cdTime + ARRIVAL ? ShipAnimation.inbound : ship.status switch
+        PlayShipAnimation(ship.status == QMConfig.FREIGHTER_STATUS_REWARD && now < ship.cdTime + ARRIVAL ? ShipAnimation.inbound : ship.status switch
         {
             QMConfig.FREIGHTER_STATUS_SUBMIT => ShipAnimation.stayIn,
             QMConfig.FREIGHTER_STATUS_OUT => ShipAnimation.outSide,
             _ => ShipAnimation.stayOut
-        });
+        }, index);
     }
 
-    void Play(int index, ShipAnimation state)
+    void PlayShipAnimation(ShipAnimation state, int index)
     {
         var dock = _docks[index];
         if (dock.ship.Piece is not { } ship || dock.state == state) return;
@@ -197,7 +197,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     }
 
     /// <summary>Both cranes are driven by the same wheel.</summary>
-    void PlayCranes()
+    void _OnCranePlayAnim()
     {
         if (Ships.GetCraneStatus().Count > 0) PlayAnimation("work", TURNS).Forget();
         Ships.ClearCraneStatus();

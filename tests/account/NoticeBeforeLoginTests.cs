@@ -1,0 +1,23 @@
+namespace Town.Tests;
+
+/// <summary>News from the makers, before anybody plays.</summary>
+public sealed class NoticeBeforeLoginTests : GameTest
+{
+    public NoticeBeforeLoginTests() : base(sampleWorld: true) => Start();
+
+    [Fact]
+    public void Each_letter_is_shown_however_the_one_before_it_was_closed()
+    {
+        Server.Faults.NextHttp("/platform/getNoticeBerforeLogin.php", """{"noticeData":[{"content":"one"},{"content":"two"},{"content":"three"}]}""");
+        NoticeBeforeLoginView.Fetch().Forget();
+        List<string> read = [];
+        foreach (string way in new[] { "mask", "btnClose", "btnAgree" })
+        {
+            var letter = Opened<NoticeBeforeLoginView>();
+            read.Add(letter.Node.All<UserAgreementItem>().Single().lblValue.Value);
+            Tap(letter.Node.FindDeep(way)!);
+        }
+        Assert.Equal(["one", "two", "three"], read);
+        Until(static () => Window<NoticeBeforeLoginView>() is null, 5);
+    }
+}
