@@ -8,7 +8,7 @@ public sealed class GuideArrow : Component
     const int OVER_THE_MAP = 9, OVER_WINDOWS = 6000;
     const float AUTO_HIDE = 4;
 
-    static readonly Vector3 _initPos = new(-72, 0, 0), AbovePrice = new(0, 44, 0), AboveGoods = new(0, 70, 0);
+    static readonly Vector3 _initPos = new(-72, 0, 0), AbovePrice = new(0, 44, 0), AboveGoods = new(0, 56, 0);
     static readonly Color Pointed = new(1, 0.9f, 0, 0.8f);
 
     public Node RootTransform;
