@@ -7,7 +7,7 @@ public partial class MapCameraController
 {
     public const string ZOOM_KEY = "CAMERA_Z_POS"; // of this device, not of the player
     const float TWEEN_TIME = 0.3f;
-    const float HIGHEST = 0.2f; // share of the way from the middle of the screen to its upper edge
+    const float HIGHEST = 0.12f; // share of the way from the middle of the screen to its upper edge
     const int ABOVE_WINDOW = 4; // world units: what a window explains lies in the lower half of the screen
 
     /// <summary>Half the visible height in world units.</summary>
