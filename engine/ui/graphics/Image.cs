@@ -24,7 +24,7 @@ public enum ImageFill
     Quarter,
 }
 
-/// <summary>Shows a sprite; without one, its plain colour.</summary>
+/// <summary>Shows a sprite; without one, its plain colour, and that as a piece of a disc where it is round and filled radially.</summary>
 public sealed class Image : Picture
 {
     [field: Authored] public Sprite? Sprite { get; set => Set(ref field, value); }
@@ -51,9 +51,15 @@ public sealed class Image : Picture
     protected internal override void Paint(SKCanvas canvas, SKRect area, float alpha)
     {
         if (Color.A * alpha <= 0 || NeedsSprite && Sprite is null || Sprite is { IsDestroyed: true } || Sprite is { Texture.IsDestroyed: true }) return;
-        if (FillKind > ImageFill.Sliced && FillAmount <= 0) return;
+        if (Sprite is null && Round > 0 && FillKind == ImageFill.Radial)
+        {
+            using var brush = Begin(canvas, area, alpha);
+            brush.Paint.IsAntialias = true;
+            brush.Canvas.DrawArc(area, -90, 360 * Math.Clamp(FillAmount, 0, 1) * (FillsBack ? -1 : 1), useCenter: true, brush.Paint);
+            return;
+        }
         int state = canvas.Save();
-        if (FillKind > ImageFill.Sliced && FillAmount < 1) ClipToFill(canvas, area);
+        if (FillKind > ImageFill.Sliced && !ClipToFill(canvas, area)) return;
         if (Sprite is not { } sprite)
             using (var brush = Begin(canvas, area, alpha)) brush.Canvas.DrawRect(area, brush.Paint);
         else if (FillKind != ImageFill.Simple && sprite.Border != default)
@@ -66,9 +72,12 @@ public sealed class Image : Picture
 
     protected internal override bool IsHit(SKPoint point, SKRect area) => HitAlpha <= 0 || !Sprite.Exists() || IsOpaque(point, area, Sprite.Texture.Image, Sprite.Area);
 
-    void ClipToFill(SKCanvas canvas, SKRect area)
+    /// <summary>False when nothing of it is left to see.</summary>
+    bool ClipToFill(SKCanvas canvas, SKRect area)
     {
-        float amount = FillAmount;
+        float amount = Math.Clamp(FillAmount, 0, 1);
+        if (amount <= 0) return false;
+        if (amount >= 1) return true;
         switch (FillKind)
         {
             case ImageFill.Horizontal:
@@ -82,22 +91,17 @@ public sealed class Image : Picture
             default:
                 bool quarter = FillKind == ImageFill.Quarter;
                 var middle = quarter ? new SKPoint(area.Left, area.Bottom) : new(area.MidX, area.MidY);
-                float reach = 2 * (area.Width + area.Height), sweep = (quarter ? 90 : 360) * amount, from = quarter && FillsBack ? 0 : -90;
+                float reach = area.Width + area.Height, sweep = (quarter ? 90 : 360) * amount, from = quarter && FillsBack ? 0 : -90;
                 using (var sector = new SKPathBuilder())
                 {
-                    // Straight lines far outside instead of an arc: graphics cards clip to such a shape without a mask.
-                    int corners = (int)MathF.Ceiling(sweep / 90);
                     sector.MoveTo(middle);
-                    for (int i = 0; i <= corners; i++)
-                    {
-                        var (y, x) = MathF.SinCos(float.DegreesToRadians(from + (FillsBack ? -sweep : sweep) * i / corners));
-                        sector.LineTo(middle.X + reach * x, middle.Y + reach * y);
-                    }
+                    sector.ArcTo(new(middle.X - reach, middle.Y - reach, middle.X + reach, middle.Y + reach), from, FillsBack ? -sweep : sweep, forceMoveTo: false);
                     sector.Close();
                     using var path = sector.Detach();
                     canvas.ClipPath(path, antialias: true);
                 }
                 break;
         }
+        return true;
     }
 }
