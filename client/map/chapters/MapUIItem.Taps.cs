@@ -88,8 +88,8 @@ public sealed partial class MapUIItem
 
     void GoToEvent(TplMap row)
     {
-        if (ModuleMap.ScheduleOf(row) is not { } schedule) return;
-        if (Now < schedule.startTime) NotYet();
+        if (ModuleMap.ScheduleOf(row) is not { } schedule) Closed();
+        else if (Now < schedule.startTime) NotYet();
         else if (PlayerLevel < row.unlockLevel) TooYoung(row.unlockLevel);
         else if (Info is not { } info || Now >= info.Timestamp) Closed();
         else if (info.IsEnter) Switch(_map_id);
@@ -107,9 +107,9 @@ public sealed partial class MapUIItem
 
     void GoToDreams(TplMap row)
     {
-        if (ModuleMap.ScheduleOf(row) is not { } season) return;
         var mine = ZOZire.moduleGuildMine;
-        if (Now < season.startTime)
+        if (ModuleMap.ScheduleOf(row) is not { } season) Closed();
+        else if (Now < season.startTime)
         {
             if (ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined()) NotYet();
             else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.addguild.enter");
