@@ -45,6 +45,26 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void Only_who_has_no_circle_is_shown_others_unasked()
+    {
+        Assert.NotEmpty(Others());
+        Found();
+        Assert.Empty(Others());
+        var page = PageOf<GuildPageSearch>(Opened<GuildMainView>());
+        Assert.False(page.txtNoRet.Active);
+        Tap(page.btnSearch);
+        Step(30);
+        Assert.NotEmpty(page.Node.All<GuildItemSearch>());
+
+        IEnumerable<GuildItemSearch> Others()
+        {
+            GUIManager.Instance.HideLayout(LayoutType.GuildMainView);
+            Step(30);
+            return PageOf<GuildPageSearch>(Hall(GuildMainView.Tab.Search)).Node.All<GuildItemSearch>();
+        }
+    }
+
+    [Fact]
     public void Founding_takes_one_tap_and_costs_once_however_often_somebody_taps()
     {
         int gold = ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY);

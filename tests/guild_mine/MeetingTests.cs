@@ -14,6 +14,14 @@ public sealed class MeetingTests : DreamTest
     DreamRun Truth => Dreams.Need(Account);
 
     [Fact]
+    public void Tokens_are_at_home_and_buy_things_all_the_same()
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(ModuleGuildAct.CoinItemId, 30));
+        Step(5);
+        Assert.Equal(30, ZOZire.moduleGuildAct.GetActCoin());
+    }
+
+    [Fact]
     public void Warm_milk_calms_him_down_once()
     {
         int before = Truth.awakeValue;

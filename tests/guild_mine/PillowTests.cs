@@ -121,6 +121,29 @@ public sealed class PillowTests : GameTest
     }
 
     [Fact]
+    public void A_ranking_opened_again_at_once_is_there_again()
+    {
+        Enter("pillow-over");
+        var view = Open(GuildMineAltarView.GuildMineTab.RankG);
+        view.GoBack();
+        Until(() => !view.isShow);
+        var ranking = ((GuildMineTabGlobal)Open(GuildMineAltarView.GuildMineTab.RankG).tab_view[3]).ranking;
+        Assert.NotEmpty(ranking.scrollCtrl.Node.All<GuildRankItem>());
+    }
+
+    [Fact]
+    public void Who_looks_at_the_street_hears_what_the_circle_does()
+    {
+        Enter("pillow");
+        Assert.False(ZOZire.moduleGuild.IsReceivingPush());
+        var view = Open(GuildMineAltarView.GuildMineTab.RankL);
+        Assert.True(ZOZire.moduleGuild.IsReceivingPush());
+        view.GoBack();
+        Step(60 * 12);
+        Assert.False(ZOZire.moduleGuild.IsReceivingPush());
+    }
+
+    [Fact]
     public void What_nobody_has_fetched_comes_by_post_when_the_season_is_gone()
     {
         Enter("pillow-over");

@@ -22,6 +22,7 @@ public sealed class SoupVisitTests : VisitTest
         Assert.True(Wait(ZOZire.GameInit(null)));
         Wait(ZOZire.moduleGuild.CheckPush());
         Visit(cook.Id);
+        Until(static () => HasBubble, 5);
         MapManager.Instance.OnClickSceneObj(MapManager.Instance.GetGameObjectData(pot!.itemId.ToInt())!.mBaseGameObject);
         var view = Opened<SharedChestClaimView>();
         Tap(view.btn_claim.Node); // nothing is picked yet
@@ -34,6 +35,9 @@ public sealed class SoupVisitTests : VisitTest
         Assert.Equal([cook.Id, "", "", Account.Id, "", ""], pot.rewardList.Select(static bowl => bowl.playerId));
         Assert.True(ZOZire.moduleHomeEvent.IsSharedChestClaimed(pot.gId));
         Assert.Equal(1, ZOZire.moduleUser.account!.commonSharedChestCount);
+        Assert.False(HasBubble);
         GoHome();
     }
+
+    static bool HasBubble => GUIManager.Instance.HUDController!.Node.FindDeep("hud_sharedchest_tips") is { Active: true };
 }

@@ -80,3 +80,25 @@ public sealed class PhotoTests() : MenuTest("photo")
         Assert.Equal((12, 0), (Data.fragments.Length, Account.Count("4601")));
     }
 }
+
+/// <summary>A new town, with most of it in the fog.</summary>
+public sealed class HiddenPhotoTests() : GameTest(sampleWorld: true)
+{
+    [Fact]
+    public void Its_first_pieces_are_shown_as_soon_as_the_fog_lifts()
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("new");
+        LoadMap(1);
+        var photo = MapManager.Instance.GetGameObjectData(24600)!;
+        Assert.True(photo.IsInFog());
+        foreach (var lamp in MapManager.Instance.GetGameObjectDict().Values.Where(static thing => thing.resource_id is >= 2010101 and <= 2010110).ToArray())
+        {
+            FogManager.Instance.CheckUnlockFog(lamp, new());
+            if (!photo.IsInFog()) break;
+        }
+        Assert.False(photo.IsInFog());
+        Until(static () => ZOZire.moduleUser.GetPictureData("4600") is { fragments.Length: 3 }, 5);
+    }
+}

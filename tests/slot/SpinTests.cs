@@ -74,6 +74,18 @@ public sealed class SpinTests : PillowTest
     }
 
     [Fact]
+    public void Whoever_leaves_hears_no_more_of_his_visitors()
+    {
+        ToMachine();
+        lock (Server.World.Lock)
+            for (int i = 0; i < 4; i++) Account.Push("slotMachineLogUpdate", new { data = new RespSlot.Log { idx = 90 + i, playerId = "1", name = "Posy", icon = "", type = SlotMapView.ATTACK, time = Server.World.Now } });
+        Until(static () => Window<SlotLogWindowView>() is { isShow: true }, 5);
+        GUIManager.Instance.HideAllSlotView();
+        Step(240);
+        Assert.True(IsInTown);
+    }
+
+    [Fact]
     public void A_spin_that_nobody_answers_gives_the_tea_back_and_lets_the_reels_rest()
     {
         var view = ToMachine();

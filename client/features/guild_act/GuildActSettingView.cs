@@ -39,9 +39,10 @@ public sealed class GuildActSettingView : LayoutBase
 
     void Save()
     {
+        if (_chosen == _role) return;
         var callback = _callback;
         _callback = null;
         Hide();
-        if (_chosen != _role) callback?.Invoke(_chosen);
+        callback?.Invoke(_chosen);
     }
 }

@@ -104,7 +104,8 @@ public partial class ModuleGuildAct
 
     public bool IsShopOpened() => GetSeasonStatus() != SeasonStatus.NotOpen && Guild.IsOpened();
 
-    public int GetActCoin() => ZOZire.moduleItem.GetItemCount(CoinItemId);
+    /// <summary>Also in a dream: what lies at home counts.</summary>
+    public int GetActCoin() => ZOZire.moduleItem.GetItemCount(CoinItemId, QMConfig.BAG_TYPE_FORCE_NORMAL);
 
     /// <summary>More coins than that have no place.</summary>
     public int GetMaxCoin() => ZOZire.moduleTpl.GetItemTpl(CoinItemId)?.maxStack ?? 0;

@@ -242,6 +242,7 @@ public partial class ModuleHomeEvent
     void _UpdateSharedChestReward(JObject body)
     {
         if (Json.Read<SharedChest>(body) is not { } where || Json.Read<SharedChestReward>(body) is not { } taken) return;
+        if (taken.playerId == Self) _claimedChestList.Add(where.gId); // it arrives before the answer
         SharedChest? changed = null;
         foreach (var chests in _dictOtherSharedChest.Values.Prepend(_sharedChestList ?? []))
             if (chests.Find(chest => chest.gId == where.gId) is { } chest && chest.rewardInfoList.Find(part => part.rewardId == taken.rewardId) is { } part)

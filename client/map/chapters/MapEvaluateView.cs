@@ -29,8 +29,8 @@ public sealed class MapEvaluateView : LayoutBase
                 stars.Empty[i].OnTap(() => ChooseStar(category + 1, star));
             }
         btn_submit.Node.OnTap(() => Once(Submit));
-        btn_close.OnTap(() => Once(Leave));
-        mask.OnTap(() => Once(Leave));
+        btn_close.OnTap(() => Once(() => Leave(true)));
+        mask.OnTap(() => Once(() => Leave(obj_evaluate.ActiveSelf)));
     }
 
     public override void OnShow()
@@ -87,9 +87,9 @@ public sealed class MapEvaluateView : LayoutBase
     }
 
     /// <summary>Who has not rated the map is not asked again.</summary>
-    async Task Leave()
+    async Task Leave(bool skips)
     {
-        if (obj_evaluate.ActiveSelf) await ZOZire.moduleMap.SubmitMapEvaluate(_mapId, true, null);
+        if (skips) await ZOZire.moduleMap.SubmitMapEvaluate(_mapId, true, null);
         Hide();
     }
 }

@@ -92,6 +92,7 @@ public sealed partial class MapUIItem : Component
         lbl_name.Value = name;
         lbl_left_time.Node.SetActive(time != "");
         lbl_left_time.Value = time;
+        if (imageBg2.ActiveSelf && ModuleMap.ScheduleOf(row)?.startTime <= Now) imageBg2.SetActive(false); // its dates have come true
         if (row.type != QMConfig.MAP_TYPE_NORMAL || MapChapterDataManager.Instance.GetMapStatusByID(_map_id) == QMConfig.MAP_STATUS_UNLOCK) return;
         bool isBehind = _map_id < MapChapterDataManager.Instance.GetCurMainMapID();
         spr_done.SetActive(isBehind);

@@ -59,6 +59,33 @@ public sealed class ChapterWindowTests : GameTest
         Assert.Equal(answer, Answer(before));
     }
 
+    [Fact]
+    public void The_veil_leaves_a_rating_as_it_is_and_the_close_button_ends_it_in_any_case()
+    {
+        List<string> sent = [];
+        Log.Written += Note;
+        try
+        {
+            foreach (string way in new[] { "mask", "btn_close" })
+            {
+                MapEvaluateView.Show("302");
+                var window = Opened<MapEvaluateView>();
+                for (int category = 1; category <= 4; category++) window.ChooseStar(category, 3);
+                Tap(window.btn_submit.Node);
+                Assert.True(window.obj_info.ActiveSelf);
+                Tap(window.Node.FindDeep(way)!);
+                Until(static () => Window<MapEvaluateView>() is null, 5);
+            }
+        }
+        finally { Log.Written -= Note; }
+        Assert.Equal(["rated", "rated", "over"], sent);
+
+        void Note(string text, string stack, LogKind kind)
+        {
+            if (text.Contains("setMapScore", StringComparison.Ordinal) && text.Contains("skip", StringComparison.Ordinal)) sent.Add(text.Contains("rewardScore", StringComparison.Ordinal) ? "rated" : "over");
+        }
+    }
+
     static string Marks(MapUIItem cell, string map)
     {
         string name = UtilsFunc.I18n($"map.name.{map}");

@@ -28,7 +28,7 @@ public sealed class LimitStoreView : LayoutBase
     public static void Show(string scheduleId, string targetGoodsId)
     {
         if (Stores.GetScheduleInfo(scheduleId) is not { status: QMConfig.ACTIVITY_OPEN, actTpl: { } act } || ZOZire.moduleTpl.GetLimitStoreTpl(Stores.GetStoreId(scheduleId)) is not { } store) return;
-        if (ZOZire.moduleUser.GetLevel() < act.minLevel) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("barrage.unlock.level.1", act.minLevel));
+        if (ZOZire.moduleUser.GetLevel() < act.minLevel) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", act.minLevel));
         else Open<LimitStoreView>(view => view.SetData(scheduleId, store, targetGoodsId), asset: store.uiPrefab == "" ? TEMPLATE : store.uiPrefab);
     }
 

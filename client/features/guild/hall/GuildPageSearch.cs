@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Town;
 
-/// <summary>All guilds that one can look for: by a name or a number, or those that the server proposes.</summary>
+/// <summary>All guilds that one can look for: by a name or a number, or those that the server proposes. Who has none sees those at once.</summary>
 public sealed partial class GuildPageSearch : GuildPageBase
 {
     public TextInput inpSearch;
@@ -44,7 +44,7 @@ public sealed partial class GuildPageSearch : GuildPageBase
         if (_lastGuildId == Guild.GetGuildId()) return;
         _lastGuildId = Guild.GetGuildId();
         Refresh();
-        if (!MayLook) return;
+        if (Guild.IsJoined() || !MayLook) return;
         inpSearch.Text = "";
         Search().Forget();
     }

@@ -194,6 +194,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     {
         _ShowCurrentRank(boats, [.. boats.Select(static boat => boat.score)]);
         _RefreshRewardNum(-1).Forget();
+        RefreshButtons();
         if (Contest.HasGroupReward()) PlayRound();
         else GoOn();
     }

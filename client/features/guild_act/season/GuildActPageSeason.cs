@@ -123,9 +123,9 @@ public sealed class GuildActItemSeason : Component
     public void SetData(RespGuildActGlobalRankData? guild, GuildActTipsGuild tips)
     {
         panelInfo.SetActive(guild is not null);
+        Node.OnTap(guild is null ? null : () => tips.Show(badge.Node, guild.guildId, "", guild.isDismiss != 0));
         if (guild is null) return;
         badge.SetData(guild.badge, guild.guildLevel);
         (txtName.Value, txtScore.Value) = (guild.name, ModuleGuildAct.Points(guild.score));
-        Node.OnTap(() => tips.Show(badge.Node, guild.guildId, "", guild.isDismiss != 0));
     }
 }

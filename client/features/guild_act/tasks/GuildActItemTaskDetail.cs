@@ -223,7 +223,7 @@ public sealed class GuildActItemTaskDetail : Component
         Fade(next, 0, 0);
         Fade(next, 1, FADE);
         Fade(panelDetail, 0, FADE);
-        yield return Wait.Seconds(2 * FADE);
+        yield return Wait.Seconds(FADE);
         panelEffect.SetActive(false);
         _isPlayingAnim = false;
         _ctrl.EnableSwitchSelect(true);

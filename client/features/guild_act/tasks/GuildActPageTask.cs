@@ -128,7 +128,7 @@ public sealed class GuildActPageTask : GuildActPageBase
         if (!panelRunnning.ActiveSelf) return;
         bool isDone = Contest.GetActDataForHUD() is { } own && own.GetTaskTpl() is { } task && own.curr >= task.targetNum;
         var chosen = _firstRefresh ? null : _datas.SelectMany(static row => row.tasks).FirstOrDefault(entry => entry.GetHash() == _selectedHash);
-        if (isDone && chosen is not RespGuildActTasking { playerId: var who } || isDone && (chosen as RespGuildActTasking)?.playerId != Self) chosen = null;
+        if (isDone && (chosen as RespGuildActTasking)?.playerId != Self) chosen = null;
         _firstRefresh = false;
         int top = before == _datas.Count ? 0 : Math.Max(0, scrollTask.InSight.First);
         scrollTask.Show<GuildActItemTaskLine>(_datas.Count, (line, row) => line.SetData(_datas[row], this));

@@ -28,14 +28,12 @@ public abstract class GuildMineTabRank : GuildMineTabBase
         _isWaiting = true;
         if (IsOver) await Mine.GuildGetMineRewardData(); // the season may have ended before the player's eyes
         var rows = await Ask();
-        if (this.Exists() && Node.Active && rows is not null)
-        {
-            var guild = ZOZire.moduleGuild;
-            ranking.Show([.. rows.Where(static row => row.rank > 0).Select(static row => new RankedGuild(row.rank, row.guildId, row.name, row.badge, row.guildLevel, $"{row.score}", row.isDismiss != 0))], Bands,
-                guild.IsJoined() ? new(0, guild.GetGuildId(), guild.GetGuildName(), guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel(), $"{Mine.GetScoreData()?.score ?? 0}") : null);
-            if (IsOver && IsOwed) await ranking.HandOver(Claim);
-        }
         _isWaiting = false;
+        if (!this.Exists() || !Node.Active || rows is null) return;
+        var guild = ZOZire.moduleGuild;
+        ranking.Show([.. rows.Where(static row => row.rank > 0).Select(static row => new RankedGuild(row.rank, row.guildId, row.name, row.badge, row.guildLevel, $"{row.score}", row.isDismiss != 0))], Bands,
+            guild.IsJoined() ? new(0, guild.GetGuildId(), guild.GetGuildName(), guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel(), $"{Mine.GetScoreData()?.score ?? 0}") : null);
+        if (IsOver && IsOwed) await ranking.HandOver(Claim);
     }
 }
 
@@ -46,7 +44,13 @@ public sealed class GuildMineTabGroup : GuildMineTabRank
 
     protected override RespCommon.ActRankRewardList[]? Bands => Mine.GetGuildMineGroupReward()?.ToArray();
 
-    protected override Task<RespCommon.RespGuildMineRankData[]?> Ask() => Mine.GetGuildMineGroupRankData();
+    protected override async Task<RespCommon.RespGuildMineRankData[]?> Ask()
+    {
+        await ZOZire.moduleGuild.CheckPush();
+        return await Mine.GetGuildMineGroupRankData();
+    }
+
+    public override void OnViewHide() => ZOZire.moduleGuild.CancelPush();
 
     protected override Task<bool> Claim() => Mine.GuildMineGetGroupRankReward();
 }

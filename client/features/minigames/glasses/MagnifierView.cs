@@ -58,11 +58,12 @@ public sealed class MagnifierView : LayoutBase
         }, is_ui: true);
     }
 
-    void ShowCount()
+    /// <param name="isFilling">The bar is still on its way.</param>
+    void ShowCount(bool isFilling = false)
     {
         if (Data is not { tpl: { } row } data) return;
         lblTitle.Value = UtilsFunc.I18n(row.title);
-        lblProgress.Value = data.magnifierItems.Length == row.itemIds.Length ? UtilsFunc.I18n("ui.achievement.completed") : $"{data.magnifierItems.Length}/{row.itemIds.Length}";
+        lblProgress.Value = data.magnifierItems.Length == row.itemIds.Length && !isFilling ? UtilsFunc.I18n("ui.achievement.completed") : $"{data.magnifierItems.Length}/{row.itemIds.Length}";
     }
 
     /// <summary>Something was found, or wasn't after all.</summary>
@@ -74,10 +75,11 @@ public sealed class MagnifierView : LayoutBase
             _picture?.Piece.Get<MagnifierEffect>()?.SetData(data, isInit: false);
             float share = (float)data.magnifierItems.Length / row.itemIds.Length;
             bool isMore = slider.Value < share;
-            ShowCount();
+            ShowCount(isFilling: isMore);
             slider.MoveValue(share, 0.6f).OnComplete(() =>
             {
                 if (!isMore || share < 1) return;
+                ShowCount();
                 lblProgress.Node.PunchScale(new(0.25f), 0.3f, vibrato: 1, elasticity: 0);
                 SoundManager.Instance.PlayEffect("win");
                 _picture?.Piece.Get<MagnifierEffect>()?.Blink();

@@ -257,8 +257,8 @@ public sealed class WaterSortBottleItem : Component
         effectDone.PunchScale(new(0.4f), 0.5f);
         SoundManager.Instance.PlayEffect("item_finish");
         plug.Alpha = 0;
-        plug.Fade(1, 0.25f).SetDelay(0.1f);
-        Tweens.Call(Node, 0.9f, () =>
+        plug.Fade(1, 1).SetDelay(0.5f);
+        Tweens.Call(Node, 2, () =>
         {
             effectDone.SetActive(false);
             SetStatus(Status.Finish);

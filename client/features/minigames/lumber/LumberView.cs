@@ -86,7 +86,7 @@ public sealed partial class LumberView : PowerCountingView
 
     // ---- tools
 
-    static int Owned(TplLumberTool tool) => BagDataManager.Instance.GetItemCountById(tool.costId.ToInt(), QMConfig.MAPITEM_TYPE_ITEM);
+    static int Owned(TplLumberTool tool) => BagDataManager.Instance.GetItemCountById(tool.costId.ToInt());
 
     public static bool Lacks(TplLumberTool tool) => tool.costNum > 0 && Owned(tool) < tool.costNum;
 

@@ -90,7 +90,7 @@ public abstract class MazeTabRank : MazeTabBase
             int opening = _opening;
             rewardMask.SetActive(true);
             int own = _datas.FindIndex(static row => row.Exists(static data => data.userData?.gId == ZOZire.moduleUser.userId));
-            await Task.WhenAny(scrollCtrl.ScrollAsync(Math.Clamp(own - 2, 0, _datas.Count - 1), Speed), ZOZire.Delay(5 * LOOK));
+            await Task.WhenAny(scrollCtrl.ScrollAsync(RowToShow(own), Speed), ZOZire.Delay(5 * LOOK));
             await ZOZire.Delay(LOOK);
             if (_opening != opening) return;
             bool isGiven = await ZOZire.moduleActivity.GetOperationActivityRankReward(_scheduleId, _rankType);
@@ -100,6 +100,9 @@ public abstract class MazeTabRank : MazeTabBase
         }
         Follow();
     }
+
+    /// <summary>On the street two neighbours are seen above the player.</summary>
+    int RowToShow(int own) => Math.Clamp(IsTown || own < 3 ? own : own - 2, 0, _datas.Count - 1);
 
     /// <summary>What comes after the prizes.</summary>
     protected virtual void Follow() { }

@@ -94,7 +94,7 @@ public sealed class MazeTabShopItem : Component
     void _OnBuy()
     {
         if (_isFlipping || isFading || _tpl is not { } row || _goodsId == "") return;
-        if (ZOZire.moduleItem.GetItemCount(Maze.CostItemId) < row.costNum) GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.maze.insufficient"), "default", "FFFFFF");
+        if (ZOZire.moduleItem.GetItemCount(Maze.CostItemId, QMConfig.BAG_TYPE_FORCE_NORMAL) < row.costNum) GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.maze.insufficient"), "default", "FFFFFF");
         else Maze.BuyMazeGoods(_index, row.id).Forget();
     }
 }

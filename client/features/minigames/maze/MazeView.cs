@@ -111,7 +111,7 @@ public sealed class MazeView : LayoutBase
         if (panelBottom.ActiveSelf) txtTime.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, _endTime - (int)ZOZire.moduleNet.sysTime));
     }
 
-    void _RefreshItemCount() => txtScore.Value = $"{ZOZire.moduleItem.GetItemCount(Maze.CostItemId)}";
+    void _RefreshItemCount() => txtScore.Value = $"{ZOZire.moduleItem.GetItemCount(Maze.CostItemId, QMConfig.BAG_TYPE_FORCE_NORMAL)}";
 
     public override void OnHide()
     {

@@ -17,13 +17,20 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
         base.Init(data);
         if (ZOZire.moduleOtherUser.Viewing) return;
         Begin();
+        Listen(EventConfig.EVENT_FOG_UNLOCK, param => { if (param is [int id] && id == m_data.id) Learn(); });
         Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) => { if (param is [string id, ..] && id == $"{m_data.id}") Begin(); });
     }
 
     void Begin()
     {
         if (PictureId == "") CheckUnlockFog();
-        else if (ZOZire.moduleUser.GetPictureData(PictureId) is null && !m_data.IsInFog()) ZOZire.moduleUser.InitPicture(PictureId).Forget();
+        else Learn();
+    }
+
+    /// <summary>The first pieces lie there as soon as somebody can see them.</summary>
+    void Learn()
+    {
+        if (PictureId != "" && ZOZire.moduleUser.GetPictureData(PictureId) is null && !m_data.IsInFog()) ZOZire.moduleUser.InitPicture(PictureId).Forget();
     }
 
     void CheckUnlockFog()

@@ -168,8 +168,10 @@ public sealed partial class AirPlaneGameView : LayoutBase
         stage.LocalPosition = new(now, 0);
         foreach (var layer in layers) layer.Move(now, View.X);
         float right = _rows.Max(static row => row.Right);
-        if (right + now.X < View.X) _rows.Add(starCell.Node.Copy(starCell.Node.Parent, $"Row{_rows.Count}").Get<AirPlaneStarRow>()!.Place(right, now.Y, AirPlaneStarRow.StarType.FLY));
-        var gone = _rows.Find(row => row.Right + now.X <= 0);
-        gone?.Place(right, now.Y, !_flying ? AirPlaneStarRow.StarType.FLY : _ground ? AirPlaneStarRow.StarType.LAND : AirPlaneStarRow.StarType.GLIDE);
+        var kind = _ground ? AirPlaneStarRow.StarType.LAND : AirPlaneStarRow.StarType.GLIDE;
+        if (_rows.Find(row => row.Right + now.X <= 0) is { } gone) right = gone.Place(right, now.Y, kind).Right;
+        if (right + now.X < View.X) _rows.Add(starCell.Node.Copy(starCell.Node.Parent, $"Row{_rows.Count}").Get<AirPlaneStarRow>()!.Place(right, now.Y, kind));
+        foreach (var row in _rows)
+            if (row.Left + now.X >= View.X) row.KeepTo(now.Y); // until somebody sees it
     }
 }

@@ -53,18 +53,23 @@ public sealed class AirPlaneStarRow : Component
 
     StarType _type;
 
-    public float Right => Node.LocalPosition.X + Width;
+    public float Left => Node.LocalPosition.X;
+
+    public float Right => Left + Width;
 
     AirPlaneStarItem[] Of(StarType type) => type switch { StarType.FLY => flyStars, StarType.GLIDE => glideStars, _ => landStars };
 
     public IEnumerable<AirPlaneStarItem> Shown => Of(_type);
 
     /// <param name="height">Of the plane's layer: rows keep to where the plane is.</param>
+    public void KeepTo(float height) => Node.LocalPosition = Node.LocalPosition with { Y = MathF.Floor(-height / cellHeight) * cellHeight };
+
     public AirPlaneStarRow Place(float x, float height, StarType type)
     {
         _type = type;
         Node.SetActive(true);
-        Node.LocalPosition = new(x, MathF.Floor(-height / cellHeight) * cellHeight, 0);
+        Node.LocalPosition = new(x, 0, 0);
+        KeepTo(height);
         foreach (var kind in Enum.GetValues<StarType>())
             foreach (var star in Of(kind))
             {

@@ -148,7 +148,12 @@ public sealed partial class SlotMapView : LayoutBase
     {
         label.Value = $"{step.stars}";
         chest.SetTexture(isReached ? step.openIcon : step.icon);
-        if (isReached) EventListener.Get(chest.Node).onPress = null;
+        if (isReached)
+        {
+            var touches = EventListener.Get(chest.Node);
+            touches.onPress?.Invoke(chest.Node, false); // it opens under somebody's finger
+            touches.onPress = null;
+        }
         else ZOZire.moduleView.BindCommonRewardTips(chest.Node, [.. QMConvert.ConvertRewardTplData2RewardItemDataList(step.rewardTypes, step.rewardIds, step.rewardNums)],
             step.title == "" ? "" : UtilsFunc.I18n(step.title), step.desc == "" ? "" : UtilsFunc.I18n(step.desc, step.stars), numPrefix: "x");
     }

@@ -80,12 +80,12 @@ public sealed class SlotLogWindowView : LayoutBase
         if (isShow) Hide();
     }
 
-    /// <summary>However it closes, the next one has its turn.</summary>
+    /// <summary>However it closes, the next one has its turn, unless the player has left by then.</summary>
     public override void OnHide()
     {
         ZOZire.moduleSlot.SetWindowPopShowStatus(false);
         var then = _then;
         _then = null;
-        then?.Invoke();
+        if (then is not null) MainThread.Post(then);
     }
 }

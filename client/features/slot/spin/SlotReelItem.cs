@@ -161,7 +161,7 @@ public sealed class SlotReelItem : Component
         while (isSpinning && _index == LAST)
         {
             SoundManager.Instance.PlayRapidEffect(SPIN);
-            yield return Wait.Seconds(decelAnim is not null || accelAnim is not null || isStopping ? curSoundInterval : Math.Max(HASTY, 5 / Math.Max(1, curSpeed)));
+            yield return Wait.Seconds(decelAnim is not null || accelAnim is not null || isStopping ? curSoundInterval : 5 / Math.Max(1, curSpeed));
         }
     }
 }

@@ -99,7 +99,7 @@ public partial class SlotView
         {
             if (!isShow) return;
             HideReward();
-            Fly(_tpl?.shieldIcon, amount, places, ICON, () =>
+            Fly(_tpl?.shieldIcon, amount, places, main.shields[0].Node.Rect.Width, () =>
             {
                 if (tea == 0) Release();
                 else PlayCoinAnim(tea, (int)(Math.Clamp(1f / icons, 0.075f, 0.15f) * icons * 1000)).Forget();

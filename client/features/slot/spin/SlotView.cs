@@ -229,7 +229,7 @@ public sealed partial class SlotView : LayoutBase
     /// <summary>So much tea in one house: a spin may take more of it.</summary>
     public void ShowMaxMultiplierChange(int curMaxMultiplier)
     {
-        txt_maxmultiplier.Value = $"x{curMaxMultiplier}";
+        txt_maxmultiplier.Value = $"X{curMaxMultiplier}";
         if (seq_maxmultiplier is not null) return;
         var (node, home) = (obj_maxmultiplier.Node, init_maxmultiplier.LocalPosition);
         Veil(0, 0.6f, 0.4f);
