@@ -188,10 +188,10 @@ public partial class ModuleUser
     /// <summary>Once, alone, and after whatever is being told or read. Only the list of tasks makes room.</summary>
     internal async Task TellOfLevel()
     {
-        const float BREATH = 0.5f;
+        const float BREATH = 1;
         if (_owesLevelUp) return;
         _owesLevelUp = true;
-        try { await GUIManager.Instance.WhenFree(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView), BREATH, over: LayoutType.TaskView); }
+        try { await GUIManager.Instance.WhenFree(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView), BREATH, overThanks: true); }
         finally { _owesLevelUp = false; }
     }
 

@@ -11,6 +11,8 @@ public partial class BuildGameObject
 
     protected IReadOnlyList<BuildingItemHud> OutputHuds => output_ui_item_objs;
 
+    public bool HasGoods => output_ui_item_objs.Count > 0;
+
     /// <summary>So many bubbles are on their way.</summary>
     int loading_huds;
 

@@ -13,6 +13,9 @@ public sealed class InputManager
     /// <summary>Two fingers came down; the one that stays behind means nothing until it is lifted too.</summary>
     bool multiple_touch;
     bool is_move;
+
+    /// <summary>The finger came down on a label of the map: a tap means the label, a drag the map behind it.</summary>
+    bool _isOnLabel;
     Vector2 _pressedAt, _lastMovement;
 
     /// <summary>What the wheel has turned and the map has not heard of: a notch is no jump.</summary>
@@ -89,7 +92,7 @@ public sealed class InputManager
     public void HandleTouchBegan(Vector2 position)
     {
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true) GuideArrow.Hide();
-        (is_move, _pressedAt) = (false, position); // the last drag may have ended over a window
+        (is_move, _isOnLabel, _pressedAt) = (false, IsLabel(position), position); // the last drag may have ended over a window
         if (IsInputHandledByUI(position, TouchType.Down))
         {
             MapCameraController.instance.OrNull()?.IgnoreTouch();
@@ -101,8 +104,11 @@ public sealed class InputManager
 
     public void HandleTouchMove(Vector2 position, Vector2 movement)
     {
-        if (!IsCarrying && IsInputHandledByUI(position, TouchType.Move)) return;
+        if (!IsCarrying && !_isOnLabel && IsInputHandledByUI(position, TouchType.Move)) return;
+        bool isNew = !is_move;
         is_move |= movement.Length() >= DRAG_FROM * PixelSize || Vector2.Distance(position, _pressedAt) >= SLOW_DRAG_FROM * PixelSize;
+        if (_isOnLabel && !is_move) return;
+        if (_isOnLabel && isNew) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, _pressedAt);
         HoldOrMove(position, movement);
     }
 
@@ -115,7 +121,7 @@ public sealed class InputManager
     {
         bool isDrop = is_move;
         is_move = false;
-        if (IsCarrying || !IsInputHandledByUI(position, TouchType.Up)) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
+        if (IsCarrying || isDrop && _isOnLabel || !IsInputHandledByUI(position, TouchType.Up)) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
         else if (isDrop && StoryDataManager.Instance.IsCurrentStoryPlaying() && MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map) map.MoveToFreePlace(); // dropped on a bubble, a lesson goes on all the same
     }
 
@@ -151,6 +157,9 @@ public sealed class InputManager
         if (SpriteOfWindow(touch_position) is { } sprite) ClickSprite(sprite, hits[0]);
         return true;
     }
+
+    static bool IsLabel(Vector2 position) => GUIManager.Instance.HUDController is { } labels && !ModuleSlot.IsInSlot && !StoryDataManager.Instance.IsCurrentStoryPlaying()
+        && PointerEvents.HitAll(position) is { Count: > 0 } hits && hits.TrueForAll(hit => hit.IsBelow(labels.Node));
 
     static bool IsOfWindow(Node hit) =>
         GUIManager.Instance.ugui_cache_root is { } root && hit.IsBelow(root) || GUIManager.Instance.m_3d_canvas is { } canvas && hit.IsBelow(canvas);

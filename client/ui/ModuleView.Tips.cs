@@ -37,18 +37,39 @@ public partial class ModuleView
     public void BindGardenSeedTips(Node node, string seedId, bool isTop = false, bool isHide = true) =>
         Bind(node, isHide ? LayoutType.GardenSeedTipsView : null, at => GardenSeedTipsView.Show(seedId, at, isTop));
 
-    /// <param name="closes">The window that goes when the finger lets go.</param>
+    const float SHORT = 0.3f;
+    const int READ_MS = 2000;
+
+    /// <summary>How many have opened so far.</summary>
+    static int _told;
+
+    /// <param name="closes">The window that goes when the finger lets go. After a short tap it stays until it can have been read.</param>
     static void Bind(Node node, LayoutType? closes, Action<Vector3> open, bool held = false)
     {
+        double since = 0;
         var touches = EventListener.Get(node);
         if (held) touches.onLongPress = Tell;
         else touches.onPress = Tell;
 
         void Tell(Node _, bool isPressed)
         {
-            if (isPressed) open(node.Position);
-            else if (closes is { } type) GUIManager.Instance.HideLayout(type);
+            if (isPressed)
+            {
+                (since, _told) = (Clock.Time, _told + 1);
+                open(node.Position);
+            }
+            else if (closes is { } type)
+            {
+                if (!held && !touches.is_drag && touches.onClick is null && Clock.Time - since < SHORT) CloseWhenRead(type, _told).Forget();
+                else GUIManager.Instance.HideLayout(type);
+            }
         }
+    }
+
+    static async Task CloseWhenRead(LayoutType type, int tip)
+    {
+        await Clock.Delay(READ_MS);
+        if (tip == _told && ZOZire.moduleView.GetLayout(type) is not null) GUIManager.Instance.HideLayout(type);
     }
 
     static string Text(string key) => key == "" ? "" : UtilsFunc.I18n(key);

@@ -41,6 +41,21 @@ public sealed class StarStoneTests() : MenuTest("fair")
         Assert.Equal([0, 0, 0], Stones.GetStarStoneData()!.statusList);
     }
 
+    [Fact]
+    public void The_back_key_puts_the_stones_away_and_says_no_to_gems()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        ((BuildGameObject)MapManager.Instance.GetGameObjectData(WELL.ToInt())!.mBaseGameObject!).OnClick();
+        Opened<StarStoneView>();
+        EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
+        Until(static () => Window<StarStoneView>() is null, 2);
+        Assert.Null(Window<ConfirmView>()); // it does not ask whether to leave the game
+        CostGemConfirmView.Show(1, static () => Assert.Fail("spent"));
+        Opened<CostGemConfirmView>();
+        EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
+        Until(static () => Window<CostGemConfirmView>() is null, 2);
+    }
+
     /// <summary>From the small window into the well, as a finger does it.</summary>
     [Fact]
     public void A_tap_drops_a_stone_and_closes_the_window()

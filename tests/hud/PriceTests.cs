@@ -58,6 +58,23 @@ public sealed class PriceTests : GameTest
     }
 
     [Fact]
+    public void A_drag_that_begins_on_a_label_moves_the_map_and_is_no_tap()
+    {
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        var log = Logs[0];
+        var eye = log.GetCenterWorldPos();
+        MapCameraController.instance.SetCameraXYPosition(eye.X, eye.Y);
+        Tap(log);
+        var at = Hand.PlaceOf(Prices.Find(price => price.Target == log)!.bg_power)!.Value;
+        float before = Camera.Main!.Node.Position.X;
+        var drag = CoroutineManager.instance!.StartRoutine(Hand.Press(at, at with { X = at.X - 300 }));
+        Until(() => drag.IsOver);
+        Assert.InRange(Camera.Main!.Node.Position.X - before, 290 * Camera.Main!.UnitsPerPixel, float.MaxValue);
+        Step(30);
+        Assert.False(Instance.IsTargetMining(log.m_data));
+    }
+
+    [Fact]
     public void Whoever_works_behind_a_price_shines_through()
     {
         var (worker, logs) = (Instance.CurPlayerGameobject!, Logs);

@@ -106,15 +106,36 @@ public sealed class NightLightTests() : MenuTest("nightlight")
         Assert.False(Module.IsRewardsAvaiable(LIGHT));
     }
 
-    [Fact]
-    public void When_the_next_map_opens_building_ends_and_each_helper_is_paid_once()
+    void HelpUntilTheEnd()
     {
-        Assert.Throws<RefusedException>(EnterNext); // the moles wait
         Give(Account, "1301", 3);
         Wait(Module.GetUnionBuildData(LIGHT));
         int opens = Module.GetSecondScheculeInfo(LIGHT)!.startTime;
         Later(opens - Server.World.Now + 2);
         Until(static () => Module.GetUnionBuildStatus(LIGHT) == Status.End_Timeout, 10);
+    }
+
+    [Fact]
+    public void A_ranking_opened_again_at_once_is_there_again_and_pays()
+    {
+        HelpUntilTheEnd();
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        UnionBuildRankView.Show(LIGHT);
+        var view = Opened<UnionBuildRankView>();
+        view.Hide();
+        Until(() => !view.isShow);
+        UnionBuildRankView.Show(LIGHT);
+        Opened<UnionBuildRankView>();
+        Step(30);
+        Assert.NotEmpty(view.scrollCtrl.Node.All<UnionBuildRankItem>());
+        Until(static () => Module.GetUnionBuildStatus(LIGHT) == Status.Rewarded, 10);
+    }
+
+    [Fact]
+    public void When_the_next_map_opens_building_ends_and_each_helper_is_paid_once()
+    {
+        Assert.Throws<RefusedException>(EnterNext); // the moles wait
+        HelpUntilTheEnd();
         Assert.Null(Wait(Net.SendAsync(new { op = "upgradeUnionBuild", buildId = LIGHT, costs = new[] { new { itemId = "1301", count = 1 } } })));
         int gems = ZOZire.moduleUser.GetFinance("superMoney");
         for (int i = 0; i < 2; i++)

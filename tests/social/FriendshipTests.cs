@@ -131,6 +131,25 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
+    public void Who_was_not_let_in_comes_back_tomorrow()
+    {
+        var man = Neighbour(Townspeople.MAN);
+        Live();
+        Wait(Done(Friends.RefuseFriend(man.Id)));
+        Live();
+        Assert.Equal(0, Count(QMConfig.FRIEND_TYPE_WAIT));
+        Later(24 * 3600);
+        Live();
+        Until(() => Count(QMConfig.FRIEND_TYPE_WAIT) == 1, 5);
+
+        void Live()
+        {
+            lock (Server.World.Lock) HabitAttribute.Run(man);
+            Step(5);
+        }
+    }
+
+    [Fact]
     public void Who_is_let_in_is_a_friend_on_both_sides()
     {
         string man = Neighbour(Townspeople.MAN).Id;

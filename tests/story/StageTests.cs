@@ -173,6 +173,20 @@ public sealed class StageTests : StoryTest
         Until(static () => LevelNews is not null, 10);
     }
 
+    /// <summary>A finger led him to the list while the news waited: he means the button in it.</summary>
+    [Fact]
+    public void News_of_a_level_keeps_nobody_from_his_thanks()
+    {
+        Opened<LoginRewardView>().Hide();
+        TaskView.Show(0, 0);
+        var list = Opened<TaskView>();
+        Rise();
+        Step(240);
+        Assert.Null(LevelNews);
+        list.Hide();
+        Until(static () => LevelNews is not null, 10);
+    }
+
     [Fact]
     public void One_view_holds_two_who_talk_and_the_menu_stays_away_till_the_end()
     {

@@ -187,6 +187,20 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void No_gift_comes_between_a_player_and_the_end_of_his_first_hour()
+    {
+        const string LAST = "1030";
+        foreach (var greeting in OpenWindows.ToArray()) Windows.HideLayout(greeting);
+        Account.Push("taskCreate", new RespTaskCreate { data = new() { taskMainId = LAST, status = QMConfig.TASK_STATUS_DOING, taskSubs = [] } });
+        Step(10);
+        MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: false);
+        Step(600);
+        Assert.Null(Window<LoginRewardView>());
+        Account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = LAST, status = QMConfig.TASK_STATUS_CLOSE } });
+        Opened<LoginRewardView>();
+    }
+
+    [Fact]
     public void What_a_goal_asks_for_elsewhere_is_pointed_at_after_the_journey()
     {
         Assert.Equal(MAPS, Go("goAllResource", [THORNS], inFog: true, map: "101"));
@@ -199,6 +213,7 @@ public sealed class GoTests : MenuTest
         var first = GuideArrow.Target.m_data;
         for (int i = 0; i < 9 && MapManager.Instance.GetGameObjectData(first.id) is not null; i++)
         {
+            MapManager.Instance.OnClickSceneObj(first.mBaseGameObject); // whoever does as he is told hasn't changed his mind
             MapManager.Instance.RequestMine(101, first.id).Forget();
             Step(90);
         }

@@ -128,6 +128,15 @@ public sealed class TaskWindowTests : GameTest
         Until(() => Tasks.GetNpcTaskData() is not null, 25 * 60);
         var actor = MapManager.Instance.GetObjectDataByResourceID(ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!.npcId.ToInt());
         Assert.NotNull(actor);
+        var place = actor.logic_pos;
+        ZOZire.moduleMap.MapSetMainActor(["25001", $"{actor.resource_id}"], [], [], delOtherActor: false);
+        for (int i = 0; i < 4; i++) // whoever leads the others elsewhere stays here while he waits
+        {
+            Step(30);
+            MapManager.Instance.SetMainActorMove(new(66 + i, 80));
+        }
+        Step(120);
+        Assert.Equal(place, actor.logic_pos);
         Tasks.OpenWish();
         Until(() => Tasks.GetNpcTaskData()!.status == 2, 5);
         var row = ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!;

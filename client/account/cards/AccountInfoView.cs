@@ -15,6 +15,7 @@ public sealed class AccountInfoView : AccountCardView
         base.OnCreated();
         btnHead.OnTap(AccountIconView.Show);
         btnChangeName.OnTap(ChangeNameView.Show);
+        lblUserName.Node.LeadsTo(btnChangeName);
         foreach (var way in (Node[])[btn_edit_plate.Node, plate.Node]) way.OnTap(static () => DreamStarPlateSetView.Show(QMConfig.DREAMSTARPLATE_PAGE_EDITGEM));
         plate.EnableLevelTips();
     }

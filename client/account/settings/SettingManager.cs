@@ -34,6 +34,9 @@ public sealed class SettingManager
     /// <summary>Ask before every gem that is spent.</summary>
     public bool CurGemCostTips { get => IsOn(GEMS, true); set => Set(GEMS, value); }
 
+    /// <summary>Also where the price was named and agreed to: only for who has chosen to be asked.</summary>
+    public bool AsksForGemsTwice => IsOn(GEMS, false);
+
     public bool IsSoundEffectOn { get => IsOn(EFFECTS, true); set => Set(EFFECTS, value); }
 
     public bool IsSoundBGMOn { get => IsOn(MUSIC, true); set => Set(MUSIC, value); }

@@ -5,6 +5,7 @@ public sealed class QuestionDropView : LayoutBase
 {
     public Node mask;
     public Text lbDesc, lbCount;
+    public Picture img_face;
     public AnswerItem[] answerItems;
 
     string itemId = "", questionId = "", resourceId = "";
@@ -17,6 +18,7 @@ public sealed class QuestionDropView : LayoutBase
     public void SetData(string questionId, string itemId, string resourceId)
     {
         (this.questionId, this.itemId, this.resourceId) = (questionId, itemId, resourceId);
+        img_face.SetTexture(ZOZire.moduleTpl.GetMapBuildingTpl(resourceId)?.icon);
         Refresh();
     }
 

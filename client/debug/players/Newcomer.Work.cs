@@ -50,8 +50,7 @@ sealed partial class Newcomer
         if (find() is not { } thing) yield break;
         if (!thing.IsInFog()) yield return Touch(thing);
         else if (!ZOZire.moduleMap.IsHomeMap()) yield return Clear(() => FogManager.Instance.NextTowards(thing.logic_pos)); // the finger shows that one
-        else yield return Clear(() => Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog() && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0 })
-            .MinBy(data => (data.logic_pos - thing.logic_pos).sqrMagnitude));
+        else yield return Clear(() => Map.GetGameObjectDict().Values.Where(static data => !data.IsInFog() && FogManager.CanBeCleared(data)).MinBy(data => (data.logic_pos - thing.logic_pos).sqrMagnitude));
         yield return Wait.Seconds(1);
     }
 

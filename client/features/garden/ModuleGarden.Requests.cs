@@ -42,7 +42,7 @@ public partial class ModuleGarden
     public async Task<bool> GetGardenLevelUpReward(int oldLevel, int newLevel)
     {
         if (await Ask<RespGetCommonReward>(new { op = "getGardenLevelUpReward" }) is not { } reply) return false;
-        GardenLevelUpView.Show(oldLevel, newLevel, reply.rewards);
+        GUIManager.Instance.WhenFree(() => GardenLevelUpView.Show(oldLevel, newLevel, reply.rewards)).Forget();
         return true;
     }
 

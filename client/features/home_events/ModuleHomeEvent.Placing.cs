@@ -20,7 +20,6 @@ public partial class ModuleHomeEvent
         async Task Begin()
         {
             if (PlaceFor(row) is not { } place || !await TriggerHomeEvent(it.triggerId, it.eventId, place)) _failed.Add(key); // by now everything stands
-            LoginRewardDataManager.Instance.PopupAfterStory().Forget(); // the surprise was there first
         }
     }
 

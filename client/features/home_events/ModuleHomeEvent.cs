@@ -123,7 +123,6 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     async Task Wait(Event it)
     {
         if (!await WaitHomeEvent(it.triggerId, it.eventId)) _failed.Add((it.triggerId, it.eventId));
-        LoginRewardDataManager.Instance.PopupAfterStory().Forget();
     }
 
     /// <summary>Stories that were interrupted; arrows point to the chests again.</summary>

@@ -20,7 +20,7 @@ public sealed class UnionBuildRankView : LayoutBase
     public RankPrizeItem fixed_prize;
 
     RespCommon.RespUnionBuildRank?[]? _datas;
-    bool _isWaiting;
+    bool _isWaiting, _isHandingOver;
     string _buildId = "";
     TplUnionBuildRank? _fixedBand;
 
@@ -76,8 +76,8 @@ public sealed class UnionBuildRankView : LayoutBase
 
     async Task _CheckRewards()
     {
-        if (_isWaiting || Module.GetUnionBuildScore(_buildId) < 1 || Module.GetUnionBuildStatus(_buildId) is not (ModuleUnionBuild.Status.End_Finish or ModuleUnionBuild.Status.End_Timeout)) return;
-        _isWaiting = true;
+        if (_isHandingOver || Module.GetUnionBuildScore(_buildId) < 1 || Module.GetUnionBuildStatus(_buildId) is not (ModuleUnionBuild.Status.End_Finish or ModuleUnionBuild.Status.End_Timeout)) return;
+        _isHandingOver = true;
         rewardMask.SetActive(true);
         int place = Module.GetUnionBuildInfo(_buildId)?.rank ?? 0, row = place > 3 ? place - 3 : place > 0 ? place - 1 : _datas!.Length - 1;
         float time = Math.Min(3, (row + 1) * 0.1f);
@@ -85,7 +85,7 @@ public sealed class UnionBuildRankView : LayoutBase
         await ZOZire.Delay((int)(time * 1000));
         await ZOZire.Delay(LOOK_MS);
         if (isShow) await Module.GetUnionBuildRankReward(_buildId); // otherwise the next time
-        _isWaiting = false;
+        _isHandingOver = false;
         rewardMask.SetActive(false);
     }
 

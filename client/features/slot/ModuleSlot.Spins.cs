@@ -194,7 +194,7 @@ public partial class ModuleSlot
         }
         _hasAskedForGuide = true;
         Tell();
-        ZOZire.moduleUser.SetConfig(TRIGGERED, 1);
+        if (IsPlayingGuide()) ZOZire.moduleUser.SetConfig(TRIGGERED, 1); // another story may have been faster: then this one still is to come
         return true;
 
         void Skip()

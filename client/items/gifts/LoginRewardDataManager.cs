@@ -6,30 +6,30 @@ public sealed class LoginRewardDataManager
     public static LoginRewardDataManager Instance { get; } = new();
 
     /// <summary>Opens the window when today's gift waits. Nobody is woken for it, and the night's report comes first.</summary>
+    /// <returns>True also when it only waits until the first hour is over.</returns>
     public bool CheckPopupLoginReward()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleGift.signStatus != 1 || IsAsleep) return false;
-        GUIManager.Instance.ShowLayout(LayoutType.LoginRewardView);
+        if (!IsAtLastPage) GUIManager.Instance.ShowLayout(LayoutType.LoginRewardView);
         return true;
     }
 
     bool _isPending;
 
-    /// <summary>A story has greeted the player instead: whoever stays at home gets today's gift as soon as he rests. The very first one waits for a journey's end.</summary>
-    public async Task PopupAfterStory()
+    /// <summary>Something else has greeted the player: whoever stays where he is gets today's gift as soon as he rests. The very first one waits for a journey's end.</summary>
+    public async Task PopupLater()
     {
-        const float REST = 4;
-        const int LOOK_AGAIN_MS = 500;
-        if (_isPending || GetLoginDays() < 2 || ZOZire.moduleGift.signStatus != 1) return;
+        const int REST = 4;
+        if (_isPending || GetLoginDays() < 2 && !IsAtLastPage || ZOZire.moduleGift.signStatus != 1) return;
         _isPending = true;
         try
         {
             for (bool isOver = false; !isOver;)
             {
-                await ZOZire.Delay(LOOK_AGAIN_MS);
+                await ZOZire.Delay(REST * 1000); // the surprise may still be on its way
                 await GUIManager.Instance.WhenFree(() =>
                 {
-                    isOver = !GuideArrow.IsLeading;
+                    isOver = !GuideArrow.IsLeading && !IsAtLastPage;
                     if (isOver) CheckPopupLoginReward();
                 }, REST);
             }
@@ -38,6 +38,9 @@ public sealed class LoginRewardDataManager
     }
 
     static bool IsAsleep => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE or QMConfig.MAP_TYPE_GUILDMINE_ENTER };
+
+    /// <summary>The last task of the first hour is in hand: nothing comes between the player and its end.</summary>
+    static bool IsAtLastPage => TaskDataManager.Instance.IsHaveMainTask(ZOZire.moduleTpl.GetStoryTpl($"{ModuleStory.STORY_ID_GUIDE_END}")?.param1.ToInt() ?? 0);
 
     public bool IsTotalClaimed() => ZOZire.moduleGift.signStatus == 2;
 

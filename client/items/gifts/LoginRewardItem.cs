@@ -27,6 +27,7 @@ public sealed class LoginRewardItem : Component
         obj_final_reward.SetActive(is_last_day);
         obj_special.SetActive(day_index >= CurrentDay && config.isSpecial == QMConfig.GIFTSIGN_IS_SPECIAL);
         obj_gift.OnTap(isClaimed ? null : claim_callback);
+        Node.OnTap(isToday && !isClaimed ? claim_callback : () => ZOZire.moduleView.ShowStaticTipsWithId(day_index < CurrentDay ? "button.received" : "ui.signin.later"));
     }
 
     /// <summary>The cell of the gift that waits, or of the next one.</summary>

@@ -82,7 +82,7 @@ public sealed class ModuleGift : ModuleBase
         _prizeDict[prize.gId] = prize;
         DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
         if (prize.type != QMConfig.MAPITEM_TYPE_BUILD || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
-        if (push.eventType == Causes.ActivityIllustrationReward) IllustrationActiveView.Show(prize.tplId, prize.num);
+        if (push.eventType == Causes.ActivityIllustrationReward) GUIManager.Instance.WhenFree(() => IllustrationActiveView.Show(prize.tplId, prize.num)).Forget(); // what it came with is being shown
         else if (push.eventType != QMConfig.CHANGE_TYPE_SPIN_LOTTERYTURNTABLE) ZOZire.moduleView.ShowBuildingReward(prize.tplId, prize.type, prize.num);
     }
 

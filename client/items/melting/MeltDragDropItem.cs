@@ -44,16 +44,22 @@ public sealed class MeltDragDropItem : DragOntoItem
 
     public async Task OnItemHuntingAddStuffs(Vector3? from = null)
     {
-        if (m_building_data is not { } target || !HasOne()) return;
-        Node.GetAbove<itemHuntingView>()?.surface.SetIcons(item_id, from ?? Node.Position);
-        ZOZire.moduleMap.itemHuntingItemId = item_id;
-        if (await ZOZire.moduleMap.MapItemHunting(target.resource_id, MapManager.CurMapId, target.id, item_id, target.LeftCost) is not null)
-            GUIManager.Instance.HideLayout(LayoutType.itemHuntingView);
+        if (m_building_data is not { } target) return;
+        if (HasOne())
+        {
+            Node.GetAbove<itemHuntingView>()?.surface.SetIcons(item_id, from ?? Node.Position);
+            ZOZire.moduleMap.itemHuntingItemId = item_id;
+            if (await ZOZire.moduleMap.MapItemHunting(target.resource_id, MapManager.CurMapId, target.id, item_id, target.LeftCost) is not null)
+                GUIManager.Instance.HideLayout(LayoutType.itemHuntingView);
+        }
+        if (Owned < 1 && this.Exists() && Node.GetAbove<itemHuntingView>() is { isShow: true }) ItemTipsWithGoView.Show($"{item_id}", Node.Position); // says where there is more
     }
+
+    int Owned => BagDataManager.Instance.GetItemCountById(item_id);
 
     bool HasOne()
     {
-        if (BagDataManager.Instance.GetItemCountById(item_id) >= 1) return true;
+        if (Owned >= 1) return true;
         ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient", "melt_no_count");
         return false;
     }

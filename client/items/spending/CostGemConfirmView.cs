@@ -10,7 +10,8 @@ public sealed class CostGemConfirmView : LayoutBase
     Action? success_func;
 
     /// <param name="func">Spends them. It never runs when the player has too few or thinks better of it; nobody is told then.</param>
-    public static void Show(int cost_num, Action? func)
+    /// <param name="isAgreed">The player has just pressed a button in a window that does nothing but name this price.</param>
+    public static void Show(int cost_num, Action? func, bool isAgreed = false)
     {
         if (PlayerDataManager.Instance.Player is not { } player) return;
         if (player.GemNum < cost_num)
@@ -18,7 +19,7 @@ public sealed class CostGemConfirmView : LayoutBase
             if (!ZOZire.moduleUser.payClosed) ZOZire.modulePayment.HandleGemNotEnough();
             else GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.appearance.notenough2"), "ui.appearance.notenough2", "FFFFFF");
         }
-        else if (SettingManager.Instance.CurGemCostTips) Open<CostGemConfirmView>(view => view.SetData(cost_num, func));
+        else if (isAgreed ? SettingManager.Instance.AsksForGemsTwice : SettingManager.Instance.CurGemCostTips) Open<CostGemConfirmView>(view => view.SetData(cost_num, func));
         else func?.Invoke();
     }
 

@@ -7,6 +7,7 @@ public partial class MapCameraController
 {
     public const string ZOOM_KEY = "CAMERA_Z_POS"; // of this device, not of the player
     const float TWEEN_TIME = 0.3f;
+    const float HIGHEST = 0.12f; // share of the way from the middle of the screen to its upper edge
     const int ABOVE_WINDOW = 4; // world units: what a window explains lies in the lower half of the screen
 
     /// <summary>Half the visible height in world units.</summary>
@@ -122,6 +123,13 @@ public partial class MapCameraController
             MoveToScreenPosLerp(GetCameraPositionByWorldPos(part.GetCenterWorldPos()).xy() + new Vector2(0, ABOVE_WINDOW), open_building: true);
         else if (MapBuildingConfig.GetRow(target_data.resource_id) is { } row)
             MoveToPosLerp(target_data.logic_pos + new Vector2i(row.size_x / 2, row.size_y / 2), ABOVE_WINDOW, type);
+    }
+
+    /// <summary>What opens over a thing near the upper edge would hide behind the counters: the view goes up a little.</summary>
+    public void MakeRoomAbove(BaseGameObject thing)
+    {
+        float hidden = thing.GetCenterWorldPos().Y - Eye.Y - z_distance * HIGHEST;
+        if (hidden > 0) MoveToScreenPosLerp(Eye.xy() + new Vector2(0, hidden), open_building: false);
     }
 
     /// <param name="revert">Remembers the present zoom for <see cref="MoveZPosRevert"/>.</param>

@@ -14,7 +14,11 @@ public partial class FogManager
         while (ways.TryDequeue(out var block, out int cost))
         {
             if (!done.Add(block)) continue;
-            if (!IsFog(block.x, block.y) && MapManager.Instance.Nearest(all_fog_data[XY2Index(block.x, block.y)].GetObjsInFog().Where(CanBeCleared)) is { } first) return first;
+            if (!IsFog(block.x, block.y)) // only what borders on fog holds it
+            {
+                if (MapManager.Instance.Nearest(all_fog_data[XY2Index(block.x, block.y)].GetObjsInFog().Where(CanBeCleared)) is { } first) return first;
+                continue;
+            }
             foreach (var next in Fog.Around.Select(step => block + step))
                 if (next.x >= 0 && next.y >= 0 && next.x < width_ && next.y < height_ && all_fog_data[XY2Index(next.x, next.y)] is var beside && !beside.IsHaveBlock(exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true))
                     ways.Enqueue(next, cost + 1 + (beside.IsGridEmpty() ? 0 : beside.GetUnlockCost() is > 0 and var pep ? pep : RIDDLE));
@@ -22,6 +26,7 @@ public partial class FogManager
         return null;
     }
 
-    static bool CanBeCleared(BaseGameObjectData data) => data.type == OBJECT_TYPE.RESOURCE && data.cd_time <= ZOZire.moduleNet.sysTime && data.mBaseGameObject.Exists()
+    /// <summary>Fog goes with it.</summary>
+    public static bool CanBeCleared(BaseGameObjectData data) => data.type == OBJECT_TYPE.RESOURCE && data.cd_time <= ZOZire.moduleNet.sysTime && data.mBaseGameObject.Exists()
         && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 };
 }

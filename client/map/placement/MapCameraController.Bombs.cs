@@ -30,8 +30,16 @@ public partial class MapCameraController
 
     void PlaceBomb(int building, int? power, Vector3 pos)
     {
-        if (Map.GetBombIds(MapManager.GetLogicPosByScreenPos(pos), power ?? 0).Count > 0) PreCreatBuilding(building, pos);
-        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true);
+        var hit = Map.GetBombIds(MapManager.GetLogicPosByScreenPos(pos), power ?? 0).Keys;
+        if (hit.Count == 0)
+        {
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true);
+            return;
+        }
+        PreCreatBuilding(building, pos);
+        if (CurEditingObj is not { } bomb || bomb.SetLogicPosition(bomb.GetLogicPosition()) || Map.GetGameObjectData(hit.First()) is not { } nearest) return;
+        bomb.PreviewLogicPos(nearest.logic_pos); // there may be fog in the middle of the screen, or a wood
+        BringIntoView(bomb);
     }
 
     /// <summary>Dreams have fireworks of their own.</summary>

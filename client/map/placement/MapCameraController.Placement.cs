@@ -51,6 +51,7 @@ public partial class MapCameraController
         }
         created.SetModelName(data.GetResName(), force_load: true);
         isCreate = true;
+        _wasInside = false;
         CurEditingObj = created;
         created.PreviewLogicPos(logic_pos);
         csConsoleLayout.Instance?.SetData(created, true, IsPrizeCreate);
@@ -180,8 +181,12 @@ public partial class MapCameraController
         float width = MathF.Abs(objSize.X), height = MathF.Abs(objSize.Y) / 2;
         int x = (touch_position.X >= Screen.Width - width - 1 ? 1 : 0) - (touch_position.X <= 0 ? 1 : 0);
         int y = (touch_position.Y >= Screen.Height - height - 1 ? 1 : 0) - (touch_position.Y <= LowestFor(height) ? 1 : 0);
-        if (x != 0 || y != 0) MoveCameraXY(x, y);
+        if (x == 0 && y == 0) _wasInside = true;
+        else if (_wasInside) MoveCameraXY(x, y);
     }
+
+    /// <summary>It has been away from the edges since it was taken: whoever picks it up there doesn't mean the map.</summary>
+    bool _wasInside;
 
     /// <summary>The tick is dark: something below the building is in the way.</summary>
     public void SayWhyNotHere()

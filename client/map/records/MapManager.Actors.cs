@@ -35,7 +35,7 @@ public partial class MapManager
             callback?.Invoke();
             return;
         }
-        int[] leaders = Ids(MapRecord?.MainActors);
+        int[] leaders = [.. Ids(MapRecord?.MainActors).Where(id => !IsWaitingForPlayer(id))];
         var arrival = new Arrival(callback);
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) BringFollowers(position, leaders.Length, arrival);
 
@@ -52,6 +52,9 @@ public partial class MapManager
         arrival.Leave();
         if (cur_player_data.logic_pos != Vector2i.zero) RememberCell(cur_player_data.logic_pos);
     }
+
+    /// <summary>Whoever wishes something stays where he is found, with his bubble.</summary>
+    bool IsWaitingForPlayer(int id) => GetActorObjectData(id)?.mBaseGameObject is ActorGameObject { ClickHandler: not null };
 
     void BringFollowers(Vector2i position, int leaders, Arrival arrival)
     {

@@ -73,7 +73,8 @@ public partial class MapManager
     /// <summary>A free place in growing squares around a cell, as an index; -1 when there is none.</summary>
     /// <param name="max_radius">-1: as far as the map goes.</param>
     /// <param name="forBuilding">Not on a street, and where most of it is seen.</param>
-    public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1, bool forBuilding = false)
+    /// <param name="coverable">So many of its points may be hidden: the nearest such place will do.</param>
+    public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1, bool forBuilding = false, int coverable = 0)
     {
         int limit = new[] { start_pos.x, map_data.width - start_pos.x, start_pos.y, map_data.height - start_pos.y }.Max();
         if (max_radius != -1) limit = Math.Min(max_radius, limit);
@@ -84,7 +85,7 @@ public partial class MapManager
             {
                 if (!IsFree(cell, room, forBuilding)) continue;
                 int place = Pos2Index(cell + offset), hidden = forBuilding ? HiddenPoints(cell, size) : 0;
-                if (hidden == 0) return place;
+                if (hidden <= coverable) return place;
                 if (best < 0) limit = Math.Min(limit, radius + NEARBY);
                 if (hidden < least) (best, least) = (place, hidden);
             }

@@ -144,9 +144,10 @@ public partial class MapManager
     {
         BaseGameObject? top = null;
         int highest = 0;
+        bool isHunting = ZOZire.moduleMap.IsWhackingMole(); // then nobody stands in the way of a mole
         foreach (var shape in ShapesUnder(screen_pos, 1 << Layers.MapUnit))
         {
-            if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest) continue;
+            if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest || isHunting && owner is ActorGameObject) continue;
             (top, highest) = (owner.GetSelectableObj(), owner.render_order);
         }
         return top;

@@ -9,12 +9,12 @@ public partial class MapManager
         if (ZOZire.moduleOtherUser.Viewing) return;
         var stories = StoryDataManager.Instance;
         stories.skip_all_story = false;
-        if (IsStageTaken(checkDeepLink) && ZOZire.moduleTask.HasNeedFingerAni()) ZOZire.moduleTask.ClearNeedFingerAni();
-        if (stories.IsCurrentStoryPlaying())
+        if (IsStageTaken(checkDeepLink))
         {
-            LoginRewardDataManager.Instance.PopupAfterStory().Forget();
-            return;
+            if (ZOZire.moduleTask.HasNeedFingerAni()) ZOZire.moduleTask.ClearNeedFingerAni();
+            LoginRewardDataManager.Instance.PopupLater().Forget();
         }
+        if (stories.IsCurrentStoryPlaying()) return;
         ZOZire.moduleAchievement.SetWindowPopStatus(true);
         ZOZire.moduleAchievement.CheckAchievementDone();
         ZOZire.moduleSlot.SetWindowPopStatus(true);

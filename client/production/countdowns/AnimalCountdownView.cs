@@ -7,7 +7,7 @@ public abstract class AnimalCountdownView : CountdownView
 
     public Text lbl_durability, lbl_crop_name, lbl_output_num, lbl_item_cost, lbl_gem_cost;
     public Picture tex_crop_icon, tex_icon_item, tex_icon_gem;
-    public Node obj_speedup, btn_speedup_gem, btn_speedup_item;
+    public Node obj_durability, obj_speedup, btn_speedup_gem, btn_speedup_item;
 
     protected AnimalData? animal_data;
     protected int output_num;
@@ -51,6 +51,7 @@ public abstract class AnimalCountdownView : CountdownView
         btn_speedup_item.SetActive(Row.composeItemSpeedUpRatio > 0 && helper is not null);
         obj_speedup.SetActive(btn_speedup_gem.ActiveSelf || btn_speedup_item.ActiveSelf);
         int total = building.GetTotalDurability();
+        obj_durability.SetActive(total != 0);
         lbl_durability.Value = total == 0 ? "" : $"{data.GetRemainDurability()}/{total}";
         btn_speedup_gem.OnTap(() => CostGemConfirmView.Show(Price, () => End(ModuleProduct.PAY_GEMS)));
         btn_speedup_item.OnTap(() =>

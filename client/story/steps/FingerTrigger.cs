@@ -51,7 +51,7 @@ public abstract class FingerTrigger : StoryTrigger
             _isEnding = true;
             StopAllRoutines();
             Story.AwaitNothing(); // one tap is enough
-            if (MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map) map.MoveToFreePlace(); // what a lesson places has room
+            if (MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map) map.MoveToFreePlace(isChosen: true); // what a lesson places has room
             StartRoutine(End());
         }
     }

@@ -73,7 +73,6 @@ public partial class TaskDataManager
     {
         task_guide_list.Clear();
         _errand = null;
-        _behindFog = null;
         (ZOZire.moduleTask.tplGoLogic, ZOZire.moduleTask.fingerAniPos) = (null, Vector2i.zero);
     }
 
@@ -82,6 +81,7 @@ public partial class TaskDataManager
     {
         var errand = _errand;
         _errand = null;
+        _behindFog = null;
         if (errand is var (map, go) && map == MapManager.CurMapId) go();
     }
 

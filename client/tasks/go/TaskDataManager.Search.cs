@@ -35,19 +35,21 @@ public partial class TaskDataManager
         foreach (var pass in Passes(inFog, fogFirst, all))
         {
             var every = target.Every?.Invoke(pass) ?? [];
-            var seen = every.FindAll(static data => !data.IsInFog() && data.mBaseGameObject.OrNull() is { } live && ModuleMap.IsWellInSight(live));
             bool isGroup = pass.All && target.Every is not null;
-            List<BaseGameObjectData> found = isGroup ? every : seen.Count > 0 ? seen : target.Nearest(pass) is { } one ? [one] : [];
+            List<BaseGameObjectData> found = isGroup ? every : every.FindAll(IsSeen) is { Count: > 0 } seen ? seen : target.Nearest(pass) is { } one ? [one] : [];
             if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal && Lead(goal, found, target, isGroup)) return goal;
         }
         return null;
     }
+
+    static bool IsSeen(BaseGameObjectData data) => !data.IsInFog() && data.mBaseGameObject.OrNull() is { } live && ModuleMap.IsWellInSight(live);
 
     static BaseGameObjectData? NearestOf(List<BaseGameObjectData> list) => MapManager.Instance.Nearest(list);
 
     /// <summary>False while it has no place on the map.</summary>
     static bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
     {
+        Instance._behindFog = null;
         if (goal.IsInFog() && !ZOZire.moduleMap.IsHomeMap() && FogManager.Instance.NextTowards(goal.logic_pos) is { } first) // at home lamps open the fog
         {
             Instance._behindFog = (goal, first.id);

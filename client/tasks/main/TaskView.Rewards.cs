@@ -17,6 +17,9 @@ public partial class TaskView
     public static bool IsPaying => ZOZire.moduleView.GetLayout(LayoutType.TaskView) is TaskView { isShow: true } view
         && (view._thanks is { IsOver: false } || ZOZire.moduleNet.IsWaitingProto(new { op = "getTaskReward" }));
 
+    /// <summary>Since it has opened.</summary>
+    public bool HasPaid => _thanks is { IsOver: true };
+
     public IEnumerator RewardEffectCoroutine(int task_id) =>
         ExternalRewardEffectCoroutine(ZOZire.moduleTpl.GetTaskMainTpl(task_id) is { } row ? ModuleTask.RewardsOf(row) : []);
 
@@ -76,6 +79,6 @@ public partial class TaskView
         try { await thanks.Task; }
         catch (OperationCanceledException) { return; } // the window has closed, or the next task was claimed
         StoryDataManager.Instance.AskQueue(); // the next task may begin with one
-        if (RateView.CheckFirstShow($"{taskId}")) Hide();
+        if (RateView.CheckFirstShow($"{taskId}") || main_task_list.Count == 0) Hide();
     }
 }

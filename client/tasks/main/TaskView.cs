@@ -55,6 +55,7 @@ public sealed partial class TaskView : LayoutBase
     public override void OnShow()
     {
         StopAllRoutines();
+        _thanks = null;
         foreach (var cell in rewardItemEx) cell.Node.SetActive(false);
         btn_back_to_main.OnTap(ShowTaskList);
         gv_main_list.onDragCenter = Center;

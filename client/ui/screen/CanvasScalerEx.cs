@@ -10,7 +10,7 @@ public sealed class CanvasScalerEx : CanvasScaler
     public static Vector2 screenSize => new(Screen.Width, Screen.Height);
 
     /// <summary>Units for one pixel.</summary>
-    public static float scalingRatio => (GUIManager.Instance.canvasScaler?.height ?? GUIManager.CanvasHeight) / Screen.Height;
+    public static float scalingRatio => GUIManager.CanvasHeight / Screen.Height;
 
     public float activeWidth => width;
     public float activeHeight => height;

@@ -73,7 +73,7 @@ public partial class GUIManager
             top.GoBack();
             return;
         }
-        if (all_layouts.Values.Select(static data => data.LayoutIntance).OfType<SpeechView>().FirstOrDefault(static bubble => bubble.isShow) is { } hanging)
+        if (all_layouts.Values.Select(static data => data.LayoutIntance).FirstOrDefault(static window => window is { isShow: true } and (SpeechView or FieldToolView)) is { } hanging)
         {
             hanging.Hide();
             return;

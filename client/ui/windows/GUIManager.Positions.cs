@@ -3,10 +3,13 @@ namespace Town;
 // Between pixels, the points of the canvas (its origin is the middle of the screen) and the two worlds: the map's and the windows'.
 public partial class GUIManager
 {
-    /// <summary>What the canvas is designed for; as large as this before it exists.</summary>
-    public const float CanvasHeight = 1080;
+    /// <summary>What the canvas is designed for; as high as this before it exists.</summary>
+    const float DESIGNED = 1080;
 
-    Vector2 CanvasSize => canvasScaler is { } scaler ? new(scaler.width, scaler.height) : new(CanvasHeight * Screen.Width / Screen.Height, CanvasHeight);
+    /// <summary>Points from the lower edge of the screen to the upper one. A narrow screen has more of them.</summary>
+    public static float CanvasHeight => Instance.canvasScaler?.height ?? DESIGNED;
+
+    static Vector2 CanvasSize => new(CanvasHeight * Screen.Width / Screen.Height, CanvasHeight);
 
     static Vector2 Pixels => new(Screen.Width, Screen.Height);
 

@@ -11,8 +11,8 @@ public partial class GUIManager
     /// read and takes no tap that was meant for the town.
     /// </summary>
     /// <param name="rest">Seconds since the last touch.</param>
-    /// <param name="over">This window may lie below, and banners.</param>
-    public Task WhenFree(Action tell, float rest = 2, LayoutType? over = null) => Tell(tell, UNREAD, () => IsCalm(rest, over));
+    /// <param name="overThanks">Banners may lie below, and the list of tasks between two thanks: nobody who has just opened it is kept from the first.</param>
+    public Task WhenFree(Action tell, float rest = 2, bool overThanks = false) => Tell(tell, UNREAD, () => IsCalm(rest, overThanks));
 
     /// <summary>For what wants something of the player, such as a sale: he is at home, has nothing under way, and has let go of the mouse for a while.</summary>
     public Task WhenIdle(Action ask) => Tell(ask, UNASKED, () => IsIdle);
@@ -22,7 +22,7 @@ public partial class GUIManager
         get
         {
             const float REST = 6;
-            return IsCalm(REST, null) && ZOZire.moduleMap.IsHomeMap() && !GuideArrow.IsLeading && MapManager.Instance.CurPlayerGameobject is not { IsMining: true };
+            return IsCalm(REST) && ZOZire.moduleMap.IsHomeMap() && !GuideArrow.IsLeading && MapManager.Instance.CurPlayerGameobject is not { IsMining: true };
         }
     }
 
@@ -38,8 +38,8 @@ public partial class GUIManager
     /// <summary>The next window to open comes by itself: for so many seconds it doesn't answer.</summary>
     float _unread;
 
-    bool IsCalm(float rest, LayoutType? over) =>
-        !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && window.type != over && (over is null || window is not BannerWindow))
+    bool IsCalm(float rest, bool overThanks = false) =>
+        !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && !(overThanks && window is BannerWindow or TaskView { HasPaid: true }))
         && !all_layouts.Values.Any(static data => data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView) and { isShow: true }) // something in the hand, or being looked at
         && !StoryDataManager.Instance.IsCurrentStoryPlaying() && HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is null
         && csConsoleLayout.Instance is not { Node.Active: true } && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening

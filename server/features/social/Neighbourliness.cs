@@ -42,15 +42,12 @@ static class Neighbourliness
         if (!Is(person, Townspeople.MAN)) return;
         var knocksAt = person.Get<Manners>().knocksAt;
         foreach (var player in Players(person).Where(player => !person.IsFriendOf(player)))
-            if (person.AskedAt(player.Id) is not { } since)
+            if (person.AskedAt(player.Id) is { } since)
             {
-                if (person.Now >= knocksAt.GetValueOrDefault(player.Id)) person.Ask("friendApply", new { accountId = player.Id });
-            }
-            else if (person.Now >= since + PATIENCE)
-            {
-                person.Ask("friendCancel", new { accountId = player.Id });
                 knocksAt[player.Id] = person.World.NextMidnight;
+                if (person.Now >= since + PATIENCE) person.Ask("friendCancel", new { accountId = player.Id });
             }
+            else if (person.Now >= knocksAt.GetValueOrDefault(player.Id)) person.Ask("friendApply", new { accountId = player.Id });
     }
 
     /// <summary>阿灯 thinks of his friends every morning.</summary>

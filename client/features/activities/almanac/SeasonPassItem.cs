@@ -24,6 +24,12 @@ public sealed class SeasonPassItem : Component
         btn_next_level.OnTap(BuyNext);
     }
 
+    /// <summary>Its button reaches over the next page, whichever cell was made last.</summary>
+    protected override void LateUpdate()
+    {
+        if (btn_nextlevel_bg.ActiveSelf) Node.SetAsLast();
+    }
+
     static void Claim()
     {
         if (Module.GetSeasonPassData() is { } pass) Module.GetSeasonPassReward(pass.seasonId).Forget();
@@ -36,7 +42,6 @@ public sealed class SeasonPassItem : Component
         obj_normal.SetActive(isFree);
         obj_advance.SetActive(!isFree);
         btn_nextlevel_bg.SetActive(isHere && (ModuleSeasonPass.IsUnlocked(pass) || level < Module.GetAdvanceLength(pass.seasonId)));
-        if (isHere) Node.SetAsLast(); // its button reaches over the next page
         bg_fill.SetActive(level <= pass.level);
         bg_over_level.SetActive(level <= pass.level);
         bg_notreach_level.SetActive(level > pass.level);

@@ -8,7 +8,7 @@ namespace Town;
 /// </summary>
 public abstract class BannerWindow : LayoutBase
 {
-    const float TIME = 0.3f, ABOVE = 220;
+    const float TIME = 0.3f, ABOVE = 300;
 
     public Node bg;
 

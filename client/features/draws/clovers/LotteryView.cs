@@ -38,7 +38,7 @@ public sealed class LotteryView : LayoutBase
         InitChest();
         CloseCurtain();
         btn_help.OnTap(() => { if (!IsBusy) LotteryHelpView.Show(); });
-        btn_start.OnTap(Start);
+        foreach (var way in new[] { btn_start, curtain_left, curtain_right }) way.OnTap(Start);
         Listen(Friends, ModuleFriend.EVENT_LOTTERY_UPDATE, () => SetData(init: true));
         Listen(EventConfig.BAG_INFO_UPDATE, () => SetData(init: false));
     }

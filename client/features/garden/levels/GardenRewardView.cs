@@ -64,7 +64,7 @@ public sealed class GardenRewardView : LayoutBase
         else
         {
             EventListener.Get(img_reward_big.Node).onPress = null;
-            btn_claim.OnTap(() => AskToClaim(row));
+            foreach (var way in (Node[])[btn_claim, img_reward_big.Node]) way.OnTap(() => AskToClaim(row));
         }
         _next.Reset();
         Update();
@@ -73,6 +73,7 @@ public sealed class GardenRewardView : LayoutBase
     void ShowProgress(RespGarden.BaseData garden, TplGardenPrestigeLevel row)
     {
         var next = Row(garden.level + 1);
+        img_reward_big.Node.OnTap((Action?)null);
         Explain(img_reward_big, row, "curlevel");
         Explain(img_reward_slider, next ?? row, next is null ? "curlevel" : "nextlevel");
         img_reward_slider.SetTexture((next ?? row).chestIcon);

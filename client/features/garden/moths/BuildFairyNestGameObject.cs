@@ -47,7 +47,11 @@ public class BuildFairyNestGameObject : BuildGameObject
     {
         if (Host.Viewing) base.OnClick();
         else if (!IsOpen) Tell(UtilsFunc.I18n("ui.garden.tips.unlockbylevel", unlockLevel), "default", GetHUDWorldPosition(false));
-        else hud_fairy_nest.Piece?.Get<HudFairyNest>()?.ShowTips();
+        else if (hud_fairy_nest.Piece?.Get<HudFairyNest>() is { } panel)
+        {
+            panel.ShowTips();
+            MapCameraController.instance.MakeRoomAbove(this);
+        }
     }
 
     protected override void LateUpdate()

@@ -23,13 +23,10 @@ public sealed class GuildPageCreate : GuildPageBase
     {
         inpName.Limit(ModuleGuild.GuildNameLimit);
         inpDesc.Limit(ModuleGuild.GuildDescLimit);
-        inpName.Ended += _ => RefreshCost();
+        inpName.Changed += _ => RefreshCost();
         imgLock.OnTap(() => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.name.lock"));
-        btnEdit.OnTap(() => mainView.EditBadge(badge.GetData(), text =>
-        {
-            badge.SetData(text, Guild.GetGuildLevel());
-            mainView.ClickBack();
-        }));
+        btnEdit.OnTap(EditBadge);
+        badge.Node.OnTap(EditBadge);
         btnStatusLeft.OnTap(() => SetStatus(_status + STATUSES - 1));
         btnStatusRight.OnTap(() => SetStatus(_status + 1));
         Arrow(btnLevelLeft, -1);
@@ -62,6 +59,12 @@ public sealed class GuildPageCreate : GuildPageBase
     }
 
     protected override void OnPageHide() => _routine?.Stop();
+
+    void EditBadge() => mainView.EditBadge(badge.GetData(), text =>
+    {
+        badge.SetData(text, Guild.GetGuildLevel());
+        mainView.ClickBack();
+    });
 
     void RefreshCost() => btnCreate.Grey(Guild.CheckCreateGuild(inpName.Text.Trim()) != ModuleGuild.Reason.None);
 

@@ -9,7 +9,7 @@ public sealed class GuildPageDetail : GuildPageBase
 
     public GuildItemBadge badge;
     public Text txtName, txtDesc, txtLang, txtLevel, txtMember, txtStatus, txtCode, txtJoin;
-    public Node btnAchieve, btnEdit, btnNote, btnShop, btnLeave, btnJoin, own, panelAlone, btnFriends;
+    public Node btnAchieve, btnEdit, btnNote, btnShop, btnLeave, btnJoin, own, panelAlone, btnFriends, facts;
     public LoopList scrollMember;
 
     readonly Alarm _alarm = new();
@@ -114,6 +114,7 @@ public sealed class GuildPageDetail : GuildPageBase
     void Describe(string name, string desc, LanguageEnum language, int? level, int? members, int status, string guildId)
     {
         (txtName.Value, txtDesc.Value, txtLang.Value, txtStatus.Value, txtCode.Value) = (name, desc, ModuleGuild.GetLangDesc(language), ModuleGuild.GetStatusDesc(status), CodeOf(guildId));
+        facts.SetActive(guildId != "");
         txtLevel.Value = level is null ? "" : UtilsFunc.I18n("ui.guild.fromlevel", level);
         txtMember.Value = members is null ? "" : $"{members}/{ModuleGuild.GuildMaxPlayerTotal}";
     }

@@ -31,8 +31,13 @@ public sealed partial class GuildChatView : LayoutBase
 
     public static void Show()
     {
-        if (Guild.IsOpened()) Open<GuildChatView>(static view => view._SetData());
-        else Tip("ui.guild.locked");
+        if (Guild.IsOpened())
+        {
+            Open<GuildChatView>(static view => view._SetData());
+            return;
+        }
+        Tip("ui.guild.locked");
+        if (ModuleGuild.EntryBuildTpl is { } house) TaskDataManager.Instance.GotoUnfinishBuilding(house.id.ToInt(), goto_in_fog: true, go_fog_first: false, noTips: true);
     }
 
     protected override void OnCreated()
@@ -43,6 +48,7 @@ public sealed partial class GuildChatView : LayoutBase
         btnEmoj.OnTap(() => { if (Guild.CheckChatCd()) SlideEmoj(isIn: true); });
         maskEmoj.OnTap(() => SlideEmoj(isIn: false));
         btnHelp.OnTap(AskForSomething);
+        panelTitle.OnTap(static () => GuildMainView.Show(GuildMainView.Tab.Main));
         btnInbox.OnTap(() => GuildMainView.Show(GuildMainView.Tab.Inbox));
         btnSearch.OnTap(LookAround);
         imageUp.OnTap(() => JumpTo(_prevReq));
@@ -214,7 +220,11 @@ public sealed partial class GuildChatView : LayoutBase
     {
         if (!Guild.IsJoined()) return;
         if (Now < Guild.GetCanReqResTime()) Tip("ui.guild.help.cooldown");
-        else GuildReqView.Show(itemId => Ask(itemId).Forget());
+        else
+        {
+            if (maskEmoj.Active) SlideEmoj(isIn: false);
+            GuildReqView.Show(itemId => Ask(itemId).Forget());
+        }
     }
 
     async Task Ask(string itemId)

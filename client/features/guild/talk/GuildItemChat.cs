@@ -77,7 +77,7 @@ public sealed partial class GuildItemChat : ListeningComponent
         GuildChatDataEmoj face => Guild.GetUserShowInfo(face.playerId) is { name: not "" } known ? known : new(face.playerId, face.name, "", 0),
         GuildChatDataJoin came => new(came.playerId, came.name, came.icon, came.role),
         GuildChatDataLeave left => new(left.playerId, left.name, left.icon, left.role),
-        GuildChatDataRole change => new(change.playerId, change.name, change.icon, change.role),
+        GuildChatDataRole change => new(change.playerId, change.name, change.icon, Guild.GetMemberInfo(change.playerId)?.role ?? 0), // the entry has the other one's
         GuildChatDataKickoutOther kick => new(kick.playerId, kick.name, kick.icon, kick.role),
         GuildChatDataExBoard swap => new(swap.playerId, swap.name, swap.icon, swap.role),
         GuildChatDataResReq wish => Guild.GetUserShowInfo(wish.playerId),

@@ -54,7 +54,11 @@ public sealed class MazeTabGoal : MazeTabBase
             page.Node.SetActive(true);
             page.number.Value = $"{i + 1}";
             int index = i;
-            page.OnTap(() => { if (index <= Present) _SwitchPage(index, TURN); });
+            page.OnTap(() =>
+            {
+                if (index <= Present) _SwitchPage(index, TURN);
+                else ZOZire.moduleView.ShowStaticTipsWithId("ui.maze.later");
+            });
             var cell = panelCurr.Copy(page.Node);
             Pin(cell, side: 1, at: -_space);
             var item = cell.Get<MazeTabGoalItem>()!;
@@ -62,6 +66,7 @@ public sealed class MazeTabGoal : MazeTabBase
             _pages.Insert(0, page);
             _items.Insert(0, item);
         }
+        imageTask.SetAsLast();
         foreach (var model in (Node[])[imagePage.Node, panelCurr, imageFirst.Node, imageCurr.Node, imageLast.Node]) model.SetActive(false);
         (txtActivity.Value, txtReward.Value) = (UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.rewardDesc));
         imageIcon.SetTexture(row.icon);

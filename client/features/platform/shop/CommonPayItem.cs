@@ -63,6 +63,7 @@ public sealed class CommonPayItem : Component
             if (isShown) icon_pass_items[i].SetTexture(row.payRewardIcons[2 * i], row.payRewardIcons[2 * i + 1]);
         }
         btn_pass_detail.OnTap(pass.isAdvance != 0 ? SeasonPassUpExtraView.Show : SeasonPassBuyAdvanceView.Show);
+        obj_pass.LeadsTo(btn_pass_detail);
         obj_pass_tips.OnTap(pass is { isAdvance: not 0, isExtra: 0 } ? SeasonPassUpExtraView.Show : SeasonPassBigPrizeView.Show);
     }
 }

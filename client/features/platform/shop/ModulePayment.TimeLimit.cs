@@ -69,11 +69,12 @@ public partial class ModulePayment
         DispatchEvent(EVENT_PAYMENT_UPDATE);
     }
 
-    /// <summary>It was bought. What of it can still be had comes back with the server's next word. A chain stays, and its window with it: that word is its next step.</summary>
-    void _RemovePayTimeLimit(string scheduleId)
+    /// <summary>It was bought. A chain stays, and its window with it: the server's next word is its next step. So do packs of which others are left.</summary>
+    void _RemovePayTimeLimit(string scheduleId, string tplId)
     {
         if (_payTimeLimitList.FindLast(offer => offer.scheduleId == scheduleId) is not { type: not "continuity" } bought) return;
-        _payTimeLimitList.Remove(bought);
+        bought.buyIds = [.. bought.buyIds ?? [], tplId];
+        if (bought.type != "multi" || bought.tplIds.All(bought.buyIds.Contains)) _payTimeLimitList.Remove(bought);
         RemoveCombine(bought);
         DispatchEvent(EVENT_PAYMENT_UPDATE);
     }

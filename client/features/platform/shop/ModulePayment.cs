@@ -59,7 +59,7 @@ public sealed partial class ModulePayment : ModuleBase
     {
         switch (ext.Split('|'))
         {
-            case ["PayTimeLimit", var scheduleId, ..]: _RemovePayTimeLimit(scheduleId); break;
+            case ["PayTimeLimit", var scheduleId, var tplId, ..]: _RemovePayTimeLimit(scheduleId, tplId); break;
             case ["PayPreferential", var scheduleId, var tplId, ..]: _AddPayPreferentialTimes(scheduleId, tplId); break;
             case ["PayLevelGift", var tplId, ..]: _AddPayLevelGiftTimes(tplId); break;
             case ["SeasonPass", var seasonId, ..]: ZOZire.moduleSeasonPass.SetSeasonPassRecharged(seasonId); break;

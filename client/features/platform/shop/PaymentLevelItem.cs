@@ -21,6 +21,7 @@ public sealed class PaymentLevelItem : Component
         if (gift.tag != "") lbl_tag.Value = UtilsFunc.I18n(gift.tag);
         Sell(gift, btn_buy, lbl_price);
         btn_tips.OnTap(() => LevelPaymentDetailView.Show(payId));
+        Node.LeadsTo(btn_tips);
     }
 
     /// <summary>Every second prize brings a board to stand on.</summary>

@@ -58,6 +58,7 @@ public sealed class PaymentNormalItem : Component
         img_tapjoy.SetTexture("multipathadicon", "ma_icon");
         obj_tapjoy_new.SetActive(Adverts.GetOfferWallNew(WALL));
         btn_tapjoy.OnTap(() => Adverts.OpenOfferWall(WALL, obj_tapjoy_new));
+        obj_tapjoy.LeadsTo(btn_tapjoy);
     }
 
     void ShowGift(bool isThere)
@@ -71,5 +72,6 @@ public sealed class PaymentNormalItem : Component
             if (isThere) Adverts.GetFreeGiftBag().Forget();
             else ZOZire.moduleView.ShowStaticTipsWithId("button.received");
         });
+        obj_freepack.LeadsTo(btn_freepack);
     }
 }

@@ -34,7 +34,9 @@ public sealed class DeleteFriendView : LayoutBase
     public Node mask, btn_close, btn_delete;
     public Text lbl_title, lbl_delete_desc, lbl_delete;
 
-    [Sample("part-ways")] static void ShowParting() => Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete"), null);
+    [Sample("part-ways")] static void ShowParting() => PartWith("Fern Tuttle", null);
+
+    public static void PartWith(string friend, Action? callback) => Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete", friend), callback);
 
     /// <param name="title">In the player's language, as is <paramref name="desc"/>.</param>
     public static void Show(string title, string desc, Action? callback) => Open<DeleteFriendView>(view => view.SetData(title, desc, callback));

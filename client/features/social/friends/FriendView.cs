@@ -5,7 +5,7 @@ public sealed class FriendView : LayoutBase
 {
     const int GUILD = QMConfig.FRIEND_TYPE_GUILD, FACES = QMConfig.FRIEND_TYPE_RECOMMEND;
 
-    public Node mask, btn_close, btn_help, btn_invite, obj_message_new, obj_nofriend, obj_recommend_remaintime;
+    public Node mask, btn_close, btn_help, btn_invite, obj_message_new, obj_nofriend, obj_recommend_remaintime, gifts, gifts2;
     public GridView[] gridviews_friend;
     public ToggleTag[] toggles;
     public Node[] objs_friend;
@@ -35,6 +35,7 @@ public sealed class FriendView : LayoutBase
         Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(GUILD));
         Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, ShowBadge);
         btn_help.OnTap(static () => HelpItemView.Show("ui.friend.help"));
+        foreach (var counters in (ReadOnlySpan<Node>)[gifts, gifts2]) counters.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.gift.how"));
         for (int i = 0; i < toggles.Length; i++)
         {
             int tab = i;
@@ -104,7 +105,6 @@ public sealed class FriendView : LayoutBase
             got = $"{Friends.GetAcceptGiftCount()}/{ModuleTemplate.GetConfigValue("account.friendGiftAccept", 0)}";
         (lbl_giving_count.Value, lbl_accpet_count.Value, lbl_giving_count2.Value, lbl_accpet_count2.Value) = (left, got, left, got);
         if (!isEmpty) gridviews_friend[index].Show<FriendItem>(_friendDataList.Count, (row, place) => row.SetData(_friendDataList[place], place, index));
-        lbl_message_count1.Value = lbl_message_count2.Value = Friends.GetWaitFriendCount() is not "0" and var waiting ? waiting : "";
         ShowNewCount();
         btn_invite.Grey(Friends.IsFull);
         btn_invite.OnTap(static () =>
@@ -116,6 +116,7 @@ public sealed class FriendView : LayoutBase
 
     void ShowNewCount()
     {
+        lbl_message_count1.Value = lbl_message_count2.Value = Friends.GetWaitFriendCount() is not "0" and var waiting ? waiting : "";
         lbl_message_new.Value = Friends.GetNewApplyCount(out int count);
         obj_message_new.SetActive(count > 0);
     }
@@ -216,8 +217,7 @@ public sealed class FriendItem : Component
             obj_npc_new_home.SetActive(Friends.GetNewNPCHomeMapVersion());
             return;
         }
-        ShowCross(() => DeleteFriendView.Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete"),
-            () => Friends.DeleteFriend(data.accountId, isViewing: false).Forget()));
+        ShowCross(() => DeleteFriendView.PartWith(data.name, () => Friends.DeleteFriend(data.accountId, isViewing: false).Forget()));
         ShowPresent(data);
     }
 

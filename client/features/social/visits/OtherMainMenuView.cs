@@ -12,6 +12,9 @@ public sealed class OtherMainMenuView : LayoutBase
     public AccountBadgeTips objTips;
     public GuildItemBadge badge;
 
+    const int TIP_TIME = 3;
+
+    readonly Alarm _levelRead = new();
     int _timerId = -1;
 
     static ModuleOtherUser Host => ZOZire.moduleOtherUser;
@@ -28,16 +31,12 @@ public sealed class OtherMainMenuView : LayoutBase
         btn_back_garden.OnTap(static () => Host.BackToSelfMap(isGarden: true));
         btn_praise.OnTap(static () => Host.PraiseFriend(Host.account?.gId ?? ""));
         obj_praise.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.visit.liked"));
-        head_icon.OnTap(() =>
-        {
-            if (Host.account is { gId: not ModuleOtherUser.EVERYBODYS_FRIEND and var host }) AccountOtherInfoView.Show(host);
-            else ShowLevel();
-        });
+        head_icon.OnTap(ShowCard);
+        lbl_name.Node.OnTap(ShowCard);
         btn_friend.OnTap(static () => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND));
         btn_delete.OnTap(static () =>
         {
-            if (Host.account is { } host) DeleteFriendView.Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete"),
-                () => Friends.DeleteFriend(host.gId, isViewing: true).Forget());
+            if (Host.account is { } host) DeleteFriendView.PartWith(host.name, () => Friends.DeleteFriend(host.gId, isViewing: true).Forget());
         });
         btn_train.OnTap(Host.GoOtherTrain);
         btn_freighter.OnTap(Host.GoOtherFreighter);
@@ -69,12 +68,24 @@ public sealed class OtherMainMenuView : LayoutBase
     public override void OnHide()
     {
         StopTimer();
+        _levelRead.Stop();
         Guild.CancelPush();
         btn_train.Breathe(false);
         btn_freighter.Breathe(false);
     }
 
-    void ShowLevel() => obj_exp_tips.SetActive(!obj_exp_tips.ActiveSelf);
+    void ShowCard()
+    {
+        if (Host.account is { gId: not ModuleOtherUser.EVERYBODYS_FRIEND and var host }) AccountOtherInfoView.Show(host);
+        else ShowLevel();
+    }
+
+    void ShowLevel()
+    {
+        obj_exp_tips.SetActive(true);
+        obj_exp_tips.Grow();
+        _levelRead.Set(TIP_TIME, () => obj_exp_tips.SetActive(false));
+    }
 
     void _OnRefresh() => _Refresh();
 

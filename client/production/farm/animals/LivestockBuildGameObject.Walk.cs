@@ -51,7 +51,7 @@ public partial class LivestockBuildGameObject
     {
         if (IsGoldChest() || !IsFree) return;
         int chance = Luck.Dice.Next(OF_A_HUNDRED);
-        if (chance < WALKS) SetMoveAI();
+        if (chance < WALKS && !IsAskingForFeed) SetMoveAI();
         else if (chance < EATS) SetEatAI();
         else SetIdleAI();
     }
@@ -74,7 +74,7 @@ public partial class LivestockBuildGameObject
     IEnumerator CheckAI()
     {
         yield return Wait.Seconds(Luck.Dice.Next(5, 10));
-        if (Luck.Dice.Next(OF_A_HUNDRED) < WALKS_AFTER_REST) SetMoveAI();
+        if (Luck.Dice.Next(OF_A_HUNDRED) < WALKS_AFTER_REST && !IsAskingForFeed) SetMoveAI();
         else SetEatAI();
     }
 

@@ -72,6 +72,9 @@ public partial class LivestockBuildGameObject : BuildGameObject
         });
     }
 
+    /// <summary>It stands still with its bubble, so that a finger finds it.</summary>
+    bool IsAskingForFeed => hud_finding_feed.Piece is not null;
+
     void CheckHint()
     {
         if (ZOZire.moduleOtherUser.Viewing || !IsGoldChest()) poultry_ui.Hide();
