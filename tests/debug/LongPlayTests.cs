@@ -34,6 +34,7 @@ public sealed class LongPlayTests : RandomGame
             Until(static () => IsAtBag, 600);
             if (!ZOZire.moduleMap.IsHomeMap()) ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: true);
             Until(static () => IsOnMap && ZOZire.moduleMap.IsHomeMap());
+            Content.ForgetComplaints();
             least = Math.Min(least, Machine.Memory() / 1e6);
             Player.WantsBag = false;
             Step(Minute);
