@@ -7,10 +7,11 @@ public sealed class GuildItemBadge : Component
 
     string _badge = "";
 
-    /// <summary>What it lies on is tapped.</summary>
+    /// <summary>What it lies on is tapped, unless somebody listens to the badge itself.</summary>
     protected override void OnCreated()
     {
-        foreach (var image in (ReadOnlySpan<Image?>)[imageMask, imageBg, imageCt, imageBd]) image?.Hits = false;
+        bool hits = Node.Get<EventListener>() is not null;
+        foreach (var image in (ReadOnlySpan<Image?>)[imageMask, imageBg, imageCt, imageBd]) image?.Hits = hits;
     }
 
     public string GetData() => _badge;

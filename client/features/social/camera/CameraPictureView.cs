@@ -71,7 +71,11 @@ public sealed partial class CameraPictureView : LayoutBase
             if (IsInFocus) TellFocused();
             else Spin().Forget();
         });
-        icon.OnTap(Skip);
+        icon.OnTap(() =>
+        {
+            if (IsTaken) Skip();
+            else Photograph().Forget();
+        });
     }
 
     public override void OnShow()
