@@ -31,6 +31,8 @@ public sealed class TestContent : IDisposable
     /// <summary>Warnings and errors, in order.</summary>
     public IReadOnlyList<string> Complaints => _log;
 
+    public void ForgetComplaints() => _log.Clear();
+
     /// <param name="rows">Relaxed JSON: 'single quotes' and bare names will do.</param>
     public TestContent Table(string name, string rows) => File($"Template/{name}.json", rows);
 

@@ -41,8 +41,14 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     static bool IsInRaisedBox(PointerEvent it) =>
         GUIManager.Instance.GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is ConfirmView { isTop: true } box && it.Pressed is { } pressed && (pressed == box.Node || pressed.IsBelow(box.Node));
 
-    /// <summary>A window has just jumped under the finger.</summary>
-    bool IsTooEarly => Node.GetAbove<LayoutBase>() is { } window && Clock.Time < window.AnswersFrom;
+    /// <summary>A window has just jumped under the finger. Whoever goes on tapping hasn't seen it yet.</summary>
+    bool IsTooEarly()
+    {
+        const float MORE = 0.4f;
+        if (Node.GetAbove<LayoutBase>() is not { } window || Clock.Time >= window.AnswersFrom) return false;
+        window.AnswersFrom += MORE;
+        return true;
+    }
 
     /// <summary>Who has no pep left is offered some in the middle of a lesson: windows that have opened while something on the map is awaited answer.</summary>
     bool IsInLesson => Node.GetAbove<StoryTester>() is not null || Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
@@ -67,7 +73,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         }
         bool isStray = _isStray;
         _isStray = false; // the back key clicks without a press
-        if (isStray || IsBlocked || IsTooEarly || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
+        if (isStray || IsBlocked || IsTooEarly() || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;
         onClick(Node);
     }

@@ -32,7 +32,7 @@ public partial class ModuleView
             return;
         }
         _isShowBuildingReward = false;
-        if (showPrizeClaimView && !ModuleSlot.IsInSlot) GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView);
+        if (showPrizeClaimView && !ModuleSlot.IsInSlot && ZOZire.moduleGift.GetPrizeDataList().Count > 0) GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView);
     }
 
     /// <summary>An item that improves something is worth a word when it comes, unless the player is busy.</summary>

@@ -25,25 +25,26 @@ public sealed partial class Bundle
 
     static readonly Lazy<SKImage> Missing = new(DrawMissing);
 
-    /// <summary>Mostly the same after a restart, and it takes a while to read them.</summary>
+    /// <summary>Mostly the same in all bundles, also after a restart, and it takes a while to read them.</summary>
     static (string Text, CellBook Book) LastCells;
+    static (string Text, Looks Looks) LastLooks;
 
     WindowReader? _windows;
 
     /// <summary>Windows lie beside the looks and cells they are made with.</summary>
     Node Window(AssetEntry entry)
     {
-        _windows ??= new(new(Find<TextAsset>("looks")!.Text), Cells(), name => Find<Sprite>(name)) { Assets = Find };
+        _windows ??= new(Shared("looks", ref LastLooks, static text => new(text)), Shared("cells", ref LastCells, static text => new(("cells.xml", text))), name => Find<Sprite>(name)) { Assets = Find };
         var window = _windows.Read(Text(entry), entry.Name, entry.File);
         foreach (string problem in _windows.Problems) Log.Warning($"{Name}/{problem}");
         _windows.Problems.Clear();
         return window;
 
-        CellBook Cells()
+        T Shared<T>(string name, ref (string Text, T Read) last, Func<string, T> read)
         {
-            string text = Find<TextAsset>("cells")!.Text;
-            if (LastCells.Text != text) LastCells = (text, new(("cells.xml", text)));
-            return LastCells.Book;
+            string text = Find<TextAsset>(name)!.Text;
+            if (last.Text != text) last = (text, read(text));
+            return last.Read;
         }
     }
 

@@ -27,7 +27,7 @@ public sealed partial class Bundle : EngineObject
     Bundle(string file)
     {
         Name = Path.GetFileName(file);
-        _archive = new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+        _archive = new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0)); // an archive has its own buffers
         using var index = new StreamReader((_archive.GetEntry(AssetEntry.Index) ?? throw new InvalidDataException("it has no table of contents")).Open());
         _entries = index.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(AssetEntry.Parse).ToLookup(static entry => entry.Name);
     }

@@ -9,7 +9,7 @@ public static class Clock
     public const float FixedDelta = 0.02f;
     public const float LongestFrame = 0.1f;
 
-    static readonly PriorityQueue<(TaskCompletionSource Done, CancellationToken Cancel), (double, long)> Delays = new();
+    static readonly PriorityQueue<(TaskCompletionSource Done, CancellationTokenRegistration Cancelling), (double, long)> Delays = new();
     static TimeProvider _source = TimeProvider.System;
     static long _start = TimeProvider.System.GetTimestamp(), _delays;
     static double _lastReal;
@@ -64,8 +64,8 @@ public static class Clock
         if (cancel.IsCancellationRequested) return Task.FromCanceled(cancel);
         if (milliseconds <= 0) return Task.CompletedTask;
         var done = new TaskCompletionSource();
-        Delays.Enqueue((done, cancel), (RealSeconds + milliseconds / 1000.0, _delays++));
-        if (cancel.CanBeCanceled) cancel.Register(() => MainThread.Post(() => done.TrySetCanceled(cancel)));
+        var cancelling = cancel.Register(() => MainThread.Post(() => done.TrySetCanceled(cancel)));
+        Delays.Enqueue((done, cancelling), (RealSeconds + milliseconds / 1000.0, _delays++));
         return done.Task;
     }
 
@@ -87,6 +87,7 @@ public static class Clock
         while (Delays.TryPeek(out var delay, out var due) && due.Item1 <= now)
         {
             Delays.Dequeue();
+            delay.Cancelling.Unregister(); // who may cancel it often lives much longer
             delay.Done.TrySetResult();
         }
     }

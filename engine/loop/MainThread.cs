@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace Town.Engine;
 
 /// <summary>Brings awaited work back to the thread that runs the game, in order, once per frame.</summary>
@@ -13,7 +11,7 @@ public sealed class MainThread : SynchronizationContext
     /// From other threads, with the frame that was under way or had just ended. It waits for the next one, and what was begun first comes
     /// first: what a frame does never depends on how quick they are.
     /// </summary>
-    readonly ConcurrentQueue<(SendOrPostCallback Call, object? State, int Frame, long Turn)> _arrived = new();
+    readonly Queue<(SendOrPostCallback Call, object? State, int Frame, long Turn)> _arrived = new();
 
     readonly List<(SendOrPostCallback Call, object? State, int Frame, long Turn)> _due = [];
 
@@ -32,12 +30,17 @@ public sealed class MainThread : SynchronizationContext
     public static void Post(Action call) => Context.Post(static state => ((Action)state!)(), call);
 
     /// <summary>The end of work that was begun as number <paramref name="turn"/>.</summary>
-    internal static void Post(Action call, long turn) => Context._arrived.Enqueue((static state => ((Action)state!)(), call, Clock.Frame, turn));
+    internal static void Post(Action call, long turn) => Context.Arrive(static state => ((Action)state!)(), call, turn);
 
     public override void Post(SendOrPostCallback d, object? state)
     {
         if (IsCurrent) _queue.Enqueue((d, state));
-        else _arrived.Enqueue((d, state, Clock.Frame, 0));
+        else Arrive(d, state, 0);
+    }
+
+    void Arrive(SendOrPostCallback call, object? state, long turn)
+    {
+        lock (_arrived) _arrived.Enqueue((call, state, Clock.Frame, turn));
     }
 
     public override void Send(SendOrPostCallback d, object? state)
@@ -49,12 +52,13 @@ public sealed class MainThread : SynchronizationContext
     internal static void Clear()
     {
         Context._queue.Clear();
-        Context._arrived.Clear();
+        lock (Context._arrived) Context._arrived.Clear();
     }
 
     internal static void Run()
     {
-        while (Context._arrived.TryPeek(out var work) && work.Frame < Clock.Frame && Context._arrived.TryDequeue(out _)) Context._due.Add(work);
+        lock (Context._arrived)
+            while (Context._arrived.TryPeek(out var work) && work.Frame < Clock.Frame) Context._due.Add(Context._arrived.Dequeue());
         if (Context._due.Count > 0)
             foreach (var work in Context._due.OrderBy(static work => work.Turn)) Context._queue.Enqueue((work.Call, work.State));
         Context._due.Clear();

@@ -12,7 +12,7 @@ public abstract class Component : EngineObject
     readonly Hook _hooks;
     bool _created, _started, _running;
 
-    protected Component() => _hooks = Hooks.Of(GetType());
+    protected Component() => _hooks = Hooks.Of(this);
 
     /// <summary>Where it belongs, from its first hook on.</summary>
     public Node Node { get => field!; internal set; }
@@ -71,6 +71,13 @@ public abstract class Component : EngineObject
         else Hooks.Remove(this);
         if (Has(runs ? Hook.OnEnabled : Hook.OnDisabled)) Guard(runs ? OnEnabled : OnDisabled);
     }
+
+    /// <summary>Methods that are looked up by name leave lists of themselves behind, for every class.</summary>
+    internal (Hook Hook, Action Method)[] Hooked =>
+    [
+        (Hook.OnCreated, OnCreated), (Hook.OnEnabled, OnEnabled), (Hook.OnStarted, OnStarted), (Hook.OnDisabled, OnDisabled), (Hook.OnDestroyed, OnDestroyed),
+        (Hook.Update, Update), (Hook.LateUpdate, LateUpdate), (Hook.FixedUpdate, FixedUpdate)
+    ];
 
     internal bool Has(Hook hook) => (_hooks & hook) != 0;
 

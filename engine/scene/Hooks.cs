@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Reflection;
 
 namespace Town.Engine;
 
@@ -20,13 +19,13 @@ static class Hooks
     static List<Component> _starting = [], _spare = [];
 
     /// <summary>The hooks that a class has a use for: a window that opens has hundreds of components, most of them without any.</summary>
-    public static Hook Of(Type type) => Overridden.GetOrAdd(type, static type =>
+    public static Hook Of(Component component) => Overridden.GetOrAdd(component.GetType(), static (_, component) =>
     {
         Hook all = 0;
-        foreach (var hook in Enum.GetValues<Hook>())
-            if (type.GetMethod(hook.ToString(), BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!.DeclaringType != typeof(Component)) all |= hook;
+        foreach (var (hook, method) in component.Hooked)
+            if (method.Method.DeclaringType != typeof(Component)) all |= hook;
         return all;
-    });
+    }, component);
 
     public static void Add(Component component, bool started)
     {

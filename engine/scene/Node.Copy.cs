@@ -57,19 +57,19 @@ sealed class Copies
 {
     static readonly ConcurrentDictionary<Type, Copies> Known = new();
 
-    readonly ConstructorInfo _maker;
+    readonly Type _type;
     readonly List<FieldInfo> _fields = [];
 
     Copies(Type type)
     {
-        _maker = type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) ?? throw new InvalidOperationException($"{type} needs a constructor without arguments");
+        _type = type;
         for (var level = type; level != typeof(EngineObject) && level is not null; level = level.BaseType)
             _fields.AddRange(level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly).Where(IsCopied));
     }
 
     public static Copies Of(Type type) => Known.GetOrAdd(type, static type => new(type));
 
-    public Component Make() => (Component)_maker.Invoke(null);
+    public Component Make() => (Component)Activator.CreateInstance(_type, nonPublic: true)!;
 
     public void Fill(object from, object to, Dictionary<EngineObject, EngineObject> made)
     {

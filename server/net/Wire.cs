@@ -19,16 +19,11 @@ public static class Wire
         return type.IsAbstract || type.IsInterface ? null : Activator.CreateInstance(type);
     }
 
-    sealed class NothingMissing : DefaultContractResolver
+    sealed class NothingMissing : Json.FieldsOnly
     {
         readonly NullabilityInfoContext _nullability = new();
 
-        protected override List<MemberInfo> GetSerializableMembers(Type type)
-        {
-            var fields = type.GetFields(BindingFlags.Public | BindingFlags.Instance);
-            if (fields.Length == 0) return base.GetSerializableMembers(type);
-            return [.. fields.Where(static field => field.DeclaringType != typeof(RespBase) && !field.IsDefined(typeof(NonSerializedAttribute)))];
-        }
+        protected override List<MemberInfo> GetSerializableMembers(Type type) => base.GetSerializableMembers(type).FindAll(static member => member.DeclaringType != typeof(RespBase));
 
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {

@@ -3,28 +3,40 @@ namespace Town.Tests;
 /// <summary>For "./bench soak": somebody plays for three hours.</summary>
 public sealed class LongPlayTests : RandomGame
 {
-    const int Minute = 60 * 60, First = 10, Last = 180, Looks = 9;
+    const int Minute = 60 * 60, First = 10, Last = 180, Looks = 5;
 
-    [Fact(Explicit = true)]
-    public void Memory_of_a_long_evening()
+    [Theory(Explicit = true)]
+    [MemberData(nameof(Seeds), 1)]
+    public void Memory_of_a_long_evening(int seed)
     {
         Bundle.KeepsAll = false;
-        Play(seed: 1);
+        Play(seed);
         Step((First - Looks / 2) * Minute);
         double early = Megabytes();
         Step((Last - First - Looks) * Minute);
         double late = Megabytes();
         Errors.Clear();
-        Console.WriteLine(FormattableString.Invariant($"memory {early:0.0} {late:0.0}"));
+        Console.WriteLine(FormattableString.Invariant($"\nmemory {early:0.0} {late:0.0}"));
     }
 
-    /// <summary>The least of some minutes: what a map or a window needs while it is there isn't lost.</summary>
+    /// <summary>
+    /// The least of some minutes, each looked at from home: what another place or a window needs while it is there isn't lost.
+    /// The server shares the process. It begins anew, for what it remembers of everybody isn't the game's.
+    /// </summary>
     double Megabytes()
     {
+        StopServer();
+        StartServerAgain();
         double least = double.MaxValue;
         for (int i = 0; i < Looks; i++)
         {
+            Player.WantsBag = true;
+            Until(static () => IsAtBag, 600);
+            if (!ZOZire.moduleMap.IsHomeMap()) ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: true);
+            Until(static () => IsOnMap && ZOZire.moduleMap.IsHomeMap());
+            Content.ForgetComplaints();
             least = Math.Min(least, Machine.Memory() / 1e6);
+            Player.WantsBag = false;
             Step(Minute);
         }
         return least;

@@ -16,7 +16,11 @@ public abstract class GardenTest : GameTest
         LoadMap(MAP);
         GUIManager.Instance.ShowMainMenu();
         Opened<GardenMenuView>();
-        Until(static () => Window<GardenLevelUpView>() is { isShow: true }, 10);
+        Until(static () =>
+        {
+            if (Window<LoginRewardView>() is { isShow: true } gift) gift.Hide(); // sometimes the gift of the day comes first
+            return Window<GardenLevelUpView>() is { isShow: true };
+        }, 10);
         GUIManager.Instance.HideLayouts([LayoutType.GardenMenuView]);
         Step(60);
     }

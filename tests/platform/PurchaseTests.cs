@@ -139,6 +139,21 @@ public sealed class PurchaseTests : PlatformGame
         Assert.Equal(1, Account.Count("5502"));
     }
 
+    [Fact]
+    public void Who_buys_one_of_several_packs_still_sees_the_others()
+    {
+        Play("offers");
+        PayTimeLimitView.Show(0, null, isAutoReopen: false);
+        Opened<PayTimeLimitView>();
+        string offer = Offer("packs");
+        Payment.PayTimeLimitBuy(offer, ZOZire.moduleTpl.GetPayTimeLimitTpl("5536")!);
+        Pay();
+        Step(120);
+        Assert.True(Window<PayTimeLimitView>() is { isShow: true });
+        Assert.DoesNotContain($"{offer}|5536", Payment.GetCombineInfoList(false));
+        Assert.Contains($"{offer}|5537", Payment.GetCombineInfoList(false));
+    }
+
     /// <summary>After every purchase and at the end, this client knows what one knows who has just signed in.</summary>
     [Fact]
     public void What_is_on_offer_is_the_same_after_signing_in_again()

@@ -22,6 +22,7 @@ public static class BusyClient
         FirstScene.Build();
         while (!CoroutineManager.instance.Exists()) Loop.Frame(1 / 60f);
         Scene.Find("StartUpScreen").DestroyNow();
+        Camera.Main!.Node.SetActive(false); // it keeps what it sees painted
         var camera = Build();
         Step(camera, count); // until everything is compiled as well as it will be
         long start = Stopwatch.GetTimestamp();

@@ -55,7 +55,7 @@ public sealed class SoakHours : SoakGames
 {
     public override string Name => "soak hours";
     protected override string Unit => "MB";
-    protected override double Most => 1.2;
+    protected override double Most => 1.1;
 
     protected override (double Ours, double Baseline) Take()
     {

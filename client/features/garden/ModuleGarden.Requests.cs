@@ -42,7 +42,7 @@ public partial class ModuleGarden
     public async Task<bool> GetGardenLevelUpReward(int oldLevel, int newLevel)
     {
         if (await Ask<RespGetCommonReward>(new { op = "getGardenLevelUpReward" }) is not { } reply) return false;
-        GUIManager.Instance.WhenFree(() => GardenLevelUpView.Show(oldLevel, newLevel, reply.rewards)).Forget();
+        GardenLevelUpView.Show(oldLevel, newLevel, reply.rewards);
         return true;
     }
 

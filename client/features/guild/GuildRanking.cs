@@ -109,7 +109,7 @@ public sealed class GuildRankItem : Component
         badge.SetData(guild.Badge, guild.Level);
         imageFriend.SetActive(ZOZire.moduleFriend.IsAnyFriendInGuild(guild.GuildId));
         imageFriend.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.matchfriend"));
-        panelInfo.OnTap(() => ranking.tipsGuild.Show(badge.Node, guild.GuildId, "", guild.IsGone));
+        panelInfo.OnTap(() => ranking.tipsGuild.Show(badge.Node, guild.GuildId, guild.Name, guild.IsGone));
         fixed_prize.Node.SetActive(band is not null);
         if (band is not null) ScoreActivityRankItem.Fill(fixed_prize, band, isTown: true, index, tipsTop: false);
         float height = band is null ? ALONE : WITH_PRIZES;

@@ -69,6 +69,8 @@ public sealed partial class ModuleUnionBuild : ModuleBase
     /// <summary>Stage times ten and the steps within it.</summary>
     public int GetUnionBuildProgress(string buildId) => UnionBuilding.ProgressAt(Stages(buildId), GetUnionBuildTotalScore(buildId));
 
+    public static void ExplainTime() => ZOZire.moduleView.ShowStaticTipsWithId("ui.unionbuild.sooner");
+
     // ---- records
 
     public RespCommon.RespUnionBuildData? GetUnionBuildInfo(string buildId) => _dictUnionBuildData.GetValueOrDefault(buildId);

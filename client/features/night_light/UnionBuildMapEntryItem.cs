@@ -29,7 +29,11 @@ public sealed class UnionBuildMapEntryItem : Component
     void Go()
     {
         if (btnGoto.ActiveSelf) ZOZire.moduleMap.SwitchMap(_mapId, false);
-        else imageLock.PunchScale(new(0.3f), 0.3f);
+        else
+        {
+            imageLock.PunchScale(new(0.3f), 0.3f);
+            ModuleUnionBuild.ExplainTime();
+        }
     }
 
     public void SetData(string buildId)

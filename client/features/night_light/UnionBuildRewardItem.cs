@@ -31,6 +31,7 @@ public sealed class UnionBuildRewardItem : Component
     {
         imageReward0.OnTap(OnClick);
         imageReward1.OnTap(() => ShowInside(imageReward1));
+        imageTime.OnTap(ModuleUnionBuild.ExplainTime);
     }
 
     public void SetData(string buildId, int stage)
@@ -73,8 +74,9 @@ public sealed class UnionBuildRewardItem : Component
         float part = (Module.GetUnionBuildTotalScore(_buildId) - current.score) / (float)Math.Max(1, row.score - current.score);
         imageReward0.Color = new(1, 1, 1, _minAlpha + (1 - _minAlpha) * Math.Clamp(part, 0, 1));
         int saved = row.TimeSaved() - current.TimeSaved();
-        imageTime.SetActive(saved > 0);
-        if (saved > 0) txtTime.Value = $"-{UtilsFunc.FormatH2M2S2Trim(saved, -1)}";
+        bool isAwaited = saved > 0 && Module.GetSecondScheculeInfo(_buildId)?.startTime > TimeManager.Instance.GetServerTime();
+        imageTime.SetActive(isAwaited);
+        if (isAwaited) txtTime.Value = $"-{UtilsFunc.FormatH2M2S2Trim(saved, -1)}";
     }
 
     async Task OnClick()
@@ -124,6 +126,7 @@ public sealed class UnionBuildRewardItem : Component
 public sealed class UnionBuildRewardTips : Component
 {
     public Picture[] rawImages;
+    public Text[] counts;
     public Node mask, imageBg;
 
     protected override void OnCreated() => mask.OnTap(() => Node.SetActive(false));
@@ -142,7 +145,9 @@ public sealed class UnionBuildRewardTips : Component
         for (int i = 0; i < rawImages.Length; i++)
         {
             rawImages[i].Node.SetActive(i < ids.Length);
-            if (i < ids.Length) rawImages[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i], false).icon);
+            if (i >= ids.Length) continue;
+            rawImages[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i], false).icon);
+            counts[i].Value = $"x{nums[i]}";
         }
     }
 }

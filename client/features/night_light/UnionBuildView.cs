@@ -8,7 +8,7 @@ namespace Town;
 /// </summary>
 public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
 {
-    public Node mask, btnHelp, btnClose, btnRank, objNews;
+    public Node mask, btnHelp, btnClose, btnRank, objNews, panelScore;
 
     /// <summary>The Hill behind it.</summary>
     public Picture imageHill;
@@ -60,7 +60,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     {
         btnHelp.OnTap(static () => HelpItemView.Show("ui.unionbuild.help"));
         btnPutAll.OnTap(_OnPutAll);
-        btnRank.OnTap(() => UnionBuildRankView.Show(_buildId));
+        foreach (var way in (ReadOnlySpan<Node>)[btnRank, panelScore]) way.OnTap(() => UnionBuildRankView.Show(_buildId));
         imageHill.SetTexture("rifticon", "scene-yawns");
         _initPos = panelBuild.Rect.AnchoredPosition;
         foreach (var item in stuffItems) item.dragItem.dropRoot = dropRoot;

@@ -29,12 +29,17 @@ public sealed class TraderDealUIItem : Component
         bool isOpen = left > 0 && !(isSpecial && TimeManager.Instance.GetServerTime() >= trader.EndTime);
         foreach (var piece in (Node[])[tex_icon.Node, spr_price, spr_price_cion, lbl_price.Node, lbl_nums.Node, btn_deal, tex_bg1]) piece.SetActive(isOpen);
         tex_bg2.SetActive(!isOpen);
+        Node.OnTap((Action?)null);
         if (!isOpen) return;
 
         int held = BagDataManager.Instance.GetItemCountById(item.ToInt()), coin = Array.IndexOf(order.specialRewardTypes, QMConfig.MAPITEM_TYPE_FINANCE);
         bool canSell = isSpecial ? held >= left : held > 0;
         btn_deal.SetActive(canSell);
-        btn_deal.OnTap(Sell);
+        foreach (var way in (Node[])[btn_deal, Node]) way.OnTap(() =>
+        {
+            if (canSell) Sell();
+            else ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.trader.missing", new BagItemData(item.ToInt()).Name), "trader_missing");
+        });
         int sold = canSell ? Math.Min(held, left) : left; // he takes what there is
         lbl_sell.Value = UtilsFunc.I18n("ui.trader.sell", sold);
         if (!isSpecial) lbl_price.Value = $"{order.itemPrices[_deal_index] * sold}";

@@ -7,7 +7,7 @@ public partial class MapCameraController
 {
     public const string ZOOM_KEY = "CAMERA_Z_POS"; // of this device, not of the player
     const float TWEEN_TIME = 0.3f;
-    const float HIGHEST = 0.12f; // share of the way from the middle of the screen to its upper edge
+    const float SIDE = 0.6f; // share of the way to the left or right edge
     const int ABOVE_WINDOW = 4; // world units: what a window explains lies in the lower half of the screen
 
     /// <summary>Half the visible height in world units.</summary>
@@ -125,11 +125,14 @@ public partial class MapCameraController
             MoveToPosLerp(target_data.logic_pos + new Vector2i(row.size_x / 2, row.size_y / 2), ABOVE_WINDOW, type);
     }
 
-    /// <summary>What opens over a thing near the upper edge would hide behind the counters: the view goes up a little.</summary>
-    public void MakeRoomAbove(BaseGameObject thing)
+    /// <summary>What opens over a thing near the edge would be cut, or hide behind the menu: the view goes a little further.</summary>
+    /// <param name="highest">Where the thing may stand: share of the way from the middle of the screen to its upper edge.</param>
+    public void MakeRoomFor(BaseGameObject thing, float highest = 1)
     {
-        float hidden = thing.GetCenterWorldPos().Y - Eye.Y - z_distance * HIGHEST;
-        if (hidden > 0) MoveToScreenPosLerp(Eye.xy() + new Vector2(0, hidden), open_building: false);
+        var place = thing.GetCenterWorldPos().xy() - Eye.xy();
+        float side = z_distance * Aspect * SIDE;
+        var way = new Vector2(place.X - Math.Clamp(place.X, -side, side), MathF.Max(place.Y - z_distance * highest, 0));
+        if (way != Vector2.Zero) MoveToScreenPosLerp(Eye.xy() + way, open_building: false);
     }
 
     /// <param name="revert">Remembers the present zoom for <see cref="MoveZPosRevert"/>.</param>

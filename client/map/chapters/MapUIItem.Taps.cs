@@ -88,12 +88,22 @@ public sealed partial class MapUIItem
 
     void GoToEvent(TplMap row)
     {
-        if (ModuleMap.ScheduleOf(row) is not { } schedule) return;
-        if (Now < schedule.startTime) NotYet();
+        if (ModuleMap.ScheduleOf(row) is not { } schedule) Closed();
+        else if (Now < schedule.startTime && IsContest(schedule)) GoAndBuild();
+        else if (Now < schedule.startTime) NotYet();
         else if (PlayerLevel < row.unlockLevel) TooYoung(row.unlockLevel);
         else if (Info is not { } info || Now >= info.Timestamp) Closed();
         else if (info.IsEnter) Switch(_map_id);
         else AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(info.Timestamp - Now)), () => Switch(_map_id));
+    }
+
+    /// <summary>What everybody builds opens it sooner.</summary>
+    static void GoAndBuild()
+    {
+        ModuleUnionBuild.ExplainTime();
+        if (!ZOZire.moduleMap.IsHomeMap()) return;
+        GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+        TaskDataManager.Instance.GotoBuilding(ZOZire.moduleUnionBuild.GetCurrentUnionBuildId().ToInt(), goto_in_fog: true, go_fog_first: false, noTips: true);
     }
 
     static void GoToMaze()
@@ -107,9 +117,9 @@ public sealed partial class MapUIItem
 
     void GoToDreams(TplMap row)
     {
-        if (ModuleMap.ScheduleOf(row) is not { } season) return;
         var mine = ZOZire.moduleGuildMine;
-        if (Now < season.startTime)
+        if (ModuleMap.ScheduleOf(row) is not { } season) Closed();
+        else if (Now < season.startTime)
         {
             if (ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined()) NotYet();
             else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.addguild.enter");

@@ -20,8 +20,13 @@ public abstract class SpeechView : LayoutBase
     protected virtual void Begin(BaseGameObject thing)
     {
         build_obj = thing;
-        if (thing.Exists()) LateUpdate();
-        else Hide();
+        if (!thing.Exists())
+        {
+            Hide();
+            return;
+        }
+        MapCameraController.instance.MakeRoomFor(thing);
+        LateUpdate();
     }
 
     protected override void LateUpdate()

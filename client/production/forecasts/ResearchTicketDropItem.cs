@@ -17,6 +17,7 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
         var running = Research.GetResearchList();
         _length = running.Count;
         _index = Math.Min(_length, researchCenterItems.Length - 1);
+        Node.OnTap(() => Tell(HasRoom ? "ui.researchcenter.drag" : "ui.researchcenter.full"));
         for (int i = 0; i < researchCenterItems.Length; i++) researchCenterItems[i].SetData(running.ElementAtOrDefault(i), i, _length);
     }
 

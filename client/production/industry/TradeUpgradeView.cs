@@ -58,6 +58,7 @@ public abstract class TradeUpgradeView : LayoutBase
     protected void Refresh()
     {
         if (Trade is not { } trade) return;
+        if (trade.Buffs.Length == 1) _currBuffIndex = 0;
         objUnknown.SetActive(true);
         objBuffVal.SetActive(false);
         (lblLevel.Value, lblTitle.Value, lblDesc.Value) = ($"{TotalLevel}", trade.Name, UtilsFunc.I18n("ui.industry.defaultdesc"));

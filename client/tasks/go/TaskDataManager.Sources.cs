@@ -33,6 +33,8 @@ public partial class TaskDataManager
 
     bool IsOnlySwapped(int output_id) => GetOutputBuilding(output_id).Count == 0 && _exchange_source_building.ContainsKey(output_id);
 
+    void ForgetSources() => (_sourcesOf, _output_source_resource, _output_source_building, _exchange_source_building) = (null, [], [], []);
+
     void FindSources()
     {
         if (_sourcesOf == ZOZire.moduleTpl) return;

@@ -167,5 +167,6 @@ public sealed partial class TaskDataManager
         _town.Clear();
         _events.Clear();
         task_guide_list.Clear();
+        ForgetSources();
     }
 }

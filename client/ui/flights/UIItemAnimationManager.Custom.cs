@@ -3,8 +3,8 @@ namespace Town;
 // Symbols, coins and tokens that burst out of a wheel and fly to places of its own window.
 public partial class UIItemAnimationManager
 {
-    /// <summary>All that are in the air, and perhaps some that have landed.</summary>
-    readonly Queue<Tween> customDropQueue = new();
+    /// <summary>All that are in the air.</summary>
+    readonly List<Tween> customDropQueue = [];
 
     /// <param name="icons">Each a bundle and a picture; null leaves its turn empty.</param>
     /// <param name="from">Where it stands in the world of the windows.</param>
@@ -55,20 +55,21 @@ public partial class UIItemAnimationManager
             flight.Insert(isDrop ? start + 0.75f : start, piece.Scale(pixels / width, 0.2f));
             if (isDrop) Bounce(flight, piece, start, middle, to);
             else Fall(flight, piece, start, to);
+            customDropQueue.Add(flight);
             flight.OnComplete(() =>
             {
+                customDropQueue.Remove(flight);
                 Return(cost_item_ani_name, piece);
                 Throb(target, needWait ? 0.1f : 0.067f);
                 onComplete?.Invoke();
             });
-            while (customDropQueue.TryPeek(out var first) && !first.IsAlive) customDropQueue.Dequeue();
-            customDropQueue.Enqueue(flight);
         });
     }
 
     /// <summary>Lets everything land at once: its window closes.</summary>
     public void ClearCustomDropQueue()
     {
-        while (customDropQueue.TryDequeue(out var flight)) flight.Kill(complete: true);
+        foreach (var flight in customDropQueue.ToArray()) flight.Kill(complete: true);
+        customDropQueue.Clear();
     }
 }

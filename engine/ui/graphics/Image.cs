@@ -24,7 +24,7 @@ public enum ImageFill
     Quarter,
 }
 
-/// <summary>Shows a sprite; without one, its plain colour.</summary>
+/// <summary>Shows a sprite; without one, its plain colour, and that as a piece of a disc where it is round and filled radially.</summary>
 public sealed class Image : Picture
 {
     [field: Authored] public Sprite? Sprite { get; set => Set(ref field, value); }
@@ -51,6 +51,13 @@ public sealed class Image : Picture
     protected internal override void Paint(SKCanvas canvas, SKRect area, float alpha)
     {
         if (Color.A * alpha <= 0 || NeedsSprite && Sprite is null || Sprite is { IsDestroyed: true } || Sprite is { Texture.IsDestroyed: true }) return;
+        if (Sprite is null && Round > 0 && FillKind == ImageFill.Radial)
+        {
+            using var brush = Begin(canvas, area, alpha);
+            brush.Paint.IsAntialias = true;
+            brush.Canvas.DrawArc(area, -90, 360 * Math.Clamp(FillAmount, 0, 1) * (FillsBack ? -1 : 1), useCenter: true, brush.Paint);
+            return;
+        }
         int state = canvas.Save();
         if (FillKind > ImageFill.Sliced && !ClipToFill(canvas, area)) return;
         if (Sprite is not { } sprite)

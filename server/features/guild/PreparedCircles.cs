@@ -37,7 +37,9 @@ static class PreparedCircles
         var (posy, deng, fern, man, pip) = (Of(Townspeople.POSY), Of(Townspeople.DENG), Of(Townspeople.FERN), Of(Townspeople.MAN), Of(Townspeople.PIP));
         var circle = posy.NeedCircle();
         if (circle.Members.Count >= account.Tables.Setting("guild.GuildMaxPlayerTotal", 0)) return;
+        bool isQuiet = circle.Members.All(Townspeople.IsOne);
         circle.Add(account, QMConfig.GUILD_ROLE_VICE);
+        if (!isQuiet) return; // they have said it all to somebody else
         deng.Ask("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = "Who has my umbrella?" });
         posy.Ask("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = "It was the wind. I saw it laughing." });
         man.Ask("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_EMOJ, @params = "2643" });

@@ -10,7 +10,8 @@ public sealed class HuntingSpecialItem : Component
     {
         icon.Get<Picture>()?.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
         icon.SetData(itemId, view);
-        ZOZire.moduleView.BindTipsForItem(icon.Node, itemId);
+        ZOZire.moduleView.BindTipsForItem(icon.Node, itemId, held: true);
+        icon.OnTap(icon.Take);
         lbNum.Value = $"{ZOZire.moduleItem.GetItemCount(itemId) - (view.GetSelectedSpecialItem() == itemId ? 1 : 0)}";
     }
 }
@@ -22,6 +23,9 @@ public sealed class TimeHuntingDragDropItem : DragOntoItem
     TimeHuntingStartView? _window;
 
     public void SetData(string itemId, TimeHuntingStartView window) => (_itemId, _window) = (itemId, window);
+
+    /// <summary>Whoever taps it means the same.</summary>
+    public void Take() => OnDropped(Node.Position);
 
     protected override Node? Target => _window?.iconBG;
 

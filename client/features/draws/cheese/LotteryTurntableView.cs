@@ -36,7 +36,7 @@ public sealed class LotteryTurntableView : LayoutBase
         btn_help.OnTap(() => IfAtRest(static () => HelpItemView.Show("ui.turntable.help")));
         btn_upgrade.OnTap(() => IfAtRest(LotteryTurntableUpgradeView.Show));
         btn_log.OnTap(() => IfAtRest(LotteryTurntableLogView.Show));
-        btn_spin.OnTap(OnClickSpin);
+        foreach (var way in new[] { btn_spin.Node, turntable.Node }) way.OnTap(OnClickSpin);
         Listen(EventConfig.BAG_INFO_UPDATE, ShowNews);
         Listen(Wheel, ModuleLotteryTurntable.EVENT_LOG_RP_UPDATE, ShowNews);
         Listen(Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE, () => { if (!_isSpinning) Refresh(isInit: false); });

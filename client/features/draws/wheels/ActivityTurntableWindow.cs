@@ -52,7 +52,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
     public override void OnShow()
     {
         EndTurn();
-        btn_spin.OnTap(Spin);
+        foreach (var way in new[] { btn_spin.Node, Wheel.Node }) way.OnTap(Spin);
         Listen(EventConfig.BAG_INFO_UPDATE, () => { if (!IsSpinning) RefreshRate(); });
         Listen(Module, ModuleActivityTurntable.EVENT_SPIN_FINISH, OnSpinFinish);
         Wheel.SetOnStart(RefreshRate);

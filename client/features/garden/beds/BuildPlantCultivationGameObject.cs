@@ -158,7 +158,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
             panel.UpdatePosition(m_data);
             panel.Refresh(type, plant_data);
             piece.Grow();
-            Hand.MakeRoomAbove(this);
+            Hand.MakeRoomFor(this, HudCField.HIGHEST);
         });
     }
 }

@@ -3,6 +3,9 @@ namespace Town;
 /// <summary>What stands over a tapped bed: how long the plant still grows, what it is worth, or what could grow here.</summary>
 public sealed class HudCField : PassingHud
 {
+    /// <summary>Above this part of the screen it would lie behind the counters.</summary>
+    public const float HIGHEST = 0.12f;
+
     public enum ShowType { None, Cultivate, Finished, Empty }
 
     public Node obj_cultivate, obj_finished, obj_empty, obj_left_cost, obj_nopollen, obj_haspollen, obj_remain_time;

@@ -182,7 +182,11 @@ public partial class GuildItemChat
         Say(key == "" ? news.content : UtilsFunc.I18n($"ui.guild.act.syspush.{key}.content"));
         panelSysBtn.SetActive(hasButton);
         if (hasButton) txtSystem.Value = UtilsFunc.I18n($"ui.guild.act.syspush.{key}.button");
-        if (key == "act") ZOZire.moduleGuildAct.SetActChatPushRead();
+        if (key == "act")
+        {
+            panelContent.OnTap(GoToRace);
+            ZOZire.moduleGuildAct.SetActChatPushRead();
+        }
         if (key == "reward") ZOZire.moduleGuildAct.SetRewardChatPushRead();
     }
 
@@ -194,9 +198,19 @@ public partial class GuildItemChat
             Tip("ui.guild.act.getreward.tips");
             return;
         }
+        if (!isShop)
+        {
+            GoToRace();
+            return;
+        }
         _view!.Hide();
-        if (isShop) GuildActShopView.Show();
-        else GuildActView.Show(-1);
+        GuildActShopView.Show();
+    }
+
+    void GoToRace()
+    {
+        _view!.Hide();
+        GuildActView.Show(-1);
     }
 
     // ---- visits

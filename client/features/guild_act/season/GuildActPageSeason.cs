@@ -123,7 +123,7 @@ public sealed class GuildActItemSeason : Component
     public void SetData(RespGuildActGlobalRankData? guild, GuildActTipsGuild tips)
     {
         panelInfo.SetActive(guild is not null);
-        Node.OnTap(guild is null ? null : () => tips.Show(badge.Node, guild.guildId, "", guild.isDismiss != 0));
+        Node.OnTap(guild is null ? null : () => tips.Show(badge.Node, guild.guildId, guild.name, guild.isDismiss != 0));
         if (guild is null) return;
         badge.SetData(guild.badge, guild.guildLevel);
         (txtName.Value, txtScore.Value) = (guild.name, ModuleGuildAct.Points(guild.score));

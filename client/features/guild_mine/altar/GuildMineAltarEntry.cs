@@ -7,6 +7,8 @@ public sealed class GuildMineAltarEntry : MainMenuButton
 
     public override bool IsOpen => ZOZire.moduleGuildMine.HasEnded() && (ZOZire.moduleGuildMine.GetRankStatus() || ZOZire.moduleGuildMine.HasAltarReward());
 
+    public override bool HasNews => true; // it is only there to be emptied
+
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_GUILDMINE_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
 
     protected override void OnTapped() => GuildMineAltarView.Show(GuildMineAltarView.GuildMineTab.Goal);

@@ -133,7 +133,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
         {
             if (answer is not [string asked, var price, ..]) return;
             if (price is string { Length: > 0 } text) _priceCache[asked] = text;
-            _dictCallback.GetValueOrDefault(asked)?.Invoke(price as string);
+            if (_dictCallback.Remove(asked, out var waiting)) waiting(price as string);
         }));
     }
 

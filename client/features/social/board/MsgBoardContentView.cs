@@ -74,6 +74,7 @@ public sealed class MsgBoardContentItem : Component
         lbl_like_count.Value = UtilsFunc.GetNumText(note.liked);
         obj_like.SetActive(note.sign != 0);
         obj_nolike.SetActive(note.sign == 0);
+        obj_like.OnTap(() => obj_like.PunchScale(new(0.2f), 0.3f));
         obj_nolike.OnTap(() => note.sign == 0 ? ZOZire.moduleMsgBoard.SetMsgBoardliked(mapId, itemId, note.playerId) : Task.CompletedTask);
     }
 }

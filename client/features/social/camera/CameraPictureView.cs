@@ -65,7 +65,12 @@ public sealed partial class CameraPictureView : LayoutBase
         btn_focus.OnTap(Spin);
         btn_photo.OnTap(Photograph);
         btn_change_turnable.OnTap(ChangeRoulette);
-        focus_mask.OnTap(() => { if (!IsTaken) Tip("ui.camera.focusdone"); });
+        focus_mask.OnTap(TellFocused);
+        trans_focus.OnTap(() =>
+        {
+            if (IsInFocus) TellFocused();
+            else Spin().Forget();
+        });
         icon.OnTap(Skip);
     }
 
@@ -81,6 +86,11 @@ public sealed partial class CameraPictureView : LayoutBase
     protected override void CloseByHand()
     {
         if (!_pictureShowing && !_isFocus && !_isChanging) Hide();
+    }
+
+    void TellFocused()
+    {
+        if (!IsTaken) Tip("ui.camera.focusdone");
     }
 
     static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);

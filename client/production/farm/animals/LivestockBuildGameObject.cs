@@ -68,6 +68,7 @@ public partial class LivestockBuildGameObject : BuildGameObject
         else hud_finding_feed.Show(this, bubble =>
         {
             bubble.Get<FindingFeedHud>()!.UpdateData(animal_data!.GetFeedItemID());
+            if (is_moving) SetIdleAI(); // whoever aims at the bubble finds it there
             UpdateHudOrder(_hud_render_order);
         });
     }
