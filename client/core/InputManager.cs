@@ -42,8 +42,7 @@ public sealed class InputManager
     public void Tick(float delta_time)
     {
         if (Input.Touches.Count > 0) LastTouch = Clock.Time;
-        var windows = GUIManager.Instance;
-        if (windows.gui_request_queue.Count > 0 || windows.IsHandlingRequest())
+        if (GUIManager.Instance.IsMapBusy)
         {
             if (Input.Touches is [{ Phase: TouchPhase.Began }, ..]) MapCameraController.instance.OrNull()?.IgnoreTouch();
             return;

@@ -56,7 +56,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Good news may open in the very moment of a tap on the main menu. It counts as soon as they are there, unless they lie over the button.</summary>
     IEnumerator ClickAfterNews(Vector2 at)
     {
-        const float PATIENCE = 1;
+        const float PATIENCE = 3;
         for (float waited = 0; GUIManager.Instance.IsBusy && waited < PATIENCE; waited += Clock.Delta) yield return null;
         if (!GUIManager.Instance.IsBusy && PointerEvents.Handler<IClick>(PointerEvents.Hit(at)) == Node) OnClick(new() { Position = at, Pressed = Node });
     }

@@ -58,6 +58,34 @@ public sealed class PriceTests : GameTest
     }
 
     [Fact]
+    public void Whoever_taps_quickly_has_everything_cleared_though_banners_come_and_go()
+    {
+        var windows = GUIManager.Instance;
+        windows.HideLayouts([LayoutType.MainMenuView]);
+        var eye = Logs[0].GetCenterWorldPos();
+        MapCameraController.instance.SetCameraXYPosition(eye.X, eye.Y);
+        Step(30);
+        var (from, to) = (new Vector2(Screen.Width, Screen.Height) * 0.2f, new Vector2(Screen.Width, Screen.Height) * 0.8f);
+        var asked = Logs.Where(log => At(log) is var at && Vector2.Clamp(at, from, to) == at && Instance.GetObjectByScreenPos(new(at, 0)) == log).Take(9).ToArray();
+        Assert.InRange(asked.Length, 4, 9);
+        foreach (var log in asked)
+        {
+            var (data, at) = (log.m_data, At(log));
+            for (int tap = 0; tap < 2; tap++)
+            {
+                CoroutineManager.instance!.StartRoutine(Hand.Press(at, at));
+                Step(1);
+                if (windows.GetLayoutData(LayoutType.AchievementWindowView)!.LayoutIntance is null) windows.ShowLayout(LayoutType.AchievementWindowView);
+                else windows.HideLayout(LayoutType.AchievementWindowView);
+                Step(15);
+            }
+            Assert.True(Instance.GetGameObjectData(data.id) != data || Instance.IsTargetMining(data), $"{data.id} at {at}");
+        }
+
+        static Vector2 At(BaseGameObject log) => Camera.Main!.ToScreen(log.GetCenterWorldPos()).xy();
+    }
+
+    [Fact]
     public void A_drag_that_begins_on_a_label_moves_the_map_and_is_no_tap()
     {
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
@@ -89,6 +117,7 @@ public sealed class PriceTests : GameTest
         {
             Instance.NoticeActorMine(log.m_data);
             Until(() => worker.IsMining && (worker.GetLogicPosition() - log.GetLogicPosition()).sqrMagnitude <= 8);
+            Assert.NotEqual(worker, Instance.GetObjectByScreenPos(new(Hand.PlaceOf(worker), 0))); // he is in nobody's way
             return Array.Exists(logs, next => next != log && next.Exists() && ShinesThrough(next));
         });
     }

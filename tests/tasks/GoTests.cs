@@ -153,6 +153,36 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void What_grows_here_comes_before_the_rope_where_it_is_swapped()
+    {
+        const int BERRY = 1006, BUSH = 31031;
+        PutUp("2423000");
+        Assert.True(TaskDataManager.Instance.GotoResourceByOutput(BERRY, true, false, true));
+        Step(120);
+        Assert.Equal(BUSH, GuideArrow.Target!.m_data.resource_id);
+    }
+
+    [Fact]
+    public void A_bubble_makes_way_for_the_finger_that_points_behind_it()
+    {
+        var fountain = Things.First(static data => data.resource_id == FOUNTAIN).mBaseGameObject!;
+        var bubble = new PooledHud("hud_ad");
+        bubble.Show(fountain);
+        Until(() => bubble.Piece is not null);
+        var logs = Things.First(static data => data.resource_id == LOGS && !data.IsInFog()).mBaseGameObject!;
+        logs.PreviewLogicPos(MapManager.World2LogicPos(fountain.GetHUDWorldPosition(false)));
+        bool IsInItsWay() => Vector3.Distance(bubble.Piece!.LocalPosition, fountain.GetUIPosition(false, false, 300, false)) < 1;
+        Step(2);
+        Assert.True(IsInItsWay());
+        GuideArrow.Show(logs, needOffset: false, needMove: false, needHide: true);
+        Step(2);
+        Assert.False(IsInItsWay());
+        GuideArrow.Hide();
+        Step(2);
+        Assert.True(IsInItsWay());
+    }
+
+    [Fact]
     public void A_job_for_things_of_any_kind_points_at_one()
     {
         var job = ZOZire.moduleTpl.Sorted<TplMarathonOrder>().First(static row => row.logic == QMConfig.TASKSUB_LOGIC_MINE && row.targetId == "");

@@ -22,12 +22,15 @@ public partial class MainMenuView
     {
         int map = ZOZire.moduleActivity.GetAlertBubbleActivityMapId(), now = TimeManager.Instance.GetServerTime();
         if (map < 1) HideBubble();
-        else if (now >= UtilsFunc.GetInt(NEXT_BUBBLE) && !HasOtherVoice) ShowBubble(map, now);
+        else if (now >= UtilsFunc.GetInt(NEXT_BUBBLE) && !HasOtherVoice && !tip_entry.ActiveSelf) ShowBubble(map, now);
     }
 
     /// <summary>One at a time: a story, a window, a finger and news of tasks go before the bubble, and it makes way for them.</summary>
     bool HasOtherVoice => tips_task.Active || arrow_task.Active || ef_finger.Piece is not null || ef_finger_shop.Piece is not null
         || StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu(true);
+
+    /// <summary>Something in the menu is being said, and shall be read.</summary>
+    public static bool IsSpeaking => ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is MainMenuView menu && (menu.tips_task.Active || menu.tip_entry.Active || menu.btn_activity_bubble.Node.Active);
 
     void ShowBubble(int map, int now)
     {

@@ -17,7 +17,7 @@ public partial class MainMenuView
     string _met = "";
     bool _isFirstLook, _someoneWaits;
 
-    bool CanIntroduce => !HasOtherVoice && !GuideArrow.IsLeading;
+    bool CanIntroduce => !HasOtherVoice && !GuideArrow.IsLeading && !btn_activity_bubble.Node.Active;
 
     void BeginToLook()
     {

@@ -29,7 +29,7 @@ public sealed class LoginRewardDataManager
                 await ZOZire.Delay(REST * 1000); // the surprise may still be on its way
                 await GUIManager.Instance.WhenFree(() =>
                 {
-                    isOver = !GuideArrow.IsLeading && !IsAtLastPage;
+                    isOver = !GuideArrow.IsLeading && !IsAtLastPage && !MainMenuView.IsSpeaking;
                     if (isOver) CheckPopupLoginReward();
                 }, REST);
             }

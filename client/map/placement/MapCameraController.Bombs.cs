@@ -37,6 +37,7 @@ public partial class MapCameraController
             return;
         }
         PreCreatBuilding(building, pos);
+        ZOZire.moduleView.ShowStaticTipsWithId("ui.bomb.what");
         if (CurEditingObj is not { } bomb || bomb.SetLogicPosition(bomb.GetLogicPosition()) || Map.GetGameObjectData(hit.First()) is not { } nearest) return;
         bomb.PreviewLogicPos(nearest.logic_pos); // there may be fog in the middle of the screen, or a wood
         BringIntoView(bomb);

@@ -147,7 +147,7 @@ public partial class MapManager
         bool isHunting = ZOZire.moduleMap.IsWhackingMole(); // then nobody stands in the way of a mole
         foreach (var shape in ShapesUnder(screen_pos, 1 << Layers.MapUnit))
         {
-            if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest || isHunting && owner is ActorGameObject) continue;
+            if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest || owner is ActorGameObject worker && (isHunting || worker.IsMining)) continue; // whoever digs stands before the next thing to dig
             (top, highest) = (owner.GetSelectableObj(), owner.render_order);
         }
         return top;

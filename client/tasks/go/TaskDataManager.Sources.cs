@@ -31,6 +31,8 @@ public partial class TaskDataManager
         List<int> Fitting(List<MapBuildingConfig> rows) => [.. rows.Select(static row => row.id).Where(id => MapManager.Instance.GetObjectDataByResourceID(id) is not null == isBuilded)];
     }
 
+    bool IsOnlySwapped(int output_id) => GetOutputBuilding(output_id).Count == 0 && _exchange_source_building.ContainsKey(output_id);
+
     void ForgetSources() => (_sourcesOf, _output_source_resource, _output_source_building, _exchange_source_building) = (null, [], [], []);
 
     void FindSources()

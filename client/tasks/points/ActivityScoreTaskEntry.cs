@@ -17,6 +17,8 @@ public sealed class ActivityScoreTaskEntry : StampedEntry
 
     protected override string[]? Icon => Map!.scoreTaskBtnIcon;
 
+    public override string Info => IsFinished ? "" : UtilsFunc.I18n("ui.menu.todo");
+
     public override bool HasNews => Tasks.HasTaskScoreReward(ZOZire.moduleMap.curMapId);
 
     protected override bool IsFinished => Tasks.GetFinishActivityScoreTask();

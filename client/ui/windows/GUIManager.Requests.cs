@@ -29,6 +29,11 @@ public partial class GUIManager
     /// <summary>No tap counts now: a window opens or closes, or will in a moment.</summary>
     public bool IsBusy => is_handling_request || gui_request_queue.Count > 0;
 
+    static readonly LayoutType[] Banners = [LayoutType.AchievementWindowView, LayoutType.AdventureWindowView, LayoutType.AdventureRewardView, LayoutType.AccountInfoUnlockView];
+
+    /// <summary>The same for the map, over which banners come and go while somebody works there.</summary>
+    public bool IsMapBusy => is_handling_request && !Banners.Contains(handling_type) || gui_request_queue.Any(static request => !Banners.Contains(request.type));
+
     /// <summary>Opens a window. The callback gets it, also when it was open already; null for a type that is not registered.</summary>
     /// <param name="assetName">Another template for this type. It stays chosen until another is named.</param>
     public void ShowLayout(LayoutType type, Action<LayoutBase?>? call_back = null, string? assetName = null, bool showAs3D = false) =>
@@ -115,7 +120,7 @@ public partial class GUIManager
     {
         if (is_handling_request)
         {
-            gui_request_queue.Enqueue(new(type, callback, is_show: false, immediately: immediately));
+            if (GetLayoutData(type)?.LayoutIntance is not null || showing_layouts.Contains(type)) gui_request_queue.Enqueue(new(type, callback, is_show: false, immediately: immediately)); // each takes a frame in which no tap counts
             return;
         }
         (is_handling_request, handling_type) = (true, type);

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Town;
 
 /// <summary>A small window over a lit field, with what can be dragged from there over all fields. A press on anything else closes it.</summary>
@@ -37,6 +39,15 @@ public abstract class FieldToolView : LayoutBase
         field.SetHighlightColor(Sunlight);
         field.SetRenderStyle(OBJ_RENDER_STYLE.HIGHLIGHTED);
         LateUpdate();
+        StartRoutine(MakeRoom(field));
+    }
+
+    /// <summary>At the upper edge of the screen it would lie over the field itself.</summary>
+    IEnumerator MakeRoom(BuildGameObject field)
+    {
+        yield return null; // now it has its size
+        if (field.Exists() && field == current_build_obj && field.GetPlantHarvestNodePosition().Y + ABOVE > spr_bg.LocalPosition.Y + spr_bg.Rect.Area.Min.Y + 1)
+            MapCameraController.instance.TweenCameraPos(field.GetCenterWorldPos(), null, ZoomType.Stay);
     }
 
     /// <summary>Just above the middle of the field, so that every stroke begins there, but never beyond the edge of the screen, nor over the counters at its top.</summary>
