@@ -86,9 +86,9 @@ public abstract class ClientTest : EngineTest
     protected static T? Window<T>() where T : LayoutBase => GUIManager.Instance.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance as T;
 
     /// <summary>The same, as soon as it is open and a player could use it.</summary>
-    protected T Opened<T>() where T : LayoutBase
+    protected T Opened<T>(float seconds = 10) where T : LayoutBase
     {
-        Until(static () => Window<T>() is { isShow: true, is_open_animate: false } && !GUIManager.Instance.IsBusy, 10);
+        Until(static () => Window<T>() is { isShow: true, is_open_animate: false } && !GUIManager.Instance.IsBusy, seconds);
         return Window<T>()!;
     }
 

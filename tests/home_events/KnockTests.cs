@@ -108,7 +108,7 @@ public sealed class KnockTests : GameTest
         Until(static () => Stories.IsCurrentStoryPlaying(), 10);
         Assert.Null(Window<LoginRewardView>());
         EndStory();
-        Opened<LoginRewardView>();
+        Opened<LoginRewardView>(30); // it lets others finish what they say
     }
 
     [Fact]

@@ -98,6 +98,7 @@ public sealed class PurchaseTests : PlatformGame
         EventListener.Get(offer.mask).OnClick(new() { Pressed = offer.mask });
         Step(40);
         Assert.True(offer.isShow);
+        Step(20); // who taps on and on sees nothing
         EventListener.Get(offer.mask).OnClick(new() { Pressed = offer.mask });
         Until(() => !offer.isShow, 1);
     }

@@ -129,8 +129,7 @@ public sealed class StageTests : StoryTest
         MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: false);
         Until(static () => !Stories.IsCurrentStoryPlaying(), 10);
         Assert.Null(Window<LoginRewardView>());
-        Until(static () => Window<LoginRewardView>() is not null, 20);
-        Opened<LoginRewardView>();
+        Opened<LoginRewardView>(30); // it lets others finish what they say
     }
 
     [Fact]

@@ -227,7 +227,7 @@ public sealed class GoTests : MenuTest
         Step(600);
         Assert.Null(Window<LoginRewardView>());
         Account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = LAST, status = QMConfig.TASK_STATUS_CLOSE } });
-        Opened<LoginRewardView>();
+        Opened<LoginRewardView>(30); // it lets others finish what they say
     }
 
     [Fact]

@@ -20,7 +20,8 @@ public sealed class CameraTests : ClientTest
     void Build(int width, int height)
     {
         OpenGround(Content, width, height);
-        Step(5);
+        Step(35); // whoever played before may just have closed something: the town is spared such taps
+        Until(static () => !GUIManager.Instance.IsMapBusy);
         Look(MapManager.Logic2WorldPos(width / 2, height / 2));
     }
 
