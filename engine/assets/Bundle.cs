@@ -58,7 +58,9 @@ public sealed partial class Bundle : EngineObject
     {
         var key = (type, name);
         if (Known(key) is { } known) return known;
-        if (!_loading.TryGetValue(key, out var loading)) _loading[key] = loading = Load(key);
+        if (_loading.TryGetValue(key, out var loading)) return await loading;
+        loading = Load(key);
+        if (!loading.IsCompleted) _loading[key] = loading; // else nobody would take it away again
         return await loading;
     }
 

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 using Town.Pack;
 
@@ -47,6 +48,23 @@ public sealed class BundleTests : ClientTest
     static RawImage NewImage() => new Node("image").Add<RawImage>();
 
     static SKColor Shown(RawImage image) => SKBitmap.FromImage(image.Texture!.Image).GetPixel(0, 0);
+
+    /// <summary>Also what was there at once.</summary>
+    [Fact]
+    public void What_nobody_uses_any_more_takes_no_memory()
+    {
+        Engine.Bundle.KeepsAll = false;
+        var opening = Engine.Bundle.Open(AssetBundleManager.GetActualAssetBundlePath("lonely"));
+        Until(() => opening.IsCompleted);
+        var bundle = opening.Result!;
+        var template = Load(bundle);
+        Machine.Memory();
+        Assert.False(template.IsAlive);
+        bundle.Close(withAssets: false);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference Load(Bundle bundle) => new(bundle.LoadAsync<Template>("lonely").Result);
+    }
 
     [Fact]
     public void Objects_are_used_again_in_the_order_they_were_made()

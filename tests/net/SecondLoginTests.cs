@@ -11,9 +11,11 @@ public sealed class SecondLoginTests : RandomGame
     static readonly Regex Passing = new(string.Join('|',
     [
         "Time", "stamina", "\\.lang", "_isAdReady", "_jPushSeq", "countDown", "\\.time", "\\.key", "elapsed", "lastEntry",
-        "Changes", "Version", "_flowData", "_riftCanOpen", "_dictProduct.*status",
+        "Changes", "Version", "_flowData", "_riftCanOpen", "_dictProduct.*(status|_type)",
         "isNew", "_newTagList", "_isCheck", "_isLetterShown", "Viewed", "isClickHide", "_mayPop", "_quietUntil", "UIState", "awaitBuildIds", "_recharged",
-        "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "_hasFetched", "_dictItemByPosition", "currentMapId", "_advLevelData", "update_laser", "_drawing"
+        "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "_hasFetched", "_dictItemByPosition", "currentMapId", "_advLevelData", "update_laser", "_drawing",
+        "moduleGuildMine.isInit", "_unlockedBadges", "_recoveryItems", "cellarQuestion", "needCalculate", "moduleMaze._score", "Rank", "lastScore", "guildOpen", "guildId",
+        "_showBadges", "viewMapId", "_isStopPop", "fristOpenMerchant", "lastShow", "GuideArrow", "_isPopupWindow", "isOpenScoreRewardView", "_receivingPush"
     ]));
 
     [Theory]

@@ -67,6 +67,15 @@ public sealed class LightMask : Component
 
     protected override void OnDestroyed() => instance = null;
 
+    /// <summary>By day its mesh would only take room.</summary>
+    protected override void OnDisabled()
+    {
+        _corners.Clear();
+        _triangles.Clear();
+        (_corners.Capacity, _triangles.Capacity, _lastMesh) = (0, 0, default);
+        foreach (var mesh in (ReadOnlySpan<MeshRenderer>)[_mesh, _glare]) (mesh.Vertices, mesh.Colors, mesh.Triangles) = ([], [], []);
+    }
+
     /// <summary>After everybody has moved.</summary>
     protected override void LateUpdate()
     {
