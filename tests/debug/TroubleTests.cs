@@ -107,7 +107,9 @@ public sealed partial class TroubleTests : RandomGame
     static string[] Seen() =>
     [
         .. Books.Told,
-        .. from thing in MapManager.Instance.GetGameObjectDict().Values where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID select $"object {thing.id} of kind {thing.resource_id}"
+        .. from thing in MapManager.Instance.GetGameObjectDict().Values where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID
+            && (!thing.isPartition || ZOZire.moduleMap.GetItemIdsByRerouceId($"{thing.resource_id}", QMConfig.MAPITEM_TYPE_BUILD).Contains($"{thing.id}")) // else nobody has begun to build it
+        select $"object {thing.id} of kind {thing.resource_id}"
     ];
 
     string[] Kept()
