@@ -112,7 +112,7 @@ public abstract class ClientTest : EngineTest
         // Each of them whatever the others do: what one test leaves behind would fail all that follow.
         Action[] ends =
         [
-            StartUp.RestoreHotfix, App.DoCleanUp, UtilsFunc.ClearOnRestart, GUIManager.Instance.UnRegisterLayoutData,
+            StartUp.RestoreHotfix, ZOZire.Destroy, EndWaits, App.DoCleanUp, static () => ZOZire.moduleUser?.ClearAllManager(), UtilsFunc.ClearOnRestart, GUIManager.Instance.UnRegisterLayoutData,
             AssetBundleManager.UnloadAll, TimerManager.Instance.Destroy, static () => Scene.Find("Startup").DestroyNow(), Content.Dispose
         ];
         foreach (var end in ends)
@@ -124,6 +124,12 @@ public abstract class ClientTest : EngineTest
         PlatformManager.Outside = new Sandbox();
         GC.SuppressFinalize(this);
         base.Dispose();
+    }
+
+    /// <summary>Whoever waited for the client that has gone hears of it, and clears up behind him: some keep in mind that they wait, and would do so in the next test, too.</summary>
+    static void EndWaits()
+    {
+        for (int i = 0; i < 10; i++) MainThread.Run();
     }
 }
 
