@@ -29,10 +29,10 @@ public partial class GUIManager
     /// <summary>No tap counts now: a window opens or closes, or will in a moment.</summary>
     public bool IsBusy => is_handling_request || gui_request_queue.Count > 0;
 
-    static readonly LayoutType[] Banners = [LayoutType.AchievementWindowView, LayoutType.AdventureWindowView, LayoutType.AdventureRewardView, LayoutType.AccountInfoUnlockView];
+    static bool IsBanner(LayoutType type) => AuthoredFields.TypeOf<BannerWindow>($"{type}") is not null;
 
     /// <summary>The same for the map, over which banners come and go while somebody works there.</summary>
-    public bool IsMapBusy => is_handling_request && !Banners.Contains(handling_type) || gui_request_queue.Any(static request => !Banners.Contains(request.type));
+    public bool IsMapBusy => is_handling_request && !IsBanner(handling_type) || gui_request_queue.Any(static request => !IsBanner(request.type));
 
     /// <summary>Opens a window. The callback gets it, also when it was open already; null for a type that is not registered.</summary>
     /// <param name="assetName">Another template for this type. It stays chosen until another is named.</param>
