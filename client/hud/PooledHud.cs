@@ -73,17 +73,18 @@ sealed class StandsOver : Component
     }
 
     /// <summary>The finger shows something else here: the tap shall reach that.</summary>
-    bool IsPointedAtBehind()
+    bool IsPointedAtBehind(Vector3 foot)
     {
         const float SIDE = 90, FOOT = 30, HEAD = 140;
         if (GuideArrow.Target is not { } target || target == _owner) return false;
-        Vector3 tip = GuideArrow.Instance!.Node.LocalPosition, foot = _owner!.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
+        var tip = GuideArrow.Instance!.Node.LocalPosition;
         return MathF.Abs(tip.X - foot.X) < SIDE && tip.Y > foot.Y - FOOT && tip.Y < foot.Y + HEAD;
     }
 
     protected override void LateUpdate()
     {
         if (!_owner.Exists()) return;
-        Node.LocalPosition = _owner.m_data.IsUnderClouds() || IsPointedAtBehind() ? FarOff : _owner.GetUIPosition(adjust: _keepsInSight, is_base: false, adjust_pixel: 300, is_arrow: false);
+        var place = _owner.m_data.IsUnderClouds() ? FarOff : _owner.GetUIPosition(adjust: _keepsInSight, is_base: false, adjust_pixel: 300, is_arrow: false);
+        Node.LocalPosition = IsPointedAtBehind(place) ? FarOff : place;
     }
 }
