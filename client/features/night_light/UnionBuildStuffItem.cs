@@ -56,7 +56,7 @@ public sealed class UnionBuildStuffItem : Component
     /// <summary>Whoever has none hears where there is more.</summary>
     void OnTapped()
     {
-        if (_count < 1) ItemTipsWithGoView.Show(_itemId, imageTips.Position, onGo: static () => GUIManager.Instance.HideLayout(LayoutType.UnionBuildView));
+        if (_count < 1) ItemTipsWithGoView.Show(_itemId, imageTips.Position);
         else if (!_hasGiven) dragItem.DoUnionBuild().Forget();
     }
 

@@ -14,11 +14,6 @@ public sealed class BuyOrderItemView : LayoutBase
     public static void Show(List<Player.StructIDNum> item_ids_num, Action ClickDelegate, string title, string desc, int needCalCount = 0, int gem_count = 0) =>
         Open<BuyOrderItemView>(view => view.UpdateInfo(item_ids_num, ClickDelegate, title, desc, needCalCount, gem_count));
 
-    static void MakeWay()
-    {
-        foreach (var window in (LayoutType[])[LayoutType.BuyOrderItemView, LayoutType.MerchantShipView, LayoutType.OrderBoardView, LayoutType.FreighterOrderView, LayoutType.IndustryUpgradeView, LayoutType.IndustryView]) GUIManager.Instance.HideLayout(window);
-    }
-
     void UpdateInfo(List<Player.StructIDNum> needs, Action buy, string title, string desc, int needCalCount, int gem_count)
     {
         (lbl_title.Value, lbl_desc.Value) = (UtilsFunc.I18n(title), UtilsFunc.I18n(desc));
@@ -33,7 +28,7 @@ public sealed class BuyOrderItemView : LayoutBase
             tex_cost_item[i].SetTexture(ItemConfig.GetRow(need.ItemId)?.icon);
             lbl_cost_num[i].Value = $"{owned}/{need.ItemNum}";
             lbl_cost_num[i].Color = SettingConfig.Instance.LackColor;
-            ZOZire.moduleView.BindStaticTipsForItem(tex_cost_item[i].Node, $"{need.ItemId}", onGo: MakeWay);
+            ZOZire.moduleView.BindStaticTipsForItem(tex_cost_item[i].Node, $"{need.ItemId}");
             cost += ZOZire.moduleItem.GetItemPrice(need.ItemNum - owned, ZOZire.moduleItem.GetItemPriceByItemId(need.ItemId)?.value ?? 0);
         }
         if (gem_count != 0) cost = gem_count;

@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>What an item is, with a button that leads to where it can be had.</summary>
 public sealed class ItemTipsWithGoView : ItemTips
 {
-    static readonly LayoutType[] InTheWay = [LayoutType.ItemComposeView, LayoutType.ItemMeltView, LayoutType.itemHuntingView];
-
     public Node btn_go;
     public Text lbl_go;
 
@@ -19,29 +17,17 @@ public sealed class ItemTipsWithGoView : ItemTips
             view.btn_go.OnTap(() => view.Go(itemId, onGo));
         }, showAs3D);
 
+    /// <summary>The way leads over the map: whatever lies above it closes, but for what the way itself opens.</summary>
     void Go(string itemId, Action? onGo)
     {
-        if (ZOZire.moduleTpl.GetItemTpl(itemId) is { } item)
+        var (item, inTheWay) = (ZOZire.moduleTpl.GetItemTpl(itemId), GUIManager.Instance.OverMap.ToArray());
+        if (item is null || item.goLogicId == "" && !TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), goto_in_fog: true, go_fog_first: false, goMultiTargets: true))
         {
-            if (item.goLogicId != "")
-            {
-                Leave(onGo);
-                ZOZire.moduleItem.ItemGoLogic(itemId, item.goLogicId);
-                return;
-            }
-            if (TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), goto_in_fog: true, go_fog_first: false, goMultiTargets: true))
-            {
-                Leave(onGo);
-                return;
-            }
+            TaskDataManager.TellToExplore();
+            return;
         }
-        TaskDataManager.TellToExplore();
-    }
-
-    void Leave(Action? onGo)
-    {
-        Hide();
-        foreach (var type in InTheWay) GUIManager.Instance.HideLayout(type);
+        foreach (var window in inTheWay) window.Hide();
         onGo?.Invoke();
+        if (item.goLogicId != "") ZOZire.moduleItem.ItemGoLogic(itemId, item.goLogicId);
     }
 }

@@ -75,7 +75,7 @@ public sealed class ShipDealInfoItem : ShipDealPanel
         Place(place, isTop);
         Fill(deal, autoBuy => orders.ShipOrderSubmit(index, autoBuy, useTicket: false).Forget());
         var item = ItemConfig.GetRow(deal.ItemId);
-        ZOZire.moduleView.BindStaticTipsForItem(tex_icon.Node, $"{deal.ItemId}", item?.name ?? "", item?.desc ?? "", isTop, static () => GUIManager.Instance.HideLayout(LayoutType.MerchantShipView));
+        ZOZire.moduleView.BindStaticTipsForItem(tex_icon.Node, $"{deal.ItemId}", item?.name ?? "", item?.desc ?? "", isTop);
 
         string ticket = ModuleItem.ConfigText("account.orderShipTicket");
         int tickets = ZOZire.moduleItem.GetItemCount(ticket);

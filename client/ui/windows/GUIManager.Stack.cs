@@ -58,8 +58,10 @@ public partial class GUIManager
     /// <summary>Something lies over the map. A banner leaves it to the player.</summary>
     public bool IsMapCovered => HasViewOpenExceptMainMenu() && (IsBusy || IsWindowOpen);
 
-    /// <summary>Something larger than a banner, and no menu.</summary>
-    public bool IsWindowOpen => Stacked.Any(window => window.type != MainMenuType && window is not BannerWindow);
+    public bool IsWindowOpen => OverMap.Any();
+
+    /// <summary>All that is larger than a banner, and no menu, the topmost first.</summary>
+    public IEnumerable<LayoutBase> OverMap => Stacked.Where(window => window.type != MainMenuType && window is not BannerWindow).Reverse();
 
     public bool HasOtherViewOpenNeedHideMainMenu(LayoutType self) => Stacked.Any(window => window.HideMainMenu && window.type != self);
 

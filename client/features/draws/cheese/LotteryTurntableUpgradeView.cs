@@ -40,7 +40,7 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
             obj_items[i].Node.SetActive(i < now.costIds.Length);
             if (i >= now.costIds.Length) continue;
             int owned = ZOZire.moduleItem.GetItemCount(now.costIds[i]), need = now.costNums[i];
-            obj_items[i].SetData(now.costIds[i], $"{owned}/{need}", bindTips: 2, onGo: Leave);
+            obj_items[i].SetData(now.costIds[i], $"{owned}/{need}", bindTips: 2);
             obj_items[i].item_num!.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         }
         Compare(now, next);
@@ -71,13 +71,6 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
         img_nextlevel.SetTexture(next);
         (txt_curlevel.Value, txt_nextlevel.Value) = (before, after);
         foreach (var label in (Text[])[txt_curlevel, txt_nextlevel]) label.Node.Parent!.SetActive(after != "");
-    }
-
-    /// <summary>To where there is more cheese.</summary>
-    void Leave()
-    {
-        Hide();
-        GUIManager.Instance.HideLayout(LayoutType.LotteryTurntableView);
     }
 
     async Task Upgrade()

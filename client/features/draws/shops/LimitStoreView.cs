@@ -55,7 +55,7 @@ public sealed class LimitStoreView : LayoutBase
         for (int i = 0; i < costItems.Length; i++)
         {
             costItems[i].Node.SetActive(i < store.currencyItemIds.Length);
-            if (i < store.currencyItemIds.Length) costItems[i].SetData(store.currencyItemIds[i], bindTips: 2, onGo: Hide);
+            if (i < store.currencyItemIds.Length) costItems[i].SetData(store.currencyItemIds[i], bindTips: 2);
         }
         objMultiTime.SetActive(store.currencyItemIds.Length > 1);
         objSingleTime.SetActive(store.currencyItemIds.Length == 1);

@@ -126,7 +126,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         if (IsSpinning) return;
         if (!CanSpin)
         {
-            ItemTipsWithGoView.Show(_costId, img_spin_cost.Node.Position, onGo: Hide); // says where there is more
+            ItemTipsWithGoView.Show(_costId, img_spin_cost.Node.Position); // says where there is more
             return;
         }
         _held = Owned - Cost;

@@ -79,7 +79,7 @@ public sealed class AddSpiritualView : LayoutBase
             icon_spiritual[i].Color = icon_spiritual[i].Color with { A = owned < 1 ? PALE : 1 };
             lbl_spiritaul_num[i].Value = $"{owned}";
             lbl_spiritaul_num[i].Color = owned < 1 ? None : Some;
-            ZOZire.moduleView.BindStaticTipsForItem(item_tips[i], potion, onGo: MakeWay);
+            ZOZire.moduleView.BindStaticTipsForItem(item_tips[i], potion);
             spiritual_options[i].Interactive = false; // a tap chooses, whatever was on
             spiritual_options[i].Node.OnTap(() => Select(potion));
         }
@@ -139,13 +139,7 @@ public sealed class AddSpiritualView : LayoutBase
     void SayWhereFrom()
     {
         Say("1025");
-        if (Array.IndexOf(Potions, cur_cost_id) is >= 0 and var place && place < item_tips.Length) ItemTipsWithGoView.Show(cur_cost_id, item_tips[place].Position, onGo: MakeWay, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
-    }
-
-    static void MakeWay()
-    {
-        GUIManager.Instance.HideLayout(LayoutType.GuildMineEntryView);
-        GUIManager.Instance.HideLayout(LayoutType.AddSpiritualView);
+        if (Array.IndexOf(Potions, cur_cost_id) is >= 0 and var place && place < item_tips.Length) ItemTipsWithGoView.Show(cur_cost_id, item_tips[place].Position, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
     }
 
     static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);

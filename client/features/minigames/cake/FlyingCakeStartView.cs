@@ -59,7 +59,7 @@ public sealed class FlyingCakeStartView : LayoutBase
         foreach (var icon in (Picture[])[icon_ticket_have, icon_ticket_need]) icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(tpl.costItemId)?.icon);
         lbl_ticket_have.Value = $"{own}";
         (lbl_ticket_num.Value, lbl_ticket_num.Color) = ($"{tpl.costItemNum}", own < tpl.costItemNum ? SettingConfig.Instance.LackColor : Color.White);
-        ZOZire.moduleView.BindStaticTipsForItem(go_ticket_help, tpl.costItemId, isTop: true, onGo: Hide);
+        ZOZire.moduleView.BindStaticTipsForItem(go_ticket_help, tpl.costItemId, isTop: true);
     }
 
     void OnStart()

@@ -45,7 +45,7 @@ public sealed class WaterSortEntryView : LayoutBase
         {
             bool isAsked = i < _config?.costIds.Length;
             costItems[i].Node.SetActive(isAsked);
-            if (isAsked) isEnough &= costItems[i].SetData(_config!.costIds[i].ToInt(), _config.costNums[i], Hide);
+            if (isAsked) isEnough &= costItems[i].SetData(_config!.costIds[i].ToInt(), _config.costNums[i]);
         }
         imgStart.Grey(!isEnough);
         return isEnough;
@@ -71,13 +71,13 @@ public sealed class WaterSortCostItem : Component
     public Picture imgIcon;
     public Text txtOwn, txtNeed;
 
-    public bool SetData(int id, int need, Action leave)
+    public bool SetData(int id, int need)
     {
         int own = BagDataManager.Instance.GetItemCountById(id);
         imgIcon.SetTexture(new BagItemData(id).icon);
         (txtOwn.Value, txtNeed.Value) = ($"{own}", $"/{need}");
         txtOwn.Color = own < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
-        ZOZire.moduleView.BindStaticTipsForItem(imgIcon.Node, $"{id}", onGo: leave, bagType: 0);
+        ZOZire.moduleView.BindStaticTipsForItem(imgIcon.Node, $"{id}", bagType: 0);
         return own >= need;
     }
 }

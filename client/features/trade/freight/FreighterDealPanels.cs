@@ -44,7 +44,7 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
     {
         Open(tran_parent, deal_info, tplId, is_top, autoBuy => Ships.FreighterOrderSubmit(tplId, cur_index, useTicket: false, autoBuy).Forget());
         var item = ItemConfig.GetRow(deal_info.itemId.ToInt());
-        ZOZire.moduleView.BindStaticTipsForItem(tex_icon.Node, deal_info.itemId, item?.name ?? "", item?.desc ?? "", !is_top, static () => GUIManager.Instance.HideLayout(LayoutType.FreighterOrderView));
+        ZOZire.moduleView.BindStaticTipsForItem(tex_icon.Node, deal_info.itemId, item?.name ?? "", item?.desc ?? "", !is_top);
 
         string ticket = ModuleItem.ConfigText("account.freighterTicket");
         int tickets = ZOZire.moduleItem.GetItemCount(ticket);
