@@ -126,12 +126,12 @@ public partial class MapCameraController
     }
 
     /// <summary>What opens over a thing near the edge would be cut, or hide behind the menu: the view goes a little further.</summary>
-    /// <param name="highest">Where the thing may stand: share of the way from the middle of the screen to its upper edge.</param>
-    public void MakeRoomFor(BaseGameObject thing, float highest = 1)
+    /// <param name="above">The points of the canvas that it needs over the middle of the thing, with the counters above it.</param>
+    public void MakeRoomFor(BaseGameObject thing, float above = 0)
     {
         var place = thing.GetCenterWorldPos().xy() - Eye.xy();
-        float side = z_distance * Aspect * SIDE;
-        var way = new Vector2(place.X - Math.Clamp(place.X, -side, side), MathF.Max(place.Y - z_distance * highest, 0));
+        float side = z_distance * Aspect * SIDE, highest = z_distance * (1 - 2 * above / GUIManager.CanvasHeight);
+        var way = new Vector2(place.X - Math.Clamp(place.X, -side, side), MathF.Max(place.Y - highest, 0));
         if (way != Vector2.Zero) MoveToScreenPosLerp(Eye.xy() + way, open_building: false);
     }
 

@@ -96,6 +96,21 @@ public sealed class FieldTests : FarmTest
     }
 
     [Fact]
+    public void In_the_corner_of_the_screen_too_the_sickle_hangs_over_its_field()
+    {
+        const float NEAR = 0.9f;
+        var (eye, field) = (MapCameraController.instance, Fields[0]);
+        var place = field.GetCenterWorldPos();
+        eye.SetCameraXYPosition(place.X - NEAR * eye.ZDistance * Screen.Width / Screen.Height, place.Y - NEAR * eye.ZDistance);
+        field.OnClick();
+        var sickle = Opened<CropsHarvestView>().spr_bg;
+        Step(60);
+        var above = sickle.LocalPosition - field.GetPlantHarvestNodePosition();
+        Assert.Equal(0, above.X, 1f);
+        Assert.InRange(above.Y, sickle.Rect.Height / 2, sickle.Rect.Height);
+    }
+
+    [Fact]
     public void The_next_seed_is_shown_behind_a_lock()
     {
         Reap(Fields);

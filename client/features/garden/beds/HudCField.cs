@@ -3,8 +3,8 @@ namespace Town;
 /// <summary>What stands over a tapped bed: how long the plant still grows, what it is worth, or what could grow here.</summary>
 public sealed class HudCField : PassingHud
 {
-    /// <summary>Above this part of the screen it would lie behind the counters.</summary>
-    public const float HIGHEST = 0.12f;
+    /// <summary>It needs so much over its bed, with the counters above it.</summary>
+    public const float ROOM = 475;
 
     public enum ShowType { None, Cultivate, Finished, Empty }
 

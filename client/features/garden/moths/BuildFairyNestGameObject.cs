@@ -50,7 +50,7 @@ public class BuildFairyNestGameObject : BuildGameObject
         else if (hud_fairy_nest.Piece?.Get<HudFairyNest>() is { } panel)
         {
             panel.ShowTips();
-            MapCameraController.instance.MakeRoomFor(this, HudCField.HIGHEST);
+            MapCameraController.instance.MakeRoomFor(this, HudCField.ROOM);
         }
     }
 

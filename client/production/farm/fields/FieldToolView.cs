@@ -42,12 +42,10 @@ public abstract class FieldToolView : LayoutBase
         StartRoutine(MakeRoom(field));
     }
 
-    /// <summary>At the upper edge of the screen it would lie over the field itself.</summary>
     IEnumerator MakeRoom(BuildGameObject field)
     {
         yield return null; // now it has its size
-        if (field.Exists() && field == current_build_obj && field.GetPlantHarvestNodePosition().Y + ABOVE > spr_bg.LocalPosition.Y + spr_bg.Rect.Area.Min.Y + 1)
-            MapCameraController.instance.TweenCameraPos(field.GetCenterWorldPos(), null, ZoomType.Stay);
+        if (field.Exists() && field == current_build_obj) MapCameraController.instance.MakeRoomFor(field, ABOVE + spr_bg.Rect.Height + COUNTERS);
     }
 
     /// <summary>Just above the middle of the field, so that every stroke begins there, but never beyond the edge of the screen, nor over the counters at its top.</summary>
