@@ -9,5 +9,14 @@ public sealed class MazeEntry : MainMenuButton
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleMaze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE)];
 
+    /// <summary>After the end it is only there for the prizes.</summary>
+    public override bool HasNews => ZOZire.moduleMaze.GetStatus() == QMConfig.ACTIVITY_END_SHOW;
+
+    protected override void Redraw()
+    {
+        base.Redraw();
+        slot = ZOZire.moduleMaze.IsMazeMap(ZOZire.moduleMap.curMapId, false) ? "slot_left" : "slot_events"; // inside, goals and shop are what the map is about
+    }
+
     protected override void OnTapped() => MazeView.Show(MazeView.Tab.Auto);
 }

@@ -66,7 +66,6 @@ public sealed class MazeTabGoal : MazeTabBase
             _pages.Insert(0, page);
             _items.Insert(0, item);
         }
-        imageTask.SetAsLast();
         foreach (var model in (Node[])[imagePage.Node, panelCurr, imageFirst.Node, imageCurr.Node, imageLast.Node]) model.SetActive(false);
         (txtActivity.Value, txtReward.Value) = (UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.rewardDesc));
         imageIcon.SetTexture(row.icon);

@@ -62,7 +62,7 @@ public sealed class MazeTabGoalItem : Component
         barFinish.Value = (float)current / Math.Max(row.count, 1);
         bool isNew = !_rewarded, isRewarded = data?.status > QMConfig.TASK_STATUS_DONE;
         _rewarded = isRewarded;
-        btnGoTo.SetActive(!isInside && !isRewarded);
+        btnGoTo.SetActive(!isInside);
         if (!fade || !isNew || !isRewarded || !Node.Active)
         {
             Settle();

@@ -44,7 +44,12 @@ public sealed class MazeTabShopItem : Component
         if (rewards.Length == 3) rewards = [rewards[0], null, .. rewards[1..]]; // one above, two below
         for (int i = 0; i < items.Length; i++) Show(items[i], rewards.ElementAtOrDefault(i));
         txtCost.Value = $"{_tpl?.costNum}";
+        ShowWhetherEnough();
     }
+
+    public void ShowWhetherEnough() => txtCost.SetColorTo(_tpl?.costNum > Buttons ? "nocoin" : "normal");
+
+    static int Buttons => ZOZire.moduleItem.GetItemCount(Maze.CostItemId, QMConfig.BAG_TYPE_FORCE_NORMAL);
 
     static void Show(ShowItem place, RewardItemData? reward)
     {
@@ -94,7 +99,7 @@ public sealed class MazeTabShopItem : Component
     void _OnBuy()
     {
         if (_isFlipping || isFading || _tpl is not { } row || _goodsId == "") return;
-        if (ZOZire.moduleItem.GetItemCount(Maze.CostItemId, QMConfig.BAG_TYPE_FORCE_NORMAL) < row.costNum) GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.maze.insufficient"), "default", "FFFFFF");
+        if (Buttons < row.costNum) GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.maze.insufficient"), "default", "FFFFFF");
         else Maze.BuyMazeGoods(_index, row.id).Forget();
     }
 }
