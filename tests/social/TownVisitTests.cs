@@ -80,6 +80,18 @@ public sealed class TownVisitTests : VisitTest
     }
 
     [Fact]
+    public void Whoever_puts_a_card_back_is_still_a_guest()
+    {
+        var host = Neighbour(Townspeople.FERN);
+        Let(() => { for (int i = 0; i < 3; i++) HabitAttribute.Run(host); });
+        Visit(host.Id);
+        GreetingCardView.Show("3901");
+        Opened<GreetingCardView>().Hide();
+        Step(30);
+        Assert.True(Window<OtherMainMenuView>() is { isShow: true } && Menu is not { isShow: true });
+    }
+
+    [Fact]
     public void Granny_is_visited_helped_and_liked_without_an_account_of_her_own()
     {
         Visit(GRANNY);

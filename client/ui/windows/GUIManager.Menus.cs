@@ -16,9 +16,10 @@ public partial class GUIManager
         }
     }
 
-    /// <summary>Not while the player places a building, nor while somebody talks.</summary>
+    /// <summary>Not in somebody else's town, nor while the player places a building or somebody talks.</summary>
     public void ShowMainMenu()
     {
+        if (ZOZire.moduleOtherUser is { Viewing: true }) return;
         if (csConsoleLayout.Instance is not { Node.Active: true } && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true) ShowLayout(MainMenuType);
     }
 
