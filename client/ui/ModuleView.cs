@@ -54,6 +54,14 @@ public sealed partial class ModuleView : ModuleBase
         if (isShow) GUIManager.Instance.ShowLayout(LayoutType.LoadingView);
     }
 
+    /// <summary>Somebody waits for it, and sees that it is on its way.</summary>
+    public async Task<T> Load<T>(Task<T> answer)
+    {
+        ShowLoadingView(true);
+        try { return await answer; }
+        finally { ShowLoadingView(false); }
+    }
+
     // ---- boxes; they take finished texts
 
     /// <summary>Ends when the player has read it.</summary>

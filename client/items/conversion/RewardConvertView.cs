@@ -45,9 +45,7 @@ public sealed class RewardConvertView : LayoutBase
         string[] unknown = [.. _pageList.Select(static row => row.resourceId).Where(static id => !ZOZire.moduleMap.HasHomeMapBuildingData(id))];
         if (unknown.Length > 0)
         {
-            ZOZire.moduleView.ShowLoadingView(true);
-            await ZOZire.moduleMap.CheckPlayerOwnsBuilding(unknown);
-            ZOZire.moduleView.ShowLoadingView(false);
+            await ZOZire.moduleView.Load(ZOZire.moduleMap.CheckPlayerOwnsBuilding(unknown));
             if (!isShow) return;
         }
         Node.SetActive(true);

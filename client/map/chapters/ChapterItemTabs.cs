@@ -81,9 +81,7 @@ public sealed class ChapterItemTabs : Component
 
     async Task LoadGarden()
     {
-        ZOZire.moduleView.ShowLoadingView(true);
-        await ZOZire.moduleGarden.GetGardenBaseData();
-        ZOZire.moduleView.ShowLoadingView(false);
+        await ZOZire.moduleView.Load(ZOZire.moduleGarden.GetGardenBaseData());
         if (this.Exists() && Node.Active) _OnGardenBaseUpdate("");
     }
 

@@ -23,9 +23,7 @@ public sealed class LotteryTurntableLogView : LayoutBase
     {
         if (Wheel.GetLogData() is null)
         {
-            ZOZire.moduleView.ShowLoadingView(true);
-            await Wheel.GetLotteryTurntableLog();
-            ZOZire.moduleView.ShowLoadingView(false);
+            await ZOZire.moduleView.Load(Wheel.GetLotteryTurntableLog());
             if (!isShow) return;
         }
         var lines = Wheel.GetLogData() ?? [];

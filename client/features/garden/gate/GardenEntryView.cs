@@ -44,18 +44,11 @@ public sealed class GardenEntryView : LayoutBase
     {
         foreach (var part in (Node[])[obj_empty, obj_info, obj_arrow]) part.SetActive(false);
         _buildId = buildId;
-        if (Garden.GetBaseData() is null) await Load(Garden.GetGardenBaseData);
-        if (Garden.GetCultivationFieldDatas() is null) await Load(Garden.GetGardenData);
+        if (Garden.GetBaseData() is null) await ZOZire.moduleView.Load(Garden.GetGardenBaseData());
+        if (Garden.GetCultivationFieldDatas() is null) await ZOZire.moduleView.Load(Garden.GetGardenData());
         if (!isShow) return;
         RefreshBase();
         RefreshAppearance();
-
-        static async Task Load(Func<Task<bool>> ask)
-        {
-            ZOZire.moduleView.ShowLoadingView(true);
-            try { await ask(); }
-            finally { ZOZire.moduleView.ShowLoadingView(false); }
-        }
     }
 
     public void RefreshBase()

@@ -43,9 +43,7 @@ public sealed class GardenHandbookView : LayoutBase
     {
         if (!Garden.HasHandbookData())
         {
-            ZOZire.moduleView.ShowLoadingView(true);
-            await Garden.GetPlantHandbookData();
-            ZOZire.moduleView.ShowLoadingView(false);
+            await ZOZire.moduleView.Load(Garden.GetPlantHandbookData());
             if (!isShow) return;
         }
         VerifyTgl(Garden.GetFirstHandbookNoticeTglIndex());

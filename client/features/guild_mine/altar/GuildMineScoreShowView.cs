@@ -17,9 +17,7 @@ public sealed class GuildMineScoreShowView : LayoutBase
     async Task SetData()
     {
         bg_self.SetActive(false);
-        ZOZire.moduleView.ShowLoadingView(true);
-        await ZOZire.moduleGuildMine.GuildMineGetPlayerScoreList();
-        ZOZire.moduleView.ShowLoadingView(false);
+        await ZOZire.moduleView.Load(ZOZire.moduleGuildMine.GuildMineGetPlayerScoreList());
         if (!isShow) return;
         var rows = ZOZire.moduleGuildMine.GetPlayerScoreList().ToArray();
         bg_self.SetActive(true);

@@ -47,9 +47,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     public async Task SetData()
     {
         Refresh();
-        ZOZire.moduleView.ShowLoadingView(true);
-        await Mine.GuildGetMineRewardData();
-        ZOZire.moduleView.ShowLoadingView(false);
+        await ZOZire.moduleView.Load(Mine.GuildGetMineRewardData());
         if (this.Exists() && Node.Active && IsOver && Mine.HasAltarReward()) await Mine.GuildMineGetAllScoreReward();
     }
 

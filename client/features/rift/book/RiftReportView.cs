@@ -14,10 +14,7 @@ public sealed class RiftReportView : LayoutBase
     {
         obj_noreport.SetActive(false);
         content.SetActive(false);
-        ZOZire.moduleView.ShowLoadingView(true);
-        RespCommon.RespRiftReport? report;
-        try { report = await ZOZire.moduleRift.GetRiftReport(); }
-        finally { ZOZire.moduleView.ShowLoadingView(false); }
+        var report = await ZOZire.moduleView.Load(ZOZire.moduleRift.GetRiftReport());
         if (!isShow) return;
         bool isThere = report is { startTime: not 0 };
         obj_noreport.SetActive(!isThere);

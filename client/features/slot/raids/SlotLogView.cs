@@ -23,9 +23,7 @@ public sealed class SlotLogView : LayoutBase
     {
         if (Slot.GetLogData() is null)
         {
-            ZOZire.moduleView.ShowLoadingView(true);
-            await Slot.GetSlotMachineLogData();
-            ZOZire.moduleView.ShowLoadingView(false);
+            await ZOZire.moduleView.Load(Slot.GetSlotMachineLogData());
             if (!isShow) return;
         }
         var log = Slot.GetLogData() ?? [];

@@ -15,9 +15,7 @@ public sealed class SlotRevengeView : LayoutBase
 
     public async Task Refresh()
     {
-        ZOZire.moduleView.ShowLoadingView(true);
-        var rivals = await Slot.GetCachedRevengeData() ?? [];
-        ZOZire.moduleView.ShowLoadingView(false);
+        var rivals = await ZOZire.moduleView.Load(Slot.GetCachedRevengeData()) ?? [];
         if (isShow) gvRevenge.Show<SlotRevengeItem>(rivals.Count, (item, i) => item.SetData(rivals[i]));
     }
 }
