@@ -21,8 +21,7 @@ public class hud_float_object : hud_base
     protected virtual void Refresh(List<object> param)
     {
         _data = param.FirstOrDefault() as FriendData;
-        string? face = _data?.accountId == "npc" ? ZOZire.moduleOtherUser.GetNPCIcon() : _data?.icon;
-        if (ZOZire.moduleUser.GetAccountIcon(face ?? "") is { } row) icon.SetTexture(row.icon);
+        icon.SetFace(_data?.accountId == "npc" ? ZOZire.moduleOtherUser.GetNPCIcon() : _data?.icon);
     }
 
     protected virtual void OnClick()

@@ -160,7 +160,7 @@ public sealed class SharedChestClaimItem : Component
         obj_claimed.SetActive(isTaken);
         bg_claimed.SetActive(isTaken);
         bg_selected.SetActive(false);
-        if (isTaken) img_player.SetTexture(ZOZire.moduleUser.GetAccountIcon(data.icon.Split('|')[0])?.icon);
+        if (isTaken) img_player.SetFace(data.icon.Split('|')[0]);
         Node.OnTap(() =>
         {
             if (!isTaken && !isClaimed) SetSelected(true);
@@ -180,7 +180,7 @@ public sealed class SharedChestClaimItem : Component
         bg_selected.SetActive(is_select);
         bg_claimed.SetActive(false);
         if (!is_select) return;
-        img_player.SetTexture(ZOZire.moduleUser.GetAccountIcon(ZOZire.moduleUser.account?.icon.Split('|')[0] ?? "")?.icon);
+        img_player.SetFace(ZOZire.moduleUser.account?.icon.Split('|')[0]);
         _onSelect?.Invoke(item_data!);
     }
 }

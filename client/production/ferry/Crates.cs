@@ -36,7 +36,7 @@ static class Crates
         thanks.SetActive(help is not null && isThanked);
         if (help is null) return;
         string? name = help.accountId == "npc" ? ZOZire.moduleOtherUser.GetNPCIcon() : help.icon;
-        if (name is not null && ZOZire.moduleUser.GetAccountIcon(name) is { } row) icon.SetTexture(row.icon);
+        if (name is not null) icon.SetFace(name);
         if (!isThanked && !ZOZire.moduleOtherUser.Viewing) face.Scale(1.12f, 0.6f).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
     }
 }

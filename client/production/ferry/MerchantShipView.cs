@@ -124,7 +124,7 @@ public sealed partial class MerchantShipView : LayoutBase
         }
         if (ZOZire.moduleOtherUser is { account: { } host } visit)
         {
-            img_host.SetTexture(ZOZire.moduleUser.GetAccountIcon(host.icon)?.icon);
+            img_host.SetFace(host.icon);
             lbl_host.Value = UtilsFunc.I18n(visit.GetTrainNeedHelp() ? "ui.visit.ferry.ask" : "ui.visit.ferry.full");
         }
         Refresh();

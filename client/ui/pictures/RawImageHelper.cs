@@ -17,6 +17,9 @@ public static class RawImageExtension
         }
     }
 
+    /// <summary>Shows a player, by the icon that he has chosen.</summary>
+    public static void SetFace(this Picture image, string? icon) => image.SetTexture(ZOZire.moduleUser.GetAccountIcon(icon ?? "")?.icon);
+
     /// <summary>Shows nothing.</summary>
     public static void SetTexture(this Picture image) => RawImageHelper.Of(image).SetTexture();
 }

@@ -36,7 +36,7 @@ public sealed class ScoreActivityUserItem : Component
         bool isOwn = player.gId == ZOZire.moduleUser.userId;
         bg_self.SetActive(isOwn);
         bg_other.SetActive(!isOwn);
-        icon.SetTexture(ZOZire.moduleUser.GetAccountIcon(player.icon)?.icon);
+        icon.SetFace(player.icon);
         (lbl_user_name.Value, lbl_score_text.Value) = (player.name, $"{player.score}");
         if (ZOZire.moduleActivity.GetActIcon(scheduleId) is { } points) score_icon?.SetTexture(points);
         ClearData();

@@ -83,7 +83,7 @@ public sealed class GardenFriendItem : Component
     /// <param name="type">The tab: 0 for the guild.</param>
     public void SetData(FriendData data, int index, int type)
     {
-        image_portrait.SetTexture(ZOZire.moduleUser.GetAccountIcon(data.icon)?.icon);
+        image_portrait.SetFace(data.icon);
         lbl_account_name.Value = data.name;
         lbl_level.Value = $"{data.gardenLevel}";
         badge.Node.SetActive(type == 0);

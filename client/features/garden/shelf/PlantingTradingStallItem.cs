@@ -41,7 +41,7 @@ public sealed class PlantingTradingStallItem : Component
                 break;
             case { status: QMConfig.PLANTINGSTALL_STATUS_REWARD } when self:
                 icon_bg.SetActive(true);
-                player_icon.SetTexture(ZOZire.moduleUser.GetAccountIcon(data.icon)?.icon);
+                player_icon.SetFace(data.icon);
                 lbl_player_name.Value = data.name;
                 image_gold.SetActive(true);
                 ShowPrice(Gardening.Proceeds(data.num, data.price, Rules?.ratio ?? 0), icon_coin);

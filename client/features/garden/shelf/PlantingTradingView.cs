@@ -93,7 +93,7 @@ public sealed partial class PlantingTradingView : LayoutBase
         if (Host is not { } host || ZOZire.moduleUser.account is null) return;
         bool isMine = curIdx == 0;
         lbl_title.Value = isMine ? UtilsFunc.I18n("ui.plantingstall.self") : UtilsFunc.I18n("ui.plantingstall.other", host.name);
-        curplayer_icon.SetTexture(ZOZire.moduleUser.GetAccountIcon(host.icon)?.icon);
+        curplayer_icon.SetFace(host.icon);
         foreach (var (node, isShown) in ((Node, bool)[])[(obj_fresh_time, !isMine), (obj_self, !isMine), (btn_visit, !isMine)]) node.SetActive(isShown);
         trader.SetData(host.playerId, isMine);
         ShowSales();
@@ -106,7 +106,7 @@ public sealed partial class PlantingTradingView : LayoutBase
         panel.SetActive(index != curIdx);
         if (index == curIdx) return;
         var neighbour = playerList[index];
-        face.SetTexture(ZOZire.moduleUser.GetAccountIcon(neighbour.icon)?.icon);
+        face.SetFace(neighbour.icon);
         (name.Value, level.Value) = (neighbour.name, $"{neighbour.accountLevel}");
         bool isFriend = ZOZire.moduleFriend.GethasFriendById(neighbour.playerId);
         friend.SetActive(isFriend);

@@ -46,7 +46,7 @@ public sealed class GuildMgrView : LayoutBase
             return;
         }
         (txtLevel.Value, txtName.Value, txtRole.Value) = ($"{member.level}", member.name, ModuleGuild.GetRoleDesc(member.role));
-        imageHead.SetTexture(ZOZire.moduleUser.GetAccountIcon(member.icon)?.icon);
+        imageHead.SetFace(member.icon);
         for (int i = 0; i < toggles.Length; i++) toggles[i].SetActive(Guild.CanSetRoleTo(userId, i + 1));
         btnKick.SetActive(Guild.CanKickout(userId));
         Choose(member.role);

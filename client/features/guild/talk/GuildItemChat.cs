@@ -96,7 +96,7 @@ public sealed partial class GuildItemChat : ListeningComponent
             if (await Guild.GetAccountInfo(sender.gId) is not { } account || !this.Exists() || _userShowInfo != sender) return;
             sender = _userShowInfo = GuildUserShow.From(account);
         }
-        imageHead.SetTexture(ZOZire.moduleUser.GetAccountIcon(sender.icon)?.icon);
+        imageHead.SetFace(sender.icon);
         txtName.Value = NameOf(sender.gId, sender.name);
         if (txtInfo.Value == "") txtInfo.Value = ModuleGuild.GetRoleDesc(sender.role);
     }

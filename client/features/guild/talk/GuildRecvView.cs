@@ -28,7 +28,7 @@ public sealed class GuildItemRecv : Component
     public void SetData(GuildResHelpInfo help)
     {
         (txtLevel.Value, txtName.Value, txtNum.Value) = ($"{help.level}", help.name, $"x{help.num}");
-        imageHead.SetTexture(ZOZire.moduleUser.GetAccountIcon(help.icon)?.icon);
+        imageHead.SetFace(help.icon);
         imageItem.SetTexture(ZOZire.moduleTpl.GetItemTpl(help.itemId)?.icon);
     }
 }

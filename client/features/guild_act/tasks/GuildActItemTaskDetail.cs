@@ -142,7 +142,7 @@ public sealed class GuildActItemTaskDetail : Component
         {
             btnReserve.Grey(true);
             rawHead.Node.SetActive(IsKeptByOther);
-            if (IsKeptByOther) rawHead.SetTexture(ZOZire.moduleUser.GetAccountIcon(Guild.GetMemberInfo(wait.retainPlayerId)?.icon ?? "")?.icon);
+            if (IsKeptByOther) rawHead.SetFace(Guild.GetMemberInfo(wait.retainPlayerId)?.icon);
             btnDelete.SetActive(!IsKeptByOther && Guild.CanDeleteTask());
             return;
         }

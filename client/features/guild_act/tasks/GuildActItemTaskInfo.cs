@@ -92,7 +92,7 @@ public sealed class GuildActItemTaskInfo : Component
         {
             var member = ZOZire.moduleGuild.GetMemberInfo(taken.playerId);
             panelRecv.SetActive(true);
-            rawHead.SetTexture(ZOZire.moduleUser.GetAccountIcon(member?.icon ?? "")?.icon);
+            rawHead.SetFace(member?.icon);
             (txtLevel.Value, txtName.Value) = ($"{member?.level}", member?.name ?? "");
         }
         else if (taken.taskId == "") imageBg.Node.SetActive(false);

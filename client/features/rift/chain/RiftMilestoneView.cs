@@ -69,7 +69,7 @@ public sealed class RiftMilestoneItem : Component
             player_icons[i].Node.SetActive(isThere);
             if (!isThere) continue;
             string id = players[i].playerId;
-            player_icons[i].SetTexture(ZOZire.moduleUser.GetAccountIcon(players[i].icon)?.icon);
+            player_icons[i].SetFace(players[i].icon);
             player_icons[i].OnTap(id == ZOZire.moduleUser.userId ? null : () => AccountOtherInfoView.Show(id));
         }
     }

@@ -30,7 +30,7 @@ public sealed class SlotRevengeItem : Component
 
     public void SetData(RespSlot.Revenge data)
     {
-        img_avatar.SetTexture(ZOZire.moduleUser.GetAccountIcon(data.icon)?.icon);
+        img_avatar.SetFace(data.icon);
         (lbl_name.Value, lbl_star.Value) = (data.name, $"{data.stars}");
         bool isCurrent = Slot.IsCurTarget(data.playerId);
         Show(btn_random, data.type == ModuleSlot.RIVAL_DRAWN, !isCurrent);

@@ -39,7 +39,7 @@ public sealed class SlotTargetItem : Component
         int multiplier = Slot.GetMultiplier();
         img_cash?.SetTexture(Slot.GetSymbolIcon("money"));
         txt_name?.Value = UtilsFunc.I18n(isAttack ? "ui.slot.info.attack" : "ui.slot.info.steal", target.name);
-        icon?.SetTexture(ZOZire.moduleUser.GetAccountIcon(target.icon)?.icon);
+        icon?.SetFace(target.icon);
         txt_cash?.Value = RunningNumber.Grouped(target.money);
         obj_cash?.SetActive(!isAttack);
         obj_multiplier?.SetActive(multiplier > 1);

@@ -159,7 +159,7 @@ public sealed class MsgBoardPlayerItem : Component
 
     public void SetData(MsgBoardLikedPlayers friend)
     {
-        player_icon.SetTexture(ZOZire.moduleUser.GetAccountIcon(friend.icon)?.icon);
+        player_icon.SetFace(friend.icon);
         lbl_player_name.Value = friend.name;
         this.OnTap(friend.playerId == ZOZire.moduleUser.userId ? null : () => RankOtherInfoView.Show(friend.playerId, 0, "", false));
     }

@@ -152,7 +152,7 @@ public sealed class FriendItem : Component
         _id = data.accountId;
         Node[] options = [btn_send_gift, btn_accpet, btn_invite, obj_sended, lbl_wait.Node, btn_close, obj_new_tag, badge.Node, obj_npc_new_home];
         foreach (var option in options) option.SetActive(false);
-        if (ZOZire.moduleUser.GetAccountIcon(data.icon) is { } face) image_portrait.SetTexture(face.icon);
+        image_portrait.SetFace(data.icon);
         (lbl_account_name.Value, lbl_level.Value) = (data.name, $"{data.level}");
         obj_turntable.SetActive(data.lotteryTurntableOpen == QMConfig.COMMON_FUNC_STATUS_UNLOCK);
         obj_need_help.SetActive(ModuleFriend.NeedsHelp(data));

@@ -148,7 +148,7 @@ public sealed class ThanksLetterItem : Component
     /// <param name="count">Of all letters.</param>
     public void SetData(ThanksLetterUserData data, int count)
     {
-        if (ZOZire.moduleUser.GetAccountIcon(data.icon) is { } face) image_account_icon.SetTexture(face.icon);
+        image_account_icon.SetFace(data.icon);
         lbl_letter_desc.Value = UtilsFunc.I18n(OneOf(QMConfig.LETTER_DESC_LIST));
         lbl_letter_sender.Value = UtilsFunc.I18n(OneOf(QMConfig.LETTER_SENDER_LIST), data.name);
         lbl_letter_count.Value = UtilsFunc.I18n("ui.friend.letternumber", count);

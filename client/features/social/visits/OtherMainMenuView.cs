@@ -131,7 +131,7 @@ public sealed class OtherMainMenuView : LayoutBase
         if (isGarden) ShowGarden();
         (lbl_name.Value, lbl_level.Value, lbl_praise_count.Value) = (host.name, $"{host.level}", UtilsFunc.GetNumText(host.liked));
         lbl_exp_tips.Value = UtilsFunc.I18n(isGarden ? "ui.visit.gardenlevel" : "ui.visit.level", host.name, isGarden ? Host.GetOtherBaseData()?.level ?? 0 : host.level);
-        if (ZOZire.moduleUser.GetAccountIcon(host.icon) is { } face) head_icon.SetTexture(face.icon);
+        head_icon.SetFace(host.icon);
         ShowInvitation();
     }
 

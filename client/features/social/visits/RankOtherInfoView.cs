@@ -39,7 +39,7 @@ public sealed class RankOtherInfoView : LayoutBase
         }
         content.SetActive(true);
         bool hasGuild = person.guildId != "";
-        if (ZOZire.moduleUser.GetAccountIcon(person.icon) is { } face) icon.SetTexture(face.icon);
+        icon.SetFace(person.icon);
         lbl_player_name.Value = person.name;
         obj_guild.SetActive(hasGuild);
         obj_noguild.SetActive(!hasGuild);
