@@ -54,7 +54,7 @@ public static class Clock
     public static double RealSeconds => _step is null ? Source.GetElapsedTime(_start).TotalSeconds : _lastReal;
 
     /// <summary>Real milliseconds; wraps around after 49 days, so compare differences only.</summary>
-    public static int Ticks => unchecked((int)(long)Source.GetElapsedTime(_start).TotalMilliseconds);
+    public static int Ticks => unchecked((int)(long)(RealSeconds * 1000));
 
     public static DateTimeOffset UtcNow => Source.GetUtcNow();
 

@@ -134,13 +134,33 @@ static partial class SoakPlayer
             Go("101");
         }
         return (500, Measure.Median(home));
-
-        static double Go(string map) => Work(() =>
-        {
-            ZOZire.moduleMap.SwitchMap(map, false);
-            Until(() => ZOZire.moduleMap.curMapId == map && ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null);
-        });
     }
+
+    /// <summary>In Lashwood, when the town has been left for so long that all of it is thrown away at once.</summary>
+    static (double, double) Sweep()
+    {
+        const int idle = 21;
+        CloseAll();
+        var (plain, swept) = (new List<double>(), new List<double>());
+        for (int i = 0; i < Trips; i++)
+        {
+            Go("101");
+            CloseAll();
+            for (int j = 0; j < Rounds; j++) plain.Add(PaintedFrame());
+            Clock.Step = idle;
+            Frame();
+            Clock.Step = null;
+            swept.Add(Work(ObjectPoolManager.Instance.RecycleNoUsedObjects) + PaintedFrame());
+            Go("1");
+        }
+        return (Measure.Median(plain), Measure.Median(swept));
+    }
+
+    static double Go(string map) => Work(() =>
+    {
+        ZOZire.moduleMap.SwitchMap(map, false);
+        Until(() => ZOZire.moduleMap.curMapId == map && ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null);
+    });
 
     /// <summary>The town as one sees it, with everything that goes on there: while it stands still, and while the wheel turns to and fro.</summary>
     static (double, double) Zoom()

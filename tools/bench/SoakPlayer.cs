@@ -22,7 +22,7 @@ static partial class SoakPlayer
         Bundle.WorksAhead = false;
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // otherwise the title waits for a tap
         MainThread.Enter();
-        if (what is "map" or "air" or "wind" or "window" or "talk" or "story" or "still" or "zoom") Paint();
+        if (what is "map" or "air" or "wind" or "window" or "talk" or "story" or "still" or "zoom" or "sweep") Paint();
         FirstScene.Build();
         Enter();
         var (first, last) = what switch { "windows" => OpenWindows(), "restarts" => Restart(), "map" => Map(), "air" => Air(), "wind" => Wind(), "trip" => Trip(), "window" => Bag(), "talk" => Talk(), "story" => Story(), "still" or "zoom" => Zoom(), _ => Sweep() };
@@ -72,18 +72,6 @@ static partial class SoakPlayer
             if (i == 0) first = last;
         }
         return (first, last);
-    }
-
-    static (double, double) Sweep()
-    {
-        var (plain, swept) = (new List<double>(), new List<double>());
-        for (int i = 0; i < 400; i++) plain.Add(Measure.Time(DrawnFrame));
-        for (int i = 0; i < 20; i++)
-        {
-            for (int j = 0; j < 20; j++) DrawnFrame();
-            swept.Add(Measure.Time(static () => { ObjectPoolManager.Instance.RecycleNoUsedObjects(); DrawnFrame(); }));
-        }
-        return (Measure.Median(plain), Measure.Median(swept));
     }
 
     /// <summary>From the title onto the map.</summary>
