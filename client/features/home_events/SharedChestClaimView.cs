@@ -141,7 +141,7 @@ public sealed class SharedChestClaimItem : Component
 
     protected override void OnCreated() => img_player.OnTap(() =>
     {
-        if (item_data?.playerId is { Length: > 0 } player && player != ZOZire.moduleUser.userId) RankOtherInfoView.Show(player, 0, "", false);
+        if (item_data?.playerId is { Length: > 0 } player && player != ZOZire.moduleUser.userId) RankOtherInfoView.Show(player);
         else ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.tips.isself"); // also on the bowl that is only picked
     });
 

@@ -44,7 +44,7 @@ public sealed class LotteryTurntableLogItem : Component
     public void SetData(RespLotteryTurntable.Log log)
     {
         img_avatar.SetFace(log.icon);
-        img_avatar.OnTap(() => { if (log.playerId != ZOZire.moduleUser.userId) RankOtherInfoView.Show(log.playerId, 0, "", false); });
+        img_avatar.OnTap(() => { if (log.playerId != ZOZire.moduleUser.userId) RankOtherInfoView.Show(log.playerId); });
         (lbl_name.Value, lbl_time.Value) = (log.name, UtilsFunc.GetDateStringForCurLang(log.time, "d"));
     }
 }

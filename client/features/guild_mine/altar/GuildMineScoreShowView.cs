@@ -44,6 +44,6 @@ public sealed class GuildMineScoreShowItem : Component
         foreach (var look in bg_info.All<Styles>(inactiveToo: true)) look.Apply(isSelf ? "self" : "other");
         player_icon.SetFace(data.icon);
         (lbl_level.Value, lbl_name.Value, lbl_score.Value) = ($"{data.level}", data.name, $"{data.score}");
-        bg_info.OnTap(isSelf || data.accountId == NOBODY_REAL ? null : () => RankOtherInfoView.Show(data.accountId, 0, "", false));
+        bg_info.OnTap(isSelf || data.accountId == NOBODY_REAL ? null : () => RankOtherInfoView.Show(data.accountId));
     }
 }

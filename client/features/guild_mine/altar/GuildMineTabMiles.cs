@@ -53,7 +53,7 @@ public sealed class GuildMineMilesItem : Component
         bool isOwn = post.playerId == user.userId;
         player_icon.SetTexture((isOwn ? user.GetCurrentAccountIconTpl() : user.GetAccountIcon(post.icon))?.icon);
         (lbl_player_name.Value, lbl_level.Value) = isOwn ? (PlayerDataManager.Instance.Player?.UserName ?? post.name, $"{user.GetLevel()}") : (post.name, $"{post.level}");
-        player_icon.Node.OnTap(isOwn || post.playerId == NOBODY_REAL ? null : () => RankOtherInfoView.Show(post.playerId, 0, "", false));
+        player_icon.Node.OnTap(isOwn || post.playerId == NOBODY_REAL ? null : () => RankOtherInfoView.Show(post.playerId));
     }
 }
 

@@ -43,7 +43,7 @@ public sealed class SlotLogItem : Component
     public void SetData(RespSlot.Log data)
     {
         img_avatar.SetFace(data.icon);
-        img_avatar.OnTap(() => { if (data.playerId != ZOZire.moduleUser.userId) RankOtherInfoView.Show(data.playerId, 0, "", false); });
+        img_avatar.OnTap(() => { if (data.playerId != ZOZire.moduleUser.userId) RankOtherInfoView.Show(data.playerId); });
         img_type.SetTexture(ZOZire.moduleSlot.ConvertLogDataToIcon(data));
         (lbl_name.Value, lbl_log.Value, lbl_time.Value) = (data.name, ModuleSlot.ConvertLogDataToText(data), TimeManager.Instance.FormatSendTime(data.time));
     }

@@ -70,7 +70,7 @@ public sealed class MsgBoardContentItem : Component
         lbl_player_name.Value = note.playerId == LOCAL ? UtilsFunc.I18n("ui.msg.content.npc") : note.name;
         bool isStranger = note.playerId != LOCAL && note.playerId != ZOZire.moduleUser.userId;
         lbl_player_name.SetColorTo(isStranger ? "stranger" : "other");
-        lbl_player_name.OnTap(isStranger ? () => RankOtherInfoView.Show(note.playerId, 0, "", false) : null);
+        lbl_player_name.OnTap(isStranger ? () => RankOtherInfoView.Show(note.playerId) : null);
         lbl_like_count.Value = UtilsFunc.GetNumText(note.liked);
         obj_like.SetActive(note.sign != 0);
         obj_nolike.SetActive(note.sign == 0);

@@ -161,6 +161,6 @@ public sealed class MsgBoardPlayerItem : Component
     {
         player_icon.SetFace(friend.icon);
         lbl_player_name.Value = friend.name;
-        this.OnTap(friend.playerId == ZOZire.moduleUser.userId ? null : () => RankOtherInfoView.Show(friend.playerId, 0, "", false));
+        this.OnTap(friend.playerId == ZOZire.moduleUser.userId ? null : () => RankOtherInfoView.Show(friend.playerId));
     }
 }

@@ -16,12 +16,12 @@ public sealed class RankOtherInfoView : LayoutBase
     [Sample("who-is-that")] static async void ShowSomebody()
     {
         await ZOZire.moduleFriend.GetRecommendList();
-        if (ZOZire.moduleFriend.GetFriendDateByType(QMConfig.FRIEND_TYPE_RECOMMEND) is [var first, ..]) Show(first.accountId, 0, "", false);
+        if (ZOZire.moduleFriend.GetFriendDateByType(QMConfig.FRIEND_TYPE_RECOMMEND) is [var first, ..]) Show(first.accountId);
     }
 
     /// <param name="type">The kind of ranking from which he was tapped.</param>
     /// <param name="isActivity">That ranking opens again after a visit.</param>
-    public static void Show(string accountId, int type, string scheduleId, bool isActivity) =>
+    public static void Show(string accountId, int type = 0, string scheduleId = "", bool isActivity = false) =>
         Open<RankOtherInfoView>(view => view.SetData(accountId, type, scheduleId, isActivity).Forget());
 
     public override void OnShow() => Listen(ZOZire.moduleFriend, ModuleFriend.EVENT_FRIENDINFO_UPDATE, ShowFriendship);
