@@ -3,8 +3,6 @@ namespace Town.Engine;
 /// <summary>One frame of everything, in the order that the whole game relies on.</summary>
 public static class Loop
 {
-    const int MostFixedSteps = 5;
-
     static double _fixedDue;
 
     public static bool IsQuitting { get; internal set; }
@@ -62,13 +60,12 @@ public static class Loop
         Tweens.Clear();
         Layouts.Clear();
         Input.Clear();
-        (_fixedDue, IsQuitting) = (0, false);
+        (_fixedDue, Clock.FixedTime, IsQuitting) = (0, Clock.Time, false);
     }
 
     static void FixedSteps()
     {
-        _fixedDue = Math.Min(_fixedDue + Clock.Delta, MostFixedSteps * Clock.FixedDelta);
-        for (; _fixedDue >= Clock.FixedDelta; _fixedDue -= Clock.FixedDelta)
+        for (_fixedDue += Clock.Delta; _fixedDue >= Clock.FixedDelta; _fixedDue -= Clock.FixedDelta)
         {
             Clock.FixedTime += Clock.FixedDelta;
             Hooks.Start();

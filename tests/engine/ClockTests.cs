@@ -21,6 +21,17 @@ public sealed class ClockTests : EngineTest
         Assert.True(stopped.IsCanceled);
     }
 
+    [Fact]
+    public void Fixed_steps_keep_up_with_the_time_however_slow_some_frames_are()
+    {
+        for (int i = 0; i < 40; i++)
+        {
+            FrameTime = i % 2 == 0 ? 0.017f : 1;
+            Step();
+        }
+        Assert.InRange(Clock.Time - Clock.FixedTime, -0.001, Clock.FixedDelta + 0.001);
+    }
+
     [MethodImpl(MethodImplOptions.NoInlining)]
     static WeakReference WaitOnce(CancellationToken cancel) => new(Clock.Delay(100, cancel));
 }

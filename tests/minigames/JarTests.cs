@@ -130,13 +130,13 @@ public sealed class JarTests() : MenuTest("jars")
     public void Taps_on_busy_jars_are_made_up_for()
     {
         var window = Begin();
+        Vector2[] places = [.. Enumerable.Range(0, 5).Select(jar => Hand.PlaceOf(Jar(window, jar))!.Value)]; // where they stand, not where they pour
         foreach (var (from, to) in Solve(Drawn()))
-        {
-            Tap(Jar(window, from));
-            Step(8);
-            Tap(Jar(window, to));
-            Step(8);
-        }
+            foreach (int jar in (int[])[from, to])
+            {
+                CoroutineManager.instance!.StartRoutine(Hand.Press(places[jar], places[jar]));
+                Step(16);
+            }
         Until(() => window.btnReward.Active && Jars.GetRespData(SHELF).HasPassedBefore(), 30);
     }
 

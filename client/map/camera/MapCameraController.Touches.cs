@@ -43,7 +43,7 @@ public partial class MapCameraController
         if (ZOZire.moduleOtherUser.Viewing) return;
 
         cur_click_down_obj = MapManager.Instance.GetObjectByScreenPos(new(position, 0));
-        if (input_status is MapInputStatus.Creating or MapInputStatus.Editing && !TakeWholeBuilding() && IsOnFootprint(position)) cur_click_down_obj = CurEditingObj;
+        if (input_status is MapInputStatus.Creating or MapInputStatus.Bomb or MapInputStatus.Editing && !TakeWholeBuilding() && IsOnFootprint(position)) cur_click_down_obj = CurEditingObj;
         if (cur_click_down_obj is null) ShowClickEffect(new(position, 0));
         else KeepOffset(position);
         if (ZOZire.moduleUser.auth is { debugLog: true } && MapManager.GetLogicPosByScreenPos(position) is var cell)

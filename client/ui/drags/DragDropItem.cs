@@ -34,8 +34,8 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
         Node.LocalPosition = position_cache;
     }
 
-    /// <summary>Whether the finger is on this or on something in it.</summary>
-    protected static bool IsOver(PointerEvent? it, Node? place) => it is not null && place is not null && PointerEvents.HitAll(it.Position).Exists(hit => hit == place || hit.IsBelow(place));
+    /// <summary>Whether the finger is on this or on something in it, other than what it drags.</summary>
+    protected bool IsOver(PointerEvent? it, Node? place) => it is not null && place is not null && PointerEvents.HitAll(it.Position).Exists(hit => hit == place || hit != Node && hit.IsBelow(place));
 
     protected override void OnStarted() => position_cache = Node.LocalPosition;
 

@@ -30,7 +30,7 @@ public sealed class WaterSortBottleItem : Component
     int _coming;
     float _progress, _strength;
     Vector2 _initPos;
-    Tween? _calming;
+    Tween? _calming, _shiver;
 
     /// <summary>Its place in the level.</summary>
     public int Index { get; private set; } = -1;
@@ -53,6 +53,9 @@ public sealed class WaterSortBottleItem : Component
 
     /// <summary>At rest, down or up.</summary>
     public bool CanReward => State is Status.Idle or Status.UpWait or Status.Finish;
+
+    /// <summary>Its place on the shelf, also while it pours elsewhere.</summary>
+    public bool BelongsAt(Vector2 point) => MathF.Abs(point.X - _initPos.X) < Node.Rect.Width / 2 && point.Y < _initPos.Y && point.Y > _initPos.Y - Node.Rect.Height;
 
     protected override void OnCreated()
     {
@@ -107,6 +110,7 @@ public sealed class WaterSortBottleItem : Component
     void SetStatus(Status status)
     {
         State = status;
+        Whole.Hits = status is not (Status.MovePour or Status.PourReady or Status.RunPour or Status.BackPour); // a tap means the jar below
         switch (status)
         {
             case Status.Idle or Status.RunPlug or Status.Finish: Ripple(0, CALM); break;
@@ -137,6 +141,14 @@ public sealed class WaterSortBottleItem : Component
         if (CanMoveDown) Move(_initPos, LIFT, Status.MoveDown, Rest);
     }
 
+    /// <summary>It can't do what is asked of it.</summary>
+    public void Refuse()
+    {
+        SoundManager.Instance.PlayEffect("cant_use");
+        _shiver?.Kill(complete: true);
+        _shiver = Node.PunchRotation(new(0, 0, 4), 0.3f);
+    }
+
     /// <summary>A raised one stays so over its new place.</summary>
     public void MovePos(float time, Vector2 pos)
     {
@@ -149,6 +161,7 @@ public sealed class WaterSortBottleItem : Component
     void Move(Vector2 to, float time, Status meanwhile, Action then)
     {
         Tweens.Kill(Node);
+        Node.LocalAngles = default;
         SetStatus(meanwhile);
         Node.AnchorMove(to, time).OnComplete(then);
     }

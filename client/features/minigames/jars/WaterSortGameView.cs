@@ -15,6 +15,9 @@ public sealed partial class WaterSortGameView : LayoutBase
 
     /// <summary>Planks under the jars: the upper and the lower.</summary>
     public Node[] shelves;
+
+    /// <summary>All of the wall that jars may stand at.</summary>
+    public Node wall;
     public Text txtNumAdd;
 
     public Slider sliderTime;
@@ -51,6 +54,7 @@ public sealed partial class WaterSortGameView : LayoutBase
     {
         txtCost.Value = $"{ModuleWaterSort.BottleCost}";
         txtTime.Value = $"+{ModuleWaterSort.TimeAdd}s";
+        wall.OnTap(() => OnClickPlace(Canvas.ToLocal(objBottle.Node.Parent!, Input.Position)));
         btnHelp.OnTap(static () => HelpItemView.Show("ui.watersort.help"));
         imgBuy.OnTap(OnBuyBottle);
         imgAdd.OnTap(OnAddTime);
@@ -141,6 +145,12 @@ public sealed partial class WaterSortGameView : LayoutBase
 
     // ---- pouring
 
+    /// <summary>Quick fingers know where a jar will be back.</summary>
+    void OnClickPlace(Vector2 point)
+    {
+        if (_bottles.Find(bottle => bottle.Node.Active && bottle.BelongsAt(point)) is { } bottle) OnClickBottle(bottle);
+    }
+
     void OnClickBottle(WaterSortBottleItem bottle)
     {
         if (_status != Status.Running || _data is null) return;
@@ -155,9 +165,8 @@ public sealed partial class WaterSortGameView : LayoutBase
     {
         if (_lastClick is null)
         {
-            if (!bottle.CanMoveUp) return;
-            bottle.MoveUp();
-            _lastClick = bottle;
+            if (bottle.CanMoveUp) (_lastClick = bottle).MoveUp();
+            else bottle.Refuse();
         }
         else if (_lastClick == bottle)
         {
@@ -171,7 +180,7 @@ public sealed partial class WaterSortGameView : LayoutBase
             _lastClick = null;
             CheckResult();
         }
-        else SoundManager.Instance.PlayEffect("cant_use");
+        else bottle.Refuse();
     }
 
     // ---- helps

@@ -42,7 +42,9 @@ public sealed partial class ModuleMaze
     public bool TriggerStory(string storyId) =>
         storyId != "" && !IsStoryFinish(storyId) && !StoryDataManager.Instance.IsCurrentStoryPlaying() && StoryDataManager.Instance.TriggerStoryById(storyId);
 
-    static bool IsFree => !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu() && !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleMap.hasEntered;
+    /// <summary>The menu leaves, too, while the player looks for a place for something.</summary>
+    static bool IsFree => !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu() && !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleMap.hasEntered
+        && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal };
 
     /// <summary>Tells it now, or as soon as nothing is open.</summary>
     void _EnsureStory(string storyId)

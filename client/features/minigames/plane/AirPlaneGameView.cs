@@ -45,7 +45,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         plane.onPress = (_, isDown) => _hold = isDown; // in the air it is screen like any other
         var finger = EventListener.Get(maskLayer);
         finger.onPress = (_, isDown) => _hold = isDown;
-        finger.OnTap(() => { if (!_flying) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.pull"); });
+        foreach (var touched in (Node[])[maskLayer, airPlane]) touched.OnTap(() => { if (!_flying) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.pull"); });
         _rows.Add(starCell);
         Tune();
     }

@@ -266,8 +266,16 @@ public partial class OneStrokeGameView
             Layers.SetDeep(model, Layers.UI);
             model.SetParent(animRoot, keepPlace: false);
             (model.LocalPosition, model.LocalScale) = (default, new(MODEL_SCALE, MODEL_SCALE, 1));
+            ThrowShadow(model, isShown: false);
             OnMatchSortingOrderFinish();
         });
+    }
+
+    /// <summary>On a board that hangs at a wall there is no ground for it.</summary>
+    static void ThrowShadow(Node model, bool isShown)
+    {
+        foreach (var sprite in model.All<SpriteRenderer>(inactiveToo: true))
+            if (sprite.Node.Name is "shadow" or "roundshadow") sprite.Node.SetActive(isShown);
     }
 
     /// <summary>Over the board.</summary>
@@ -287,6 +295,7 @@ public partial class OneStrokeGameView
         _npc = null;
         if (!npc.Model.Exists()) return;
         npc.Model.LocalScale = npc.Scale;
+        ThrowShadow(npc.Model, isShown: true);
         Layers.SetDeep(npc.Model, Layers.MapUnit);
         ObjectPoolManager.Instance.ReturnObject(npc.Name, npc.Name, npc.Model);
     }
