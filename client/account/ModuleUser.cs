@@ -118,6 +118,10 @@ public sealed partial class ModuleUser : ModuleBase
     /// <summary>Forgets everything that managers outside the modules keep of this player.</summary>
     public void ClearAllManager()
     {
+        money_change_queue.Clear();
+        gem_change_queue.Clear();
+        spritual_change_queue.Clear();
+        CsNetworkHandler.energy_change_queue.Clear();
         StoryDataManager.Instance.Clear();
         MapManager.Instance.OrNull()?.Clear();
         PlayerDataManager.Instance.Clear();

@@ -98,8 +98,6 @@ public sealed class ReplyTests : ClientTest
     public void Stamina_that_came_or_went_waits_for_the_main_menu()
     {
         TimerManager.Instance.Destroy(); // nobody else is due meanwhile
-        CsNetworkHandler.energy_change_queue.Clear();
-        ModuleUser.gem_change_queue.Clear(); // of players before
         int updates = 0;
         EventManager.Instance.RegisterEvent(EventConfig.PLAYER_INFO_UPDATE, _ => updates++);
         CsNetworkHandler.RpPlayerHandler(new Player.Player { PowerNum = 20, UserName = "Ada" });

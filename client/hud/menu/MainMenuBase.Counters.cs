@@ -33,22 +33,6 @@ public partial class MainMenuBase
         counters.AddRange([_gold, _gems, _power]);
     }
 
-    /// <summary>Whose changes wait in the queues.</summary>
-    static string _player = "";
-
-    void ResetCounters()
-    {
-        if (_player != ZOZire.moduleUser.userId)
-        {
-            _player = ZOZire.moduleUser.userId;
-            ModuleUser.money_change_queue.Clear();
-            ModuleUser.gem_change_queue.Clear();
-            CsNetworkHandler.energy_change_queue.Clear();
-            ModuleUser.spritual_change_queue.Clear();
-        }
-        foreach (var counter in counters) counter.Reset();
-    }
-
     protected override void Update()
     {
         foreach (var counter in counters) counter.Update(Clock.Delta);

@@ -30,7 +30,7 @@ public abstract partial class MainMenuBase : LayoutBase
         is_open_animate = true;
         WireTaps();
         Subscribe();
-        ResetCounters();
+        foreach (var counter in counters) counter.Reset();
         Refresh();
         CsNetworkHandler.CheckEnengyChange(true);
         Tweens.Kill(canvas_group);
