@@ -11,6 +11,7 @@ public sealed class ComeBackTests : GameTest
     {
         Start();
         Until(static () => GUIManager.Instance.IsInit);
+        Server.Faults.Next("gameInit", Fault.Late(3)); // the clock ticks before anybody asks for the letter
         Enter("away");
     }
 

@@ -16,12 +16,16 @@ static class ComeBackRequests
     }
 
     [Request("getComeBackData")]
-    static RespComeBackData Greet(Account account)
+    static RespComeBackData Greet(Account account) => Welcome(account).record;
+
+    /// <summary>Whether he was away shows only once, and on a slow day the clock sees him before he asks.</summary>
+    static Chair Welcome(Account account)
     {
         var chair = account.Get<Chair>();
         if (chair.seen > 0 && !IsRunning(account, chair.record)
             && account.Tables.Sorted<TplComeBackBase>().LastOrDefault(row => account.Record.level >= row.level && account.Now - chair.seen >= row.lastLoginDay * DAY) is { } row) Begin(account, chair, row);
-        return chair.record;
+        chair.seen = account.Now;
+        return chair;
     }
 
     static void Begin(Account account, Chair chair, TplComeBackBase row)
@@ -43,8 +47,7 @@ static class ComeBackRequests
     [EverySecond]
     static void Stay(Account account)
     {
-        var chair = account.Get<Chair>();
-        chair.seen = account.Now;
+        var chair = Welcome(account);
         var record = chair.record;
         if (!IsRunning(account, record) || record.giftSignStatus == 0 || account.Now < chair.nextDay || !DaysOf(account, record).Any(day => day.id == $"{record.giftSignDay + 1}")) return;
         (record.giftSignDay, record.giftSignStatus, chair.nextDay) = (record.giftSignDay + 1, 0, account.World.NextMidnight);
