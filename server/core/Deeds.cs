@@ -34,7 +34,7 @@ public static class Deeds
     public const string FindMapItemById = QMConfig.TASKSUB_LOGIC_FINDMAPITEMBYID, MineById = QMConfig.TASKSUB_LOGIC_MINEBYID;
 
     // What only features ask for.
-    public const string SubmitOrderShip = "submitOrderShip", ReadDiary = "readDiary", MarathonOrder = "marathonOrder";
+    public const string SubmitOrderShip = "submitOrderShip", ReadDiary = "readDiary", MarathonOrder = "marathonOrder", AnswerSurvey = "answerSurvey";
 
     // Of no place. Gold and pep are told once a second.
     public const string EarnMoney = "earnMoney", UseStamina = "useStamina", DailyTask = "dailyTask", NewDay = "newDay";

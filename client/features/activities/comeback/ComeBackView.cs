@@ -26,6 +26,8 @@ public sealed class ComeBackView : LayoutBase
         root_letter.Node.SetActive(false);
         btn_open.OnTap(() => StartRoutine(PlayOpenAnim()));
         btn_claim.OnTap(Claim);
+        root_envelope.LeadsTo(btn_open);
+        chest_icon.Node.LeadsTo(btn_claim);
         Fill();
     }
 
@@ -64,6 +66,6 @@ public sealed class ComeBackView : LayoutBase
         await Module.GetComeBackFreeGift();
         if (!isShow) return;
         Hide();
-        MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: true);
+        await GUIManager.Instance.WhenFree(static () => MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: true)); // what was in the chest wants to be seen
     }
 }

@@ -46,6 +46,7 @@ public sealed class QuestionnaireView : LayoutBase
             {
                 root_select[i].SetActive(isOn);
                 root_unselect[i].SetActive(!isOn);
+                if (isOn) obj_must.SetActive(false);
                 RefreshBtnStatus();
             };
         }
