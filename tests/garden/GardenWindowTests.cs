@@ -105,4 +105,17 @@ public sealed class GardenLoginTests() : GameTest(sampleWorld: true)
         Enter("garden");
         Assert.Null(ZOZire.moduleGarden.GetBaseData());
     }
+    [Fact]
+    public void What_the_garden_has_become_is_told_after_the_gift_of_the_day()
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("garden");
+        LoadMap(9);
+        var gift = Opened<LoginRewardView>();
+        Step(300);
+        Assert.Null(Window<GardenLevelUpView>());
+        gift.Hide();
+        Opened<GardenLevelUpView>();
+    }
 }

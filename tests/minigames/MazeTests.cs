@@ -91,6 +91,31 @@ public sealed class MazeTests : GameTest
     int Refused(object request) => Wait(Net.SendAsync(request, skipErr: false)) is { } reply ? (int)reply["err"]! : 0;
 
     [Fact]
+    public void What_a_knock_kept_from_being_told_comes_later_and_not_on_the_way_to_something()
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("maze");
+        lock (Server.World.Lock) Server.World.Attempt(() => HomeEvents.Begin(Account, "510", "5105"));
+        Step(10);
+        LoadMap(1);
+        Step(60);
+        Until(NobodyTalks, 20);
+        Step(200);
+        GuideArrow.Show(MapManager.Instance.CurPlayerGameobject!, needOffset: true, needMove: false, needHide: true);
+        Assert.False(IsToldAfterAWindow());
+        GuideArrow.Hide();
+        Assert.True(IsToldAfterAWindow());
+
+        bool IsToldAfterAWindow()
+        {
+            GUIManager.Instance.ShowLayout(LayoutType.BagView);
+            Opened<BagView>().Hide();
+            Step(300);
+            return Maze.IsStoryFinish(Maze.StoryIdActivityStart) || StoryDataManager.Instance.IsCurrentStoryPlaying();
+        }
+    }
+
+    [Fact]
     public void Goals_are_handed_over_one_after_the_other()
     {
         Come();

@@ -38,11 +38,11 @@ public partial class ModuleGarden
 
     // ---- rewards
 
-    /// <summary>Shows what all levels between the two have brought.</summary>
+    /// <summary>Shows what all levels between the two have brought, after whatever else greets the player.</summary>
     public async Task<bool> GetGardenLevelUpReward(int oldLevel, int newLevel)
     {
         if (await Ask<RespGetCommonReward>(new { op = "getGardenLevelUpReward" }) is not { } reply) return false;
-        GardenLevelUpView.Show(oldLevel, newLevel, reply.rewards);
+        GUIManager.Instance.WhenFree(() => GardenLevelUpView.Show(oldLevel, newLevel, reply.rewards)).Forget();
         return true;
     }
 

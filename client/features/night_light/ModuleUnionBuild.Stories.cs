@@ -3,8 +3,6 @@ namespace Town;
 // What is told while it grows, when it ends, and when somebody comes back afterwards.
 public partial class ModuleUnionBuild
 {
-    const int BREATH_MS = 100;
-
     /// <summary>They wait for a quiet moment.</summary>
     readonly HashSet<string> _waitingStories = [];
 
@@ -21,19 +19,18 @@ public partial class ModuleUnionBuild
         if (GetUnionBuildScore(buildId) > 0 && ZOZire.moduleMap.hasEntered) _EnsureStory(StoryDataManager.Instance.GetUnionBuildFinishStory(buildId));
     }
 
-    /// <summary>Now, or as soon as the last window has closed.</summary>
+    /// <summary>Now, or when a window has closed and the player rests. Whoever is on his way to something gets there first.</summary>
     void _EnsureStory(TplStory? story)
     {
         if (story is null || IsToldNow(story) || !_waitingStories.Add(story.id)) return;
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, TryLater);
 
-        async void TryLater(object?[] param)
+        void TryLater(object?[] param) => GUIManager.Instance.WhenFree(() =>
         {
-            await ZOZire.Delay(BREATH_MS);
-            if (!_waitingStories.Contains(story.id) || !IsToldNow(story)) return;
+            if (!_waitingStories.Contains(story.id) || GuideArrow.IsLeading || !IsToldNow(story)) return;
             _waitingStories.Remove(story.id);
             EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, TryLater);
-        }
+        }).Forget();
     }
 
     static bool IsToldNow(TplStory story) => StoryDataManager.Instance.IsStoryFinish(story.id.ToInt()) || !IsBusy && StoryDataManager.Instance.TriggerStoryById(story.id);

@@ -3,7 +3,7 @@ namespace Town;
 // Five small stories lead through it. Whether they were told only this device knows.
 public sealed partial class ModuleMaze
 {
-    const int AFTER_A_WINDOW = 100;
+    const int BREATH_MS = 100;
 
     /// <summary>What waits until nothing else is open, by name. Nothing waits twice.</summary>
     readonly HashSet<string> _waiting = [];
@@ -46,10 +46,10 @@ public sealed partial class ModuleMaze
     static bool IsFree => !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu() && !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleMap.hasEntered
         && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal };
 
-    /// <summary>Tells it now, or as soon as nothing is open.</summary>
+    /// <summary>Tells it now, or when a window has closed and the player rests. Whoever is on his way to something gets there first.</summary>
     void _EnsureStory(string storyId)
     {
-        if (storyId != "" && !IsStoryFinish(storyId) && !Try()) WhenFree(storyId, () => IsStoryFinish(storyId) || Try());
+        if (storyId != "" && !IsStoryFinish(storyId) && !Try()) AfterAWindow(storyId, static () => GUIManager.Instance.WhenFree(static () => { }), () => IsStoryFinish(storyId) || !GuideArrow.IsLeading && Try());
 
         bool Try() => IsFree && Fits(storyId) && TriggerStory(storyId);
     }
@@ -58,14 +58,16 @@ public sealed partial class ModuleMaze
         storyId == StoryIdActivityStart ? !IsMazeMap(ZOZire.moduleMap.curMapId, false) : storyId != StoryIdActivityEnter || IsMazeMap(ZOZire.moduleMap.curMapId, true);
 
     /// <summary>Tries again whenever a window has closed, until it is done.</summary>
-    void WhenFree(string name, Func<bool> isDone)
+    void AfterAWindow(string name, Func<Task> pause, Func<bool> isDone)
     {
         if (!_waiting.Add(name)) return;
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, Look);
 
-        async void Look(object?[] closed)
+        void Look(object?[] closed) => TryAgain().Forget();
+
+        async Task TryAgain()
         {
-            await ZOZire.Delay(AFTER_A_WINDOW);
+            await pause();
             if (!_waiting.Contains(name) || !isDone()) return;
             _waiting.Remove(name);
             EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, Look);
