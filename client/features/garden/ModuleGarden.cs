@@ -44,6 +44,7 @@ public sealed partial class ModuleGarden : ModuleBase
         WatchProtocol("gardenPlantHandbookUpdate", _updateGardenPlantHandbook);
         WatchProtocol("gardenPlantTypeUpdate", _updateGardenPlantType);
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, _OnMapEnter);
+        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => CheckLevelUpReward());
     }
 
     public override void ClearUserCache()
@@ -69,9 +70,7 @@ public sealed partial class ModuleGarden : ModuleBase
 
     void _OnMapEnter(string name, params object?[] param)
     {
-        if (ZOZire.moduleOtherUser.Viewing || param is not [var map, ..] || $"{map}" != ZOZire.moduleTpl.GetGardenMapId()) return;
-        ResetAllFairyWorkingStatus();
-        CheckLevelUpReward();
+        if (!ZOZire.moduleOtherUser.Viewing && param is [var map, ..] && $"{map}" == ZOZire.moduleTpl.GetGardenMapId()) ResetAllFairyWorkingStatus();
     }
 
     public RespGarden.BaseData? GetBaseData() => _baseData;
