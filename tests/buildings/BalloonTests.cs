@@ -22,6 +22,25 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
         Assert.True(Window<AirshipBombView>() is { isShow: true } && MapManager.Instance.GetAirShipBomb() is { can_edit: true });
     }
 
+    [Fact]
+    public void Her_last_firework_is_seen_to_its_end_and_she_says_goodbye()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => !Stories.IsCurrentStoryPlaying() && MapManager.Instance.GetAirShipBomb() is { can_edit: true, logic_renderer: not null }, 60);
+        var balloon = MapManager.Instance.GetAirShipBomb()!;
+        for (int left = BuildAirShipBomb.Drops.Length - 1; left >= 0; left--)
+        {
+            balloon.GotoBomb(left == 0 ? balloon.GetLogicPosition() : MapManager.Instance.GetAirshipBombPosition(), is_last: left == 0, is_ad: false);
+            PlayerDataManager.Instance.CurrentAirshipBombTimes++;
+            var offer = Opened<AirshipBombView>(30);
+            Step(30);
+            Assert.Equal(left == 0, offer.btn_flyaway.ActiveSelf);
+            offer.Hide();
+            Step(30);
+        }
+        Assert.Null(MapManager.Instance.GetAirShipBomb());
+    }
+
     void Touch(Vector2 at)
     {
         Input.Feed(TouchPhase.Began, at);

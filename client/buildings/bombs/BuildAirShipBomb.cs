@@ -57,6 +57,12 @@ public class BuildAirShipBomb : BuildGameObject
         bombResult.Clear();
     }
 
+    public override IEnumerator DestoryGameObjectCo()
+    {
+        while (logic_renderer is { IsGoingOff: true }) yield return null;
+        yield return base.DestoryGameObjectCo();
+    }
+
     public override void OnClick()
     {
         if (can_edit && PlayerDataManager.Instance.CurrentAirshipBombTimes == 0) AirshipBombView.Show(is_fly_away: false);

@@ -82,16 +82,20 @@ public partial class BuildAirShipBombRenderer
         AirshipBombView.Show(is_fly_away: false);
     }
 
+    /// <summary>From the last countdown to its end. The server has taken the balloon off the map by then.</summary>
+    public bool IsGoingOff { get; private set; }
+
     /// <summary>The last one is the balloon itself.</summary>
     IEnumerator _AirshipBombAnimation(Vector2i cell)
     {
         if (build_obj is not { } owner) yield break;
-        MapManager.Instance.isBombing = true;
+        MapManager.Instance.isBombing = IsGoingOff = true;
         RemoveNpc(now: false);
         yield return CountDownAndAsk(cell, BuildAirShipBomb.Drops.LastOrDefault() ?? "", is_ad: false);
         Bang(cell);
         foreach (var picture in Pictures) picture.Fade(0, 1);
         yield return Wait.Seconds(2);
+        IsGoingOff = false;
         AirshipBombView.Show(is_fly_away: true);
         MapManager.Instance.DeleteMapGameObject(owner.GetID(), now: true);
     }

@@ -76,7 +76,7 @@ public sealed partial class BuildAirShipBombRenderer : Component
         RemoveNpc(now: true);
         StopAllRoutines();
         ReturnRocket();
-        _isLoadingNpc = false;
+        _isLoadingNpc = IsGoingOff = false;
     }
 
     protected override void OnDestroyed() => Clear();

@@ -3,6 +3,9 @@ namespace Town;
 // What a bomb of some power takes with it, and the bang.
 public partial class MapManager
 {
+    /// <summary>Seconds that belong to the bang and to what flies out of it.</summary>
+    const float BLAZE = 4;
+
     public bool isBombing;
 
     /// <summary>What bombs hold: nobody else may work there.</summary>
@@ -101,6 +104,7 @@ public partial class MapManager
 
         UIItemAnimationManager.Instance.cache_world_position = new(Logic2WorldPos(pos), 0);
         EndMineStory(map_resource_id);
+        GUIManager.Instance.KeepViewFree(BLAZE);
         bool isDone = await ZOZire.moduleMap.MapBomb(bomb_id, [.. hit.Keys.Select(static id => $"{id}")], costs, found, [.. hit.Values], fog, map_item_id == 0 ? null : $"{map_item_id}", is_ad, is_mini);
         burning.Release();
         if (isDone)

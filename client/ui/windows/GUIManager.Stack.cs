@@ -42,7 +42,7 @@ public partial class GUIManager
         !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && !(overThanks && window is BannerWindow or TaskView { HasPaid: true }))
         && !all_layouts.Values.Any(static data => data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView or SwitchSceneView) and { isShow: true }) // something in the hand, or being looked at, or the way to another map
         && !StoryDataManager.Instance.IsCurrentStoryPlaying() && HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is null
-        && csConsoleLayout.Instance is not { Node.Active: true } && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening
+        && csConsoleLayout.Instance is not { Node.Active: true } && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening && !MapManager.Instance.isBombing
         && Clock.Time >= Math.Max(_freeUntil, InputManager.Instance.LastTouch + rest);
 
     /// <summary>It is on its way to the screen.</summary>
