@@ -102,8 +102,8 @@ public sealed class KnockTests : GameTest
     {
         Until(static () => GUIManager.Instance.IsInit);
         Enter("knocks#1");
-        lock (Server.World.Lock) Account.Push("giftSignUpdate", new { data = new { signDay = 2, status = 1 } }); // the very first gift waits for a journey's end
-        Until(static () => ZOZire.moduleGift is { signDays: 2, signStatus: 1 }, 10);
+        Server.World.Ahead += TimeSpan.FromHours(13); // on the first day it waits for a journey's end
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
         LoadMap(1);
         Until(static () => Stories.IsCurrentStoryPlaying(), 10);
         Assert.Null(Window<LoginRewardView>());

@@ -14,13 +14,15 @@ public sealed class LoginRewardDataManager
         return true;
     }
 
+    const int HALF_A_DAY = 43200;
+
     bool _isPending;
 
-    /// <summary>Something else has greeted the player: whoever stays where he is gets today's gift as soon as he rests. The very first one waits for a journey's end.</summary>
+    /// <summary>Something else has greeted the player: whoever stays where he is gets today's gift as soon as he rests. On his first day it waits for a journey's end.</summary>
     public async Task PopupLater()
     {
         const int REST = 4;
-        if (_isPending || GetLoginDays() < 2 && !IsAtLastPage || ZOZire.moduleGift.signStatus != 1) return;
+        if (_isPending || IsNew && !IsAtLastPage || ZOZire.moduleGift.signStatus != 1) return;
         _isPending = true;
         try
         {
@@ -36,6 +38,8 @@ public sealed class LoginRewardDataManager
         }
         finally { _isPending = false; }
     }
+
+    bool IsNew => GetLoginDays() < 2 && TimeManager.Instance.GetServerTime() - ZOZire.moduleUser.account?.createTime < HALF_A_DAY;
 
     static bool IsAsleep => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE or QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
