@@ -7,6 +7,9 @@ public sealed class JarTests() : MenuTest("jars")
 {
     const string SHELF = "24200";
 
+    /// <summary>Where the jars stand, whether they are there or pour elsewhere.</summary>
+    Vector2[] _places = [];
+
     static ModuleWaterSort Jars => ZOZire.moduleWaterSort;
 
     static TplWaterSorting Row => ZOZire.moduleTpl.GetWaterSortingTpl("2442000")!;
@@ -23,10 +26,17 @@ public sealed class JarTests() : MenuTest("jars")
         WaterSortGameView.Show(SHELF);
         var window = Opened<WaterSortGameView>();
         Step(20);
+        _places = [.. Enumerable.Range(0, 5).Select(jar => Hand.PlaceOf(Jar(window, jar))!.Value)];
         return window;
     }
 
     static Node Jar(WaterSortGameView window, int index) => window.Node.FindDeep($"Bottle{index + 1}")!;
+
+    void Press(int jar)
+    {
+        CoroutineManager.instance!.StartRoutine(Hand.Press(_places[jar], _places[jar]));
+        Step(6);
+    }
 
     static void Tap(Node node) => EventListener.Get(node).OnClick(new() { Pressed = node });
 
@@ -99,10 +109,9 @@ public sealed class JarTests() : MenuTest("jars")
         foreach (var (from, to) in Solve(Drawn()))
         {
             Until(() => Jar(window, from).Get<WaterSortBottleItem>()!.CanMoveUp, 10);
-            Tap(Jar(window, from));
-            Step(2);
+            Press(from);
             Until(() => Jar(window, to).Get<WaterSortBottleItem>()!.CanReceive, 10);
-            Tap(Jar(window, to));
+            Press(to);
         }
         Until(() => window.btnReward.Active, 20);
         Assert.Equal(QMConfig.WATERSORTING_STATUS_RUN, Jars.GetRespData(SHELF).status);
@@ -130,12 +139,11 @@ public sealed class JarTests() : MenuTest("jars")
     public void Taps_on_busy_jars_are_made_up_for()
     {
         var window = Begin();
-        Vector2[] places = [.. Enumerable.Range(0, 5).Select(jar => Hand.PlaceOf(Jar(window, jar))!.Value)]; // where they stand, not where they pour
         foreach (var (from, to) in Solve(Drawn()))
             foreach (int jar in (int[])[from, to])
             {
-                CoroutineManager.instance!.StartRoutine(Hand.Press(places[jar], places[jar]));
-                Step(16);
+                Press(jar);
+                Step(8);
             }
         Until(() => window.btnReward.Active && Jars.GetRespData(SHELF).HasPassedBefore(), 30);
     }

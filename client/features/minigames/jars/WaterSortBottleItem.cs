@@ -54,8 +54,8 @@ public sealed class WaterSortBottleItem : Component
     /// <summary>At rest, down or up.</summary>
     public bool CanReward => State is Status.Idle or Status.UpWait or Status.Finish;
 
-    /// <summary>Its place on the shelf, also while it pours elsewhere.</summary>
-    public bool BelongsAt(Vector2 point) => MathF.Abs(point.X - _initPos.X) < Node.Rect.Width / 2 && point.Y < _initPos.Y && point.Y > _initPos.Y - Node.Rect.Height;
+    /// <summary>Its place on the shelf is its own also while it pours elsewhere.</summary>
+    public bool IsAt(Vector2 point) => MathF.Abs(point.X - _initPos.X) < Node.Rect.Width / 2 && point.Y > _initPos.Y - Node.Rect.Height && point.Y < _initPos.Y + (CanMoveDown ? RAISED : 0);
 
     protected override void OnCreated()
     {
@@ -110,7 +110,6 @@ public sealed class WaterSortBottleItem : Component
     void SetStatus(Status status)
     {
         State = status;
-        Whole.Hits = status is not (Status.MovePour or Status.PourReady or Status.RunPour or Status.BackPour); // a tap means the jar below
         switch (status)
         {
             case Status.Idle or Status.RunPlug or Status.Finish: Ripple(0, CALM); break;

@@ -16,7 +16,7 @@ public sealed partial class WaterSortGameView : LayoutBase
     /// <summary>Planks under the jars: the upper and the lower.</summary>
     public Node[] shelves;
 
-    /// <summary>All of the wall that jars may stand at.</summary>
+    /// <summary>What all jars stand at. It takes their taps: one that begins while a jar is away may end when it is back.</summary>
     public Node wall;
     public Text txtNumAdd;
 
@@ -54,7 +54,8 @@ public sealed partial class WaterSortGameView : LayoutBase
     {
         txtCost.Value = $"{ModuleWaterSort.BottleCost}";
         txtTime.Value = $"+{ModuleWaterSort.TimeAdd}s";
-        wall.OnTap(() => OnClickPlace(Canvas.ToLocal(objBottle.Node.Parent!, Input.Position)));
+        EventListener.Get(wall).clickCDTime = 0; // each jar is a button of its own
+        wall.OnTap(() => OnClickPlace(Canvas.ToLocal(wall, Input.Position)));
         btnHelp.OnTap(static () => HelpItemView.Show("ui.watersort.help"));
         imgBuy.OnTap(OnBuyBottle);
         imgAdd.OnTap(OnAddTime);
@@ -96,7 +97,6 @@ public sealed partial class WaterSortGameView : LayoutBase
     {
         if (index < _bottles.Count) return _bottles[index];
         var bottle = objBottle.Node.Copy(objBottle.Node.Parent, $"Bottle{index + 1}").Get<WaterSortBottleItem>()!;
-        bottle.OnTap(() => OnClickBottle(bottle));
         _bottles.Add(bottle);
         return bottle;
     }
@@ -145,10 +145,9 @@ public sealed partial class WaterSortGameView : LayoutBase
 
     // ---- pouring
 
-    /// <summary>Quick fingers know where a jar will be back.</summary>
     void OnClickPlace(Vector2 point)
     {
-        if (_bottles.Find(bottle => bottle.Node.Active && bottle.BelongsAt(point)) is { } bottle) OnClickBottle(bottle);
+        if (_bottles.Prepend<WaterSortBottleItem?>(_lastClick).FirstOrDefault(bottle => bottle is { Node.Active: true } && bottle.IsAt(point)) is { } tapped) OnClickBottle(tapped);
     }
 
     void OnClickBottle(WaterSortBottleItem bottle)
