@@ -9,7 +9,7 @@ public sealed class SharedChestClaimView : LayoutBase
     const float BREATH = 0.1f;
 
     public Node mask, btn_close, btn_help;
-    public Picture btn_claim;
+    public Picture img_pot, btn_claim;
     public SharedChestClaimItem[] reward_items;
     public Text txt_title, txt_desc;
 
@@ -62,6 +62,7 @@ public sealed class SharedChestClaimView : LayoutBase
             return false;
         }
         _data = chest;
+        if (MapManager.Instance.GetGameObjectData(_itemId.ToInt()) is { } pot) img_pot.SetTexture(ZOZire.moduleTpl.GetMapBuildingTpl(pot.resource_id)?.icon);
         _rewardList = [.. chest.rewardInfoList.OrderBy(static part => part.idx)];
         _isClaimed = _rewardList.Exists(static part => part.playerId == ZOZire.moduleUser.userId);
         if (Picked is { } picked && !IsFree(picked)) Unpick();
