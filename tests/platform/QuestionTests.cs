@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 public sealed class QuestionTests : PlatformGame
@@ -43,6 +45,10 @@ public sealed class QuestionTests : PlatformGame
     {
         Play("told");
         lock (Server.World.Lock) Account.Record.level = User.account!.level = 1;
+        var lamp = ZOZire.moduleTpl.GetTaskSubTpl("10311")!; // when it burns the Mayor has questions
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(lamp.logic, "1", lamp.targetIds[0]));
+        Step(5);
+        Assert.True(Wait(ZOZire.moduleTask.GetReward(1031, null)));
         QuestionnaireView.Show("5500");
         var window = Opened<QuestionnaireView>();
         Tap(window.btn_start);
@@ -57,6 +63,7 @@ public sealed class QuestionTests : PlatformGame
         Step(30);
         var done = Wait(Net.SendAsync<RespCommon.RespSurveyData>(new { op = "getPlayerSurveyData" }))!;
         Assert.Equal(["5500"], done.data);
+        Assert.True(TaskDataManager.Instance.IsFinishMainTask(1050));
 
         void Answer(int place)
         {
