@@ -19,15 +19,15 @@ public partial class ModuleUnionBuild
         if (GetUnionBuildScore(buildId) > 0 && ZOZire.moduleMap.hasEntered) _EnsureStory(StoryDataManager.Instance.GetUnionBuildFinishStory(buildId));
     }
 
-    /// <summary>Now, or when a window has closed and the player rests. Whoever is on his way to something gets there first.</summary>
+    /// <summary>Now, or when a window has closed and the player has nothing else in hand.</summary>
     void _EnsureStory(TplStory? story)
     {
         if (story is null || IsToldNow(story) || !_waitingStories.Add(story.id)) return;
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, TryLater);
 
-        void TryLater(object?[] param) => GUIManager.Instance.WhenFree(() =>
+        void TryLater(object?[] param) => GUIManager.Instance.WhenIdle(() =>
         {
-            if (!_waitingStories.Contains(story.id) || GuideArrow.IsLeading || !IsToldNow(story)) return;
+            if (!_waitingStories.Contains(story.id) || !IsToldNow(story)) return;
             _waitingStories.Remove(story.id);
             EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, TryLater);
         }).Forget();

@@ -46,10 +46,10 @@ public sealed partial class ModuleMaze
     static bool IsFree => !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu() && !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleMap.hasEntered
         && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal };
 
-    /// <summary>Tells it now, or when a window has closed and the player rests. Whoever is on his way to something gets there first.</summary>
+    /// <summary>Tells it now, or when a window has closed and the player has nothing else in hand.</summary>
     void _EnsureStory(string storyId)
     {
-        if (storyId != "" && !IsStoryFinish(storyId) && !Try()) AfterAWindow(storyId, static () => GUIManager.Instance.WhenFree(static () => { }), () => IsStoryFinish(storyId) || !GuideArrow.IsLeading && Try());
+        if (storyId != "" && !IsStoryFinish(storyId) && !Try()) AfterAWindow(storyId, static () => GUIManager.Instance.WhenIdle(static () => { }), () => IsStoryFinish(storyId) || Try());
 
         bool Try() => IsFree && Fits(storyId) && TriggerStory(storyId);
     }
