@@ -66,6 +66,6 @@ public sealed class ComeBackView : LayoutBase
         await Module.GetComeBackFreeGift();
         if (!isShow) return;
         Hide();
-        await GUIManager.Instance.WhenFree(static () => MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: true)); // what was in the chest wants to be seen
+        GUIManager.Instance.WhenFree(static () => MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: true)).Forget(); // what was in the chest wants to be seen
     }
 }

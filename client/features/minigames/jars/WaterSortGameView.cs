@@ -17,7 +17,7 @@ public sealed partial class WaterSortGameView : LayoutBase
     public Node[] shelves;
 
     /// <summary>What all jars stand at. It takes their taps: one that begins while a jar is away may end when it is back.</summary>
-    public Node wall;
+    public Node bg;
     public Text txtNumAdd;
 
     public Slider sliderTime;
@@ -54,8 +54,8 @@ public sealed partial class WaterSortGameView : LayoutBase
     {
         txtCost.Value = $"{ModuleWaterSort.BottleCost}";
         txtTime.Value = $"+{ModuleWaterSort.TimeAdd}s";
-        EventListener.Get(wall).clickCDTime = 0; // each jar is a button of its own
-        wall.OnTap(() => OnClickPlace(Canvas.ToLocal(wall, Input.Position)));
+        EventListener.Get(bg).clickCDTime = 0; // each jar is a button of its own
+        bg.OnTap(() => OnClickPlace(Canvas.ToLocal(bg, Input.Position)));
         btnHelp.OnTap(static () => HelpItemView.Show("ui.watersort.help"));
         imgBuy.OnTap(OnBuyBottle);
         imgAdd.OnTap(OnAddTime);
