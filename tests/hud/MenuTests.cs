@@ -120,7 +120,8 @@ public sealed class MenuTests : MenuTest
         Step(60 * (ModuleActivity.BUBBLE_SHOW_TIME + 2));
         Refresh();
         Assert.False(Menu.btn_activity_bubble.Node.Active);
-        Step(60 * ModuleActivity.BUBBLE_INTERVAL);
+        FrameTime = 0.1f;
+        Step(10 * ModuleActivity.BUBBLE_INTERVAL);
         Refresh();
         Assert.True(Menu.btn_activity_bubble.Node.Active);
 
