@@ -114,7 +114,7 @@ public sealed partial class TroubleTests : RandomGame
 
     string[] Kept()
     {
-        if (Server.Connections is not [.., { Account: not null }]) return [];
+        if (Server.Connections is not [.., { Account: not null }] || ZOZire.moduleMap.curMapId == "") return []; // he hasn't come anywhere yet
         lock (Server.World.Lock)
             return
             [
