@@ -103,7 +103,7 @@ public sealed class InputManager
 
     public void HandleTouchMove(Vector2 position, Vector2 movement)
     {
-        if (!IsCarrying && !_isOnLabel && IsInputHandledByUI(position, TouchType.Move)) return;
+        if (!IsDragging && !_isOnLabel && IsInputHandledByUI(position, TouchType.Move)) return;
         bool isNew = !is_move;
         is_move |= movement.Length() >= DRAG_FROM * PixelSize || Vector2.Distance(position, _pressedAt) >= SLOW_DRAG_FROM * PixelSize;
         if (_isOnLabel && !is_move) return;
@@ -113,14 +113,14 @@ public sealed class InputManager
 
     public void HandleTouchHold(Vector2 position)
     {
-        if (!IsInputHandledByUI(position, TouchType.Hold)) HoldOrMove(position, Vector2.Zero);
+        if (IsDragging || !IsInputHandledByUI(position, TouchType.Hold)) HoldOrMove(position, Vector2.Zero);
     }
 
     public void HandleTouchEnded(Vector2 position, Vector2 end_speed)
     {
         bool isDrop = is_move;
         is_move = false;
-        if (IsCarrying || isDrop && _isOnLabel || !IsInputHandledByUI(position, TouchType.Up)) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
+        if (IsDragging || isDrop && _isOnLabel || !IsInputHandledByUI(position, TouchType.Up)) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
         else if (isDrop && StoryDataManager.Instance.IsCurrentStoryPlaying() && MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map) map.MoveToFreePlace(); // dropped on a bubble, a lesson goes on all the same
     }
 
@@ -134,7 +134,7 @@ public sealed class InputManager
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_SCROLL_CHANGED, value);
     }
 
-    static bool IsCarrying => MapCameraController.instance.OrNull() is { IsCarrying: true };
+    static bool IsDragging => MapCameraController.instance.OrNull() is { IsDragging: true };
 
     /// <summary>In a small window the hand moves the same way over fewer pixels.</summary>
     static float PixelSize => MathF.Min(1, Screen.Height / 1080f);

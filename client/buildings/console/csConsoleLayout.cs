@@ -45,6 +45,9 @@ public sealed partial class csConsoleLayout : ListeningComponent
         Node.SetActive(false);
     }
 
+    /// <summary>What is dragged below it shines through.</summary>
+    protected override void Update() => Node.GetOrAdd<AlphaGroup>().Alpha = Map.Exists() && Map.IsDragging && Map.IsUnderBar ? 0.3f : 1;
+
     void Cancel()
     {
         HideConsole();

@@ -9,6 +9,9 @@ public partial class MapCameraController
     /// <summary>From the cell under the finger to the cell of the pressed object.</summary>
     Vector2i pivot_offset;
 
+    /// <summary>The same between points of the world: what is dragged stays where it was gripped.</summary>
+    Vector2 _grip;
+
     float last_down_time;
     bool isSceneDown, is_moving, is_holding;
 
@@ -34,6 +37,9 @@ public partial class MapCameraController
 
     /// <summary>The pressed object is the one in the player's hand: drags move it, not the view.</summary>
     bool IsHoldingEdited => cur_click_down_obj.OrNull() is { } pressed && (pressed == CurEditingObj || pressed == temp_plant_node);
+
+    /// <summary>The finger has something in hand: nothing that lies over the map gets in its way.</summary>
+    public bool IsDragging => IsCarrying || isSceneDown && is_moving && input_status != MapInputStatus.Normal && IsHoldingEdited;
 
     void OnMouseSceneDown(object?[] all_params)
     {
@@ -68,7 +74,9 @@ public partial class MapCameraController
 
     void KeepOffset(Vector2 position)
     {
-        if (cur_click_down_obj is { } pressed) pivot_offset = MapManager.World2LogicPos(pressed.Node.Position) - MapManager.GetLogicPosByScreenPos(position);
+        if (cur_click_down_obj is not { } pressed) return;
+        pivot_offset = MapManager.World2LogicPos(pressed.Node.Position) - MapManager.GetLogicPosByScreenPos(position);
+        _grip = (pressed.Node.Position - main_camera.ToGround(position)).xy();
     }
 
     void OnMouseSceneMove(object?[] all_params)
@@ -84,9 +92,8 @@ public partial class MapCameraController
         is_moving = true;
         if (movesHeld)
         {
-            var cell = MapManager.GetLogicPosByScreenPos(position);
-            if (CurEditingObj is { } edited) DragTo(edited, main_camera.ToScreen(new(MapManager.Logic2WorldPos(cell + pivot_offset), 0)).xy());
-            if (input_status == MapInputStatus.MovingPlant && cur_click_down_obj == temp_plant_node) MoveTempPlantToClickPos(cell);
+            if (CurEditingObj is { } edited) DragTo(edited, main_camera.ToGround(position).xy() + _grip);
+            if (input_status == MapInputStatus.MovingPlant && cur_click_down_obj == temp_plant_node) MoveTempPlantToClickPos(MapManager.GetLogicPosByScreenPos(position));
             return;
         }
         var way = movement * MoveSpeed;
@@ -94,25 +101,28 @@ public partial class MapCameraController
     }
 
     /// <summary>Its middle is where the finger is.</summary>
-    void Carry(BaseGameObject thing, Vector2 position)
-    {
-        var (cell, size) = (MapManager.GetLogicPosByScreenPos(position), thing.GetSize());
-        DragTo(thing, main_camera.ToScreen(new(MapManager.Logic2WorldPos(cell - new Vector2i(size.x / 2, size.y / 2)), 0)).xy());
-    }
+    void Carry(BaseGameObject thing, Vector2 position) => DragTo(thing, main_camera.ToGround(position).xy() - MapManager.Logic2WorldPos(thing.GetSize()) / 2);
 
     /// <summary>What is placed never leaves the screen; at the edge the map moves along.</summary>
-    void DragTo(BaseGameObject thing, Vector2 position)
+    void DragTo(BaseGameObject thing, Vector2 place)
     {
         GetObjSize();
-        position = KeepOnScreen(position);
+        var position = KeepOnScreen(main_camera.ToScreen(new(place, 0)).xy());
         MoveCameraXYByCurEditingObj(new(position, 0));
-        thing.PreviewLogicPos(MapManager.GetLogicPosByScreenPos(position));
+        thing.PreviewLogicPos(NearestCell(main_camera.ToGround(position).xy()));
+    }
+
+    /// <summary>That whose point is nearest, not that in which the place lies.</summary>
+    static Vector2i NearestCell(Vector2 place)
+    {
+        const float HALF = 0.4f; // and the tenth that cells have anyway
+        return MapManager.World2LogicPos(place + MapManager.Logic2WorldPos(HALF, HALF));
     }
 
     Vector2 KeepOnScreen(Vector2 position)
     {
         float width = MathF.Abs(objSize.X), height = MathF.Abs(objSize.Y) / 2;
-        return new(Math.Clamp(position.X, 0, MathF.Max(0, Screen.Width - width)), Math.Clamp(position.Y, LowestFor(height), MathF.Max(LowestFor(height), Screen.Height - height)));
+        return new(Math.Clamp(position.X, 0, MathF.Max(0, Screen.Width - width)), Math.Clamp(position.Y, height, MathF.Max(height, Screen.Height - height)));
     }
 
     void OnMouseSceneHold(object?[] all_params)
@@ -129,7 +139,8 @@ public partial class MapCameraController
         if (IsCarrying && input_status == MapInputStatus.Creating && CurEditingObj is { } carried)
         {
             Carry(carried, position);
-            MoveToFreePlace(isChosen: Vector2.Distance(position, _takenAt) > CHOSEN * Screen.Height / 1080);
+            bool isChosen = Vector2.Distance(position, _takenAt) > CHOSEN * Screen.Height / 1080;
+            MoveToFreePlace(isChosen, isChosen && IsPretty(carried.m_data) && !StoryDataManager.Instance.IsCurrentStoryPlaying() ? NUDGE : -1);
         }
         else if (StoryDataManager.Instance.IsCurrentStoryPlaying() && input_status == MapInputStatus.Creating) MoveToFreePlace();
         IsCarrying = false;
@@ -138,6 +149,7 @@ public partial class MapCameraController
         if (is_moving)
         {
             if (input_status == MapInputStatus.Normal || !IsHoldingEdited) StartRoutine(CameraFreeMove(new(speed, 0)));
+            else if (CurEditingObj is { } dropped) BringIntoView(dropped, isChosen: true);
         }
         else if (!is_holding)
         {

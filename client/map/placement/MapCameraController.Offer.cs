@@ -9,22 +9,26 @@ public partial class MapCameraController
     /// <summary>Cells between two that stand together.</summary>
     const int TOGETHER = 8;
 
+    /// <summary>Fewer cells than these from where the hand has let go, it is still what the player meant.</summary>
+    const int NUDGE = 4;
+
     const int HENS = 1, CATTLE = 2;
 
     static readonly BuildType[][] Families = [[BuildType.Field], [BuildType.Poultry, BuildType.Poultryfood, BuildType.Poultryhouse], [BuildType.Livestock, BuildType.Livestockfood]];
 
     /// <summary>To where it may stand and is seen: beside what it belongs to, or as near as can be to where the player looks.</summary>
     /// <param name="isChosen">The player has picked the place: it only moves if it can't stand there, is hardly seen, or is an animal or feed far from all others.</param>
-    public void MoveToFreePlace(bool isChosen = false)
+    /// <param name="farthest">Cells; where nothing is free within them it stays, in red. -1: as far as it must.</param>
+    public void MoveToFreePlace(bool isChosen = false, int farthest = -1)
     {
         if (CurEditingObj is not { } created) return;
         var (cell, size) = (created.GetLogicPosition(), created.GetSize());
         var family = !isChosen || TypeOf(created.m_data) is BuildType.Poultry or BuildType.Livestock or BuildType.Poultryfood or BuildType.Livestockfood ? FamilyOf(created.m_data) : null;
         var (hidden, reach) = isChosen ? (2, 2 * TOGETHER) : (0, TOGETHER);
         bool fits = created.SetLogicPosition(cell) && MapManager.HiddenPoints(cell, size) <= hidden && (family is null || (family.logic_pos - cell).sqrMagnitude <= reach * reach);
-        int free = fits ? -1 : Map.GetCanPutPosition(family?.logic_pos ?? cell, start_radius: 1, size, Vector2i.zero, forBuilding: true, coverable: hidden);
+        int free = fits ? -1 : Map.GetCanPutPosition(family?.logic_pos ?? cell, start_radius: 1, size, Vector2i.zero, family is null ? farthest : -1, forBuilding: true, coverable: hidden / 2);
         if (free >= 0) created.PreviewLogicPos(Map.Index2Pos(free));
-        BringIntoView(created);
+        BringIntoView(created, isChosen);
     }
 
     /// <summary>The nearest of those with which it stands: fields by fields, feed by who eats it, the first cow by the hens.</summary>
@@ -39,13 +43,30 @@ public partial class MapCameraController
 
     static BuildType TypeOf(BaseGameObjectData data) => (BuildType)(MapBuildingConfig.GetRow(data.resource_id)?.type ?? 0);
 
-    /// <summary>Not under the bar, and not at an edge.</summary>
-    void BringIntoView(BaseGameObject created)
+    /// <summary>What stands for its looks: there the player's own place counts, not the next best.</summary>
+    static bool IsPretty(BaseGameObjectData data) => MapBuildingConfig.GetRow(data.resource_id)?.tag is QMConfig.BUILD_TAG_DECORATE or QMConfig.BUILD_TAG_FENCE;
+
+    /// <summary>Not under the bar, and not at an edge. The view goes no further than it must.</summary>
+    /// <param name="isChosen">The player sees what he has put there, unless the bar covers it.</param>
+    void BringIntoView(BaseGameObject created, bool isChosen = false)
     {
         const float EDGE = 0.12f;
-        var middle = main_camera.ToScreen(created.GetCenterWorldPos());
-        if (middle.X < Screen.Width * EDGE || middle.X > Screen.Width * (1 - EDGE) || middle.Y < LowestFor(MathF.Abs(GetObjSize().Y) / 2) || middle.Y > Screen.Height * (1 - EDGE))
-            TweenCameraPos(created.GetCenterWorldPos(), null, ZoomType.Stay);
+        var (middle, screen) = (main_camera.ToScreen(created.GetCenterWorldPos()).xy(), new Vector2(Screen.Width, Screen.Height));
+        if (isChosen && !IsUnderBar && middle == Vector2.Clamp(middle, Vector2.Zero, screen)) return;
+        var seen = Vector2.Clamp(middle, new(screen.X * EDGE, LowestFor(MathF.Abs(GetObjSize().Y) / 2)), screen * (1 - EDGE));
+        if (middle != seen) TweenCameraPos(main_camera.Node.Position + new Vector3((middle - seen) * MoveSpeed, 0), null, ZoomType.Stay);
+    }
+
+    /// <summary>The bar with yes and no covers some of what is in hand.</summary>
+    public bool IsUnderBar
+    {
+        get
+        {
+            if (CurEditingObj is not { } held || csConsoleLayout.Instance is not { Node.Active: true } bar) return false;
+            var (at, size) = ModuleView.GetScreenRect(bar.Node);
+            var (middle, half) = (main_camera.ToScreen(held.GetCenterWorldPos()), GetObjSize() / 2);
+            return middle.Y < LowestFor(half.Y) && middle.X + half.X > at.X && middle.X - half.X < at.X + size.X;
+        }
     }
 
     /// <summary>How low the middle of something may lie.</summary>

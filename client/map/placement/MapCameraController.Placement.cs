@@ -121,6 +121,12 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.Normal;
     }
 
+    /// <summary>The player taps where it shall stand: that is its middle.</summary>
+    public void PutAt(Vector2i cell)
+    {
+        if (CurEditingObj is { } held && held.GetSize() is var size) held.PreviewLogicPos(cell - new Vector2i(size.x / 2, size.y / 2));
+    }
+
     void EndPlacing()
     {
         InputStatus = MapInputStatus.Normal;
@@ -175,18 +181,27 @@ public partial class MapCameraController
 
     static Vector2i SizeOf(BaseGameObjectData data) => data.style == 1 ? data.GetSize().perp : data.GetSize();
 
-    /// <summary>The map moves along when something is held at the edge of the screen.</summary>
+    /// <summary>The map moves along when something is held at the edge of the screen: slowly at first, and never faster than one can look.</summary>
     public void MoveCameraXYByCurEditingObj(Vector3 touch_position)
     {
+        const float SPEED = 14, START = 0.6f; // world units and seconds
         float width = MathF.Abs(objSize.X), height = MathF.Abs(objSize.Y) / 2;
         int x = (touch_position.X >= Screen.Width - width - 1 ? 1 : 0) - (touch_position.X <= 0 ? 1 : 0);
-        int y = (touch_position.Y >= Screen.Height - height - 1 ? 1 : 0) - (touch_position.Y <= LowestFor(height) ? 1 : 0);
-        if (x == 0 && y == 0) _wasInside = true;
-        else if (_wasInside) MoveCameraXY(x, y);
+        int y = (touch_position.Y >= Screen.Height - height - 1 ? 1 : 0) - (touch_position.Y <= height ? 1 : 0);
+        if (x == 0 && y == 0) (_wasInside, _edgeTime) = (true, 0);
+        else if (_wasInside)
+        {
+            _edgeTime += Clock.Delta;
+            float way = SPEED * MathF.Min(1, _edgeTime / START) * Clock.Delta;
+            MoveCameraXY(x * way, y * way);
+        }
     }
 
     /// <summary>It has been away from the edges since it was taken: whoever picks it up there doesn't mean the map.</summary>
     bool _wasInside;
+
+    /// <summary>For how long it has been held at an edge.</summary>
+    float _edgeTime;
 
     /// <summary>The tick is dark: something below the building is in the way.</summary>
     public void SayWhyNotHere()

@@ -83,8 +83,12 @@ public partial class MapCameraController
     {
         if (GetCanNext() && !StoryDataManager.Instance.IsCurrentStoryPlaying())
         {
-            PreCreatBuilding(create_id, GetNextPos(ZOZire.moduleMap.offsetPos), isPrize);
-            if (CurEditingObj is { } next && !next.SetLogicPosition(next.GetLogicPosition())) MoveToFreePlace(isChosen: true);
+            var step = ZOZire.moduleMap.offsetPos;
+            bool isRow = step != Vector2i.zero; // it waits where something is in the way: quick ticks must not buy what stands elsewhere
+            PreCreatBuilding(create_id, isRow ? next_obj_data!.logic_pos + step : GetNextPos(step), isPrize);
+            if (CurEditingObj is not { } next) return;
+            if (isRow || next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true);
+            else MoveToFreePlace(isChosen: true);
         }
         else
         {

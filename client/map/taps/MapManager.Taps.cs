@@ -64,7 +64,7 @@ public partial class MapManager
         {
             case MapInputStatus.Editing when !isGround: tapped!.OnEdit(); break;
             case MapInputStatus.Creating when tapped is not null: break;
-            case MapInputStatus.Editing or MapInputStatus.Creating or MapInputStatus.Bomb: camera.CurEditingObj?.PreviewLogicPos(cell); break;
+            case MapInputStatus.Editing or MapInputStatus.Creating or MapInputStatus.Bomb: camera.PutAt(cell); break;
             case MapInputStatus.MovingPlant when isGround || tapped is BuildPlantCultivationGameObject { hasPlant: false }: camera.MoveTempPlantToClickPos(cell); break;
             case MapInputStatus.MovingPlant:
                 if (tapped is BuildPlantCultivationGameObject field) field.isFirst = false;

@@ -74,7 +74,7 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
             Assert.True(isChosen ? MapManager.HiddenPoints(place, size) < 3 : MapManager.IsInSight(place, size), $"{what}, is hidden");
             Assert.True(neighbour == 0 || isChosen && kind is not (HEN or COW or HEN_FEED or COW_FEED) || Map.GetGameObjectDict().Values.Any(data => data.resource_id == neighbour && data != held.m_data && (data.logic_pos - place).sqrMagnitude <= (isChosen ? 18 * 18 : 12 * 12)), $"{what}, is alone");
             var middle = Camera.Main!.ToScreen(held.GetCenterWorldPos());
-            Assert.True(middle.X > 0 && middle.X < Screen.Width && middle.Y > 0.3f * Screen.Height && middle.Y < Screen.Height, $"{what}, lies at {middle} of the screen");
+            Assert.True(middle.X > 0 && middle.X < Screen.Width && middle.Y > (isChosen ? 0 : 0.3f * Screen.Height) && middle.Y < Screen.Height && !Hand.IsUnderBar, $"{what}, lies at {middle} of the screen");
             Hand.CancelBuilding();
             Step(5);
         }

@@ -57,6 +57,60 @@ public sealed class SeriesTests : MenuTest
         static Vector2 Place(BaseGameObject thing) => Town.Hand.PlaceOf(thing);
     }
 
+    [Fact]
+    public void A_row_ends_where_something_stands()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
+        Step(30);
+        var start = Row(5);
+        Hand.PreCreatBuilding($"{FENCE}", start + new Vector2i(6, 0), false);
+        Hand.CreateOrMoveBuilding();
+        Hand.CancelBuilding();
+        Step(60);
+        int before = MapManager.Instance.GetBuildingCountByResourceId(FENCE);
+        Hand.PreCreatBuilding($"{FENCE}", start, false);
+        for (int i = 0; i < 8; i++)
+        {
+            EventListener.Get(csConsoleLayout.Instance!.btn_ok.Node).OnClick(new PointerEvent());
+            Step(10);
+        }
+        Assert.Equal(start + new Vector2i(6, 0), Hand.CurEditingObj!.GetLogicPosition());
+        Hand.CancelBuilding();
+        Step(60);
+        Assert.Equal(before + 3, MapManager.Instance.GetBuildingCountByResourceId(FENCE));
+    }
+
+    [Fact]
+    public void What_is_dragged_stays_under_the_hand_and_the_map_waits_for_the_edge()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
+        Step(30);
+        Hand.PreCreatBuilding($"{FENCE}", Row(1), false);
+        Hand.MoveToFreePlace();
+        Step(60);
+        var (held, eye) = (Hand.CurEditingObj!, Hand.main_camera.Node);
+        Vector2 from = Middle(), cell = MapManager.x_dir / Hand.MoveSpeed, place = eye.Position.xy();
+        Input.Feed(TouchPhase.Began, from);
+        foreach (var to in (Vector2[])[new(300, 500), new(700, 250), new(960, 100), new(1500, 200), new(1700, 900)]) // also where the bar is
+        {
+            Step();
+            Input.Feed(TouchPhase.Moved, to);
+            Step(30);
+            var off = Vector2.Abs(Middle() - to);
+            Assert.True(off.X <= cell.X + 1 && off.Y <= cell.Y + 1, $"pulled to {to}, it is {off} away");
+            Assert.Equal(place, eye.Position.xy());
+        }
+        Input.Feed(TouchPhase.Moved, new(1919, 900));
+        Step(60);
+        float way = eye.Position.X - place.X;
+        Assert.True(way is > 3 and < 20, $"in a second the map went {way} of 53 that one sees");
+        Input.Feed(TouchPhase.Ended, new(1919, 900));
+        Step(5);
+        Hand.CancelBuilding();
+
+        Vector2 Middle() => Hand.main_camera.ToScreen(held.GetCenterWorldPos()).xy();
+    }
+
     /// <summary>Free ground for so many posts.</summary>
     Vector2i Row(int posts)
     {
