@@ -6,6 +6,14 @@ static class MissingBundles
     /// <summary>Whoever comes waits for the one before him: there is one dialog. Each run of the client has its own queue.</summary>
     static (CancellationToken Run, Task Last) _queue = (default, Task.CompletedTask);
 
+    /// <summary>The first game in a new checkout begins before everything is packed. Ends when this bundle is there, or when nobody packs any more.</summary>
+    public static async Task UntilPacked(string name, CancellationToken run)
+    {
+        const int A_WHILE = 200;
+
+        while (!File.Exists(AssetBundleManager.GetActualAssetBundlePath(name)) && Packing.IsGoingOn(Folders.Content)) await Clock.Delay(A_WHILE, run);
+    }
+
     /// <summary>Full packages have nothing to fetch, and what no list names is nowhere to be had.</summary>
     public static bool CanFetch(string name) => !ZOZire.moduleUpdate.isFullPackage && ZOZire.moduleUpdate.resUrl != "" && ZOZire.moduleUpdate.GetAssetSize(name) > 0;
 

@@ -98,6 +98,24 @@ public sealed class BundleTests : ClientTest
         Assert.Equal((false, true), (idle.Exists(), busy.Exists()));
     }
 
+    [Fact]
+    public void What_is_still_being_packed_comes_when_it_is_ready()
+    {
+        List<Node?> came = [];
+        string file = Content.Own(Job.Bundles + "part"), later = file + ".later";
+        File.Move(file, later);
+        using (Packing.Enter(Folders.Content))
+        {
+            Pools.GetObject("thing", "thing", came.Add);
+            Pools.GetObject("part", "part", came.Add);
+            base.Step(600);
+            Assert.Single(came);
+            File.Move(later, file);
+        }
+        base.Step(60);
+        Assert.Equal("part", came[^1]?.Name);
+    }
+
     [Theory]
     [InlineData("nothing")]
     [InlineData("lonely")] // what it needs is not there

@@ -47,6 +47,38 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
+    public void A_new_player_need_not_wait_for_every_picture()
+    {
+        const string SKETCH = "art/storybook/photos/ball.txt";
+        string photos = Packed("assetbundles/android/assets/photos");
+        List<bool> there = [];
+        Write("art/recipes/glow.json", """{ "glow": { "icon": 8, "parts": [{ "blob": [0, 0], "size": [0.2, 0.2, 0.2], "color": "red" }] } }""");
+        Write(SKETCH, "40 40 day 10\nball 1,1\n\nbbb\nbbb");
+        int all = Play();
+        Assert.Equal([false], there);
+        Assert.True(File.Exists(photos));
+        Assert.Equal(0, Pack().Run());
+
+        byte[] before = File.ReadAllBytes(photos);
+        Write(SKETCH, "40 40 night 10\nball 1,1\n\nbbb\nbbb");
+        Assert.Equal(1, Play()); // else the game would show what was there before
+        Assert.Equal([false, true], there);
+        Assert.NotEqual(before, File.ReadAllBytes(photos));
+
+        Directory.Delete(Path.Combine(_root, ".packed"), recursive: true);
+        Write(SKETCH, "40 40 fog 10\nball 1,1\n\nbbb\nbbb");
+        Assert.Null(Pack().Run(made => there.Add(made == all - 1)));
+        Assert.Null(Pack().Run(_ => there.Add(false))); // once the game runs on without it, but nobody overlooks it the next time
+        Assert.Equal([false, true, true], there);
+
+        int Play() => Pack().Run(_ =>
+        {
+            Assert.True(Packing.IsGoingOn(Packed("")));
+            there.Add(File.Exists(photos));
+        })!.Value;
+    }
+
+    [Fact]
     public void Makes_a_row_texts_and_steps_of_a_story_and_parts_its_fieldwork()
     {
         Write("content/garden/tables/MapBuildingTemplate.json", """{ "5": { "resName": "ball", "sizeX": 2, "sizeY": 2, "nameId": "field" } }""");

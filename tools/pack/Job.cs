@@ -10,6 +10,9 @@ interface IStep
 /// <param name="Needs">For bundles: those that must be open before this one is of use.</param>
 sealed record Job(string Output, string Mark, Func<byte[]> Make, string Needs = "")
 {
+    /// <summary>A new player comes to it much later: he may begin before it is made.</summary>
+    public bool MayWait { get; init; }
+
     public const string Bundles = "assetbundles/android/assets/";
 
     public static Job Bundle(string name, string mark, Action<BundleWriter> fill, string needs = "") => new(Bundles + name, mark, () =>

@@ -1,5 +1,5 @@
 using System.Collections.Concurrent;
-using System.Security.Cryptography;
+using System.Text;
 using Town.Art;
 
 namespace Town.Pack;
@@ -8,25 +8,40 @@ namespace Town.Pack;
 sealed class Packer(string root, string output)
 {
     const string StampFile = ".stamps", Version = "1.0.0.0";
-
-    /// <summary>What a file was made from, and what came out.</summary>
-    sealed record Stamp(string Mark, string Hash);
+    const int Wait = 200;
 
     public static readonly string Code = Cache.Mark(Cache.Code(typeof(Packer).Assembly), Cache.Code(typeof(Gallery).Assembly));
 
+    /// <summary>Hears how many files of how many are made.</summary>
+    public Action<int, int>? Progress { get; init; }
+
     /// <summary>How many files were made, or null after problems, which are on the error stream.</summary>
-    public int? Run()
+    /// <param name="play">Called with the number of files made so far when the game can begin. What may wait is then made while it runs.</param>
+    public int? Run(Action<int>? play = null)
     {
-        try { return Pack(new(root)); }
+        FileStream? alone = null;
+        try
+        {
+            if (play is null) return Pack(ref alone, isAll: true);
+            if (Pack(ref alone, isAll: false) is not { } first) return null;
+            play(first);
+            // Gigabytes of pictures, and now the game needs the memory.
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+            return first + Pack(ref alone, isAll: true);
+        }
         catch (RecipeException failure)
         {
             Say(failure.Message);
             return null;
         }
+        finally { alone?.Dispose(); }
     }
 
-    int? Pack(Source source)
+    int? Pack(ref FileStream? alone, bool isAll)
     {
+        var source = new Source(root);
         Lists.Check(source);
         if (Report(source)) return null; // what a broken table leaves out would be missed everywhere
         var jobs = typeof(IStep).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IStep))).OrderBy(type => type.Name, StringComparer.Ordinal)
@@ -34,35 +49,71 @@ sealed class Packer(string root, string output)
         foreach (var twins in jobs.GroupBy(job => job.Output).Where(twins => twins.Count() > 1)) source.Problem(twins.Key, "two things want to become this file");
         if (Report(source)) return null;
 
-        var known = ReadStamps();
-        var packed = File.GetLastWriteTimeUtc(Path.Combine(output, StampFile));
-        var stamps = new ConcurrentDictionary<string, Stamp>();
-        var changed = new List<Job>();
-        foreach (var job in jobs)
-            if (known.TryGetValue(job.Output, out var stamp) && stamp.Mark == Cache.Mark(Code, job.Mark) && IsUntouched(job.Output)) stamps[job.Output] = stamp;
-            else changed.Add(job);
-        Parallel.ForEach(Partitioner.Create(changed, loadBalance: true), job =>
+        Directory.CreateDirectory(output);
+        for (; (alone ??= Packing.Enter(output)) is null; Thread.Sleep(Wait))
         {
-            if (Make(job, source) is { } stamp) stamps[job.Output] = stamp;
-        });
-        WriteManifest(jobs.Where(job => stamps.ContainsKey(job.Output)), stamps);
-        foreach (string old in known.Keys.Where(old => !stamps.ContainsKey(old))) File.Delete(Path.Combine(output, old));
-        try
-        {
-            if (changed.Count > 0 || known.Count != stamps.Count || !IsUntouched(FileItem.LIST_FILE) || !IsUntouched(FileItem.VERSION_FILE)) Publisher.WriteLists(output, Version);
+            if (!isAll && Outdated(First(jobs)).Count == 0) return 0; // somebody else is at it, and has come so far
+            Progress?.Invoke(jobs.Count(job => File.Exists(Path.Combine(output, job.Output))), jobs.Count);
         }
-        catch (FormatException failure) { source.Problem(FileItem.LIST_FILE, failure.Message); }
-        File.WriteAllLines(Path.Combine(output, StampFile), stamps.OrderBy(stamp => stamp.Key, StringComparer.Ordinal).Select(stamp => $"{stamp.Key}\t{stamp.Value.Mark}\t{stamp.Value.Hash}"));
-        return Report(source) ? null : changed.Count;
-
-        // What somebody else has written since is damaged.
-        bool IsUntouched(string made) => new FileInfo(Path.Combine(output, made)) is { Exists: true } file && file.LastWriteTimeUtc <= packed;
+        return Update(isAll ? jobs : First(jobs), jobs, source);
     }
 
-    /// <summary>Null after a problem, which the source then knows.</summary>
-    Stamp? Make(Job job, Source source)
+    /// <summary>All but those that may wait. They may only once: else the game would show what was there before, or a mistake would never stop anybody.</summary>
+    List<Job> First(List<Job> jobs)
     {
-        try { return new(Cache.Mark(Code, job.Mark), Write(job.Output, job.Make())); }
+        var known = ReadStamps();
+        return jobs.FindAll(job => !job.MayWait || known.ContainsKey(job.Output));
+    }
+
+    List<Job> Outdated(List<Job> jobs)
+    {
+        var known = ReadStamps();
+        return jobs.FindAll(job => known.GetValueOrDefault(job.Output) != MarkOf(job) || !IsUntouched(job.Output));
+    }
+
+    static string MarkOf(Job job) => Cache.Mark(Code, job.Mark);
+
+    /// <summary>What somebody else has written since the last packing is damaged.</summary>
+    bool IsUntouched(string made) => new FileInfo(Path.Combine(output, made)) is { Exists: true } file && file.LastWriteTimeUtc <= File.GetLastWriteTimeUtc(Path.Combine(output, StampFile));
+
+    /// <summary>Brings these up to date, and the lists of all that is there.</summary>
+    int? Update(List<Job> wanted, List<Job> all, Source source)
+    {
+        var known = ReadStamps();
+        var stamps = new ConcurrentDictionary<string, string>(known);
+        var changed = Outdated(wanted);
+        int done = 0;
+        Parallel.ForEach(Partitioner.Create(changed, EnumerablePartitionerOptions.NoBuffering), job => // one by one: nobody is left with a pile at the end
+        {
+            stamps[job.Output] = Make(job, source) ? MarkOf(job) : "";
+            lock (changed) Progress?.Invoke(++done, changed.Count);
+        });
+        string[] names = [.. all.Select(static job => job.Output)];
+        foreach (string old in known.Keys.Except(names)) stamps.Remove(old, out _);
+        // What nobody asks for any more, what failed, and what somebody left who was stopped.
+        foreach (string file in known.Keys.Union(names).Where(name => stamps.GetValueOrDefault(name, "") == "").Select(name => Path.Combine(output, name)).Where(File.Exists)) File.Delete(file);
+        WriteManifest(all);
+        try
+        {
+            if (changed.Count > 0 || known.Count != stamps.Count || !IsUntouched(FileItem.LIST_FILE) || !IsUntouched(FileItem.VERSION_FILE))
+            {
+                Write(FileItem.VERSION_FILE, Encoding.UTF8.GetBytes(Version));
+                Write(FileItem.LIST_FILE, Encoding.UTF8.GetBytes(FileItem.WriteList(Publisher.ReadFiles(output))));
+            }
+        }
+        catch (FormatException failure) { source.Problem(FileItem.LIST_FILE, failure.Message); }
+        File.WriteAllLines(Path.Combine(output, StampFile), stamps.OrderBy(static stamp => stamp.Key, StringComparer.Ordinal).Select(static stamp => $"{stamp.Key}\t{stamp.Value}"));
+        return Report(source) ? null : changed.Count;
+    }
+
+    /// <summary>False after a problem, which the source then knows.</summary>
+    bool Make(Job job, Source source)
+    {
+        try
+        {
+            Write(job.Output, job.Make());
+            return true;
+        }
         catch (Exception failure)
         {
             var causes = failure is AggregateException many ? many.Flatten().InnerExceptions : [failure]; // pictures are drawn side by side
@@ -72,33 +123,33 @@ sealed class Packer(string root, string output)
                     if (cause is ContentException || cause.Message.StartsWith(root, StringComparison.Ordinal)) source.Problems.Add(cause.Message); // says where
                     else source.Problem(job.Output, cause.Message);
         }
-        return null;
+        return false;
     }
 
-    /// <summary>Tells the game which bundles there are, how to see whether one is whole, and what each needs.</summary>
-    void WriteManifest(IEnumerable<Job> jobs, IReadOnlyDictionary<string, Stamp> stamps)
+    /// <summary>Tells the game which bundles there are, what each is made from, and what it needs. Those that are still to come are in it.</summary>
+    void WriteManifest(IEnumerable<Job> jobs)
     {
         var bundles = jobs.Where(static job => job.Output.StartsWith(Job.Bundles, StringComparison.Ordinal)).OrderBy(static job => job.Output, StringComparer.Ordinal);
         var manifest = new BundleWriter();
-        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), string.Join('\n', bundles.Select(job => $"{job.Output[Job.Bundles.Length..]}\t{stamps[job.Output].Hash}\t{job.Needs}")));
+        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), string.Join('\n', bundles.Select(static job => $"{job.Output[Job.Bundles.Length..]}\t{MarkOf(job)[..32]}\t{job.Needs}")));
         Write(Job.Bundles + "assets", manifest.Finish());
     }
 
-    /// <summary>Writes a file whole or not at all, and only if it differs. Gives its 128-bit hash.</summary>
-    string Write(string name, byte[] content)
+    /// <summary>Writes a file whole or not at all, and only if it differs.</summary>
+    void Write(string name, byte[] content)
     {
-        string file = Path.Combine(output, name), hash = Convert.ToHexStringLower(SHA256.HashData(content).AsSpan(0, 16));
-        if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content)) return hash;
+        string file = Path.Combine(output, name), draft = Path.Combine(output, $".{Path.GetFileName(name)}.new"); // no list names it if this is the end
+        if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content)) return;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file + ".new", content);
-        File.Move(file + ".new", file, overwrite: true);
-        return hash;
+        File.WriteAllBytes(draft, content);
+        File.Move(draft, file, overwrite: true);
     }
 
-    Dictionary<string, Stamp> ReadStamps()
+    /// <summary>What each file was made from; nothing where that failed.</summary>
+    Dictionary<string, string> ReadStamps()
     {
         string file = Path.Combine(output, StampFile);
-        return File.Exists(file) ? File.ReadLines(file).Select(line => line.Split('\t')).Where(parts => parts.Length == 3).ToDictionary(parts => parts[0], parts => new Stamp(parts[1], parts[2])) : [];
+        return File.Exists(file) ? File.ReadLines(file).Select(static line => line.Split('\t')).Where(static parts => parts.Length == 2).ToDictionary(static parts => parts[0], static parts => parts[1]) : [];
     }
 
     bool Report(Source source)

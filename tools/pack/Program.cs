@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Town.Pack;
 
 // pack [OUTPUT]                          packs content/ and art/ of the checkout it runs in, by default into .packed/
+// pack --play [OUTPUT]                   the same; says a line as soon as the game can begin, and goes on
 // pack --map ID [CELL] [UNIT] [fog]      draws a piece of a map into artifacts/art/map.png: pack --map 1 84,86 18 fog
 // pack --publish VERSION [NAME...]       offers the packed content to running games as a newer version; files of these names only when needed
 // pack --package FOLDER VERSION [NAME...] makes what a new player installs, without the files of these names
@@ -21,10 +22,28 @@ if (args is ["--map", var map, .. var options])
 if (args is ["--publish" or "--package", _, ..])
 {
     string packed = Path.Combine(root, ".packed"), releases = Path.Combine(root, ".home", "releases");
+    if (new Packer(root, packed).Run() is null) return 1; // somebody may have played before everything was there
     if (args[0] == "--publish") new Publisher(packed, releases, args[2..]).Publish(args[1]);
     else new Publisher(packed, releases, args[3..]).Package(Path.GetFullPath(args[1]), args[2]);
     return 0;
 }
-if (new Packer(root, Path.GetFullPath(args.FirstOrDefault() ?? Path.Combine(root, ".packed"))).Run() is not { } made) return 1;
-if (made > 0) Console.WriteLine($"Packed {made} files in {watch.Elapsed.TotalSeconds:0.0} s.");
+bool toPlay = args.Contains("--play"), isCounting = false, isBegun = false;
+var packer = new Packer(root, Path.GetFullPath(args.FirstOrDefault(static arg => !arg.StartsWith('-')) ?? Path.Combine(root, ".packed"))) { Progress = Count };
+if (packer.Run(toPlay ? Finish : null) is not { } made) return 1;
+if (!toPlay) Finish(made);
 return 0;
+
+void Count(int done, int all)
+{
+    if (isBegun || Console.IsErrorRedirected) return;
+    isCounting = true;
+    Console.Error.Write($"\rPacking {done} of {all} ... ");
+}
+
+// The rest is made in silence: the game runs by then.
+void Finish(int made)
+{
+    if (isCounting) Console.Error.WriteLine();
+    isBegun = true;
+    if (made > 0 || toPlay) Console.WriteLine(made > 0 ? $"Packed {made} files in {watch.Elapsed.TotalSeconds:0.0} s." : "");
+}

@@ -44,13 +44,6 @@ public sealed class Publisher(string packed, string releases, params string[] on
         return files;
     }
 
-    /// <summary>Makes a folder a full package, as the game reads it.</summary>
-    public static void WriteLists(string folder, string version)
-    {
-        File.WriteAllText(Path.Combine(folder, FileItem.VERSION_FILE), version);
-        File.WriteAllText(Path.Combine(folder, FileItem.LIST_FILE), FileItem.WriteList(ReadFiles(folder)));
-    }
-
     static void WriteLists(string folder, string version, List<FileItem> files, string[] onDemand)
     {
         File.WriteAllText(Path.Combine(folder, FileItem.VERSION_FILE), version);

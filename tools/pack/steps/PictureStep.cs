@@ -21,7 +21,8 @@ sealed class PictureStep : IStep
         var things = source.Recipes.All.Where(static recipe => recipe.Kind == Kind.Thing).ToList();
         return Job.Bundle(Things, Cache.Mark([.. things.Select(source.Recipes.Mark)]), writer =>
         {
-            foreach (var thing in things) writer.Add(new("picture", thing.Name, thing.Name + ".png"), Cache.Get(Cache.Mark(Packer.Code, thing.Name, source.Recipes.Mark(thing)), () => Small(source.Gallery[thing.Name])));
+            var drawn = things.AsParallel().AsOrdered().Select(thing => (thing.Name, Cache.Get(Cache.Mark(Packer.Code, thing.Name, source.Recipes.Mark(thing)), () => Small(source.Gallery[thing.Name]))));
+            foreach (var (name, picture) in drawn) writer.Add(new("picture", name, name + ".png"), picture);
         });
     }
 
