@@ -11,6 +11,7 @@ namespace Town.Art;
 public sealed class Landscape
 {
     const float Reach = 3;                 // how far a tree looks out of its place, in studio units
+    const int Coarse = 4;                  // points of the land for one of the fog
     const float Clear = 7, Gone = 30;      // cells from the last path to where the fog begins, and to where it hides everything
 
     static readonly Vector3 Fog = new(0.80f, 0.86f, 0.96f), Bright = new(0.96f, 0.975f, 1), Dark = new(0.13f, 0.12f, 0.20f);
@@ -23,6 +24,9 @@ public sealed class Landscape
     static readonly string[] Wool = ["wool-wall", "wool-wall-dark", "wool-wall_style1", "wool-wall", "wool-wall-dark_style1"];
     static readonly string[] Edge = ["bush", "fern", "bush", "fern", "mushrooms", "grass", "berry-bush_1"], Small = ["tuft", "flowers", "tuft", "daisies", "tuft", "bluebells", "tuft", "tuft"];
     static readonly string[] Shore = ["shells", "driftwood", "shells", "reeds"], Sea = ["sea-rock", "water-lilies", "reeds"];
+
+    /// <summary>What stands here is drawn by the ten thousand: mixing two sizes of each picture costs more than it shows.</summary>
+    static readonly SKSamplingOptions Reduced = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     readonly string[] _letters;
     readonly Gallery _gallery;
@@ -58,7 +62,10 @@ public sealed class Landscape
         for (int depth = first; depth <= last; depth++)
             for (int across = from; across <= to; across++)
                 if ((across + depth & 1) == 0) Stand(surface.Canvas, (across - depth) / 2, (across + depth) / 2, corner, unit);
-        using (var fog = Develop(width, height, corner, unit, FogAt)) surface.Canvas.DrawImage(fog, 0, 0, SKSamplingOptions.Default);
+        // Fog is soft: few points are enough. It begins one of them further out, so that neighbours meet without a seam.
+        float step = Coarse / unit, rim = Coarse * 1.5f;
+        using (var fog = Develop(width / Coarse + 4, height / Coarse + 4, corner - new Vector2(step), unit / Coarse, FogAt))
+            surface.Canvas.DrawImage(fog, SKRect.Create(-rim, -rim, fog.Width * Coarse, fog.Height * Coarse), new SKSamplingOptions(SKFilterMode.Linear));
         return surface.Snapshot();
     }
 
@@ -100,7 +107,7 @@ public sealed class Landscape
         float scale = unit / Studio.Unit * (0.90f + 0.24f * Noise.Hash(cellX, cellY, 24));
         var target = SKRect.Create(at.X * unit - still.Anchor.X * scale, at.Y * unit - still.Anchor.Y * scale, still.Area.Width * scale, still.Area.Height * scale);
         if (!target.IntersectsWith(canvas.LocalClipBounds)) return;
-        canvas.DrawImage(sheet.Image, still.Area, target, Sheet.Resized);
+        canvas.DrawImage(sheet.Image, still.Area, target, Reduced);
     }
 
     /// <summary>Deep in the woods trees, at their edge bushes and ferns, on the meadow now and then a flower.</summary>
