@@ -109,6 +109,43 @@ static class Banners
         float Hang(float x) => 10 + 62 * (1 - MathF.Pow(2 * x / (length + 20) - 1, 2));
     }
 
+    /// <summary>A rope on the water between two lanes; "count" sets its length (each float has 49 for itself).</summary>
+    public static SkinPiece Floats(Part part)
+    {
+        const int step = 49;
+        int count = part.Count("count", 20);
+        return Paint(count * step, 24, 0, canvas =>
+        {
+            Box(canvas, new(0, 13, count * step, 17), 0, Ink.WithAlpha(50));
+            Box(canvas, new(0, 9, count * step, 12), 0, new(0xFFFFF6E4), new(0xFFD8C8A8));
+            for (int i = 0; i < count; i++)
+            {
+                var color = i % 3 == 0 ? Palette.Color("red") : new(0xFFFFF6E4);
+                var area = new SKRect(i * step + 13, 4, i * step + 36, 17);
+                Box(canvas, new(area.Left, area.Top + 4, area.Right, area.Bottom + 4), 7, Ink.WithAlpha(60));
+                Box(canvas, Grow(area, 1.5f), 8, Dark(color, 0.55f));
+                Box(canvas, area, 6.5f, Light(color, 0.35f), Dark(color, 0.88f));
+            }
+        });
+    }
+
+    /// <summary>A fold of a stage curtain with a golden hem. Many of them side by side are a curtain.</summary>
+    public static SkinPiece Curtain(SKColor color) => Paint(80, 120, 0, canvas =>
+    {
+        SKColor[] cloth = [Dark(color, 0.42f), Dark(color, 0.74f), Light(color, 0.16f), color, Dark(color, 0.66f), Dark(color, 0.42f)], hem = [.. cloth.Select(static shade => Blend(Palette.Color("gold"), shade, 0.36f))];
+        float[] places = [0, 0.2f, 0.42f, 0.6f, 0.86f, 1];
+        Across(new(0, 0, 80, 120), cloth);
+        Across(new(0, 84, 80, 108), hem);
+        Box(canvas, new(0, 82, 80, 84), 0, Ink.WithAlpha(90));
+        Box(canvas, new(0, 108, 80, 110), 0, Ink.WithAlpha(90));
+
+        void Across(SKRect area, SKColor[] colors)
+        {
+            using var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(area.Left, 0), new(area.Right, 0), colors, places, SKShaderTileMode.Clamp) };
+            canvas.DrawRect(area, paint);
+        }
+    }, top: 8, bottom: 48);
+
     /// <summary>A wheel to be turned: sectors in turn in the given colours, the first one in the middle above, in a wooden rim with a peg between two of them.</summary>
     public static SkinPiece Wheel(Part part)
     {

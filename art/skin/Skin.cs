@@ -15,7 +15,7 @@ public static class Skin
         ["bar"] = _ => Controls.Well(120, 36, 18, Groove), ["fill"] = part => Controls.Liquid(Color(part, "lime")), ["counter"] = _ => Controls.Well(120, 60, 30, new(0xE65A3A28)),
 
         ["ribbon"] = part => Banners.Ribbon(Color(part, "red")), ["tag"] = part => Banners.Tag(Color(part, "red")), ["badge"] = part => Banners.Badge(Color(part, "red")),
-        ["awning"] = Banners.Awning, ["garland"] = Banners.Garland, ["wheel"] = Banners.Wheel,
+        ["awning"] = Banners.Awning, ["garland"] = Banners.Garland, ["floats"] = Banners.Floats, ["curtain"] = part => Banners.Curtain(Color(part, "red")), ["wheel"] = Banners.Wheel,
 
         ["veil"] = part => Shine.Veil(Color(part, "ink")), ["rays"] = _ => Shine.Rays(), ["glow"] = part => Shine.Glow(Color(part, "straw")), ["spark"] = _ => Shine.Spark(),
         ["glyph"] = Glyphs.Draw, ["speck"] = Specks.Draw, ["letters"] = Letters.Draw,

@@ -4,11 +4,13 @@ namespace Town.Art;
 /// <param name="Land">A colour matrix, or null for colours as they are; Things has its own.</param>
 /// <param name="High">The sky above; Low is the sky at the horizon.</param>
 /// <param name="Rim">The shine on the edge of the hills.</param>
-sealed record Light(float[]? Land, float[]? Things, uint High, uint Low, uint Rim, bool IsDark = true)
+/// <param name="IsStrip">Land that goes by without end: nothing where the sky is, and the right end goes on at the left one.</param>
+sealed record Light(float[]? Land, float[]? Things, uint High, uint Low, uint Rim, bool IsDark = true, bool IsStrip = false)
 {
     static readonly Dictionary<string, Light> All = new()
     {
         ["day"] = new(null, null, 0xFF6DB6EE, 0xFFE2F4FF, 0x70FFF6C8, IsDark: false),
+        ["strip"] = new(null, null, 0, 0, 0x70FFF6C8, IsDark: false, IsStrip: true),
         ["evening"] = new(
             [0.80f, 0.14f, 0.02f, 0, 0.02f, 0.08f, 0.70f, 0.06f, 0, 0, 0.10f, 0.12f, 0.58f, 0, 0.07f, 0, 0, 0, 1, 0],
             [0.88f, 0.08f, 0.02f, 0, 0.03f, 0.06f, 0.74f, 0.04f, 0, 0, 0.08f, 0.08f, 0.70f, 0, 0.06f, 0, 0, 0, 1, 0],

@@ -8,15 +8,48 @@ public sealed class Storybook(Gallery gallery, string sketch)
 {
     const string Glow = "glow";
 
+    /// <summary>So far a strip is drawn beyond its end; there it turns into its beginning.</summary>
+    const int Seam = 160;
+
     readonly Sketch _sketch = new(gallery.Recipes, sketch);
 
     public int Width => _sketch.Width;
     public int Height => _sketch.Height;
 
+    /// <summary>Strips are see-through above the land.</summary>
+    public SKAlphaType Alpha => _sketch.Light.IsStrip ? SKAlphaType.Premul : SKAlphaType.Opaque;
+
+    /// <summary>How wide it is drawn.</summary>
+    int Drawn => Width + (_sketch.Light.IsStrip ? Seam : 0);
+
     /// <summary>What a sketch is drawn with.</summary>
     public static IEnumerable<Recipe> RecipesIn(Recipes recipes, string sketch) => Sketch.RecipesIn(recipes, sketch).Append(recipes[Glow]);
 
     public void Draw(SKCanvas canvas)
+    {
+        if (!_sketch.Light.IsStrip)
+        {
+            DrawAll(canvas);
+            return;
+        }
+        using var surface = SKSurface.Create(new SKImageInfo(Drawn, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        DrawAll(surface.Canvas);
+        using var all = surface.Snapshot();
+        Fade(-Width, SKColors.Black, SKColors.Transparent);
+        Fade(0, SKColors.Transparent, SKColors.Black);
+
+        void Fade(float at, SKColor from, SKColor to)
+        {
+            using var mask = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(Seam, 0), [from, to], SKShaderTileMode.Clamp), BlendMode = SKBlendMode.DstIn };
+            using var add = new SKPaint { BlendMode = SKBlendMode.Plus };
+            canvas.SaveLayer(add);
+            canvas.DrawImage(all, at, 0, SKSamplingOptions.Default);
+            canvas.DrawPaint(mask);
+            canvas.Restore();
+        }
+    }
+
+    void DrawAll(SKCanvas canvas)
     {
         DrawSky(canvas);
         Tint(canvas, _sketch.Light.Land);
@@ -52,10 +85,10 @@ public sealed class Storybook(Gallery gallery, string sketch)
     /// <summary>The land, cut off where the drawing has sky, with a rim that catches the light.</summary>
     void DrawLand(SKCanvas canvas)
     {
-        var middle = new Vector2((Width / _sketch.Unit / Studio.CellX + Height / _sketch.Unit / Studio.CellY) / 2 + 4);
+        var middle = new Vector2((Drawn / _sketch.Unit / Studio.CellX + Height / _sketch.Unit / Studio.CellY) / 2 + 4);
         int cells = (int)(middle.X * 4);
         var land = new Landscape([.. Enumerable.Range(0, cells).Select(y => string.Concat(Enumerable.Range(0, cells).Select(x => LetterAt(x, y))))], gallery);
-        using var ground = land.Paint(Studio.Project(new(middle, 0)) - new Vector2(Width, Height) / _sketch.Unit / 2, Width, Height, _sketch.Unit);
+        using var ground = land.Paint(Studio.Project(new(middle, 0)) - new Vector2(Width, Height) / _sketch.Unit / 2, Drawn, Height, _sketch.Unit);
         using var mask = Mask();
         canvas.SaveLayer();
         canvas.DrawImage(ground, 0, 0, SKSamplingOptions.Default);
@@ -93,7 +126,7 @@ public sealed class Storybook(Gallery gallery, string sketch)
             for (int x = 0; x < rough.Width; x++)
                 rough.SetPixel(x, y, _sketch[x - edge, y - edge] == Sketch.Sky ? SKColors.Transparent : SKColors.Black);
         using var small = SKImage.FromBitmap(rough);
-        using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(Drawn, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, sharp, 0.5f - sharp / 2]) };
         surface.Canvas.DrawImage(small, SKRect.Create(-edge * sign.X, -edge * sign.Y, rough.Width * sign.X, rough.Height * sign.Y), new SKSamplingOptions(new SKCubicResampler(1, 0)), paint);
         return surface.Snapshot();

@@ -17,7 +17,7 @@ public sealed class PlaneTests() : MenuTest("glasses")
         plane.onEndDrag!(plane.Node);
     }
 
-    static int Fuel(AirPlaneGameView window) => string.Concat(window.textInfo.Value.SkipWhile(static letter => !char.IsDigit(letter)).TakeWhile(char.IsDigit)).ToInt();
+    static int Fuel(AirPlaneGameView window) => window.txtFuel.Value.ToInt();
 
     static float Way(AirPlaneGameView window) => window.airPlane.LocalPosition.X - window.slingShot.LocalPosition.X;
 
@@ -45,7 +45,8 @@ public sealed class PlaneTests() : MenuTest("glasses")
         Until(() => Way(window) is > -1 and < 1, 15);
         Step(10);
         Assert.Equal(75, Fuel(window));
-        Assert.Contains("best", window.textInfo.Value);
+        Assert.Contains("Farthest", window.textInfo.Value);
+        Assert.True(window.landing.Node.Active);
     }
 
     [Fact]

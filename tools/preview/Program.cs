@@ -41,7 +41,7 @@ var town = new Texture(SKImage.FromEncodedData(Path.Combine(root, "art", "town.w
 var camera = new Node("Camera").Add<Camera>();
 (camera.Mask, camera.Background) = (1 << Layers.UI, Color.Parse("#7FB24A"));
 string windows = Path.Combine(root, "content", "ui", "windows");
-var reader = new WindowReader(new(File.ReadAllText(Path.Combine(windows, "looks.xml"))), new([.. Directory.GetFiles(Path.Combine(root, "content"), "cells.xml", SearchOption.AllDirectories).Select(static file => (file, File.ReadAllText(file)))]), Picture, withSamples: true);
+var reader = new WindowReader(new(File.ReadAllText(Path.Combine(windows, "looks.xml"))), new([.. Directory.GetFiles(Path.Combine(root, "content"), "cells.xml", SearchOption.AllDirectories).Select(static file => (file, Template(file)))]), Picture, withSamples: true);
 foreach (string file in args.Where(static arg => arg.EndsWith(".xml", StringComparison.Ordinal)))
 {
     string name = Path.GetFileNameWithoutExtension(file);
@@ -51,7 +51,7 @@ foreach (string file in args.Where(static arg => arg.EndsWith(".xml", StringComp
     scaler.Match = size[0] / scaler.ReferenceSize.X < size[1] / scaler.ReferenceSize.Y ? 0 : 1; // as the game does it: all of the window is in sight
     scaler.Rescale();
     PutBehind(canvas, isVeiled: !Regex.IsMatch(File.ReadAllText(file), "behind=\"(town|login)\""));
-    reader.Read(File.ReadAllText(file), name, file).Copy(canvas);
+    reader.Read(Template(file), name, file).Copy(canvas);
     Loop.Frame(1 / 60f);
     using var surface = SKSurface.Create(new SKImageInfo(size[0], size[1]));
     Loop.Frame(1 / 60f, () => Drawing.Frame(surface.Canvas));
@@ -61,6 +61,9 @@ foreach (string file in args.Where(static arg => arg.EndsWith(".xml", StringComp
     if (args.Contains("--tree")) foreach (var node in canvas.Tree()) Console.WriteLine($"{new string(' ', 2 * node.Path.Count(static sign => sign == '/'))}{node.Name} {node.Rect.Size} at {node.Rect.AnchoredPosition} from {node.Rect.AnchorMin} {string.Join(' ', node.Components.Select(static component => component.GetType().Name))}");
     canvas.DestroyNow();
 }
+
+// Here nobody waits for pictures that the game only reads when somebody sees them.
+static string Template(string file) => Regex.Replace(File.ReadAllText(file), @"LatePicture\.icon=""\w+\|scene-([\w-]+)""", "scene=\"$1\"");
 
 // The town, as windows find it: live, or asleep under a veil.
 void PutBehind(Node canvas, bool isVeiled)

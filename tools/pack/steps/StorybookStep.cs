@@ -25,7 +25,7 @@ sealed class StorybookStep : IStep
     static byte[] Draw(Source source, string file) => Told(file, sketch =>
     {
         var book = new Storybook(source.Gallery, sketch);
-        using var surface = SKSurface.Create(new SKImageInfo(book.Width, book.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        using var surface = SKSurface.Create(new SKImageInfo(book.Width, book.Height, SKColorType.Rgba8888, book.Alpha));
         book.Draw(surface.Canvas);
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Webp, Quality);

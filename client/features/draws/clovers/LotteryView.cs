@@ -35,6 +35,7 @@ public sealed class LotteryView : LayoutBase
     {
         Friends.canStart = true;
         isShowAnim = isStartReward = false;
+        (curtain_left.Rect.Pivot, curtain_right.Rect.Pivot) = (new(0, 1), new(1, 1)); // they open to the sides
         InitChest();
         CloseCurtain();
         btn_help.OnTap(() => { if (!IsBusy) LotteryHelpView.Show(); });

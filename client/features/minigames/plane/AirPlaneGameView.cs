@@ -4,7 +4,10 @@ namespace Town;
 public sealed partial class AirPlaneGameView : LayoutBase
 {
     const int MAX_BACK = 150;
-    const float THRUST = 0.70710677f, REST = 2, FOLLOWS = 5, LEAST_SPEED = 1;
+    const float THRUST = 0.70710677f, REST = 2, FOLLOWS = 5, LEAST_SPEED = 1, THICK = 10, TAIL = 56;
+
+    /// <summary>Where the rubber is tied, from where the plane waits.</summary>
+    static readonly Vector2 FORK = new(50, 14);
 
     /// <summary>Land, from the back to the front.</summary>
     public AirPlaneLayer[] layers;
@@ -18,7 +21,18 @@ public sealed partial class AirPlaneGameView : LayoutBase
 
     /// <summary>Takes the finger.</summary>
     public Node maskLayer;
+
+    /// <summary>The best there was.</summary>
     public Text textInfo;
+    public Text txtStars, txtWay, txtFuel;
+    public Slider barFuel;
+
+    /// <summary>From the fork to the tail of the plane.</summary>
+    public Node[] rubbers;
+
+    /// <summary>Until the first plane is pulled back.</summary>
+    public Node hint;
+    public AirPlaneLanding landing;
     public Node btnClose;
 
     readonly List<AirPlaneStarRow> _rows = [];
@@ -26,6 +40,9 @@ public sealed partial class AirPlaneGameView : LayoutBase
     float _angle;
     bool _onbow = true, _flying, _ground, _hold;
     int _oil, _stars, _maxStar, _maxDist;
+
+    /// <summary>The best before this flight.</summary>
+    (int Way, int Stars) _best;
     double _stopTime;
 
     Vector2 View => Node.Rect.Size;
@@ -50,7 +67,11 @@ public sealed partial class AirPlaneGameView : LayoutBase
         Tune();
     }
 
-    public override void OnShow() => Begin();
+    public override void OnShow()
+    {
+        landing.Node.SetActive(false);
+        Begin();
+    }
 
     /// <summary>Another flight; what was best stays.</summary>
     void Begin()
@@ -63,6 +84,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         Draw(_p);
         foreach (var layer in layers) layer.Reset(View.X);
         foreach (var (i, row) in _rows.Index()) row.Place(View.X * 0.6f + row.Width * i, 0, AirPlaneStarRow.StarType.FLY);
+        hint.SetActive(_maxDist == 0);
         ShowGameInfo();
     }
 
@@ -74,6 +96,8 @@ public sealed partial class AirPlaneGameView : LayoutBase
         _pull += by;
         _pull.X = MathF.Min(_pull.X, 0);
         if (_pull.Length() > MAX_BACK) _pull *= MAX_BACK / _pull.Length();
+        hint.SetActive(false);
+        landing.Node.SetActive(false);
         _p = _bowPos + _pull;
         _angle = Degrees(_pull) + 180;
         Draw(_p);
@@ -82,14 +106,24 @@ public sealed partial class AirPlaneGameView : LayoutBase
     void LetGo()
     {
         if (_flying || _stopTime > 0 || _pull.Length() < 10) return;
-        (_pull, _onbow, _flying, _ground) = (default, true, true, false);
+        (_pull, _onbow, _flying, _ground, _best) = (default, true, true, false, (_maxDist, _maxStar));
         SoundManager.Instance.PlayEffect("peg");
         if (_maxDist == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.hold");
     }
 
     static float Degrees(Vector2 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
 
-    void Draw(Vector2 at) => (airPlane.LocalPosition, airPlane.LocalAngles) = (new(at, 0), new(0, 0, _angle));
+    void Draw(Vector2 at)
+    {
+        (airPlane.LocalPosition, airPlane.LocalAngles) = (new(at, 0), new(0, 0, _angle));
+        var held = _onbow && at.X <= _bowPos.X ? at - new Vector2(MathF.Cos(_angle * MathF.PI / 180), MathF.Sin(_angle * MathF.PI / 180)) * TAIL : _bowPos;
+        for (int i = 0; i < rubbers.Length; i++)
+        {
+            Vector2 tip = _bowPos + new Vector2(i == 0 ? -FORK.X : FORK.X, FORK.Y), way = held - tip;
+            rubbers[i].Rect.Size = new(way.Length() + THICK, THICK);
+            (rubbers[i].LocalPosition, rubbers[i].LocalAngles) = (new((tip + held) / 2, 0), new(0, 0, Degrees(way)));
+        }
+    }
 
     // ---- the flight, in steps
 
@@ -102,11 +136,18 @@ public sealed partial class AirPlaneGameView : LayoutBase
         if (_ground)
         {
             _v.Y = 0;
-            if (MathF.Abs(_v.X) < LEAST_SPEED) (_flying, _stopTime) = (false, Clock.Time);
+            if (MathF.Abs(_v.X) < LEAST_SPEED) Land();
         }
         if (_v != default) Turn();
         _a = Force() / _Mass;
         HitStar();
+    }
+
+    void Land()
+    {
+        (_flying, _stopTime) = (false, Clock.Time);
+        ShowGameInfo();
+        landing.Show((Way, _stars), _best);
     }
 
     /// <summary>It looks where it flies; out of fuel it levels out above the floor.</summary>
@@ -152,11 +193,14 @@ public sealed partial class AirPlaneGameView : LayoutBase
         else if (_stopTime > 0 && Clock.Time - _stopTime > REST) Begin();
     }
 
+    int Way => (int)MathF.Abs(_p.X - _bowPos.X);
+
     void ShowGameInfo()
     {
-        int distance = (int)MathF.Abs(_p.X - _bowPos.X);
-        (_maxDist, _maxStar) = (Math.Max(_maxDist, distance), Math.Max(_maxStar, _stars));
-        textInfo.Value = UtilsFunc.I18n("ui.plane.info", _oil, _stars, _maxStar, distance, _maxDist);
+        (_maxDist, _maxStar) = (Math.Max(_maxDist, Way), Math.Max(_maxStar, _stars));
+        (txtFuel.Value, txtStars.Value, txtWay.Value, barFuel.Value) = ($"{_oil}", $"{_stars}", $"{Way:N0}", _oil / (float)_MAX_OIL);
+        textInfo.Value = UtilsFunc.I18n("ui.plane.info", _oil, _stars, _maxStar, $"{Way:N0}", $"{_maxDist:N0}");
+        textInfo.Node.SetActive(_maxDist > 0);
     }
 
     // ---- the land goes by

@@ -1,0 +1,29 @@
+namespace Town;
+
+/// <summary>What a flight has brought, beside the best there was. It stays until it is closed or the next plane is pulled back.</summary>
+public sealed class AirPlaneLanding : Component
+{
+    public Text txtWay, txtStars, txtBestWay, txtBestStars;
+
+    /// <summary>Better than ever.</summary>
+    public Node newWay, newStars;
+    public Node btnAgain;
+
+    protected override void OnCreated() => btnAgain.OnTap(() => Node.SetActive(false));
+
+    /// <param name="best">Before this flight.</param>
+    public void Show((int Way, int Stars) flown, (int Way, int Stars) best)
+    {
+        Fill(txtWay, txtBestWay, newWay, flown.Way, best.Way);
+        Fill(txtStars, txtBestStars, newStars, flown.Stars, best.Stars);
+        Node.SetActive(true);
+        Node.Grow();
+    }
+
+    static void Fill(Text now, Text before, Node record, int value, int best)
+    {
+        (now.Value, before.Value) = ($"{value:N0}", UtilsFunc.I18n("ui.plane.best", $"{best:N0}"));
+        before.Node.SetActive(best > 0);
+        record.SetActive(value > best);
+    }
+}
