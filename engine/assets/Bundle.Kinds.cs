@@ -11,7 +11,7 @@ public sealed partial class Bundle
 
     static readonly Dictionary<Type, Reader> Kinds = new()
     {
-        [typeof(Texture)] = new(["picture", "sheet"], true, static (bundle, entry) => new Texture(Picture(bundle.Bytes(entry.File))) { Name = entry.Name }),
+        [typeof(Texture)] = new(["picture", "sheet"], true, static (bundle, entry) => Named(Picture(bundle.Bytes(entry.File)), entry)),
         [typeof(Sprite)] = new(["picture", "sprite"], false, static (bundle, entry) => entry.ToSprite(bundle.Find<Texture>(entry.TextureName)!)),
         [typeof(Template)] = new(["template", "window"], false, static (bundle, entry) => new Template(entry.Kind == "window" ? bundle.Window(entry) : NodeReader.Read(bundle.Text(entry), bundle, $"{bundle.Name}/{entry.File}")) { Name = entry.Name }),
         [typeof(SoundClip)] = new(["sound"], true, static (bundle, entry) => Named(WorksAhead ? SoundClip.Decode(bundle.Bytes(entry.File)) : SoundClip.Open(bundle.Bytes(entry.File)), entry)),
@@ -80,7 +80,13 @@ public sealed partial class Bundle
 
     string Text(AssetEntry entry) => Encoding.UTF8.GetString(Bytes(entry.File));
 
-    static SKImage Picture(byte[] file)
+    static Texture Picture(byte[] file)
+    {
+        var points = Decode(file);
+        return new(points) { File = Pages.IsLarge(points) ? file : null };
+    }
+
+    static SKImage Decode(byte[] file)
     {
         if (!WorksAhead) return SKImage.FromEncodedData(file) ?? throw new InvalidDataException("it is no picture");
         using var codec = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("it is no picture");

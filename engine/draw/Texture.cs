@@ -11,6 +11,17 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     public int Width => Image.Width;
     public int Height => Image.Height;
 
+    /// <summary>What a large one was read from.</summary>
+    internal byte[]? File { private get; set; }
+
+    /// <summary>The graphics card has all of it now. Whoever still asks for the points, like a window, waits until they are read again.</summary>
+    internal void LetGoOfPoints()
+    {
+        if (File is null || SKImage.FromEncodedData(File) is not { } unread) return;
+        Image.Dispose();
+        (Image, File) = (unread, null);
+    }
+
     /// <summary>From red, green, blue and alpha of every point, the lowest row first.</summary>
     public static Texture FromPixels(byte[] rgba, int width, int height) =>
         new(SKImage.FromPixelCopy(Format(width, height), Turned(rgba, height)) ?? throw new ArgumentException($"{rgba.Length} bytes are no picture of {width} x {height}", nameof(rgba)));

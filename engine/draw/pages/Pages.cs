@@ -48,6 +48,9 @@ static class Pages
         if (Drawing.Gpu is { } gpu && _brought != Clock.Frame && texture.Exists()) Find(gpu, texture);
     }
 
+    /// <summary>It would leave a page no room for others.</summary>
+    public static bool IsLarge(SKImage image) => image.Width > LongestOnPage || image.Height > LongestOnPage || image.Width * image.Height > LargestOnPage;
+
     /// <summary>The graphics card goes, and all pages with it.</summary>
     public static void Drop()
     {
@@ -55,19 +58,21 @@ static class Pages
         All.Clear();
     }
 
-    static Place Find(GRContext gpu, Texture texture) => texture.Place is { } known && known.Gpu == gpu ? known : texture.Place = Bring(gpu, texture.Image);
+    static Place Find(GRContext gpu, Texture texture) => texture.Place is { } known && known.Gpu == gpu ? known : texture.Place = Bring(gpu, texture);
 
-    static Place Bring(GRContext gpu, SKImage image)
+    static Place Bring(GRContext gpu, Texture texture)
     {
+        var image = texture.Image;
         _brought = Clock.Frame;
         if (image.IsTextureBacked) return Alone(image.ToTextureImage(gpu, mipmapped: true) ?? image);
         using var copy = image.PeekPixels() is { ColorType: SKColorType.Rgba8888 } ? null : new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         if (copy is not null && !image.ReadPixels(copy.Info, copy.GetPixels())) return Alone(image);
         using var pixels = copy?.PeekPixels() ?? image.PeekPixels();
-        if (image.Width > LongestOnPage || image.Height > LongestOnPage || image.Width * image.Height > LargestOnPage)
+        if (IsLarge(image))
         {
             var own = new CardTexture(gpu, image.Width, image.Height, image.AlphaType == SKAlphaType.Opaque);
             own.Write(pixels, 0, 0);
+            texture.LetGoOfPoints();
             return new(gpu, own.Image, SKPointI.Empty, own.Dispose);
         }
         foreach (var page in All)
