@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Town;
 
@@ -20,5 +21,14 @@ public sealed class ForBuildingsAttribute(params BuildType[] types) : Attribute
         if (Classes.TryGetValue(type, out var found)) return found;
         if (Enum.IsDefined(type) && Missing.Add(type)) Log.Info($"buildings of the kind {type} have no class of their own yet");
         return typeof(BuildGameObject);
+    }
+
+    static readonly Dictionary<int, BuildGameObject> Kinds = [];
+
+    /// <summary>Nothing that stands anywhere: whoever wants to know something of a kind asks it.</summary>
+    public static BuildGameObject KindOf(int type)
+    {
+        if (!Kinds.TryGetValue(type, out var kind)) Kinds[type] = kind = (BuildGameObject)RuntimeHelpers.GetUninitializedObject(ClassOf((BuildType)type));
+        return kind;
     }
 }

@@ -29,7 +29,7 @@ public sealed class MapBuildingConfig(TplMapBuilding tpl)
 
     public static MapBuildingConfig? GetRow(int id)
     {
-        if (!config.TryGetValue(id, out var row) || row is { HasLooks: true } && row._looks != ZOZire.moduleBuildingAppearance.Version)
+        if (!config.TryGetValue(id, out var row) || row is { _hasLooks: true } && row._looks != ZOZire.moduleBuildingAppearance.Version)
             config[id] = row = ZOZire.moduleTpl.GetMapBuildingTpl(id)?.AsMapBuildingConfig();
         return row;
     }
@@ -37,8 +37,7 @@ public sealed class MapBuildingConfig(TplMapBuilding tpl)
     /// <summary>For which state of the player's looks it was made.</summary>
     readonly int _looks = ZOZire.moduleBuildingAppearance.Version;
 
-    /// <summary>The player may change its look at any time.</summary>
-    bool HasLooks => (BuildType)type is BuildType.Liked or BuildType.PlantCultivation or BuildType.Garden;
+    readonly bool _hasLooks = ForBuildingsAttribute.KindOf(BuildingTypes.Of(tpl.logic)).HasLooks;
 
     // ---- on some maps these depend on how far the player had come when entering
 

@@ -38,6 +38,8 @@ public class BuildAirShipBomb : BuildGameObject
         logic_renderer_?.SetRenderSortingOrder(render_order);
     }
 
+    protected override bool HasPlainModel => false;
+
     public override void SetRenderSortingOrder(int order)
     {
         base.SetRenderSortingOrder(order);

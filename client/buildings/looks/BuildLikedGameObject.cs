@@ -32,6 +32,8 @@ public sealed class BuildLikedGameObject : BuildGameObject
         SetData();
     }
 
+    public override bool HasLooks => true;
+
     public override void OnClick()
     {
         if (Viewing) return;

@@ -45,6 +45,8 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
         Bubble?.SetActive(!StoryDataManager.Instance.IsCurrentStoryPlaying());
     }
 
+    public override bool AnswersVisitors => true;
+
     public override void OnClick()
     {
         if (Chest is not null) SharedChestClaimView.Show(Id, isSelf: !Host.Viewing);

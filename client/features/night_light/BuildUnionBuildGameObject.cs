@@ -43,6 +43,8 @@ public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_bui
         bubble.Get<HudUnionBuild>()!.Refresh(_GetShowType());
     }
 
+    protected override string Grown(BaseGameObjectData data) => Numbered("_stage", Module.GetUnionBuildStage($"{data.resource_id}"));
+
     public override void OnClick() => UnionBuildView.Show(Kind);
 }
 

@@ -30,6 +30,10 @@ public sealed class BuildSlotGameObject() : BuildWithBubble("hud_slot_tips", Bub
         bubble.FindDeep("chip_num")?.Get<Text>()?.Value = cups < SHORT ? $"{cups}" : UtilsFunc.ConvertNumToShortForm(cups);
     }
 
+    /// <summary>Her fort is shown in her own windows.</summary>
+    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => Slot.GetActiveTpl() is not { } fort ? base.GetOtherModels(row)
+        : [.. base.GetOtherModels(row), .. new[] { fort.buildingId1, fort.buildingId2, fort.buildingId3, fort.buildingId4, fort.specialBuildingId }.SelectMany(Slot.GetBuildingResNames)];
+
     public override void OnClick()
     {
         if (!Slot.CanOpenSlotView() || ZOZire.moduleOtherUser.Viewing)

@@ -10,6 +10,8 @@ public sealed class BuildStaminaPotGameObject : BuildGameObject
         Listen(ZOZire.moduleStaminaPot, ModuleStaminaPot.EVENT_STAMINAPOT_LEVELUP, () => SetModelName(m_data.GetResName()));
     }
 
+    protected override string LookOfTheMoment(BaseGameObjectData data) => ZOZire.moduleStaminaPot.GetStaminaPotResName();
+
     public override void OnClick()
     {
         MapCameraController.instance.MoveToTarget(m_data, ZoomType.In);

@@ -4,7 +4,8 @@ namespace Town;
 [ForBuildings(BuildType.CardBack)]
 public class BuildCardBackGameObject : BuildGameObject
 {
-    const int FACE_DOWN = 0, FACE_UP = 1, LOOK = 1000, PAUSE = 500;
+    const int FACE_DOWN = 0, FACE_UP = 1, GONE = 2, LOOK = 1000, PAUSE = 500;
+    const string BACK = "m_b_pfb2101005";
 
     RespEnterMap.TurnOverCard? Card => ZOZire.moduleMap.GetTurnOverCardByItemId($"{GetID()}");
 
@@ -15,6 +16,13 @@ public class BuildCardBackGameObject : BuildGameObject
         ZOZire.moduleMap.StartTurnCard();
         ZOZire.moduleMap.EndTurnCard();
     }
+
+    protected override string LookOfTheMoment(BaseGameObjectData data) => ZOZire.moduleMap.GetTurnOverCardByItemId($"{data.id}") switch
+    {
+        null or { status: GONE } => BACK,
+        { status: FACE_UP } card => card.resName,
+        _ => ""
+    };
 
     public override void OnClick() => Turn().Forget();
 

@@ -6,6 +6,8 @@ public class BuildIceFloesGameObject : BuildBaseIceFloesGameObject
 {
     protected override void UpdateShowStatus() => SetModelName(m_data.GetResName());
 
+    public override bool AnswersVisitors => true;
+
     public override void OnClick() => Turn().Forget();
 
     async Task Turn()

@@ -10,6 +10,8 @@ public class BuildLightSwitchGameObject : BuildGameObject
     public float duration = 0.5f;
     bool _offLight;
 
+    public override bool AnswersVisitors => true;
+
     public override void OnClick()
     {
         if (LightMask.instance is not { } mask || ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()) is not { } row) return;

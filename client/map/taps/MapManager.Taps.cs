@@ -51,8 +51,7 @@ public partial class MapManager
     {
         if (tapped is null ? !IsClear(cell) && IsPosInGrid(cell) : tapped.m_data.IsInFog()) ClickFog();
         else if (tapped is ActorGameObject) tapped.Tell(UtilsFunc.I18n($"ui.visit.talk.{Luck.Dice.Next(1, 5)}"), $"visit{tapped.m_data.id}");
-        else if (tapped is BuildGameObject building && (BuildType)building.GetBuildType() is BuildType.OrderShip or BuildType.Freighter or BuildType.ShowCard or BuildType.LightSwitch
-            or BuildType.PlantCultivation or BuildType.Garden or BuildType.IceFloes or BuildType.SharedChest or BuildType.LotteryTurntable or BuildType.TurkeyDrawReward) building.CheckClick();
+        else if (tapped is BuildGameObject { AnswersVisitors: true }) tapped.CheckClick();
         else if (tapped is not null && !InteractiveManager.OnSceneObjectClick(tapped)) tapped.Tell(tapped.m_data.DisplayName, $"visit{tapped.m_data.id}");
     }
 

@@ -120,7 +120,7 @@ public partial class ModuleMap
         switch (type)
         {
             case OBJECT_TYPE.RESOURCE when tpl.GetMapResourceTpl(id) is { } row: return [.. Own(row.icon, row.resName, row.simpleResName), .. ChangeTargets(row)];
-            case OBJECT_TYPE.BUILD when tpl.GetMapBuildingTpl(id) is { } row: return [.. Own(row.icon, row.resName, row.simpleResName, row.simpleMirrorResName), .. Variants(row), .. ChangeTargets(row)];
+            case OBJECT_TYPE.BUILD when tpl.GetMapBuildingTpl(id) is { } row: return [.. Own(row.icon, row.resName, row.simpleResName, row.simpleMirrorResName), .. ForBuildingsAttribute.KindOf(BuildingTypes.Of(row.logic)).GetOtherModels(row), .. ChangeTargets(row)];
             case OBJECT_TYPE.CHEST when tpl.GetMapChestTpl(id) is { } row:
                 var look = tpl.GetMapChestAppearanceTpl(row.appearanceId);
                 return [.. Own(look?.icon ?? [], look?.resName ?? ""), .. ChangeTargets(row)];
@@ -129,29 +129,6 @@ public partial class ModuleMap
         }
 
         static IEnumerable<string> Own(string[] icon, params string[] models) => models.Prepend(icon.FirstOrDefault("")).Where(static name => !SHARED_ICONS.Contains(name));
-    }
-
-    /// <summary>How a building looks when it is turned, being built, or at work.</summary>
-    static IEnumerable<string> Variants(TplMapBuilding row)
-    {
-        string name = row.resName;
-        for (int style = 1; style < row.styleCount; style++) yield return $"{name}_style{style}";
-        if (row.logic == QMConfig.LOGIC_TYPE_PLANT_CULTIVATION)
-        {
-            yield return name + "_bramble";
-            if (ZOZire.moduleTpl.GetMapBuildingAppearanceListById(row.id) is [var first, ..]) name = first.resName;
-        }
-        for (int stage = 1; stage <= row.stageRewards.Length; stage++) yield return $"{name}_{stage}";
-        if (row.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK && row.totalCost >= 1) yield return row.resName + "_gold";
-        if (row.logic == QMConfig.LOGIC_TYPE_POULTRY) yield return $"m_b_egg_{row.id}";
-        if (row.logic == QMConfig.LOGIC_TYPE_FIELD)
-            foreach (var (age, crop) in from age in Enumerable.Range(1, 4) from crop in row.composeItemIds select (age, crop)) yield return $"m_crop_pfb{crop}_{age}";
-
-        string Param(string key) => ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam(key) ?? "";
-        if (row.logic == QMConfig.LOGIC_TYPE_MAGNIFIER && ZOZire.moduleTpl.GetMagnifierTpl(Param("magnifierId")) is { } magnifier) yield return magnifier.prefab;
-        if (row.logic is QMConfig.LOGIC_TYPE_TURKEYDRAW or QMConfig.LOGIC_TYPE_TURKEYDRAWREWARD && ZOZire.moduleTpl.GetTurkeyDrawTpl(Param("turkeyDrawId")) is { } draw) yield return draw.resName;
-        if (row.logic == QMConfig.LOGIC_TYPE_SLOT_MACHINE && ZOZire.moduleSlot.GetActiveTpl() is { } slot)
-            foreach (string model in new[] { slot.buildingId1, slot.buildingId2, slot.buildingId3, slot.buildingId4, slot.specialBuildingId }.SelectMany(ZOZire.moduleSlot.GetBuildingResNames)) yield return model;
     }
 
     /// <summary>What takes the place of an object, as far as it wasn't looked up yet.</summary>

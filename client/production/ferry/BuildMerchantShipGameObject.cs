@@ -47,6 +47,8 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
         hud_merchantship_tips.Piece?.SetActive(ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetNeedHelp() : ZOZire.moduleOrder.GetIsSendThanksLetter());
     }
 
+    public override bool AnswersVisitors => true;
+
     public override void OnClick()
     {
         var host = ZOZire.moduleOtherUser;

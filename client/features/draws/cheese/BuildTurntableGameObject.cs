@@ -33,6 +33,10 @@ public sealed class BuildTurntableGameObject() : BuildWithBubble("hud_turntable_
         Bubble?.Find("upgrade")?.SetActive(!Wheel.CanSpin());
     }
 
+    public override bool AnswersVisitors => true;
+
+    protected override string LookOfTheMoment(BaseGameObjectData data) => Wheel.GetResName();
+
     public override void OnClick()
     {
         if (!ZOZire.moduleOtherUser.Viewing || Wheel.CanSpinFriendTurntable()) LotteryTurntableView.Show();

@@ -3,12 +3,24 @@ namespace Town;
 // The bed itself in the look that the player has chosen, and the plant that stands in it.
 public partial class BuildPlantCultivationGameObject
 {
-    const string GROWTH = "growing";
+    const string GROWTH = "growing", BRAMBLE = "_bramble";
 
     readonly PooledPiece _plant = new();
 
     /// <summary>The player tries on a look for all beds.</summary>
     public bool isPreviewField { get; private set; }
+
+    public override bool HasLooks => true;
+
+    /// <summary>While it is being built it has the stages of its first look.</summary>
+    public override string GetModelName(BaseGameObjectData data, MapBuildingConfig row) =>
+        data.status != 0 && FirstLook($"{row.id}") is { } first ? $"{first}_{data.status}" : base.GetModelName(data, row);
+
+    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. StylesOf(row), row.resName + BRAMBLE, .. StagesOf(FirstLook(row.id) ?? row.resName, row)];
+
+    static string? FirstLook(string building) => ZOZire.moduleTpl.GetMapBuildingAppearanceListById(building)?.FirstOrDefault()?.resName;
+
+    protected override string State(BaseGameObjectData data) => data.mBaseGameObject is BuildPlantCultivationGameObject { field_data.hasBramble: 1 } ? BRAMBLE : "";
 
     void RefreshModel()
     {
@@ -28,7 +40,7 @@ public partial class BuildPlantCultivationGameObject
         });
     }
 
-    string Dress(string model) => $"{model}{(GetStyle() == 0 ? "" : $"_style{GetStyle()}")}{(hasBramble() ? "_bramble" : "")}";
+    string Dress(string model) => $"{model}{(GetStyle() == 0 ? "" : $"_style{GetStyle()}")}{(hasBramble() ? BRAMBLE : "")}";
 
     public override void OnModelRecycle()
     {

@@ -11,6 +11,8 @@ public partial class BuildPlantCultivationGameObject
 
     static void Say(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
+    public override bool AnswersVisitors => true;
+
     public override void OnClick()
     {
         if (Viewing)

@@ -86,6 +86,10 @@ public sealed class BuildGardenGameObject : BuildGameObject
 
     // ---- taps
 
+    public override bool HasLooks => true;
+
+    public override bool AnswersVisitors => true;
+
     public override void OnClick()
     {
         if (Host.Viewing) AskToVisit();

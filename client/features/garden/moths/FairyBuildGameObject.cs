@@ -56,6 +56,8 @@ public partial class FairyBuildGameObject : BuildGameObject
         SetRenderSortingOrder(render_order);
     }
 
+    protected override bool HasStyles => false;
+
     public override void OnClick()
     {
         if (!ZOZire.moduleOtherUser.Viewing && fairyData is not null) Say(hud => hud.SetData(fairyData));

@@ -15,5 +15,8 @@ public sealed class BuildGuildLevelShowGameObject : BuildGameObject
         Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_LEVEL_CHANGE, Renew);
     }
 
+    protected override string Grown(BaseGameObjectData data) =>
+        Numbered("_level", ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.account?.guildLevel ?? 0 : ZOZire.moduleGuild.GetGuildLevel());
+
     void Renew() => SetModelName(m_data.GetResName());
 }

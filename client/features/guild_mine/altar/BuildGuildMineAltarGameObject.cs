@@ -14,6 +14,8 @@ public sealed class BuildGuildMineAltarGameObject() : BuildWithBubble("hud_altar
         if (!ZOZire.moduleOtherUser.Viewing) Listen(Mine, ModuleGuildMine.EVENT_SCORE_UPDATE, () => SetModelName(m_data.GetResName()));
     }
 
+    protected override string Grown(BaseGameObjectData data) => Numbered("_stage", Mine.GetGuildMineAltarStage($"{data.resource_id}"));
+
     public override void OnClick()
     {
         if (m_data.status != Construction.FINISHED) base.OnClick();

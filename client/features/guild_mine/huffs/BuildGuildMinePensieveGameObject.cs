@@ -8,6 +8,8 @@ public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pe
 
     protected override bool HasSomethingToDo => m_data.status < 0;
 
+    protected override string State(BaseGameObjectData data) => data.status < 0 ? "_unused" : "";
+
     public override void OnClick()
     {
         if (m_data.status != FULL)

@@ -6,6 +6,12 @@ public sealed class BuildMagnifierGameObject() : BuildWithBubble("hud_magnifier_
 {
     protected override bool HasSomethingToDo => !ZOZire.moduleMagnifier.IsMagnifierDone(ZOZire.moduleMap.curMapId, $"{m_data.id}");
 
+    public override IEnumerable<string> GetOtherModels(TplMapBuilding row)
+    {
+        var thing = ZOZire.moduleTpl.GetMagnifierTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam("magnifierId") ?? "");
+        return thing is null ? base.GetOtherModels(row) : [.. base.GetOtherModels(row), thing.prefab];
+    }
+
     public override void OnClick()
     {
         if (ZOZire.moduleOtherUser.Viewing) base.OnClick();

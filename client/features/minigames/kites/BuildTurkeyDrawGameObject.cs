@@ -7,6 +7,8 @@ public sealed class BuildTurkeyDrawGameObject() : BuildWithBubble("hud_turkeydra
 {
     protected override bool HasSomethingToDo => ZOZire.moduleTurkeyDraw.CanSubmit(ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id));
 
+    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. base.GetOtherModels(row), .. PaintedKites.ModelsOf(row)];
+
     public override void OnClick()
     {
         if (HasSomethingToDo && !ZOZire.moduleOtherUser.Viewing) TurkeyDrawView.Show(m_data.resource_id);
@@ -18,6 +20,10 @@ public sealed class BuildTurkeyDrawGameObject() : BuildWithBubble("hud_turkeydra
 [ForBuildings(BuildType.TurkeyDrawReward)]
 public sealed class BuildTurkeyDrawRewardGameObject : BuildGameObject
 {
+    public override bool AnswersVisitors => true;
+
+    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. base.GetOtherModels(row), .. PaintedKites.ModelsOf(row)];
+
     public override void OnClick()
     {
         if (!m_data.ShowKite()) base.OnClick();
@@ -26,6 +32,11 @@ public sealed class BuildTurkeyDrawRewardGameObject : BuildGameObject
 
 static class PaintedKites
 {
+    public static IEnumerable<string> ModelsOf(TplMapBuilding row)
+    {
+        if (ZOZire.moduleTpl.GetTurkeyDrawTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam("turkeyDrawId") ?? "") is { } kite) yield return kite.resName;
+    }
+
     /// <returns>False: nobody has painted it yet.</returns>
     public static bool ShowKite(this BaseGameObjectData building)
     {

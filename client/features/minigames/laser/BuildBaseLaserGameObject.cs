@@ -110,6 +110,8 @@ public sealed class BuildLaserGearGameObject : BuildBaseLaserGameObject
         laserGearNode?.ColumnRefreshNormalIndicatorLight();
     }
 
+    protected override bool HasStyles => false;
+
     public override void OnClick()
     {
         if (ZOZire.moduleLaser.IsSolved) base.OnClick();

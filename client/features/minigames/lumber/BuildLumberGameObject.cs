@@ -12,6 +12,13 @@ public class BuildLumberGameObject : BuildGameObject
 
     public void EventRefresh(object?[] param) => SetModelName(m_data.GetResName());
 
+    /// <summary>The last of the falling thresholds that it has not passed.</summary>
+    protected override string Grown(BaseGameObjectData data)
+    {
+        string[] segments = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("lumberHPSegments")?.Split('|') ?? [];
+        return Numbered("_", 1 + Array.FindLastIndex(segments, segment => segment.ToInt() is not 0 and var hitPoints && hitPoints >= data.LeftCost));
+    }
+
     public override void OnClick()
     {
         if (ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is null) return;

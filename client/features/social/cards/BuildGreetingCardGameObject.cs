@@ -15,6 +15,8 @@ public sealed class BuildGreetingCardGameObject() : BuildWithBubble("hud_greetin
         RefreshTips(false);
     }
 
+    public override bool AnswersVisitors => GetBuildType() == (int)BuildType.ShowCard;
+
     public override void OnClick()
     {
         if (Card is not { } card) return;

@@ -65,6 +65,8 @@ public sealed class BuildFreighterGameObject : BuildGameObject
         hud_shiphelp_tips.Piece?.SetActive(!hasReward && (Host.Viewing ? Host.GetFreighterNeedHelp() : Ships.GetIsSendAllThanksLetter()));
     }
 
+    public override bool AnswersVisitors => true;
+
     public override void OnClick()
     {
         string? refusal = !Host.Viewing ? null : !Ships.GetFreighterIsOpen() ? "ui.freighter.needopen" : !Host.GetIsShowOtherFreighterView() ? "ui.help.noneed" : null;

@@ -5,6 +5,7 @@ namespace Town;
 public partial class LivestockBuildGameObject : BuildGameObject
 {
     const int NO_ORDER = -1;
+    const string GOLD = "_gold";
 
     readonly PooledHud hud_finding_feed = new("hud_find_feed"), poultry_ui = new("hud_chest_info");
 
@@ -51,6 +52,12 @@ public partial class LivestockBuildGameObject : BuildGameObject
         if (animal.GetRemainDurability() > 0 && animal.retain_num < animal.GetMaxRetainNum()) animal.EatAndBegin(TimeManager.Instance.GetServerTime());
         else CheckGoldModel();
     }
+
+    protected override bool HasStyles => false;
+
+    protected override string State(BaseGameObjectData data) => Animals.GetAnimalData(data.id)?.IsGoldChest() == true ? GOLD : "";
+
+    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => row.totalCost < 1 ? base.GetOtherModels(row) : [.. base.GetOtherModels(row), row.resName + GOLD];
 
     public void CheckGoldModel()
     {

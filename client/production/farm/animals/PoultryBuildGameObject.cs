@@ -19,6 +19,8 @@ public sealed class PoultryBuildGameObject : LivestockBuildGameObject
         if (bird.GetRemainDurability() >= 1) bird.EatAndBegin(TimeManager.Instance.GetServerTime());
     }
 
+    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. base.GetOtherModels(row), $"m_b_egg_{row.id}"];
+
     public override void OnClick()
     {
         if (animal_data is not { } bird) { }
