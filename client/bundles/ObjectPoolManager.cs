@@ -81,7 +81,7 @@ public sealed class ObjectPoolManager
 
     static void Sweep()
     {
-        if (!ModuleSlot.IsBlockingInput) instance_?.RecycleNoUsedObjects();
+        if (!Input.IsHeld) instance_?.RecycleNoUsedObjects();
     }
 
     static string KeyOf(string bundle_name, string asset_name) => $"{bundle_name}:{asset_name}";

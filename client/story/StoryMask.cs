@@ -58,7 +58,7 @@ public sealed class StoryMask : Component
         if (instance is not { } mask) midAction?.Invoke();
         else if (!canOverride && mask.Node.ActiveSelf)
         {
-            ModuleSlot.IsBlockingInput = false;
+            Input.LetGo();
             mask.Node.SetActive(false);
         }
         else

@@ -6,8 +6,6 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 {
     static StoryDataManager Story => StoryDataManager.Instance;
 
-    static bool IsBlocked => ModuleSlot.IsBlockingInput || ModuleActivityTurntable.IsSpinning;
-
     public static bool CheckIsStory() => Story.IsCurrentStoryPlaying();
 
     /// <summary>Whether a running story keeps taps from this node because it points elsewhere.</summary>
@@ -73,7 +71,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         }
         bool isStray = _isStray;
         _isStray = false; // the back key clicks without a press
-        if (isStray || IsBlocked || IsTooEarly() || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
+        if (isStray || Input.IsHeld || IsTooEarly() || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;
         onClick(Node);
     }
@@ -81,7 +79,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     public void OnPress(PointerEvent it)
     {
         _isStray = IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
-        if (IsBlocked || _isStray) return;
+        if (Input.IsHeld || _isStray) return;
         _isPressed = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);
         onPress?.Invoke(Node, true);
@@ -91,7 +89,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Whoever was told of a press also hears of its end, even if something has begun to spin meanwhile.</summary>
     public void OnRelease(PointerEvent it)
     {
-        if (IsBlocked && !_isPressed) return;
+        if (Input.IsHeld && !_isPressed) return;
         _isPressed = false;
         onPress?.Invoke(Node, false);
         _hold?.Stop();
@@ -100,7 +98,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     public void OnEnter(PointerEvent it)
     {
-        if (IsBlocked) return;
+        if (Input.IsHeld) return;
         if (CheckIsStory())
         {
             if (CheckStorySlip(Node)) return;

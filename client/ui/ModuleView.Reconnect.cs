@@ -112,7 +112,7 @@ public partial class ModuleView
             return;
         }
         GUIManager.Instance.HideAll3DView();
-        ModuleSlot.IsBlockingInput = false;
+        Input.LetGo();
         await ShowNetError(null);
         await ShowLoginView();
     }

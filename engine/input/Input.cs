@@ -46,9 +46,52 @@ public static class Input
 
     public static void FeedWheel(float notches) => _wheel += notches;
 
-    /// <summary>Nothing is pressed, and nothing is on its way.</summary>
+    // ---- held back
+
+    sealed class Holder : IDisposable
+    {
+        public void Dispose()
+        {
+            if (Holders.Remove(this) && !IsHeld) Freed?.Invoke();
+        }
+    }
+
+    static readonly HashSet<Holder> Holders = [];
+
+    /// <summary>Something is played out: no tap on a window counts.</summary>
+    public static bool IsHeld => Holders.Count > 0;
+
+    /// <summary>The last one has let go.</summary>
+    public static event Action? Freed;
+
+    /// <summary>No tap counts until the caller disposes of what he gets.</summary>
+    public static IDisposable Hold()
+    {
+        Holder holder = new();
+        Holders.Add(holder);
+        return holder;
+    }
+
+    /// <summary>For those who begin in one place and end in another.</summary>
+    public static void Hold(ref IDisposable? held, bool isOn)
+    {
+        var before = held;
+        held = isOn ? Hold() : null;
+        before?.Dispose();
+    }
+
+    /// <summary>Whoever held it was interrupted: taps count at once.</summary>
+    public static void LetGo()
+    {
+        if (!IsHeld) return;
+        Holders.Clear();
+        Freed?.Invoke();
+    }
+
+    /// <summary>Nothing is pressed, held back or on its way.</summary>
     internal static void Clear()
     {
+        Holders.Clear();
         for (int i = 0; i < Hands.Length; i++) Hands[i] = new();
         Now.Clear();
         (Escape, _escape, Tools, _tools, Wheel, _wheel) = (false, false, false, false, 0, 0);

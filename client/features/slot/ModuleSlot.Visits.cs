@@ -7,7 +7,9 @@ public partial class ModuleSlot
     const float FADE_SPEED = 1.5f, DARKNESS = 0.75f, DAWN = 1 / (2 * FADE_SPEED);
     const int LATEST_MS = 1000;
 
-    static bool _isBlocking, _isDark;
+    static IDisposable? _held;
+
+    static ModuleSlot() => Input.Freed += static () => ZOZire.moduleSlot?.DispatchEvent(EVENT_BLOCK_DISABLED);
 
     /// <summary>Annie goes on by herself. It outlives the way to another fort and back.</summary>
     public static bool AutoPlay;
@@ -19,16 +21,7 @@ public partial class ModuleSlot
     public static int Visit { get; private set; }
 
     /// <summary>No tap counts while something turns, flies or is dark.</summary>
-    public static bool IsBlockingInput
-    {
-        get => _isBlocking || _isDark;
-        set
-        {
-            bool wasBlocking = IsBlockingInput;
-            _isBlocking = value;
-            if (wasBlocking && !IsBlockingInput) ZOZire.moduleSlot?.DispatchEvent(EVENT_BLOCK_DISABLED);
-        }
-    }
+    public static bool IsBlockingInput { get => Input.IsHeld; set => Input.Hold(ref _held, value); }
 
     /// <summary>Puts other windows in the place of those that are open, behind a moment of darkness. Nothing can be tapped until the picture is back.</summary>
     public static void Swap(Action change)
@@ -40,7 +33,7 @@ public partial class ModuleSlot
             return;
         }
         bool hasChanged = false;
-        _isDark = true;
+        var dark = Input.Hold();
         StoryMask.Black(FADE_SPEED, Change, canOverride: false, forceMidTime: DARKNESS);
         Insist().Forget();
 
@@ -59,12 +52,9 @@ public partial class ModuleSlot
             Change();
         }
 
-        static async Task Brighten()
+        async Task Brighten()
         {
-            await ZOZire.Delay((int)((DARKNESS + DAWN) * 1000));
-            if (!_isDark) return;
-            _isDark = false;
-            if (!_isBlocking) ZOZire.moduleSlot?.DispatchEvent(EVENT_BLOCK_DISABLED);
+            using (dark) await ZOZire.Delay((int)((DARKNESS + DAWN) * 1000));
         }
     }
 

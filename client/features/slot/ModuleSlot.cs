@@ -74,7 +74,6 @@ public sealed partial class ModuleSlot : ModuleBase
     public override async Task<bool> OnGameInit()
     {
         await UpdateInfo(isInit: true);
-        _isDark = false;
         (IsBlockingInput, AutoPlay) = (false, false);
         return true;
     }

@@ -100,7 +100,7 @@ public sealed class SlotEventTrigger : StoryTrigger
         const float STILL = 1.2f;
         for (float idle = 0, all = 0; idle < STILL && all < CheckStep.LONGEST && _heard != ""; all += Clock.Delta)
         {
-            idle = ModuleSlot.IsBlockingInput ? 0 : idle + Clock.Delta;
+            idle = Input.IsHeld ? 0 : idle + Clock.Delta;
             yield return null;
         }
         OnEndTrigger();

@@ -8,8 +8,9 @@ public sealed class ModuleActivityTurntable : ModuleBase
     const string RESULT = "ActivityTurntableResult_", RATE = "ActivityTurntableRate_";
 
     /// <summary>While a wheel turns, no tap counts. Whoever sets it frees it in every case, also when its window is closed from outside.</summary>
-    public static bool IsSpinning;
+    public static bool IsSpinning { get => _turn is not null; set => Input.Hold(ref _turn, value); }
 
+    static IDisposable? _turn;
     RespCommon.ActivityTurntableResult? _curAnimReward;
     List<RespCommon.RewardTurntableTarget> _rewardTurntableData = [];
 
