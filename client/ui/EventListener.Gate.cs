@@ -63,6 +63,11 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     public void OnClick(PointerEvent it)
     {
+        if (_wasHeld)
+        {
+            _wasHeld = false;
+            return;
+        }
         if (GUIManager.Instance.IsBusy && !answersWhileBusy && IsOfMenu)
         {
             _late?.Stop();
@@ -78,7 +83,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     public void OnPress(PointerEvent it)
     {
-        _isStray = IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
+        (_isStray, _wasHeld) = (IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson, false);
         if (Input.IsHeld || _isStray) return;
         _isPressed = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);

@@ -56,6 +56,9 @@ public sealed partial class EventListener : Component
     bool _isStray;
     Routine? _hold, _late;
 
+    /// <summary>Whoever holds something wants to know what it is: letting go is no tap.</summary>
+    bool _wasHeld;
+
     public static EventListener Get(Node go) => go.GetOrAdd<EventListener>();
 
     internal void Answer(Func<Task> begin)
@@ -91,6 +94,7 @@ public sealed partial class EventListener : Component
     IEnumerator HoldLong()
     {
         yield return Wait.Seconds(LONG_PRESS_TIME);
+        _wasHeld = true;
         onLongPress?.Invoke(Node, true);
     }
 }

@@ -53,6 +53,9 @@ public sealed class TplPayOffer
     public int firstDay, days, pause;
 
     public int minLevel;
+
+    /// <summary>1: it is the one that dreamers see.</summary>
+    public int isGuildMine;
 }
 
 /// <summary>A pack that is offered at some levels.</summary>

@@ -47,12 +47,23 @@ public static class Drops
         return [.. drawn.Where(one => one.Has is null || one.Has == fewest).Select(static one => one.Row)];
     }
 
-    static RespCommon.DropInfo Draw(TplDropList row, Random dice) => new() { itemId = row.itemId, count = dice.Next(row.minCount, row.maxCount + 1) };
+    internal static RespCommon.DropInfo Draw(TplDropList row, Random dice) => new() { itemId = row.itemId, count = dice.Next(row.minCount, row.maxCount + 1) };
 
     /// <summary>One of them; the heavier, the likelier. None of none.</summary>
     public static T? One<T>(IReadOnlyList<T> all, Func<T, int> weight, Random dice) where T : class
     {
         int place = dice.Next(Math.Max(all.Sum(weight), 1));
         return all.FirstOrDefault(one => (place -= weight(one)) < 0);
+    }
+
+    /// <summary>All of them in the order in which they are drawn.</summary>
+    public static IEnumerable<T> OneByOne<T>(IEnumerable<T> all, Func<T, int> weight, Random dice) where T : class
+    {
+        var left = all.ToList();
+        while (One(left, weight, dice) is { } next)
+        {
+            left.Remove(next);
+            yield return next;
+        }
     }
 }

@@ -121,17 +121,15 @@ public sealed class AdvertTests : PlatformGame
     public void Every_answer_is_right_but_only_a_few_a_day_are_worth_something()
     {
         Play("offers");
-        int gems = Gems, answers = 0;
-        var platform = PlatformManager.Instance.PlatformSDK;
-        Until(() => platform.TapJoyIsAdReady("Diamonds"));
-        for (; platform.TapJoyIsAdReady("Diamonds") && answers < 10; answers++)
+        int gems = Gems;
+        for (int asked = 0; asked < 4; asked++)
         {
             Adverts.OpenOfferWall("Diamonds", new("mark"));
             Until(static () => Sheet is not null);
-            Press(Sheet!.btn_answers[answers % 3]);
+            Press(asked < 3 ? Sheet!.btn_answers[asked] : Sheet!.btn_answer);
             Step(60);
         }
-        Assert.Equal((3, gems + 6), (answers, Gems));
+        Assert.Equal((gems + 6, true), (Gems, Adverts.HasFreePack())); // the gift of the day doesn't go with the questions
     }
 
     [Fact]

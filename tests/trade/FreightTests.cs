@@ -93,10 +93,12 @@ public sealed class FreightTests : GameTest
         Assert.Equal(QMConfig.FREIGHTER_STATUS_REWARD, Ship(0).status);
         Assert.True(Ships.GetHasReward());
         var window = Window();
-        int clocks = Account.Count("1501"), crates = Ship(0).rewards.Length;
-        for (int i = 0; i < crates; i++) Tap(window.items[0].port_order_uiitems[i].Node, times: 2);
+        ItemData[] gifts = [.. Ship(0).rewards.Select(static crate => crate[0])];
+        int[] before = [.. gifts.Select(gift => Account.Count(gift.itemId))];
+        Assert.Equal(gifts.Length, gifts.DistinctBy(static gift => gift.itemId).Count());
+        for (int i = 0; i < gifts.Length; i++) Tap(window.items[0].port_order_uiitems[i].Node, times: 2);
         Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_SUBMIT, 10);
-        Assert.Equal(clocks + 3 * crates, Account.Count("1501"));
+        Assert.Equal(gifts.Zip(before, static (gift, owned) => owned + gift.num), gifts.Select(gift => Account.Count(gift.itemId)));
         Assert.Empty(Ship(0).progress);
     }
 
@@ -148,6 +150,7 @@ public sealed class FreightTests : GameTest
                 Later(DAY);
                 Assert.Equal(QMConfig.FREIGHTER_STATUS_REWARD, Ship(ship).status);
                 expected += Ship(ship).rewards.Length;
+                clocks += Ship(ship).rewards.Sum(static crate => crate[0].itemId == "1501" ? crate[0].num : 0);
                 for (int round = 0; Ship(ship).status == QMConfig.FREIGHTER_STATUS_REWARD; round++)
                 {
                     if (dice.Next(3) == 0) Server.Faults.Next("getFreighterReward", dice.Next(2) == 0 ? Fault.Refuse(ErrorCodes.SERVER) : Fault.Late(dice.NextDouble() * 3));
@@ -157,7 +160,7 @@ public sealed class FreightTests : GameTest
                 Assert.Empty(Ship(ship).progress);
                 Assert.NotEmpty(Ship(ship).order);
             }
-        Assert.Equal(clocks + 3 * expected, Account.Count("1501"));
+        Assert.Equal(clocks, Account.Count("1501"));
         Assert.InRange(claimed, expected / 2, expected);
 
         void Disturb()

@@ -25,13 +25,8 @@ public static class SharedChests
     public static SharedChest Add(Account owner, string tplId, string itemId)
     {
         var row = owner.Need<TplHomeEventSharedChest>(tplId);
-        var left = owner.Tables.Sorted<TplHomeEventSharedChestLib>().Where(bowl => bowl.libId == row.libId).ToList();
-        List<SharedChestReward> bowls = [];
-        while (bowls.Count < row.rewardNum && Drops.One([.. left], static bowl => bowl.weight, owner.World.Dice) is { } bowl)
-        {
-            left.Remove(bowl);
-            bowls.Add(new() { idx = bowls.Count + 1, rewardId = bowl.id, playerId = "", icon = "", name = "" });
-        }
+        var bowls = Drops.OneByOne(owner.Tables.Sorted<TplHomeEventSharedChestLib>().Where(bowl => bowl.libId == row.libId), static bowl => bowl.weight, owner.World.Dice)
+            .Take(row.rewardNum).Select(static (bowl, i) => new SharedChestReward { idx = i + 1, rewardId = bowl.id, playerId = "", icon = "", name = "" });
         var chest = new SharedChest { gId = $"{owner.Id}-soup-{++owner.Get<Kitchen>().cooked}", owner = owner.Id, itemId = itemId, tplId = tplId, rewardList = [.. bowls], rewardInfoList = [] };
         ChestsOf(owner).Add(chest);
         owner.Push("addSharedChest", chest);

@@ -44,7 +44,8 @@ static class OfferRequests
         return new()
         {
             scheduleId = schedule, tplIds = row.tplIds, buyIds = [.. bought], startTime = $"{start}", endTime = $"{end}", status = RUNNING, title = row.title, type = row.type,
-            imgBundleName = row.icon[0], icon = row.icon[1], uiPrefab = "", continuityIdx = row.type == CHAIN ? bought.Count : 0, finishItemId = row.finishItemId, pictureSuffix = row.pictureSuffix
+            imgBundleName = row.icon[0], icon = row.icon[1], uiPrefab = "", continuityIdx = row.type == CHAIN ? bought.Count : 0, finishItemId = row.finishItemId, pictureSuffix = row.pictureSuffix,
+            isGuildMine = row.isGuildMine
         };
     }
 

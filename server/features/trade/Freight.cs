@@ -3,8 +3,8 @@ namespace Town.Server;
 /// <summary>The freighters: bought one after the other, loaded crate by crate, away for hours, and back with a gift in every crate.</summary>
 static class Freight
 {
-    const int FIRST_CRATES = 3, HOUR = 3600, HOURGLASSES = 3, SOONEST_HELP = 60, LATEST_HELP = 600, MOST_PIECES = 24;
-    const string HOURGLASS = "1501";
+    const int FIRST_CRATES = 3, HOUR = 3600, SOONEST_HELP = 60, LATEST_HELP = 600, MOST_PIECES = 24;
+    const string HOURGLASS = "1501", GIFTS = "2410";
 
     /// <summary>Where they sail, as their log says.</summary>
     static readonly string[] Ports = ["ui.freighter.port1", "ui.freighter.port2", "ui.freighter.port3", "ui.freighter.port4", "ui.freighter.port5"];
@@ -84,7 +84,9 @@ static class Freight
     static void Return(Account account, FreighterData ship)
     {
         (ship.status, ship.progress) = (QMConfig.FREIGHTER_STATUS_REWARD, []);
-        ship.rewards = [.. ship.order.Select(static _ => new ItemData[] { new() { itemId = HOURGLASS, num = HOURGLASSES } })];
+        var dice = account.World.Dice;
+        var gifts = Drops.OneByOne(Drops.RowsOf(account, GIFTS), static row => row.weight, dice).Select(row => Drops.Draw(row, dice));
+        ship.rewards = [.. gifts.Take(ship.order.Length).Select(static gift => new ItemData[] { new() { itemId = gift.itemId, num = gift.count } })];
         Tell(account, ship);
     }
 

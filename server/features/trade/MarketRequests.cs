@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The town market: stalls that are filled anew every hour, and a cousin who can be hired to look for things.</summary>
 static class MarketRequests
 {
-    const int FIRST_STALLS = 6, MOST_STALLS = 13, REFILL = 3600, REST = 300, OFFERS = 3, AD_HIRE = 3600;
+    const int FIRST_STALLS = 6, REFILL = 3600, REST = 300, OFFERS = 3;
 
     /// <summary>Goods of the hourglass stall, which is filled again until so many were sold.</summary>
     const string HOURGLASSES = "2201";
@@ -77,6 +77,7 @@ static class MarketRequests
                select goods
         ];
         if (choice is []) return;
+        if (Array.FindAll(choice, goods => goods.libId == FairLibrary(account)) is { Length: > 0 } fair) choice = fair; // what is only there for two days is seen
         var chosen = choice[account.World.Dice.Next(choice.Length)];
         (stall.goodsId, stall.goodsInfo) = (chosen.id, [.. chosen.itemIds.Select(id => Price(account, account.Need<TplMarketItem>(id)))]);
     }
@@ -131,7 +132,7 @@ static class MarketRequests
     static void AddStall(Account account, int slotIndex)
     {
         var market = Of(account);
-        if (slotIndex != market.slotsList.Length || slotIndex - market.friendSlotNum >= MOST_STALLS) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (slotIndex != market.slotsList.Length) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(Steps(account, "MarketUnlockSlotCostDictId"), market.slotNum), Causes.UnlockSlot);
         market.slotNum++;
         PutUp(account, market);
@@ -167,7 +168,7 @@ static class MarketRequests
     {
         var market = Of(account);
         if (market.traderEndTime > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.Push("marketTraderFromAd", Hire(market, account.Now + AD_HIRE));
+        account.Push("marketTraderFromAd", Hire(market, account.Now + AdvertRequests.Number(account, QMConfig.AD_LOGIC_MARKET_HIRE, "seconds")));
     }
 
     static MarketData WithCousin(Account account) =>

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>An account with money to spend, and a way through the fog: "market".</summary>
+/// <summary>An account with money to spend, and a way through the fog: "market". The other one comes while Orlo haggles.</summary>
 static class PreparedMarket
 {
     [Prepared("market")]
@@ -11,5 +11,12 @@ static class PreparedMarket
         account.Give(QMConfig.ITEM_SUPERMONEY, 500);
         var town = PlayerMap.Home(account);
         town.LiftFog();
+    }
+
+    [Prepared("haggle")]
+    static void GoHaggling(Account account)
+    {
+        GoShopping(account);
+        account.BeginAct("haggle");
     }
 }

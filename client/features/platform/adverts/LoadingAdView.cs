@@ -62,6 +62,7 @@ public sealed class LoadingAdView : LayoutBase
 
     protected override void Update()
     {
+        txt_countdown.Node.SetActive(isWaiting); // who has left a film early waits for nothing any more
         if (_onFinish is null || endTime == 0 || !isWaiting) return;
         remainTime = endTime - TimeManager.Instance.GetServerTime();
         txt_countdown.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, remainTime));

@@ -28,5 +28,12 @@ public sealed class PayTimeLimitButton : MainMenuButton
 
     public override IEnumerable<(ModuleBase?, string)> News => [(Payment, ModulePayment.EVENT_PAYMENT_UPDATE), (Payment, ModulePayment.EVENT_PAYLIMIT_NEW)];
 
+    /// <summary>In the list of what has no room on the screen there may be two of them.</summary>
+    protected override void Redraw()
+    {
+        base.Redraw();
+        if (Offer is { } offer) Node.Find("lbl_name")?.Get<Text>()?.Value = UtilsFunc.I18n($"ui.menu.offer.{offer.type}");
+    }
+
     protected override void OnTapped() => PayTimeLimitView.Show(Index, null, isAutoReopen: false);
 }

@@ -127,8 +127,14 @@ public sealed class RateView : LayoutBase
             return;
         }
         Close(RATE_RATED);
-        if (_stars <= BAD && User.auth?.fbCloudUrl is { Length: > 0 } page) MessageView.Show("100000", "ui.rate.recommand", "ui.rate.try.now", () => Browser.Open(page));
-        else if (_stars >= GOOD) PlatformManager.Instance.PlatformSDK.JumptoReview();
+        var platform = PlatformManager.Instance.PlatformSDK;
+        if (_stars >= GOOD) platform.JumptoReview();
+        if (_stars > BAD) return;
+        MessageView.Show("100000", "ui.rate.recommand", "ui.rate.try.now", () =>
+        {
+            if (User.auth?.fbCloudUrl is { Length: > 0 } page) Browser.Open(page);
+            else platform.ShowSupport(showRobot: false); // no page for that: a letter does as well
+        });
     }
 
     void Close(int option)

@@ -49,6 +49,11 @@ public sealed partial class Sandbox
     {
         const int QUESTIONS = 6;
         if (OutsideSheet.IsOpen) return;
+        if (_questions <= 0)
+        {
+            await OutsideSheet.Ask(new("face-lull", "ui.wall.title", UtilsFunc.I18n("ui.wall.none"), "", ["ui.ok"]));
+            return;
+        }
         int which = Luck.Dice.Next(1, QUESTIONS + 1);
         string[] answers = [.. Enumerable.Range(1, 3).Select(answer => $"ui.wall.{which}.{answer}")];
         int given = await OutsideSheet.Ask(new("face-lull", "ui.wall.title", UtilsFunc.I18n($"ui.wall.{which}"), placement == GEMS ? "ui.wall.gems" : "ui.wall.pep", answers));

@@ -34,7 +34,7 @@ public sealed partial class Sandbox
         if (course == StoreMood.NEVER) return;
         if (course == StoreMood.LATE) await Clock.Delay(LATE);
         if (course == StoreMood.REFUSED) await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.refused"), "ui.till.play", ["ui.ok"]));
-        Answer("sdkRechargeResponse", course == StoreMood.REFUSED ? "failed" : "ok");
+        Answer("sdkRechargeResponse", course == StoreMood.REFUSED ? "failed" : "ok", product, purchase);
         if (course is StoreMood.REFUSED or StoreMood.ENDED) return;
         await Clock.Delay(100); // first the game knows that it is paid, then the goods come
         await Post("deliver");

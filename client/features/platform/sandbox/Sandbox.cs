@@ -58,7 +58,7 @@ public sealed partial class Sandbox : IPlatform
     public object? Ask(string name, object?[] args) => name switch
     {
         "adReady" => _isFilmReady,
-        "TapJoyIsAdReady" => _questions > 0,
+        "TapJoyIsAdReady" => true, // she is always there, even when she has run out of questions
         "readProvider" => File.Exists(CrossStorage.StoragePath) ? File.ReadAllBytes(CrossStorage.StoragePath) : null,
         "writeProvider" => Write((byte[])args[1]!),
         "back" => OutsideSheet.GoBack() || FilmSheet.GoBack(),

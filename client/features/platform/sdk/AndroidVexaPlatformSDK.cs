@@ -99,7 +99,11 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
 
     public override void SDKReportRoleCreate() => _Call("sdkReportRoleCreate", $"{Account?.svrId}", Account?.gId, Account?.name);
 
-    public override void SDKChangeLanguage(string language) => _Call("sdkChangeLanguage", language);
+    public override void SDKChangeLanguage(string language)
+    {
+        _priceCache.Clear(); // the store writes prices in the player's language
+        _Call("sdkChangeLanguage", language);
+    }
 
     // ---- the store
 
@@ -110,7 +114,10 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
         if (ProductOf(goodsId) is not { } product) Log.Error($"payGoodsId {goodsId} with platform android and os en NOT FOUND in PayGoodsIdMapTemplate");
         else if (ZOZire.moduleTpl.GetPayGoodsTpl(goodsId) is not null) _Call("sdkRecharge", $"{Account?.svrId}", product, ext, (Callback)(answer =>
         {
-            if (answer is [OK, ..]) ZOZire.modulePayment.RechargeCallback(goodsId, ext);
+            if (answer is not [OK, ..]) return;
+            // Another purchase may have begun meanwhile: a store that says what it has sold is believed.
+            if (answer is [_, string sold, string what] && ZOZire.moduleTpl.Row<TplPayGoodsIdMap>(sold) is { } row) ZOZire.modulePayment.RechargeCallback(row.payGoodsId, what);
+            else ZOZire.modulePayment.RechargeCallback(goodsId, ext);
         }));
     }
 

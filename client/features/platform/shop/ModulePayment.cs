@@ -88,8 +88,8 @@ public sealed partial class ModulePayment : ModuleBase
     public void HandleGemNotEnough()
     {
         GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.short.gems"), "short", "FFFFFF");
-        int place = _payTimeLimitList.FindIndex(static offer => offer.type == "multi");
-        if (place >= 0 && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null) PayTimeLimitView.Show(place, ShowGems, isAutoReopen: false);
+        bool hasPacks = GetCombineInfoList(ZOZire.moduleGuildMine.GetGuildMineMap()).Exists(entry => GetPayTimeLimitInfo(entry.Split('|')[0]) is { type: "multi" });
+        if (hasPacks && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null) PayTimeLimitView.Show(0, ShowGems, isAutoReopen: false); // they always have the first button
         else ShowGems();
 
         static void ShowGems() => PaymentView.Show(GEMS, false, false);

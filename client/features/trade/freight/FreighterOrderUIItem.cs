@@ -94,7 +94,8 @@ public sealed class FreighterOrderUIItem : Component
         reward_icon.SetTexture(new BagItemData(gift.itemId.ToInt()).icon);
         lbl_reward_count.Value = $"x{gift.num}";
         touches.onClick = _ => Collect(data.tplId, index, gift, item).Forget();
-        touches.onEnter = _ => { if (Input.Touches.Count > 0) Collect(data.tplId, index, gift, item).Forget(); }; // a finger may be drawn across them; a mouse that only passes takes nothing
+        touches.onEnter = _ => { if (Input.Touches is [{ Phase: not TouchPhase.Began }, ..]) Collect(data.tplId, index, gift, item).Forget(); }; // a finger may be drawn across them; a mouse that only passes takes nothing
+        ZOZire.moduleView.BindTipsForItem(Node, gift.itemId, isTop: freighterIdx == 0, held: true);
     }
 
     async Task Collect(string tplId, int index, ItemData gift, FreighterOrderItem item)

@@ -52,7 +52,7 @@ public sealed class TownMarketCertainView : LayoutBase
         foreach (var piece in (Node[])[obj_ad, lbl_employ_desc_ad.Node]) piece.SetActive(isAdvert);
         if (isAdvert && ZOZire.moduleTpl.GetAdFunctionTpl(traderId) is { } advert)
         {
-            lbl_employ_desc_ad.Value = UtilsFunc.I18n(advert.desc);
+            (lbl_employ_days.Value, lbl_employ_desc_ad.Value) = (UtilsFunc.I18n(advert.nameId), UtilsFunc.I18n(advert.desc));
             if (advert.icon.Length > 1) icon_employ.SetTexture(advert.icon);
         }
         else if (ZOZire.moduleTpl.GetMarketHireTpl(traderId) is { } hire)

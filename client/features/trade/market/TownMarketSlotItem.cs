@@ -94,7 +94,7 @@ public sealed partial class TownMarketSlotItem : Component
         if (stall.goodsId == "" || stall.goodsInfo is not [var goods, ..] || ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is not { } row) return;
         icon_item.Node.SetActive(true);
         icon_item.SetTexture(IconOf(goods.id));
-        ZOZire.moduleView.BindTipsForItem(icon_item.Node, row.itemId);
+        ZOZire.moduleView.BindTipsForItem(icon_item.Node, row.itemId, held: true);
         obj_count.SetActive(true);
         lbl_count.Value = $"x{goods.num}";
 
@@ -114,6 +114,7 @@ public sealed partial class TownMarketSlotItem : Component
             TownMarketBuyView.Show(stall, true, null, Node);
             return Task.CompletedTask;
         });
+        icon_item.Node.LeadsTo(Node);
     }
 
     async Task Buy(MarketGridData stall, int price)

@@ -8,6 +8,9 @@ public sealed class TownMarketView : LayoutBase
     const string HELP = "ui.market.help";
     const float PAUSE = 0.4f, PER_POINT = 0.02f;
 
+    /// <summary>Then the cart in the last place has to go.</summary>
+    const int FULL = 10;
+
     public Node mask, btn_close, btn_help;
     public GridView gv_market;
     public Text lbl_refresh_time;
@@ -42,11 +45,12 @@ public sealed class TownMarketView : LayoutBase
         _marketData = ZOZire.moduleTownMarket.GetMarketData();
         if (_marketData is not { } market) return;
         var discount = Discount;
-        foreach (var piece in (Node[])[obj_decorate1, obj_decorate2, lbl_discount.Node, lbl_discount_desc.Node, bg_limit1, bg_limit2]) piece.SetActive(discount is not null);
-        bg_normal.SetActive(discount is null);
         bool hasFriendStall = market.friendSlotNum < ZOZire.moduleTownMarket.friendSlotNum;
-        int count = market.slotsList.Length;
-        gv_market.Show<TownMarketSlotItem>(count + (hasFriendStall ? 3 : 2), (cell, i) => cell.SetData(market, i >= 1 && i <= count ? market.slotsList[i - 1] : null, i, isForFriends: hasFriendStall && i == count + 1));
+        int count = market.slotsList.Length, places = count + (hasFriendStall ? 3 : 2);
+        foreach (var piece in (Node[])[obj_decorate1, obj_decorate2, lbl_discount.Node, lbl_discount_desc.Node, bg_limit2]) piece.SetActive(discount is not null);
+        bg_normal.SetActive(discount is null && places < FULL);
+        bg_limit1.SetActive(discount is not null && places < FULL);
+        gv_market.Show<TownMarketSlotItem>(places, (cell, i) => cell.SetData(market, i >= 1 && i <= count ? market.slotsList[i - 1] : null, i, isForFriends: hasFriendStall && i == count + 1));
         int price = PriceOf("MarketRefreshCostDictId", market.refreshCount);
         lbl_refresh_count.Value = $"{price}";
         btn_refresh.OnTap(() => TownMarketCertainView.Show(TownMarketCertainView.RESTOCK, "", -1, 0, price));

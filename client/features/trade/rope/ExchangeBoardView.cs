@@ -71,8 +71,8 @@ public sealed partial class ExchangeBoardView : LayoutBase
         toggle_order.obj.OnTap(() => SetSelect(_buildId, OTHERS));
         toggle_self.obj.OnTap(() => WhenWhole(() => SetSelect(_buildId, OWN)));
         btn_refresh_all.OnTap(() => WhenWhole(() => ExchangeBoardConfirmView.Show(_buildId, isRefresh: true, _exTpl.refreshAllItem, null)));
-        btn_new_order.OnTap(() => WhenWhole(() => ExchangeBoardSendView.Show(_buildId)));
-        btn_new_order_bg.OnTap(() => Tip(Ropes.canSendOrder(_buildId) ? "ui.exboard.tips.sendorder.cd" : "ui.exboard.tips.sendorder.full"));
+        btn_new_order.OnTap(() => WhenWhole(Offer));
+        btn_new_order_bg.OnTap(() => Tip(HasFreePeg ? "ui.exboard.tips.sendorder.cd" : "ui.exboard.tips.sendorder.full"));
         btn_delete.OnTap(() => Ask(btn_delete, () => Ropes.DeleteExchangeBoard(_buildId, _showData.boardGId, _showData.index)));
         btn_delete_bg.OnTap(static () => Tip(FIRST));
         btn_submit.OnTap(Submit);
@@ -99,6 +99,14 @@ public sealed partial class ExchangeBoardView : LayoutBase
     {
         if (IsWhole) action();
         else Tip(FIRST);
+    }
+
+    /// <summary>Who has too little of everything hears what he is closest to.</summary>
+    void Offer()
+    {
+        if (Ropes.canSendOrder(_buildId)) ExchangeBoardSendView.Show(_buildId);
+        else if (_exLib.MaxBy(static row => (float)Held(row.itemId) / row.selNumList[0]) is { } row)
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.exboard.tips.sendorder.lacking", row.selNumList[0], UtilsFunc.I18n(ItemConfig.GetRow(row.itemId.ToInt())?.name ?? ""), Held(row.itemId)));
     }
 
     /// <summary>The button is gone while the server thinks. The window is drawn anew in any case: by an event when it did it, here when it refused.</summary>
