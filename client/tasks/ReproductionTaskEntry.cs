@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Tasks about animals and plants that come of two others.</summary>
+/// <summary>What is to do on a copy of a map: that is what "reproduction" means here.</summary>
 public sealed class ReproductionTaskEntry : StampedEntry
 {
     static string Map => ZOZire.moduleTpl.GetMainMapIdForReproduction(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId));

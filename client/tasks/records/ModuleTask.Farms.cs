@@ -1,6 +1,6 @@
 namespace Town;
 
-// One task for each farm, about animals and plants that come of two others.
+// Some maps are copies ("reproductions", or farms) of others, such as the attic. Each family of them has one task.
 public sealed partial class ModuleTask
 {
     /// <summary>From this status on a task or a goal of it is over.</summary>

@@ -12,7 +12,7 @@ static class AnimalRequests
         var (row, product) = Find(account, mapId, itemId);
         if (product.storageNum < 1) throw new RefusedException(ErrorCodes.TOO_EARLY);
         int pieces = product.storageNum * Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId);
-        if (row.logic == QMConfig.LOGIC_TYPE_LIVESTOCK) pieces = Making.WithBonus(pieces, account.ForecastBuff("livestock"));
+        if (row.logic == QMConfig.LOGIC_TYPE_LIVESTOCK && Barnyard.Surprises(account, row) is []) pieces = Making.WithBonus(pieces, account.ForecastBuff("livestock"));
         product.storageNum = 0;
         account.TellProducts(product);
         Barnyard.Settle(account, account.Now);
@@ -64,7 +64,7 @@ static class AnimalRequests
         var (row, product) = Find(account, mapId, itemId);
         int left = product.endTime - account.Now;
         if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        float full = row.composeTimeRatio * account.Need<TplCompose>(product.resourceId).costTime;
+        float full = row.composeTimeRatio * account.Need<TplCompose>(row.composeItemIds[0]).costTime;
         if (costType == BY_ITEMS && row.composeItemSpeedUpRatio > 0)
             account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.SpeedUpAnimal);
         else if (costType == BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0)

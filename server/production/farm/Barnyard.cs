@@ -19,11 +19,10 @@ sealed class Barnyard
         public int settled;
     }
 
+    /// <param name="Recipe">Of what it makes as a rule: that says what it eats.</param>
     sealed record Worker(RespCommon.MapItemInfo Item, TplMapBuilding Row, TplCompose Recipe, Products.Product Product)
     {
         public bool IsBird => Row.logic == QMConfig.LOGIC_TYPE_POULTRY;
-
-        public int Seconds => Making.FarmSeconds(Row.composeTimeRatio, Recipe.costTime);
 
         public bool IsWornOut => Row.totalCost > 0 && Product.productCount >= Row.totalCost;
     }
@@ -101,9 +100,16 @@ sealed class Barnyard
     void Begin(Worker worker, int at)
     {
         if (worker.IsWornOut || !worker.IsBird && !HasRoom(worker) || worker.Recipe.costIds is [var feed, ..] && !Eat(feed)) return;
-        (worker.Product.endTime, worker.Product.status) = (at + worker.Seconds, QMConfig.PRODUCT_STATUS_WORK);
+        var product = worker.Product;
+        if (product.storageNum == 0 && Drops.One(Surprises(_account, worker.Row), static row => row.weight, _account.World.Dice) is { } surprise) product.resourceId = surprise.itemId;
+        int seconds = Making.FarmSeconds(worker.Row.composeTimeRatio, _account.Need<TplCompose>(product.resourceId).costTime);
+        (product.endTime, product.status) = (at + seconds, QMConfig.PRODUCT_STATUS_WORK);
         _told.Add(worker.Product);
     }
+
+    /// <summary>Some animals don't always make the same; what they make must have a recipe, for its time.</summary>
+    public static TplDropList[] Surprises(Account account, TplMapBuilding row) =>
+        account.Tables.Row<TplMapBuildingParam>(row.id) is { paraname1: "dropListId" } param ? Drops.RowsOf(account, param.para1) : [];
 
     bool Eat(string feed)
     {

@@ -79,7 +79,7 @@ public sealed class HudCField : PassingHud
             return;
         }
         if (_plant_data is not { endTime: not 0 and var end }) return;
-        var counted = obj_cultivate.ActiveSelf ? _growth : obj_haspollen.Active && obj_remain_time.ActiveSelf ? _pollen : null;
+        var counted = obj_cultivate.ActiveSelf ? _growth : obj_finished.ActiveSelf && obj_haspollen.ActiveSelf && obj_remain_time.ActiveSelf ? _pollen : null; // visitors see no pollen, but when it comes
         if (counted?.Show(end) == false) Close();
     }
 

@@ -45,6 +45,7 @@ public sealed partial class PlantingTradingView : LayoutBase
     public override void OnShow()
     {
         (curIdx, _nextAsk) = (0, 0);
+        if (ZOZire.moduleGuild.IsJoined()) KnowCircle().Forget();
         panel_choose.SetActive(false);
         obj_sales_tips.SetActive(false);
         ZOZire.moduleView.BindCommonTips(obj_fresh_time, "", UtilsFunc.I18n("ui.plantingstall.refreshdesc"));
@@ -54,6 +55,14 @@ public sealed partial class PlantingTradingView : LayoutBase
         {
             if (coins is [int before, int after]) CountCoins(before, after);
         });
+    }
+
+    public override void OnHide() => ZOZire.moduleGuild.CancelPush();
+
+    /// <summary>Who belongs to the player's Circle has a mark.</summary>
+    async Task KnowCircle()
+    {
+        if (await ZOZire.moduleGuild.CheckPush() && isShow) Refresh();
     }
 
     async Task SetData()
