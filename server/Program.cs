@@ -2,33 +2,59 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Town.Server;
 
+const int PATIENCE = 300; // tenths of a second
+
 string? home = Argument("--home");
 if (home is null)
 {
     Console.WriteLine("Town.Server --home DIR [--port N] [--http-port N] [--content DIR] [--testers]   (port 0 takes a free one; testers may move its clock)");
     return 1;
 }
-using var door = Doorkeeper.Enter(home, out int otherPort);
+var second = TimeSpan.FromSeconds(1);
+var entered = Doorkeeper.Enter(home, out int otherPort);
+for (int i = 0; i < PATIENCE && entered is null && otherPort == 0; i++) // the other one has just been started, or is just ending
+{
+    await Task.Delay(second / 10, TimeProvider.System);
+    entered = Doorkeeper.Enter(home, out otherPort);
+}
+using var door = entered;
 if (door is null)
 {
     if (otherPort > 0) Console.WriteLine($"http-port {otherPort}"); // whoever wants to play here joins that one
     else Console.Error.WriteLine($"Another game uses {home} and doesn't say where it plays. End it, then try again.");
     return otherPort > 0 ? 0 : 1;
 }
-await using var server = await GameServer.Start(new(home, int.Parse(Argument("--port") ?? "7001"), int.Parse(Argument("--http-port") ?? "7000"))
+await using var server = await Start(new(home, int.Parse(Argument("--port") ?? "7001"), int.Parse(Argument("--http-port") ?? "7000"))
 {
     Content = Argument("--content") ?? ".packed",
     ForTesters = args.Contains("--testers"),
     HasHabits = true,
     Log = new ServerLog(home).Write
 });
-door.Say(server.HttpPort);
+_ = LeaveWord();
 Console.WriteLine($"port {server.Port}\nhttp-port {server.HttpPort}");
 await Task.WhenAny(server.WaitForEnd(), EndOfParent());
-while (server.IsPlayed) await Task.Delay(TimeSpan.FromSeconds(1), TimeProvider.System); // somebody else has joined
+while (server.IsPlayed) await Task.Delay(second, TimeProvider.System); // somebody else has joined
 return 0;
 
 string? Argument(string name) => Array.IndexOf(args, name) is >= 0 and int place && place + 1 < args.Length ? args[place + 1] : null;
+
+static async Task<GameServer> Start(ServerOptions options)
+{
+    try { return await GameServer.Start(options); }
+    catch (Exception failure) when (failure is IOException or Microsoft.Data.Sqlite.SqliteException)
+    {
+        Console.Error.WriteLine($"The town in {options.Home} can't be opened. Is the disk full? {failure.Message}");
+        Environment.Exit(1);
+        throw;
+    }
+}
+
+// As soon as the disk has room: until then nobody can join, but whoever started it plays.
+async Task LeaveWord()
+{
+    while (!door.Say(server.HttpPort)) await Task.Delay(second, TimeProvider.System);
+}
 
 // Whoever starts a game of his own never has to stop its server.
 static Task EndOfParent()

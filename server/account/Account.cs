@@ -13,7 +13,7 @@ public sealed class Account
     public GameConnection? Connection { get; internal set; }
 
     /// <summary>With which it was opened first.</summary>
-    internal string? Ticket => field ??= World.TicketOf(this);
+    internal string Ticket => field ??= Get<Passport>().ticket;
 
     /// <summary>The rules that hold for this player.</summary>
     public Tables Tables => _tables ??= World.TablesFor(Get<Tests>().list);
@@ -41,6 +41,12 @@ public sealed class Account
 
     /// <summary>Tells the client of a change. What a request changes is pushed before its reply goes out.</summary>
     public void Push(string op, object? body = null) => Connection?.Send(op, 0, body);
+}
+
+/// <summary>What opens an account.</summary>
+sealed class Passport
+{
+    public string ticket = "";
 }
 
 /// <summary>The tests that an account takes part in.</summary>

@@ -35,7 +35,7 @@ public static class Townspeople
     public static Account Of(World world, int number) => world.Open($"{TICKET}#{number}");
 
     /// <summary>Null for who isn't one.</summary>
-    internal static int? NumberOf(Account person) => person.Ticket is { } ticket && IsOne(ticket) ? ticket[(TICKET.Length + 1)..].ToInt() : null;
+    internal static int? NumberOf(Account person) => IsOne(person.Ticket) ? person.Ticket[(TICKET.Length + 1)..].ToInt() : null;
 
     /// <summary>One who does nothing of his own accord.</summary>
     internal static bool IsQuiet(Account person) => NumberOf(person) is < FIRST_NEIGHBOUR;

@@ -6,7 +6,11 @@ public sealed class Doorkeeper : IDisposable
     readonly FileStream _door;
     readonly string _word;
 
-    Doorkeeper(FileStream door, string word) => (_door, _word) = (door, word);
+    Doorkeeper(FileStream door, string word)
+    {
+        (_door, _word) = (door, word);
+        File.Delete(word); // of one that was killed
+    }
 
     /// <summary>Null when another server lives here; then its HTTP port, if it has said it already.</summary>
     public static Doorkeeper? Enter(string home, out int otherPort)
@@ -22,7 +26,17 @@ public sealed class Doorkeeper : IDisposable
         }
     }
 
-    public void Say(int httpPort) => File.WriteAllText(_word, $"{httpPort}");
+    /// <summary>False while there is no room for it.</summary>
+    public bool Say(int httpPort)
+    {
+        try
+        {
+            File.WriteAllText(_word + ".new", $"{httpPort}");
+            File.Move(_word + ".new", _word, overwrite: true); // whoever looks finds all of it or nothing
+            return true;
+        }
+        catch (IOException) { return false; }
+    }
 
     public void Dispose()
     {

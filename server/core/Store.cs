@@ -2,47 +2,75 @@ using Microsoft.Data.Sqlite;
 
 namespace Town.Server;
 
-/// <summary>The SQLite file behind all state: one row for each part of each owner.</summary>
+/// <summary>
+/// What is kept: one row for each part of each owner, in a SQLite file and in a copy beside it. Both take every change, and at each start
+/// the newer row of the two counts: what can't be read in one of them is lost to nobody.
+/// </summary>
 sealed class Store : IDisposable
 {
-    const int CORRUPT = 11, NOT_A_DATABASE = 26;
     const long MOST_PAGES = 4294967294;
+    const string COLUMNS = "owner, part, turn, seal, json";
 
     readonly SqliteConnection _file;
     readonly Action<string> _log;
+    long _turn;
+
+    /// <summary>Until there is room for the copy, nothing is written.</summary>
+    bool _isCompared;
 
     public Store(string path, Action<string> log)
     {
         _log = log;
+        string copy = path + ".copy";
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        _file = new(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
-        try { Open(); }
-        catch (SqliteException damage) when (damage.SqliteErrorCode is CORRUPT or NOT_A_DATABASE)
-        {
-            string aside = Enumerable.Range(1, int.MaxValue).Select(i => $"{path}.damaged{(i == 1 ? "" : $"-{i}")}").First(static name => !File.Exists(name));
-            log($"{path} is damaged; it is kept as {aside}, and everybody begins anew: {damage.Message}");
-            _file.Close();
-            File.Move(path, aside);
-            foreach (string rest in (string[])["-wal", "-shm"]) File.Delete(path + rest);
-            Open();
-        }
+        bool hasCopy = File.Exists(copy) && !StoreFile.Mend(copy, log);
+        HasGaps = StoreFile.Mend(path, log) && !hasCopy;
+        _file = StoreFile.Open(path);
+        _file.Run("ATTACH $1 AS copy", copy);
+        StoreFile.Prepare(_file, "main");
+        try { Compare(); }
+        catch (SqliteException failure) { log($"the copy cannot be written: {failure.Message}"); }
     }
 
-    void Open()
+    /// <summary>Each of the two gets the rows that are newer in the other.</summary>
+    void Compare()
     {
-        _file.Open();
-        Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; CREATE TABLE IF NOT EXISTS state (owner TEXT, part TEXT, json TEXT, PRIMARY KEY (owner, part)) WITHOUT ROWID");
-        if ((string?)Run("PRAGMA quick_check") is not "ok" and var finding) throw new SqliteException(finding, CORRUPT); // better now than in the middle of a game
+        StoreFile.Prepare(_file, "copy");
+        foreach (var (from, to) in ((string, string)[])[("copy", "main"), ("main", "copy")])
+            _file.Run($"""
+                INSERT OR REPLACE INTO {to}.state ({COLUMNS}) SELECT {COLUMNS} FROM {from}.state AS one
+                WHERE NOT EXISTS (SELECT 1 FROM {to}.state AS other WHERE other.owner = one.owner AND other.part = one.part AND other.turn >= one.turn)
+                """);
+        _turn = (long)_file.Run("SELECT ifnull(max(turn), 0) FROM state")!;
+        _isCompared = true;
     }
+
+    /// <summary>Something was lost when the files were opened; nobody can say what.</summary>
+    public bool HasGaps { get; }
 
     /// <summary>For tests: from now on there is no room for more, or there is again.</summary>
-    public bool IsFull { set => Run($"PRAGMA max_page_count = {(value ? 1 : MOST_PAGES)}"); }
+    public bool IsFull { set => _file.Run($"PRAGMA max_page_count = {(value ? 1 : MOST_PAGES)}"); }
 
-    public bool Has(string owner) => Run("SELECT 1 FROM state WHERE owner = $1 LIMIT 1", owner) is not null;
+    public bool Has(string owner) => _file.Run("SELECT 1 FROM state WHERE owner = $1 LIMIT 1", owner) is not null;
 
-    public string Read(string owner, string part) => (string?)Run("SELECT json FROM state WHERE owner = $1 AND part = $2", owner, part) ?? "";
+    public string Read(string owner, string part) => (string?)_file.Run("SELECT json FROM state WHERE owner = $1 AND part = $2", owner, part) ?? "";
 
-    public void Write(string owner, string part, string json) => Run("INSERT OR REPLACE INTO state VALUES ($1, $2, $3)", owner, part, json);
+    /// <summary>All that have this part, and theirs.</summary>
+    public Dictionary<string, string> ReadAll(string part)
+    {
+        using var command = _file.CreateCommand();
+        command.CommandText = "SELECT owner, json FROM state WHERE part = $1";
+        command.Parameters.AddWithValue("$1", part);
+        using var rows = command.ExecuteReader();
+        var found = new Dictionary<string, string>();
+        while (rows.Read()) found[rows.GetString(0)] = rows.GetString(1);
+        return found;
+    }
+
+    public void Write(string owner, string part, string json) => _file.Run($"""
+        INSERT OR REPLACE INTO main.state ({COLUMNS}) VALUES ($1, $2, $3, seal($1, $2, $3, $4), $4);
+        INSERT OR REPLACE INTO copy.state ({COLUMNS}) SELECT {COLUMNS} FROM main.state WHERE owner = $1 AND part = $2
+        """, owner, part, _turn, json);
 
     /// <summary>Keeps a part that cannot be read, beside those that were put aside before.</summary>
     public void SetAside(string owner, string part, string json, string why)
@@ -52,15 +80,12 @@ sealed class Store : IDisposable
         Write(owner, name, json);
     }
 
-    public SqliteTransaction Begin() => _file.BeginTransaction();
+    public SqliteTransaction Begin()
+    {
+        if (!_isCompared) Compare();
+        _turn++;
+        return _file.BeginTransaction();
+    }
 
     public void Dispose() => _file.Dispose();
-
-    object? Run(string sql, params string[] values)
-    {
-        using var command = _file.CreateCommand();
-        command.CommandText = sql;
-        for (int i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"${i + 1}", values[i]);
-        return command.ExecuteScalar();
-    }
 }

@@ -5,8 +5,8 @@ namespace Town.Server;
 /// <summary>Everything that all players share: the accounts, the rules, the clock. Whoever touches it holds its lock.</summary>
 public sealed class World : IDisposable
 {
-    /// <summary>So the ids of all accounts begin.</summary>
-    const string ACCOUNT = "GameAccount-1-";
+    /// <summary>So all ids begin.</summary>
+    const string ACCOUNT = "GameAccount-1-", CIRCLE = "GameGuild-1-";
 
     readonly ServerOptions _options;
     readonly Store _store;
@@ -15,7 +15,6 @@ public sealed class World : IDisposable
     readonly Dictionary<string, Tables> _tables = [];
     readonly ITimer _heartbeat;
     DateOnly _today;
-    bool _cannotKeep;
 
     /// <summary>What the present request has to say, to its own player and to others; null between requests.</summary>
     List<Action>? _held;
@@ -28,6 +27,7 @@ public sealed class World : IDisposable
         Tables = new(table => TextsOf(table, []), Log);
         Maps = options.Maps ?? new(options.Content);
         _today = Today;
+        CompareTickets();
         _heartbeat = options.Clock.CreateTimer(_ => Beat(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
     }
 
@@ -109,7 +109,10 @@ public sealed class World : IDisposable
     public Account? Find(string id)
     {
         if (_accounts.TryGetValue(id, out var account)) return account;
-        return id.StartsWith(ACCOUNT, StringComparison.Ordinal) && _store.Has(id) ? Add(id) : null;
+        if (!id.StartsWith(ACCOUNT, StringComparison.Ordinal) || !_store.Has(id)) return null;
+        account = Add(id);
+        if (_store.HasGaps) account.State.Damaged++; // perhaps something of his
+        return account;
     }
 
     Account Add(string id)
@@ -122,16 +125,27 @@ public sealed class World : IDisposable
     /// <summary>The account behind a passport; made on the first visit, as the ticket asks for.</summary>
     public Account Open(string ticket)
     {
-        var passports = Shared.Get<Passports>();
-        if (passports.accounts.TryGetValue(ticket, out string? id)) return Find(id) ?? throw new InvalidDataException($"account {id} is gone");
-        id = $"{ACCOUNT}{1000 + passports.accounts.Count}";
-        passports.accounts[ticket] = id;
-        var account = Add(id);
+        var accounts = Shared.Get<Passports>().accounts;
+        var account = (accounts.TryGetValue(ticket, out string? id) ? Find(id) : null) ?? Add(accounts[ticket] = FreeId(ACCOUNT, accounts.Count));
+        if (account.Record.gId != "") return account;
+        account.Get<Passport>().ticket = ticket; // he is new, or nobody can read any more who he was
         PreparedAttribute.Prepare(account, ticket);
         return account;
     }
 
-    internal string? TicketOf(Account account) => Shared.Get<Passports>().accounts.FirstOrDefault(passport => passport.Value == account.Id).Key;
+    /// <summary>The list of tickets and the accounts know the same: what one of them has lost the other gives back, so nobody is a stranger at his own door.</summary>
+    void CompareTickets()
+    {
+        var accounts = Shared.Get<Passports>().accounts;
+        var own = _store.ReadAll(typeof(Passport).FullName!);
+        foreach (var (id, passport) in own)
+            if (Json.Read<Passport>(passport) is { ticket: not "" } known) accounts.TryAdd(known.ticket, id);
+        foreach (var (ticket, id) in accounts)
+            if (!own.ContainsKey(id)) Find(id)?.Get<Passport>().ticket = ticket;
+    }
+
+    /// <summary>Not one that anything is kept for, whatever the lists say.</summary>
+    string FreeId(string kind, int first) => Enumerable.Range(1000 + first, int.MaxValue / 2).Select(number => $"{kind}{number}").First(id => !_accounts.ContainsKey(id) && !_circles.ContainsKey(id) && !_store.Has(id));
 
     public Circle? FindCircle(string id) =>
         _circles.TryGetValue(id, out var circle) ? circle : Shared.Get<CircleBook>().ids.Contains(id) ? Add(new Circle(this, _store, id)) : null;
@@ -142,7 +156,7 @@ public sealed class World : IDisposable
     public Circle FoundCircle()
     {
         var book = Shared.Get<CircleBook>();
-        string id = $"GameGuild-1-{1000 + book.founded++}";
+        string id = FreeId(CIRCLE, book.founded++);
         book.ids.Add(id);
         return Add(new Circle(this, _store, id));
     }
@@ -161,6 +175,9 @@ public sealed class World : IDisposable
 
     IEnumerable<State> States => [Shared, .. _accounts.Values.Select(static account => account.State), .. _circles.Values.Select(static circle => circle.State)];
 
+    /// <summary>The disk is full.</summary>
+    public bool CannotKeep { get; private set; }
+
     /// <summary>Everything or nothing. What finds no room on the disk stays in memory until the next time, and everybody who plays is told.</summary>
     public void Save()
     {
@@ -170,13 +187,13 @@ public sealed class World : IDisposable
             foreach (var state in States) state.Write();
             changes.Commit();
             foreach (var state in States) state.Keep();
-            if (_cannotKeep) TellAll(Notices.KeptAgain);
-            _cannotKeep = false;
+            if (CannotKeep) TellAll(Notices.KeptAgain);
+            CannotKeep = false;
         }
         catch (SqliteException failure)
         {
-            if (_cannotKeep) return;
-            _cannotKeep = true;
+            if (CannotKeep) return;
+            CannotKeep = true;
             Log($"the state cannot be written: {failure.Message}");
             TellAll(Notices.NothingKept);
         }

@@ -119,8 +119,13 @@ public sealed class LiarTests : GameTest
     /// <summary>Where the server has kept a text.</summary>
     List<string> PartsWith(string text)
     {
-        lock (Server.World.Lock) Server.World.Save();
-        using var file = new SqliteConnection($"Data Source={Path.Combine(Folders.Home, "server.db")};Pooling=False");
+        string copy = Path.Combine(Folders.Home, "look.db"); // nobody else may open the server's own
+        lock (Server.World.Lock)
+        {
+            Server.World.Save();
+            foreach (string end in (string[])["", "-wal"]) File.Copy(Path.Combine(Folders.Home, "server.db" + end), copy + end, overwrite: true);
+        }
+        using var file = new SqliteConnection($"Data Source={copy};Pooling=False");
         file.Open();
         using var command = file.CreateCommand();
         command.CommandText = "SELECT owner || ' ' || part FROM state WHERE instr(json, $1)";

@@ -67,49 +67,6 @@ public sealed class StateTests : IDisposable
         Assert.Equal(100_000, next.World.Find(id)!.Record.name.Length);
     }
 
-    [Theory]
-    [InlineData(0)] // not even its head can be read
-    [InlineData(4096)]
-    public async Task A_damaged_file_is_kept_aside(int from)
-    {
-        string file = Path.Combine(_home, "server.db");
-        await using (var server = await Start())
-            for (int i = 0; i < 5; i++) server.World.Open($"new#{i}");
-        byte[] bytes = File.ReadAllBytes(file);
-        bytes.AsSpan(from, 3000).Fill(7);
-        File.WriteAllBytes(file, bytes);
-        await using (var next = await Start()) Assert.Equal("GameAccount-1-1000", next.World.Open("level8").Id);
-        Assert.True(File.Exists(file + ".damaged"));
-        File.WriteAllBytes(file, bytes);
-        await using var third = await Start();
-        Assert.True(File.Exists(file + ".damaged-2")); // the first copy may be all that somebody has left
-    }
-
-    [Fact]
-    public async Task A_part_that_cannot_be_read_begins_anew_and_is_kept_aside()
-    {
-        for (int time = 1; time <= 2; time++)
-        {
-            string id;
-            await using (var server = await Start())
-            {
-                id = server.World.Open("new").Id;
-                server.World.Find(id)!.Get<RespSlot.Base>().stars = time;
-            }
-            using (var file = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={Path.Combine(_home, "server.db")};Pooling=False"))
-            {
-                file.Open();
-                var damage = file.CreateCommand();
-                damage.CommandText = "UPDATE state SET json = 'rubbish' || json WHERE part LIKE '%Slot%' AND part NOT LIKE '%damaged%'";
-                Assert.Equal(1, damage.ExecuteNonQuery());
-            }
-            await using var next = await Start();
-            var account = next.World.Find(id)!;
-            Assert.Equal((0, 1), (account.Get<RespSlot.Base>().stars, account.State.Damaged));
-            Assert.Contains(_log, line => line.Contains($"damaged {time}", StringComparison.Ordinal));
-        }
-    }
-
     [Fact]
     public void A_home_has_one_server_and_a_second_game_learns_where_it_is()
     {

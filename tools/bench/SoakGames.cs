@@ -12,7 +12,7 @@ public abstract class SoakGames : Measure
     private protected static string Play(string test, string seeds = "SEEDS=")
     {
         _ = Build.Value;
-        using var process = LocalServer.Run("env", seeds, "artifacts/bin/Tests/debug/Town.Tests", "-noLogo", "-noColor", "-explicit", "only", "-method", $"*{test}");
+        using var process = LocalServer.Run("env", seeds, "artifacts/bin/Tests/debug/Town.Tests", "-noLogo", "-noColor", "-explicit", "on", "-method", $"*{test}");
         string output = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
         return output;
@@ -46,6 +46,9 @@ public sealed class SoakLogins() : SoakSeeds("soak logins", "Whoever_has_played_
 
 /// <summary>Every prepared player lies to the server.</summary>
 public sealed class SoakLies() : SoakSeeds("soak lies", "Whatever_anybody_claims_the_server_holds", 60);
+
+/// <summary>A place in the server's files is damaged.</summary>
+public sealed class SoakDamage() : SoakSeeds("soak damage", "One_damaged_file_costs_nobody_anything", 200);
 
 /// <summary>All that the tours ask the server for is asked for again.</summary>
 public sealed class SoakGreed() : SoakSeeds("soak greed", "What_any_tour_asks_for_dries_up", 90);

@@ -1,0 +1,131 @@
+using Microsoft.Data.Sqlite;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Files break. Whatever becomes of them, players find their towns again, and nobody another one's.</summary>
+public sealed class DamageTests : IDisposable
+{
+    const int PLAYERS = 60;
+
+    readonly string _home = Directory.CreateTempSubdirectory("town").FullName;
+    readonly SteppedClock _clock = new();
+    readonly List<string> _log = [];
+    readonly Dictionary<string, byte[]> _files;
+
+    /// <summary>A town as a killed server leaves it: what was done last stands in the journals only.</summary>
+    public DamageTests()
+    {
+        using (var world = Start())
+            for (int i = 0; i < PLAYERS; i++) Play(world, i, 0);
+        using (var world = Start())
+        {
+            for (int i = 0; i < PLAYERS; i += 3) Play(world, i, 1);
+            _files = Read("server.db*");
+        }
+        Assert.Equal(4, _files.Count);
+    }
+
+    static void Play(World world, int player, int round)
+    {
+        var account = world.Open($"new#{player}");
+        account.Record.name = NameOf(player, round);
+        account.Get<RespSlot.Base>().stars = player;
+        world.Save();
+    }
+
+    Dictionary<string, byte[]> Read(string pattern) => Directory.GetFiles(_home, pattern).Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal)).ToDictionary(static file => file, File.ReadAllBytes);
+
+    /// <summary>Some fill a line, some many pages.</summary>
+    static string NameOf(int player, int round) => string.Concat(Enumerable.Repeat($"{player}.{round} ", 1 + player * player));
+
+    public static TheoryData<int> Seeds => RandomGame.Seeds(20);
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void One_damaged_file_costs_nobody_anything(int seed)
+    {
+        var dice = new Random(seed);
+        Assert.Equal([], Lost(_files, dice.GetItems([.. _files.Keys.Order()], 1)[0], dice));
+    }
+
+    /// <summary>Whoever has played before there were copies and seals has one file.</summary>
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("a page", 20)]
+    [InlineData("its head", int.MaxValue)]
+    public void An_older_town_keeps_whatever_can_be_read(string damage, int most)
+    {
+        string path = MakeOld("DELETE FROM state WHERE part LIKE '%Passport'");
+        byte[] content = File.ReadAllBytes(path);
+        if (damage != "") content.AsSpan(damage == "a page" ? content.Length / 2 : 0, 4096).Clear();
+        for (int time = 1; time <= 2; time++)
+        {
+            string[] lost = Lost(new() { [path] = content }, "", new());
+            Assert.InRange(lost.Length, 0, most);
+            Assert.All(lost, static one => Assert.Matches("^(Lamplighter|.* 0)$", one)); // it begins anew, and is nobody else's
+            Assert.Equal(damage != "", File.Exists(path + ".damaged"));
+        }
+    }
+
+    [Fact]
+    public void A_part_that_makes_no_sense_begins_anew_and_is_kept_aside()
+    {
+        for (int time = 1; time <= 2; time++)
+        {
+            MakeOld("UPDATE state SET json = 'rubbish' || json WHERE part LIKE '%Slot%' AND part NOT LIKE '%damaged%' AND owner LIKE '%1007'");
+            using var world = Start();
+            var account = world.Open("new#7");
+            Assert.Equal((0, 1, NameOf(7, 0)), (account.Get<RespSlot.Base>().stars, account.State.Damaged, account.Record.name));
+            account.Get<RespSlot.Base>().stars = time;
+            Assert.Contains(_log, line => line.Contains($"damaged {time}", StringComparison.Ordinal));
+        }
+    }
+
+    /// <summary>The town as an earlier server would have left it, and whatever else has become of it.</summary>
+    string MakeOld(string change)
+    {
+        string path = Path.Combine(_home, "server.db");
+        using (var file = new SqliteConnection($"Data Source={path};Pooling=False"))
+        {
+            file.Open();
+            using var command = file.CreateCommand();
+            command.CommandText = $"ALTER TABLE state DROP seal; ALTER TABLE state DROP turn; {change}; VACUUM";
+            command.ExecuteNonQuery();
+        }
+        File.Delete(path + ".copy");
+        return path;
+    }
+
+    /// <summary>What players miss after one of the files was damaged.</summary>
+    string[] Lost(Dictionary<string, byte[]> files, string victim, Random dice)
+    {
+        foreach (string old in Directory.GetFiles(_home, "server.db*").Where(static file => !file.Contains("damaged", StringComparison.Ordinal))) File.Delete(old);
+        foreach (var (file, content) in files) File.WriteAllBytes(file, file == victim ? Damage(content, dice) : content);
+        using var world = Start();
+        Account[] players = [.. Enumerable.Range(0, PLAYERS).Select(i => world.Open($"new#{i}"))];
+        Assert.Equal(PLAYERS, players.Distinct().Count());
+        Assert.DoesNotContain(world.Open("level8"), players);
+        return
+        [
+            .. players.Index().Where(static player => player.Item.Record.name != NameOf(player.Index, player.Index % 3 == 0 ? 1 : 0)).Select(static player => player.Item.Record.name.Split(' ')[0]),
+            .. players.Index().Where(static player => player.Item.Get<RespSlot.Base>().stars != player.Index).Select(static player => $"{player.Index} {player.Item.Get<RespSlot.Base>().stars}")
+        ];
+    }
+
+    /// <summary>Other bytes for a stretch, empty pages, or the end is missing.</summary>
+    static byte[] Damage(byte[] content, Random dice)
+    {
+        int start = dice.Next(5) == 0 ? dice.Next(100) : dice.Next(content.Length), kind = dice.Next(4);
+        if (kind == 0) return content[..start];
+        byte[] damaged = [.. content];
+        var hole = damaged.AsSpan(start, Math.Min(kind == 1 ? 1 : dice.Next(1, 10_000), damaged.Length - start));
+        if (kind == 2) hole.Clear();
+        else dice.NextBytes(hole);
+        return damaged;
+    }
+
+    public void Dispose() => Directory.Delete(_home, recursive: true);
+
+    World Start() => new(new(_home) { Clock = _clock, Log = _log.Add });
+}
