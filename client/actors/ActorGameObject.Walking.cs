@@ -209,7 +209,7 @@ public partial class ActorGameObject
         int away = (target.GetLogicPosition() - current).sqrMagnitude;
         if (away < minDistance * minDistance || away > maxDistance * maxDistance)
         {
-            var end = ZOZire.moduleRift.GetNearestPos(current, target.m_data, distance);
+            var end = MapManager.Instance.GetFreeCellBeside(target.m_data, distance, current);
             while (IsModelLoading) yield return null;
             PlayAction("walk");
             yield return MoveQuickCoroutine(f_logic_pos, end.vector2, WORK_SPEED);

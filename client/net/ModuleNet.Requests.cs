@@ -57,10 +57,11 @@ public sealed partial class ModuleNet
     public async Task<T?> SendAsync<T>(object obj) where T : class => Json.Read<T>(await SendAsync(obj));
 
     /// <summary>The same, but not while another one like it has no reply yet: then null, too. For everything that a second tap must not do twice.</summary>
-    public async Task<T?> SendOnceAsync<T>(object request) where T : class => IsWaitingProto(request) ? null : await SendAsync<T>(request);
+    /// <param name="like">What makes another one like it; usually all that it says.</param>
+    public async Task<T?> SendOnceAsync<T>(object request, object? like = null) where T : class => IsWaitingProto(like ?? request) ? null : await SendAsync<T>(request);
 
     /// <summary>The same for requests whose reply says nothing. False also when the server refuses.</summary>
-    public async Task<bool> SendOnceAsync(object request) => !IsWaitingProto(request) && await SendAsync(request) is not null;
+    public async Task<bool> SendOnceAsync(object request, object? like = null) => !IsWaitingProto(like ?? request) && await SendAsync(request) is not null;
 
     /// <summary>Sends several requests at once, each a record or just a name, and waits for all replies. They come in the same order.</summary>
     public async Task<JObject?[]> SendsAsync(IReadOnlyCollection<object> objs, IProgress<float>? progress = null)

@@ -5,6 +5,9 @@ namespace Town;
 
 public static partial class UtilsFunc
 {
+    /// <summary>"3/5", in red while there are too few.</summary>
+    public static string OutOf(int owned, int needed) => owned < needed ? $"<color=#FF8736>{owned}/{needed}</color>" : $"{owned}/{needed}";
+
     static readonly string[] numSuffix = ["", "K", "M", "B", "T", "Q"];
 
     /// <summary>"999", "1.9K", "2.1B": the second decimal is cut, never rounded.</summary>

@@ -96,7 +96,7 @@ public sealed class ActionInteractive : MinionAction
             HasFailed = true;
             yield break;
         }
-        yield return npc.MoveQuickCoroutine(npc.GetLogicPosition().vector2, ZOZire.moduleRift.GetNearestPos(npc.GetLogicPosition(), target, NEAR).vector2, ActorGameObject.WORK_SPEED, force_move: true);
+        yield return npc.MoveQuickCoroutine(npc.GetLogicPosition().vector2, MapManager.Instance.GetFreeCellBeside(target, NEAR, npc.GetLogicPosition()).vector2, ActorGameObject.WORK_SPEED, force_move: true);
         foreach (string step in row.content)
             if (step.Split(',') is [var name, var words, ..])
             {

@@ -32,7 +32,7 @@ public sealed partial class ModuleBuildingQuestion : ModuleBase
     public async Task<bool> AnswerBuildingQuestion(object mapId, object itemId, int index)
     {
         var request = new { op = "answerBuildingQuestion", mapId = $"{mapId}", itemId = $"{itemId}", answer = index };
-        if (ZOZire.moduleNet.IsWaitingProto(new { request.op, request.itemId }) || await ZOZire.moduleNet.SendAsync<RespBuildingQuestionData>(request) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespBuildingQuestionData>(request, like: new { request.op, request.itemId }) is not { } reply) return false;
         if (GetCurQuestionData(mapId, itemId) is not { } building) return true;
         building.currQuestion = reply.currQuestion;
         if (reply.rewardId != "") building.rewardId = reply.rewardId;

@@ -14,8 +14,7 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildApply(string guildId, string badge, string guildName)
     {
-        object request = new { op = "guildApply", guildId };
-        if (ZOZire.moduleNet.IsWaitingProto(request) || await ZOZire.moduleNet.SendAsync(request) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildApply", guildId }) is not { } reply) return false;
         if ((string?)reply["guildId"] == guildId) return await _GuildGetBaseInfo(null); // its door stands open
         _dictApply[guildId] = (int)Now;
         _RemoveExpiredDictApply();

@@ -113,7 +113,7 @@ public partial class ModuleHomeEvent
     /// <summary>The owner takes his part; from then on others may come.</summary>
     public async Task<bool> ShareSharedChest(string gId, int idx)
     {
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = "shareSharedChest", gId, idx }) || await ZOZire.moduleNet.SendAsync(new { op = "shareSharedChest", gId, idx }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "shareSharedChest", gId, idx }) is not { } reply) return false;
         Play(reply);
         if (Json.Read<SharedChest>(reply) is not { } opened || _sharedChestList?.Find(chest => chest.gId == gId) is not { } chest) return true;
         (chest.expireTime, chest.status) = (opened.expireTime, opened.status);
@@ -146,7 +146,7 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> GetSharedChestData(string playerId, string gId)
     {
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestData", gId }) || await ZOZire.moduleNet.SendAsync(new { op = "getSharedChestData", gId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getSharedChestData", gId }) is not { } reply) return false;
         if (Json.Read<SharedChest>(reply["data"]) is not { } chest) return true;
         Keep(playerId, chest);
         Say(chest);
@@ -155,7 +155,7 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> GetSharedChestDataByOther(string playerId)
     {
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestDataByOther", playerId }) || await ZOZire.moduleNet.SendAsync(new { op = "getSharedChestDataByOther", playerId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getSharedChestDataByOther", playerId }) is not { } reply) return false;
         List<SharedChest> chests = _dictOtherSharedChest[playerId] = [.. (Json.Read<SharedChest[]>(reply["data"]) ?? []).Select(Receive)];
         chests.ToList().ForEach(Say);
         return true;
@@ -163,7 +163,7 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> GetSharedChestDataByGuild()
     {
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestDataByGuild" }) || await ZOZire.moduleNet.SendAsync(new { op = "getSharedChestDataByGuild" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getSharedChestDataByGuild" }) is not { } reply) return false;
         foreach (var chest in Json.Read<SharedChest[]>(reply["data"]) ?? []) Keep(chest.owner, chest);
         return true;
     }
@@ -231,7 +231,7 @@ public partial class ModuleHomeEvent
             SayLimit(row);
             return false;
         }
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestReward", gId, idx }) || await ZOZire.moduleNet.SendAsync(new { op = "getSharedChestReward", gId, idx }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getSharedChestReward", gId, idx }) is not { } reply) return false;
         Play(reply);
         _claimedChestList.Add(gId);
         return true;

@@ -3,8 +3,7 @@ namespace Town;
 // What is told while it grows, when it ends, and when somebody comes back afterwards.
 public partial class ModuleUnionBuild
 {
-    /// <summary>They wait for a quiet moment.</summary>
-    readonly HashSet<string> _waitingStories = [];
+    readonly WaitingStories _waitingStories = new();
 
     static bool IsBusy => StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu() || ZOZire.moduleOtherUser.Viewing;
 
@@ -22,15 +21,7 @@ public partial class ModuleUnionBuild
     /// <summary>Now, or when a window has closed and the player has nothing else in hand.</summary>
     void _EnsureStory(TplStory? story)
     {
-        if (story is null || IsToldNow(story) || !_waitingStories.Add(story.id)) return;
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, TryLater);
-
-        void TryLater(object?[] param) => GUIManager.Instance.WhenIdle(() =>
-        {
-            if (!_waitingStories.Contains(story.id) || !IsToldNow(story)) return;
-            _waitingStories.Remove(story.id);
-            EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, TryLater);
-        }).Forget();
+        if (story is not null && !IsToldNow(story)) _waitingStories.Add(story.id, () => IsToldNow(story));
     }
 
     static bool IsToldNow(TplStory story) => StoryDataManager.Instance.IsStoryFinish(story.id.ToInt()) || !IsBusy && StoryDataManager.Instance.TriggerStoryById(story.id);

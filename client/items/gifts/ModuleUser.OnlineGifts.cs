@@ -81,9 +81,8 @@ public partial class ModuleUser
     /// <summary>Takes a chest. A second tap does nothing while the first one waits.</summary>
     public async Task<bool> GetGiftOnline(string giftId, int extraReward)
     {
-        var net = ZOZire.moduleNet;
-        if (IsOnlineTimeRewardClaimed(giftId.ToInt()) || net.IsWaitingProto(new { op = "getGiftOnline", giftId })) return false;
-        if (await net.SendAsync(new { op = "getGiftOnline", giftId, extraReward }) is not { } reply) return false;
+        if (IsOnlineTimeRewardClaimed(giftId.ToInt())) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getGiftOnline", giftId, extraReward }, like: new { op = "getGiftOnline", giftId }) is not { } reply) return false;
         account?.onlineGiftId = (int?)reply["onlineGiftId"] ?? account.onlineGiftId;
         DispatchEvent(EVENT_GIFTONLINE_UPDATE);
         return true;

@@ -22,22 +22,22 @@ public partial class ModuleMap
     /// <summary>Gives what all players think of the map; null when skipped or unanswered.</summary>
     public async Task<RespMapEvaluateData?> SubmitMapEvaluate(string mapId, bool skip, string? desc)
     {
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = "setMapScore", mapId })) return null;
+        var like = new { op = "setMapScore", mapId };
         if (skip)
         {
-            await ZOZire.moduleNet.SendAsync(new { op = "setMapScore", mapId, skip });
+            await ZOZire.moduleNet.SendOnceAsync(new { like.op, mapId, skip }, like);
             return null;
         }
         var scores = _dictMapEvaluate![mapId];
-        return await ZOZire.moduleNet.SendAsync<RespMapEvaluateData>(new
+        return await ZOZire.moduleNet.SendOnceAsync<RespMapEvaluateData>(new
         {
-            op = "setMapScore", mapId,
+            like.op, mapId,
             rewardScore = scores[QMConfig.MAP_EVALUATE_TYPE_PRIZE],
             imageScore = scores[QMConfig.MAP_EVALUATE_TYPE_IMAGE],
             storyScore = scores[QMConfig.MAP_EVALUATE_TYPE_STORY],
             difficultyScore = scores[QMConfig.MAP_EVALUATE_TYPE_DIFFICULTY],
             desc = desc ?? "", skip
-        });
+        }, like);
     }
 
     /// <summary>Asks for a rating when one is due, at home only.</summary>

@@ -105,7 +105,7 @@ public sealed partial class MerchantShipView : LayoutBase
     {
         (_itemId, _request_num) = (ModuleItem.ConfigText(SETTING_ITEM), ModuleTemplate.GetConfigValue(SETTING_NUM, 0));
         _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt());
-        lbl_item_num_status.Value = _current_num < _request_num ? $"<color=#FF8736>{_current_num}/{_request_num}</color>" : $"{_current_num}/{_request_num}";
+        lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
     }
 
     /// <param name="updateInfo">What has just been filled may move.</param>

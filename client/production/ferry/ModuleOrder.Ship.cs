@@ -95,10 +95,7 @@ public partial class ModuleOrder
 
     /// <summary>Brings it in at once.</summary>
     /// <param name="useItem">Items for it, otherwise gems.</param>
-    public async Task ShipOrderOpen(bool useItem)
-    {
-        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "openOrderShip" })) await ZOZire.moduleNet.SendAsync(new { op = "openOrderShip", useItem });
-    }
+    public Task ShipOrderOpen(bool useItem) => ZOZire.moduleNet.SendOnceAsync(new { op = "openOrderShip", useItem }, like: new { op = "openOrderShip" });
 
     /// <summary>Asks friends to fill a place.</summary>
     public async Task SetOrderShipHelp(int index) => await ZOZire.moduleNet.SendOnceAsync(new { op = "setOrderShipHelp", index });

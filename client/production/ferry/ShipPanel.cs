@@ -80,7 +80,7 @@ public sealed class ShipDealInfoItem : ShipDealPanel
         string ticket = ModuleItem.ConfigText("account.orderShipTicket");
         int tickets = ZOZire.moduleItem.GetItemCount(ticket);
         if (ZOZire.moduleTpl.GetItemTpl(ticket) is { } row) tex_speed_item.SetTexture(row.icon);
-        lbl_speed_cost.Value = tickets > 0 ? $"{tickets}/1" : $"<color=#FF8736>{tickets}/1</color>";
+        lbl_speed_cost.Value = UtilsFunc.OutOf(tickets, 1);
         ZOZire.moduleView.BindTipsForItem(btn_ticket_help, ticket);
         btn_speedup.OnTap(() =>
         {

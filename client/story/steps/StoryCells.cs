@@ -11,7 +11,7 @@ static class StoryCells
     /// <param name="cells">How far from it.</param>
     public static Vector2i? Beside(int resource_id, int cells, Vector2i from)
     {
-        if (MapManager.Instance.GetObjectDataByResourceID(resource_id) is { } thing) return ZOZire.moduleRift.GetNearestPos(BeforeIt(thing, from), thing, cells, inSight: true);
+        if (MapManager.Instance.GetObjectDataByResourceID(resource_id) is { } thing) return MapManager.Instance.GetFreeCellBeside(thing, cells, BeforeIt(thing, from), inSight: true);
         Log.Error($"地图中没有找到对应的物体， 查找的end_resource_id是 {resource_id}");
         return null;
     }

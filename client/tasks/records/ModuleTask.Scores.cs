@@ -126,8 +126,8 @@ public sealed partial class ModuleTask
     public async Task<bool> GetScoreTaskReward(int taskId, int index, List<TplReproductionConversion>? needConvertList)
     {
         string taskMainId = $"{taskId}";
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = "getTaskScoreReward", taskMainId, index })) return false;
-        if (await ZOZire.moduleNet.SendAsync<RespGetTaskScoreReward>(new { op = "getTaskScoreReward", taskMainId, index, convertReward = BuildingsIn(needConvertList) }) is null) return false;
+        var request = new { op = "getTaskScoreReward", taskMainId, index, convertReward = BuildingsIn(needConvertList) };
+        if (!await ZOZire.moduleNet.SendOnceAsync(request, like: new { request.op, taskMainId, index })) return false;
         if (GetTaskScoreData(taskMainId) is { } task && index < task.rewardStatus?.Length)
         {
             task.rewardStatus[index] = QMConfig.TASKSCORE_REWARD_STATUS_GOT;

@@ -75,9 +75,8 @@ public sealed class ModuleDailyTask : ModuleBase
     /// <param name="isAd">1: twice as much, for a film.</param>
     public async Task<bool> GetDailyTaskReward(string taskSubId, int isAd)
     {
-        var net = ZOZire.moduleNet;
-        if (Find(taskSubId) is not { status: DONE } || net.IsWaitingProto(new { op = "getDailyTaskReward", taskSubId })) return false;
-        return Finish(taskSubId, await net.SendAsync(new { op = "getDailyTaskReward", taskSubId, isAd }));
+        var request = new { op = "getDailyTaskReward", taskSubId, isAd };
+        return Find(taskSubId) is { status: DONE } && Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync<JObject>(request, like: new { request.op, taskSubId }));
     }
 
     bool Finish(string taskSubId, JObject? reply)

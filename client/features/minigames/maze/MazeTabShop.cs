@@ -52,7 +52,7 @@ public sealed class MazeTabShop : MazeTabBase
         _itemId = ModuleTemplate.GetConfigValue("build.speedMazeShopItemId", "");
         _request_num = ModuleTemplate.GetConfigValue("build.speedMazeShopItemNum", "0").ToInt();
         _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
-        lbl_item_num_status.Value = _current_num < _request_num ? $"<color=#FF8736>{_current_num}/{_request_num}</color>" : $"{_current_num}/{_request_num}";
+        lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
         for (int i = 0; i < _shown; i++) ItemAt(i)?.ShowWhetherEnough();
     }
 

@@ -78,7 +78,7 @@ public sealed partial class ModuleAd
     }
 
     /// <summary>False while one of that name waits, whatever it is about.</summary>
-    static async Task<bool> SendOnce(string op, object request) => !ZOZire.moduleNet.IsWaitingProto(new { op }) && await ZOZire.moduleNet.SendAsync(request) is not null;
+    static Task<bool> SendOnce(string op, object request) => ZOZire.moduleNet.SendOnceAsync(request, like: new { op });
 
     /// <summary>A part of a building is told apart from the building.</summary>
     static (string Map, string Item, string Partition) PlaceOf(string mapId, string itemId, string partitionId)

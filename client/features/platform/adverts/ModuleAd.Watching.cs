@@ -60,8 +60,8 @@ public sealed partial class ModuleAd
 
     public async Task<bool> GetFreeGiftBag()
     {
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = "getFreeGiftBag" }) || await ZOZire.moduleNet.SendAsync(new { op = "getFreeGiftBag" }) is not { } reply) return false;
-        if (Json.Read<RespGetCommonReward>(reply) is { } gift) BagDataManager.Instance.OnMineOutput(gift.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getFreeGiftBag" }) is not { } gift) return false;
+        BagDataManager.Instance.OnMineOutput(gift.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }
 }

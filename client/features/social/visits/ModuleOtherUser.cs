@@ -131,11 +131,8 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     // ---- likes
 
-    public async void PraiseFriend(string accountId)
-    {
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = "setLiked" })) return;
-        await ZOZire.moduleNet.SendAsync(new { op = "setLiked", accountId = accountId == "" ? EVERYBODYS_FRIEND : accountId });
-    }
+    public void PraiseFriend(string accountId) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "setLiked", accountId = accountId == "" ? EVERYBODYS_FRIEND : accountId }, like: new { op = "setLiked" }).Forget();
 
     /// <summary>Sees the answer, too. A refusal has no number.</summary>
     void _setLikedUpdate(JObject? body)

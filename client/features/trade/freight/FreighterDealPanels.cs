@@ -49,7 +49,7 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
         string ticket = ModuleItem.ConfigText("account.freighterTicket");
         int tickets = ZOZire.moduleItem.GetItemCount(ticket);
         if (ZOZire.moduleTpl.GetItemTpl(ticket) is { } row) tex_speed_item.SetTexture(row.icon);
-        lbl_speed_cost.Value = tickets > 0 ? $"{tickets}/1" : $"<color=#FF8736>{tickets}/1</color>";
+        lbl_speed_cost.Value = UtilsFunc.OutOf(tickets, 1);
         ZOZire.moduleView.BindTipsForItem(btn_ticket_help, ticket, isTop: !is_top);
         btn_speedup.OnTap(() =>
         {

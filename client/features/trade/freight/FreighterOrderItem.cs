@@ -139,7 +139,7 @@ public sealed partial class FreighterOrderItem : Component
     {
         (_itemId, _request_num) = (ModuleItem.ConfigText("build.speedFreighterItemId"), ModuleTemplate.GetConfigValue("build.speedFreighterItemNum", 0));
         _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt());
-        lbl_item_num_status.Value = _current_num < _request_num ? $"<color=#FF8736>{_current_num}/{_request_num}</color>" : $"{_current_num}/{_request_num}";
+        lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
     }
 
     void ShowTime()

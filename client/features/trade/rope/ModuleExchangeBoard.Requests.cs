@@ -3,7 +3,7 @@ namespace Town;
 // What the player does at the rope. Each answers whether the server did it; a second tap does nothing while the first has no answer.
 public partial class ModuleExchangeBoard
 {
-    static async Task<JObject?> Ask(object request) => ZOZire.moduleNet.IsWaitingProto(request) ? null : await ZOZire.moduleNet.SendAsync(request);
+    static Task<JObject?> Ask(object request) => ZOZire.moduleNet.SendOnceAsync<JObject>(request);
 
     static void ShowRewards(JObject reply)
     {
