@@ -49,4 +49,7 @@ public partial class BuildGameObject
 
     /// <summary>In somebody else's town it does what it does at home; all others only say what they are.</summary>
     public virtual bool AnswersVisitors => false;
+
+    /// <summary>Its stages are its own affair: a tap doesn't build it.</summary>
+    public virtual bool AnswersUnfinished => false;
 }

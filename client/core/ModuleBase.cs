@@ -40,6 +40,22 @@ public abstract class ModuleBase : IModule
 
     public virtual void OnUpdate() { }
 
+    // ---- what only some features have to do with
+
+    /// <summary>A map of the player's own is there, with all that stands on it.</summary>
+    public virtual void OnMapReady() { }
+
+    /// <summary>Whether it may open windows of its own accord: not while a story is told, nor between two maps.</summary>
+    public virtual void OnStage(bool isFree) { }
+
+    /// <summary>A story of its own: it notes itself how far that has come, or tells it again and again.</summary>
+    public virtual bool IsOwnStory(string id) => false;
+
+    public virtual void SetStoryStatus(string storyId, int status) { }
+
+    /// <summary>A story that isn't told in the garden or in dreams.</summary>
+    public virtual bool IsTownStory(string id) => IsOwnStory(id);
+
     public virtual void OnDestroy()
     {
         RemoveAllGameObjects();

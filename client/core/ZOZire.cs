@@ -140,6 +140,12 @@ public static class ZOZire
         isDebugVersion = false;
     }
 
+    /// <summary>One that fails is logged, and keeps nobody else from hearing.</summary>
+    public static void Tell(Action<ModuleBase> call)
+    {
+        foreach (var module in _modules.OfType<ModuleBase>().ToArray()) Guard(module, _ => call(module));
+    }
+
     static void CreateUpTo(string? last)
     {
         foreach (var field in typeof(ZOZire).GetFields().Where(static field => field.FieldType.IsAssignableTo(typeof(IModule))).OrderBy(static field => field.MetadataToken))

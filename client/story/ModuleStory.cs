@@ -102,17 +102,14 @@ public sealed partial class ModuleStory : ModuleBase
     public void SetNoviceGuide(object nodeId, object childNodeId, int status)
     {
         string id = $"{nodeId}";
-        if (ZOZire.moduleMaze.IsMazeStoryId(id)) ZOZire.moduleMaze.SetStoryStatus(id, status);
-        else if (ZOZire.moduleGuildAct.IsGuildActStoryId(id)) ZOZire.moduleGuildAct.SetStoryStatus(id, status);
-        else if (ZOZire.moduleRift.IsRiftStoryId(id)) ZOZire.moduleRift.SetStoryStatus(id, status);
-        else if (IsKept(id)) Save(id, $"{childNodeId}", status).Forget();
+        if (OwnerOf(id) is { } owner) owner.SetStoryStatus(id, status);
+        else Save(id, $"{childNodeId}", status).Forget();
     }
 
     /// <summary>Whether the server notes that it was told. Some features keep that themselves, others tell theirs again and again.</summary>
-    public bool IsKept(string id) =>
-        !ZOZire.moduleMaze.IsMazeStoryId(id) && !ZOZire.moduleGuildAct.IsGuildActStoryId(id) && !ZOZire.moduleRift.IsRiftStoryId(id)
-        && !ZOZire.moduleMarathon.IsMarathonStoryId(id) && !ZOZire.moduleSeasonPass.IsSeasonPassStoryId(id) && id != FirstFreighterStory
-        && id != ZOZire.moduleTownMarket.LimitDiscountStoryId && !ZOZire.moduleGuildMine.IsGuildMineStoryId(id);
+    public bool IsKept(string id) => OwnerOf(id) is null;
+
+    static ModuleBase? OwnerOf(string id) => ZOZire.Modules.OfType<ModuleBase>().FirstOrDefault(module => module.IsOwnStory(id));
 
     async Task Save(string nodeId, string childNodeId, int status)
     {

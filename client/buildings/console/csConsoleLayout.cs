@@ -98,7 +98,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
         btn_sell.SetActive(building is { CanSell: true } && IsForSale(building));
         btn_store.SetActive(building is { CanStore: true });
         btn_rotate.SetActive(building is { CanRotate: true });
-        btn_delete.SetActive(building is not null && building.GetBuildType() == (int)BuildType.SharedChest && ZOZire.moduleHomeEvent.CanDeleteSharedChest($"{building.GetID()}"));
+        btn_delete.SetActive(building is { CanDelete: true });
         if (!is_create) SetOkEnable(true);
     }
 

@@ -77,6 +77,8 @@ public partial class ModuleGuildAct
     /// <summary>One of its own stories, whose state it keeps.</summary>
     public bool IsGuildActStoryId(string storyId) => storyId != "" && (storyId == StoryIdForFirstOpen || storyId == StoryIdForGlobalRank);
 
+    public override bool IsOwnStory(string id) => IsGuildActStoryId(id);
+
     /// <summary>Once for all seasons.</summary>
     public bool IsShowOnlyOnceGuildActStoryId(string storyId) => storyId != "" && storyId == StoryIdForFirstOpen;
 
@@ -84,7 +86,7 @@ public partial class ModuleGuildAct
 
     public int GetStoryStatus(string storyId) => storyId == "" ? 0 : Noted(StoryKey(storyId), IsShowOnlyOnceGuildActStoryId(storyId)) ?? 0;
 
-    public void SetStoryStatus(string storyId, int status)
+    public override void SetStoryStatus(string storyId, int status)
     {
         if (storyId != "") Note(StoryKey(storyId), status);
     }

@@ -36,6 +36,10 @@ public sealed partial class ModuleGuildMine
     /// <summary>Its own story; nobody else keeps whether it was told.</summary>
     public bool IsGuildMineStoryId(string storyId) => storyId != "" && storyId == ModuleItem.ConfigText("account.GuildMineActEndStoryId");
 
+    public override bool IsOwnStory(string id) => IsGuildMineStoryId(id);
+
+    public override bool IsTownStory(string id) => false;
+
     /// <summary>In a dream, or beside the bed.</summary>
     public bool GetGuildMineMap()
     {

@@ -46,6 +46,8 @@ public sealed partial class ModuleGuildMine : ModuleBase
         return true;
     }
 
+    public override void OnMapReady() => GetGuildMineDataAsync().Forget();
+
     public override void OnUpdate() => GrowStale(Clock.Delta);
 
     public async Task<bool> GuildMineGetBaseData()

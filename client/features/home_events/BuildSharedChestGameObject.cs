@@ -47,6 +47,8 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
 
     public override bool AnswersVisitors => true;
 
+    public override bool CanDelete => Chests.CanDeleteSharedChest(Id);
+
     public override void OnClick()
     {
         if (Chest is not null) SharedChestClaimView.Show(Id, isSelf: !Host.Viewing);

@@ -70,6 +70,8 @@ public sealed partial class ModuleHomeEvent : ModuleBase
         return true;
     }
 
+    public override void OnMapReady() => MapManager.Instance.RemoveAllExpiredSharedChest();
+
     // ---- what the server tells
 
     void _HomeEventFinished(Event it)

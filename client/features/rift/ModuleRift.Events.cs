@@ -133,12 +133,16 @@ public partial class ModuleRift
     /// <summary>The story of one of its events, whose state it keeps.</summary>
     public bool IsRiftStoryId(string storyId) => Tables.GetStoryTpl(storyId) is not null && _eventIds.Any(id => Tables.GetRiftEventTpl(id)?.storyId == storyId);
 
+    public override bool IsOwnStory(string id) => IsRiftStoryId(id);
+
+    public override bool IsTownStory(string id) => false;
+
     /// <summary>A story that takes place in a yawn.</summary>
     public static bool IsRiftMapStory(string storyId) => Tables.GetMapTpl(Tables.GetStoryTpl(storyId)?.mapId) is { type: QMConfig.MAP_TYPE_RIFT };
 
     int _GetStoryStatus(string storyId) => Kept(StatusKey).Contains(storyId) ? 1 : 0;
 
-    public void SetStoryStatus(string storyId, int status)
+    public override void SetStoryStatus(string storyId, int status)
     {
         string[] told = Kept(StatusKey);
         if (status == 1 && !told.Contains(storyId)) Keep(StatusKey, told.Append(storyId));

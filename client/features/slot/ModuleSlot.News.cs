@@ -80,6 +80,12 @@ public partial class ModuleSlot
         _ => null
     };
 
+    public override void OnStage(bool isFree)
+    {
+        SetWindowPopStatus(isFree);
+        if (isFree) CheckDisplayWindow();
+    }
+
     /// <summary>False when a story or a journey begins: whatever was under way in the machine has ended.</summary>
     public void SetWindowPopStatus(bool allowed)
     {

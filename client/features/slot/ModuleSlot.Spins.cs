@@ -163,6 +163,8 @@ public partial class ModuleSlot
 
     // ---- the guide
 
+    public override bool IsTownStory(string id) => id == GUIDE_ID;
+
     public bool IsPlayingGuide() => StoryDataManager.Instance.IsCurrentStoryPlaying() && StoryDataManager.Instance.GetCurrentStoryConfig()?.id is { } id && id == GUIDE_ID;
 
     static bool IsFree => !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleOtherUser.Viewing;

@@ -3,59 +3,7 @@ namespace Town;
 // Objects of one kind that a single feature asks for, and free places.
 public partial class MapManager
 {
-    List<FairyBuildGameObject> fairies = [];
-    List<BuildPlantCultivationGameObject>? gardenFields;
-
     IEnumerable<BaseGameObjectData> OfType(BuildType type) => Buildings.Where(data => MapBuildingConfig.GetRow(data.resource_id) is { } row && row.type == (int)type);
-
-    // ---- the garden
-
-    /// <summary>The beds of the garden; found once for each map.</summary>
-    public List<BuildPlantCultivationGameObject> FindCultivationData() =>
-        gardenFields ??= [.. OfType(BuildType.PlantCultivation).Select(static data => data.mBaseGameObject).OfType<BuildPlantCultivationGameObject>()];
-
-    /// <summary>Finished ones without a plant, and without brambles.</summary>
-    public List<BaseGameObjectData> FindEmptyCultivationData() =>
-        [.. FindCultivationData().Where(static bed => bed.m_data.status == 0 && !bed.hasPlant && bed.field_data is not { hasBramble: 1 }).Select(static bed => bed.m_data)];
-
-    /// <summary>Beds on which a plant thrives. Those that still need time count only while none is there that doesn't.</summary>
-    public List<BaseGameObjectData> FindCultivationDataWithPlant(string plantId)
-    {
-        var planted = (ZOZire.moduleGarden.GetPlantDatas() ?? []).Where(plant => plant.plantId == plantId && plant.status == 0 && !ZOZire.moduleGarden.InStorage(plant.gId));
-        bool allTimed = planted.All(static plant => plant.endTime != 0);
-        return [.. FindCultivationData()
-            .Where(bed => bed.field_data is not { hasBramble: 1 } && !(bed.field_data is not null && bed.hasPollen()) &&
-                bed.plant_data is { status: 0 } plant && plant.plantId == plantId && (allTimed || plant.endTime == 0))
-            .Select(static bed => bed.m_data)];
-    }
-
-    public List<FairyBuildGameObject> FindFairyData()
-    {
-        int fairy = ModuleTemplate.GetConfigValue("garden.FairyBuildingId", "").ToInt();
-        return fairies = [.. OfKind(fairy).Select(static data => data.mBaseGameObject).OfType<FairyBuildGameObject>()];
-    }
-
-    public RespGarden.CultivationFieldData[] GetFieldDataFromMapData() => map_data.field_json_data;
-
-    public RespGarden.PlantData[] GetPlantDataFromMapData() => map_data.plant_json_data;
-
-    public RespGarden.CultivationFieldData? GetCultivationFieldData(string itemId) => map_data.field_json_data.FirstOrDefault(field => field.itemId == itemId);
-
-    public RespGarden.PlantData? GetPlantData(string gId) => map_data.plant_json_data.FirstOrDefault(plant => plant.gId == gId);
-
-    // ---- the wishing pool, remembered for other maps
-
-    const string WISHING_POOL = "wishingpool";
-
-    public BaseGameObjectData? FindWishingpoolData() => OfType(BuildType.Wishingpool).FirstOrDefault();
-
-    public void SetWishingpoolInfo()
-    {
-        if (FindWishingpoolData() is { } pool) ZOZire.moduleUser.SetConfig(WISHING_POOL, $"{CurMapId}_{pool.id}_{pool.resource_id}");
-    }
-
-    /// <summary>Map, object and kind, joined with "_".</summary>
-    public string GetWishingpoolInfo() => ZOZire.moduleUser.GetConfig(WISHING_POOL);
 
     // ---- moles
 

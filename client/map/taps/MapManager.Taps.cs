@@ -187,7 +187,7 @@ public partial class MapManager
             return false;
         }
         if (data.status == QMConfig.NPC_STATUS_MANUAL_TASK) TaskManualView.Show(data);
-        else if (data.status < 1 || building.GetBuildType() == (int)BuildType.Picture) building.CheckClick();
+        else if (data.status < 1 || building.AnswersUnfinished) building.CheckClick();
         else if (building.build_config.GetStage1Cost(CurMapId).Length > 0) BuildBuildingsView.Show(data);
         else Log.Error($"建筑{data.resource_id}的建造消耗数据配置错误! 建筑status为{data.status}, 但没配消耗数据");
 

@@ -18,7 +18,7 @@ public partial class MapManager
         foreach (var building in m_dict_scene_obj_datas.Values.Select(static data => data.mBaseGameObject).OfType<BuildGameObject>().Where(static building => building.hasMountPoint).ToArray())
             Guard(building.HandlePartitions);
         Guard(() => MapAssetsDownload.DoAfterEnterMap($"{CurMapId}"));
-        foreach (var step in isVisit ? [LookAtTransport] : OwnMapSteps(is_have_air_bomb)) Guard(step);
+        foreach (var step in isVisit ? [ZOZire.moduleOtherUser.LookAtTransport] : OwnMapSteps(is_have_air_bomb)) Guard(step);
     }
 
     /// <summary>A feature that fails must not keep the player out of the game.</summary>
@@ -44,18 +44,8 @@ public partial class MapManager
         GUIManager.Instance.ShowLayout(LayoutType.OtherMainMenuView);
     }
 
-    static void LookAtTransport()
-    {
-        var host = ZOZire.moduleOtherUser;
-        if (!host.GetOtherTrainIsOpen() && !host.GetOtherFreighterIsOpen()) return;
-        if (host.GetFreighterNeedHelp() && ZOZire.moduleFreighter.GetFreighterIsOpen()) host.GoOtherFreighter();
-        else host.GoOtherTrain();
-    }
-
     Action[] OwnMapSteps(bool hasAirship) =>
     [
-        () => { if (ZOZire.moduleMap.IsHomeMap()) ZOZire.moduleFriend.CreateGift(); },
-        ZOZire.moduleFreighter.CheckFreigherDone,
         () => PlayerDataManager.Instance.CurrentAirshipBombTimes = 0,
         () => { if (!hasAirship && IsAirshipDue()) TimerManager.Instance.DelayCallFunc(_ => InviteAirship(), 0.01f); },
         () => TimerManager.Instance.DelayCallFunc(_ => GoWhenSeen().Forget(), 0.3f),
@@ -64,23 +54,6 @@ public partial class MapManager
         () => ZOZire.moduleMap.GetForceUnlockFog(ZOZire.moduleMap.curMapId).Forget(),
         ZOZire.moduleMap.CheckIceFloesPassStatus,
         () => gardenFields = null,
-        () => { if (ZOZire.moduleMap.curMapId == ModuleTemplate.GetConfigValue("garden.GardenMapId", "")) ZOZire.modulePlantTrading.GetPlantingTradingDataBySelf(); },
-        ZOZire.moduleLaser.GetSceneLaserObject,
-        ZOZire.moduleLaser.HandleUpdateLaserCor,
-        RemoveAllExpiredSharedChest,
-        () => ZOZire.moduleGuildMine.GetGuildMineDataAsync().Forget()
+        static () => ZOZire.Tell(static module => module.OnMapReady())
     ];
-
-    /// <summary>Takes away what friends no longer open together, one after the other.</summary>
-    public void RemoveAllExpiredSharedChest()
-    {
-        if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.IsHomeMap()) return;
-        string[] expired = [.. m_dict_scene_obj_datas.Values.Where(static data => data.mBaseGameObject is BuildSharedChestGameObject).Select(static data => $"{data.id}").Where(static id => !ZOZire.moduleHomeEvent.HasSharedChestData(id))];
-        Remove().Forget();
-
-        async Task Remove()
-        {
-            foreach (string id in expired) await ZOZire.moduleHomeEvent.DeleteSharedChestManual(id);
-        }
-    }
 }

@@ -15,10 +15,7 @@ public partial class MapManager
             LoginRewardDataManager.Instance.PopupLater().Forget();
         }
         if (stories.IsCurrentStoryPlaying()) return;
-        ZOZire.moduleAchievement.SetWindowPopStatus(true);
-        ZOZire.moduleAchievement.CheckAchievementDone();
-        ZOZire.moduleSlot.SetWindowPopStatus(true);
-        ZOZire.moduleSlot.CheckDisplayWindow();
+        ZOZire.Tell(static module => module.OnStage(isFree: true));
     }
 
     bool IsStageTaken(bool checkDeepLink)

@@ -23,8 +23,7 @@ public partial class ModuleMap
     static async Task Switch(string mapId, bool force, Action? whenCovered)
     {
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
-        ZOZire.moduleAchievement.SetWindowPopStatus(false);
-        ZOZire.moduleSlot.SetWindowPopStatus(false);
+        ZOZire.Tell(static module => module.OnStage(isFree: false));
         await SwitchSceneView.Show(mapId, static () => GUIManager.Instance.HideLayouts(STAYING)); // earlier the old map would flash between the two
         whenCovered?.Invoke();
         MapManager.Instance.LoadMap(mapId.ToInt(), force);

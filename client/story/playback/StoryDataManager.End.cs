@@ -107,10 +107,7 @@ public sealed partial class StoryDataManager
     /// <summary>Others may show themselves again.</summary>
     static void OpenStage()
     {
-        ZOZire.moduleAchievement.SetWindowPopStatus(true);
-        ZOZire.moduleAchievement.CheckAchievementDone();
-        ZOZire.moduleSlot.SetWindowPopStatus(true);
-        ZOZire.moduleSlot.CheckDisplayWindow();
+        ZOZire.Tell(static module => module.OnStage(isFree: true));
         if (!GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null)) GUIManager.Instance.ShowMainMenu();
     }
 

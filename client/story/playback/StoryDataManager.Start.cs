@@ -60,9 +60,7 @@ public sealed partial class StoryDataManager
     static bool IsOutOfPlace(string id)
     {
         if (id == ModuleSlot.GUIDE_ID && !ZOZire.moduleSlot.CanPlayGuideStory()) return true;
-        return (ZOZire.moduleMap.IsGardenMap() || ZOZire.moduleGuildMine.GetGuildMineMap()) &&
-            (ZOZire.moduleMarathon.IsMarathonStoryId(id) || ZOZire.moduleMaze.IsMazeStoryId(id) || ZOZire.moduleSeasonPass.IsSeasonPassStoryId(id) || ZOZire.moduleGuildAct.IsGuildActStoryId(id)
-                || id == ModuleSlot.GUIDE_ID || id == ModuleStory.FirstFreighterStory || id == ZOZire.moduleTownMarket.LimitDiscountStoryId);
+        return (ZOZire.moduleMap.IsGardenMap() || ZOZire.moduleGuildMine.GetGuildMineMap()) && ZOZire.Modules.OfType<ModuleBase>().Any(module => module.IsTownStory(id));
     }
 
     /// <summary>Surprises in town happen around a cell that the server has chosen.</summary>
@@ -84,8 +82,7 @@ public sealed partial class StoryDataManager
     {
         try
         {
-            ZOZire.moduleAchievement.SetWindowPopStatus(false);
-            ZOZire.moduleSlot.SetWindowPopStatus(false);
+            ZOZire.Tell(static module => module.OnStage(isFree: false));
             MapManager.Instance.NoticeActorCancelMine();
             GUIManager.Instance.HideLayouts(Staying);
             await Clock.Delay(1);

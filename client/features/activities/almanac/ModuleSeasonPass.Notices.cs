@@ -15,6 +15,8 @@ public sealed partial class ModuleSeasonPass
     /// <summary>One of its own stories; nobody else keeps whether it was told.</summary>
     public bool IsSeasonPassStoryId(string storyId) => storyId != "" && (storyId == StoryIdSeasonPassReward || storyId == StoryIdSeasonPassShow || storyId == StoryInfoReceiveSeasonLevel.FirstOrDefault());
 
+    public override bool IsOwnStory(string id) => IsSeasonPassStoryId(id);
+
     /// <summary>Seasons come again under the same name, so their beginning belongs to what is remembered.</summary>
     static string KeyOf(string notice, SeasonPassData pass) => $"{notice}{ZOZire.moduleUser.userId}_{pass.seasonId}_{pass.startTime}";
 

@@ -13,6 +13,12 @@ public sealed partial class ModuleAchievement
     /// <summary>Stories and maps on their way hold the banners back.</summary>
     public void SetWindowPopStatus(bool allowed) => _mayPop = allowed;
 
+    public override void OnStage(bool isFree)
+    {
+        SetWindowPopStatus(isFree);
+        if (isFree) CheckAchievementDone();
+    }
+
     /// <summary>A window has closed. Another may open in its place at once.</summary>
     void CheckLater(object?[] _)
     {

@@ -121,4 +121,6 @@ public sealed class ModuleMarathon : ModuleBase
 
     /// <summary>One of its own stories; nobody else keeps whether it was told.</summary>
     public bool IsMarathonStoryId(string storyId) => storyId != "" && Stories.Any(setting => ModuleTemplate.GetConfigValue(setting, "") == storyId);
+
+    public override bool IsOwnStory(string id) => IsMarathonStoryId(id);
 }

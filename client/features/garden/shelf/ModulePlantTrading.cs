@@ -41,6 +41,11 @@ public sealed partial class ModulePlantTrading : ModuleBase
         _dictPlantingDataPlayer.Clear();
     }
 
+    public override void OnMapReady()
+    {
+        if (ZOZire.moduleMap.curMapId == ModuleTemplate.GetConfigValue("garden.GardenMapId", "")) GetPlantingTradingDataBySelf();
+    }
+
     /// <summary>Something was sold, or nobody wanted it.</summary>
     void _OnUpdatePlantingTrading(JObject? body)
     {

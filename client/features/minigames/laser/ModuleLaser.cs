@@ -25,6 +25,12 @@ public sealed partial class ModuleLaser : ModuleBase
         LeaveMap();
     }
 
+    public override void OnMapReady()
+    {
+        GetSceneLaserObject();
+        HandleUpdateLaserCor();
+    }
+
     /// <summary>No light follows to the next map, nor into another town.</summary>
     public void LeaveMap()
     {

@@ -5,8 +5,7 @@ public sealed partial class ModuleMaze
 {
     const int BREATH_MS = 100;
 
-    /// <summary>What waits until nothing else is open, by name. Nothing waits twice.</summary>
-    readonly HashSet<string> _waiting = [];
+    readonly WaitingStories _waiting = new();
 
     static string Story(string setting) => ModuleTemplate.GetConfigValue($"account.{setting}", "");
 
@@ -18,6 +17,8 @@ public sealed partial class ModuleMaze
 
     string[] StoryIds => [StoryIdActivityStart, StoryIdActivityEnter, StoryIdGuideGetReward, StoryIdGetGlobalReward, StoryIdWatchGlobalRank];
 
+    public override bool IsOwnStory(string id) => IsMazeStoryId(id);
+
     /// <summary>One of its own stories, whose state it keeps.</summary>
     public bool IsMazeStoryId(string storyId) => storyId != "" && StoryIds.Contains(storyId);
 
@@ -28,7 +29,7 @@ public sealed partial class ModuleMaze
 
     public bool IsStoryFinish(string storyId) => _scheduleId != "" && storyId != "" && Preferences.GetInt(KeyOf(storyId, _scheduleId)) == 1;
 
-    public void SetStoryStatus(string storyId, int status)
+    public override void SetStoryStatus(string storyId, int status)
     {
         if (_scheduleId != "" && storyId != "") Preferences.Set(KeyOf(storyId, _scheduleId), status);
     }
@@ -49,30 +50,13 @@ public sealed partial class ModuleMaze
     /// <summary>Tells it now, or when a window has closed and the player has nothing else in hand.</summary>
     void _EnsureStory(string storyId)
     {
-        if (storyId != "" && !IsStoryFinish(storyId) && !Try()) AfterAWindow(storyId, static () => GUIManager.Instance.WhenIdle(static () => { }), () => IsStoryFinish(storyId) || Try());
+        if (storyId != "" && !IsStoryFinish(storyId) && !Try()) _waiting.Add(storyId, () => IsStoryFinish(storyId) || Try());
 
         bool Try() => IsFree && Fits(storyId) && TriggerStory(storyId);
     }
 
     bool Fits(string storyId) =>
         storyId == StoryIdActivityStart ? !IsMazeMap(ZOZire.moduleMap.curMapId, false) : storyId != StoryIdActivityEnter || IsMazeMap(ZOZire.moduleMap.curMapId, true);
-
-    /// <summary>Tries again whenever a window has closed, until it is done.</summary>
-    void AfterAWindow(string name, Func<Task> pause, Func<bool> isDone)
-    {
-        if (!_waiting.Add(name)) return;
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, Look);
-
-        void Look(object?[] closed) => TryAgain().Forget();
-
-        async Task TryAgain()
-        {
-            await pause();
-            if (!_waiting.Contains(name) || !isDone()) return;
-            _waiting.Remove(name);
-            EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, Look);
-        }
-    }
 
     /// <summary>Whoever comes to a map is told what is new.</summary>
     /// <returns>Whether there was something.</returns>

@@ -183,7 +183,13 @@ public sealed partial class ModuleMaze : ModuleBase
         _taskData = news;
         if (news.mainStatus != QMConfig.TASK_STATUS_CLOSE) DispatchEvent(EVENT_MAZE_TASK_UPDATE);
         if (news.status != QMConfig.TASK_STATUS_DONE || AutoShowGoalPage(false) || MazeView.IsShow(MazeView.Tab.Goal)) return;
-        AfterAWindow("goal", static () => ZOZire.Delay(BREATH_MS), static () => ZOZire.moduleMaze is var maze && (maze._taskData is not { status: QMConfig.TASK_STATUS_DONE } || maze.AutoShowGoalPage(force: MazeView.IsShow()))); // out of the shop as soon as its prize has been seen
+        _waiting.Add("goal", static () => ZOZire.moduleMaze is var maze && (maze._taskData is not { status: QMConfig.TASK_STATUS_DONE } || maze.AutoShowGoalPage(force: MazeView.IsShow())), AfterABreath); // out of the shop as soon as its prize has been seen
+
+        static async Task AfterABreath(Action tell)
+        {
+            await ZOZire.Delay(BREATH_MS);
+            tell();
+        }
     }
 
     void _OnUpdateMazeGoodsData(JObject? body)

@@ -52,6 +52,8 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
         if (Bubble is { } bubble) FillBubble(bubble);
     }
 
+    public override bool AnswersUnfinished => true;
+
     protected override bool HasStages(MapBuildingConfig row) => base.HasStages(row) || ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id) is { para1: not "" };
 
     public override void OnClick()

@@ -42,6 +42,11 @@ public partial class ModuleFriend
     }
 
     /// <summary>All that wait. The map has just been loaded.</summary>
+    public override void OnMapReady()
+    {
+        if (ZOZire.moduleMap.IsHomeMap()) CreateGift();
+    }
+
     public void CreateGift()
     {
         foreach (var sender in _dictFriendGift?.Values.ToArray() ?? []) ShowGift(sender);

@@ -110,6 +110,14 @@ public partial class ModuleOtherUser
     /// <summary>The crate of a ship for which the host has asked and that nobody has filled; -1: none.</summary>
     public int GetHelpIdxByFreighterIdx(int index) => _freighterData?.ElementAtOrDefault(index)?.helpInfo is { accountId: "" } help ? help.idx : -1;
 
+    /// <summary>A visitor comes first to where help is wanted.</summary>
+    public void LookAtTransport()
+    {
+        if (!GetOtherTrainIsOpen() && !GetOtherFreighterIsOpen()) return;
+        if (GetFreighterNeedHelp() && ZOZire.moduleFreighter.GetFreighterIsOpen()) GoOtherFreighter();
+        else GoOtherTrain();
+    }
+
     public void GoOtherFreighter() => MapManager.Instance.GotoBuildingById(QMConfig.BUILDING_ID_FREIGHTER, find_in_fog: false);
 
     /// <summary>The same as <see cref="SetHelpOrderShipInfo"/> for a crate.</summary>

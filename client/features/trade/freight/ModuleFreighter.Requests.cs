@@ -12,6 +12,10 @@ public partial class ModuleFreighter
         foreach (var row in ZOZire.moduleTpl.freighterList) SendOffWhenFull(row.id);
     }
 
+    public override bool IsOwnStory(string id) => id == ModuleStory.FirstFreighterStory;
+
+    public override void OnMapReady() => CheckFreigherDone();
+
     void SendOffWhenFull(string tplId)
     {
         if (GetIsSubmitAllOrder(tplId)) FreighterOrderDone(tplId).Forget();
@@ -40,10 +44,7 @@ public partial class ModuleFreighter
     public async Task FreighterOrderDone(string tplId) => await ZOZire.moduleNet.SendOnceAsync(new { op = "doneFreighter", tplId });
 
     /// <param name="useItem">Items for it, otherwise gems.</param>
-    public async Task SpeedFreighter(string tplId, bool useItem)
-    {
-        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "speedFreighter", tplId })) await ZOZire.moduleNet.SendAsync(new { op = "speedFreighter", tplId, useItem });
-    }
+    public Task SpeedFreighter(string tplId, bool useItem) => ZOZire.moduleNet.SendOnceAsync(new { op = "speedFreighter", tplId, useItem }, like: new { op = "speedFreighter", tplId });
 
     /// <summary>Takes what is in a crate. By the time of a slow answer the ship may be loaded anew.</summary>
     public async Task<bool> GetFreighterReward(string tplId, int index)

@@ -89,6 +89,8 @@ public sealed class ModuleTownMarket : ModuleBase
     /// <summary>The story that comes with the first discount.</summary>
     public string LimitDiscountStoryId => ModuleItem.ConfigText("account.TownMarketLimitDiscountStoryId");
 
+    public override bool IsOwnStory(string id) => id == LimitDiscountStoryId;
+
     // ---- what can be done
 
     /// <summary>Fresh goods at once.</summary>

@@ -1,0 +1,17 @@
+namespace Town;
+
+// Where the pool stands, remembered for other maps.
+public partial class MapManager
+{
+    const string WISHING_POOL = "wishingpool";
+
+    public BaseGameObjectData? FindWishingpoolData() => OfType(BuildType.Wishingpool).FirstOrDefault();
+
+    public void SetWishingpoolInfo()
+    {
+        if (FindWishingpoolData() is { } pool) ZOZire.moduleUser.SetConfig(WISHING_POOL, $"{CurMapId}_{pool.id}_{pool.resource_id}");
+    }
+
+    /// <summary>Map, object and kind, joined with "_".</summary>
+    public string GetWishingpoolInfo() => ZOZire.moduleUser.GetConfig(WISHING_POOL);
+}
