@@ -1,9 +1,11 @@
 using System.Globalization;
+using System.Text;
 using Town;
 
 // Started by ./play, which explains the options and has everything ready.
 string? Option(string name) => Array.IndexOf(args, "--" + name) is >= 0 and int at && at + 1 < args.Length ? args[at + 1] : null;
 
+Console.OutputEncoding = Encoding.UTF8; // half of the log is Chinese, which not every system's console expects
 Folders.Set(Option("content"), Option("home"));
 AppContext.SetData(QMConfig.PLATFORM_PORT, Option("http-port"));
 AppContext.SetData(QMConfig.ACCOUNT, Option("account"));

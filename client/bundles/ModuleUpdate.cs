@@ -132,7 +132,7 @@ public sealed partial class ModuleUpdate : ModuleBase
         File.Delete(UpdateFolder + FileItem.EXTRA_FILE);
         var wanted = _dictExtra = ReadList(FileItem.EXTRA_FILE);
         bool scriptsGo = false;
-        foreach (string file in Directory.GetFiles(UpdateFolder, "*", SearchOption.AllDirectories))
+        foreach (string file in Directory.GetFiles(UpdateFolder, "*", SearchOption.AllDirectories).Select(static file => file.Replace(Path.DirectorySeparatorChar, '/')))
         {
             // What an update had fetched when it was cut off spares the next one the way.
             if (file.StartsWith(UpdateFolder + TEMP_DIR, StringComparison.Ordinal) || wanted.TryGetValue(Path.GetFileName(file), out var item) && IsCurrent(file, item)) continue;

@@ -21,6 +21,7 @@ public static class RowCheck
             var json = Json.Parse(row);
             object? read = Json.Read(json, record);
             if (read is TplMapBuilding { price: not [], priceType: not (QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY) } priced) return $"buildings are paid in {QMConfig.PRICE_TYPE_MONEY} or {QMConfig.PRICE_TYPE_SUPERMONEY}, not in \"{priced.priceType}\"";
+            if (read is TplMapBuilding { logic: QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE, composeItemIds: not [], composeSuperMoneySpeedUpRatio: <= 0 }) return "it would finish everything for nothing: composeSuperMoneySpeedUpRatio is missing";
             if (read is TplTaskScore { rewardPoints: var points } && points.Zip(points.Skip(1)).Any(static two => two.First >= two.Second)) return "every chest wants more points than the one before it";
             string logic = read switch { TplMapBuilding building => building.logic, TplMapBuildingPartition part => part.logic, _ => "" };
             if (logic is not ("" or "plain") && BuildingTypes.Of(logic) == 0) return $"no building has the logic \"{logic}\"";

@@ -342,6 +342,19 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void An_open_workshop_sees_that_workers_are_free_again()
+    {
+        Own(("1202", 40), ("1008", 20), ("1102", 20));
+        var (dairy, kitchen) = (PutUp("2030006"), PutUp(KITCHEN));
+        Assert.True(Make(dairy, "1405"));
+        var window = Open<ItemComposeView>(kitchen);
+        Assert.True(window.obj_buy_worker.ActiveSelf);
+        Time.Now += TimeSpan.FromSeconds(Account.Need<TplCompose>("1405").costTime);
+        Pass(2);
+        Assert.False(window.obj_buy_worker.ActiveSelf);
+    }
+
+    [Fact]
     public void Random_hands_leave_equal_queues_on_both_sides()
     {
         const int STEPS = 800;

@@ -17,7 +17,13 @@ public sealed class PlaybackTests : StoryTest
         ("13", Any, """<Node name="y"><NoteTrigger text="y"/></Node>"""),
         ("14", Any, ""),
         ("15", "logic: 'story', param1: '11|12'", """<Node name="z"><NoteTrigger text="z" seconds="0"/></Node>"""),
-        ("16", Any, """<Node name="r"><NoteTrigger text="r" goes_on="yes"/></Node><Node name="s"><NoteTrigger text="s" seconds="0.1"/></Node>"""))
+        ("16", Any, """<Node name="r"><NoteTrigger text="r" goes_on="yes"/></Node><Node name="s"><NoteTrigger text="s" seconds="0.1"/></Node>"""),
+        ("17", Any, """
+            <Node name="t"><NPCTalkTrigger diary_id="1" resource_id="25001"/></Node>
+            <Node name="u"><NPCAssistantTrigger diary_id="1"/></Node>
+            <Node name="v"><UIButtonTrigger diary_id="1" button_name="btn_task"/></Node>
+            <Node name="w"><NoteTrigger text="w" seconds="0.1"/></Node>
+            """))
     {
         NoteTrigger.Told = text => Notes.Add(text);
         Notes.Clear();
@@ -109,6 +115,18 @@ public sealed class PlaybackTests : StoryTest
         Stories.Clear();
         Step(60);
         Assert.False(Stories.IsCurrentStoryPlaying());
+    }
+
+    [Fact]
+    public void What_belongs_to_a_closed_page_is_left_out_every_time()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            Notes.Clear();
+            Stories.TriggerStoryById("17");
+            Until(() => Notes.Count > 0, 5);
+            UntilFree(5);
+        }
     }
 
     [Fact]

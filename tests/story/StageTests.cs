@@ -19,7 +19,7 @@ public sealed class StageTests : StoryTest
         ("25", Any, One("""<LightSwitchTrigger controls="resource_id=2010202 light_name=lantern"/>""") + One("""<ResourceFadeoutTrigger resource_id="2010202" duration="0.2"/>""")),
         ("26", Any, One("""<NPCAllMoveTrigger npcs="resource_id=25003 end_pos=84,86;resource_id=25008 end_pos=80,78"/>""") + One("""<AnimationTrigger resource_id="25003" anim_name="walk2" play_times="2"/>""")),
         ("29", Any, One("""<CameraPositionTrigger camera_pos="64,96"/>""") + One("""<NPCAppearTrigger resource_id="25012" position="76,86" dir="LEFT"/>""") + One("""<NPCAppearTrigger resource_id="25003" position="90,86" dir="LEFT"/>""")
-            + string.Concat(Enumerable.Range(1, 4).Select(static line => One($"""<NPCTalkTriggerEx resource_id="{(line % 2 == 0 ? MAYOR : GRANNY)}" talk_text="Line {line}"/>""") + One("""<DelayTrigger delayTime="300"/>""")))),
+            + string.Concat(Enumerable.Range(1, 4).Select(static line => One($"""<NPCTalkTriggerEx resource_id="{(line % 2 == 0 ? MAYOR : GRANNY)}" talk_text="Line {line}"/>""") + One("""<DelayTrigger isTalkTrigger="yes" delayTime="300"/>""")))),
         ("28", Any, One("""<NPCMoveTrigger resource_id="25003" end_pos="80,86" speed="0.5"/>""")),
         ("27", Any, string.Concat(((string[])[ // nobody and nothing that they speak of is there
             """<NPCMoveTrigger resource_id="25013" end_pos="60,82"/>""", """<NPCMoveTrigger resource_id="25003" end_resource_id="2999999"/>""", """<NPCAppearTrigger resource_id="25012" end_resource_id="2999999"/>""",

@@ -19,7 +19,7 @@ public sealed class CostGemConfirmView : LayoutBase
             if (!ZOZire.moduleUser.payClosed) ZOZire.modulePayment.HandleGemNotEnough();
             else GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.appearance.notenough2"), "ui.appearance.notenough2", "FFFFFF");
         }
-        else if (isAgreed ? SettingManager.Instance.AsksForGemsTwice : SettingManager.Instance.CurGemCostTips) Open<CostGemConfirmView>(view => view.SetData(cost_num, func));
+        else if (cost_num > 0 && (isAgreed ? SettingManager.Instance.AsksForGemsTwice : SettingManager.Instance.CurGemCostTips)) Open<CostGemConfirmView>(view => view.SetData(cost_num, func));
         else func?.Invoke();
     }
 

@@ -13,13 +13,13 @@ public partial class ModuleOrder
     public bool fristOpenMerchant = true;
 
     RespGetOrderShipData? _respOrderShip;
-    int _orderShipUnopenTime = -1, _orderShipOpenTotalTime = -1, _orderShipMaxCost = -1;
+    int _orderShipOpenTotalTime = -1, _orderShipMaxCost = -1;
 
     /// <summary>The player has a dock.</summary>
     public bool orderShipOpened => _respOrderShip?.isOpen == true;
 
-    /// <summary>Seconds that it is away. A forecast that was at work when it was first asked for counts for the whole run.</summary>
-    public int orderShipUnopenTime => _orderShipUnopenTime >= 0 ? _orderShipUnopenTime : _orderShipUnopenTime =
+    /// <summary>Seconds that it is away. The forecast of this moment counts: what calling it in costs goes by it.</summary>
+    public int orderShipUnopenTime =>
         ModuleTemplate.GetConfigValue("account.orderShipUnopenTime", 0) is var time ? time - OrderPay.Extra(time, Forecast(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME)) : 0;
 
     /// <summary>Seconds that it stays.</summary>

@@ -62,6 +62,8 @@ public abstract class WorkshopView : LayoutBase
         if (now == _shown) return;
         _shown = now;
         ShowQueue();
+        Workers.UpdateUsingList(); // who works elsewhere is free as soon as the last piece is done there
+        if (Workers.GetUsableWorksCountByBuildingId(m_building_data.id) != _freeWorkers) EventUpdate([]);
     }
 
     /// <summary>A picture has landed there.</summary>
@@ -79,10 +81,15 @@ public abstract class WorkshopView : LayoutBase
 
     public abstract void Refresh();
 
+    static WorkerDataManager Workers => WorkerDataManager.Instance;
+
+    /// <summary>As they are shown.</summary>
+    int _freeWorkers;
+
     /// <returns>False when the workshop can't begin for want of workers.</returns>
     protected bool ShowWorkers()
     {
-        int needed = Building!.worker_num, free = WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(m_building_data!.id);
+        int needed = Building!.worker_num, free = _freeWorkers = Workers.GetUsableWorksCountByBuildingId(m_building_data!.id);
         int shown = free < 0 ? needed : Math.Min(free, needed);
         obj_farmer.SetActive(needed > 0);
         lbl_farmer_count.Value = $"{shown}/{needed}";

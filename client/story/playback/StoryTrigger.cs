@@ -2,9 +2,6 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A step that moves people, the camera, light or sound. Between two lines of a talk the menu doesn't come back for it.</summary>
-public interface IStaging;
-
 /// <summary>One step of a story. Playback enters it; the step itself says when it is over.</summary>
 public abstract class StoryTrigger : Component
 {
@@ -29,13 +26,15 @@ public abstract class StoryTrigger : Component
     [NonSerialized] public bool is_end, is_cancel;
     [NonSerialized] public StoryTriggerManager trigger_manager = null!;
 
+    /// <summary>Its end has begun, and takes a moment.</summary>
+    protected bool is_ending;
+
     public virtual bool IsTalkTrigger() => isTalkTrigger;
 
     /// <summary>The menu leaves with the first words of a talk, and is back when it is over.</summary>
     public virtual void OnEnterTrigger(StoryTriggerManager manager)
     {
         var (wasTalking, talks) = (manager.IsTalking(), IsTalkTrigger());
-        if (wasTalking && this is IStaging) return;
         manager.SetTalking(talks);
         if (wasTalking && !talks) GUIManager.Instance.ShowLayout(GUIManager.Instance.MainMenuType);
         else if (talks && !wasTalking) GUIManager.Instance.HideLayout(GUIManager.Instance.MainMenuType);
@@ -66,7 +65,7 @@ public abstract class StoryTrigger : Component
     public void EnterTrigger(StoryTriggerManager manager)
     {
         StopAllRoutines(); // what an earlier telling has left
-        (trigger_manager, is_end, is_cancel) = (manager, false, false);
+        (trigger_manager, is_end, is_ending, is_cancel) = (manager, false, false, false);
         diary_id = diary_id.Trim();
         if (diary_id is not ("" or "0") && !ZOZire.moduleStory.CheckDiaryUnlock(diary_id)) OnEndTrigger();
         else OnEnterTrigger(manager);

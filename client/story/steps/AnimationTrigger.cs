@@ -4,7 +4,7 @@ namespace Town;
 /// Has something on the map play one of its animations: so many times, or until the story ends. Then it is as it was before; where a later
 /// step takes over the same thing, as before the first of them.
 /// </summary>
-public sealed class AnimationTrigger : StoryTrigger, IStaging
+public sealed class AnimationTrigger : StoryTrigger
 {
     const int LOOK_AGAIN = 10;
 

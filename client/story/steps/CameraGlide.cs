@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>The camera glides to a place, with soft ends.</summary>
-public abstract class CameraGlide : StoryTrigger, IStaging
+public abstract class CameraGlide : StoryTrigger
 {
     /// <summary>Seconds to look around.</summary>
     public float end_delay;

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>The camera is somewhere else at once.</summary>
-public sealed class CameraPositionTrigger : StoryTrigger, IStaging
+public sealed class CameraPositionTrigger : StoryTrigger
 {
     /// <summary>(-1, -1): it stays where it is.</summary>
     public Vector2i camera_pos = new(-1, -1);
@@ -31,7 +31,7 @@ public sealed class CameraPositionTrigger : StoryTrigger, IStaging
 }
 
 /// <summary>From now on the camera stays with somebody.</summary>
-public sealed class CameraFollowStartTrigger : StoryTrigger, IStaging
+public sealed class CameraFollowStartTrigger : StoryTrigger
 {
     public int resource_id;
 
@@ -49,7 +49,7 @@ public sealed class CameraFollowStartTrigger : StoryTrigger, IStaging
 }
 
 /// <summary>The camera lets him go.</summary>
-public sealed class CameraFollowEndTrigger : StoryTrigger, IStaging
+public sealed class CameraFollowEndTrigger : StoryTrigger
 {
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
@@ -60,7 +60,7 @@ public sealed class CameraFollowEndTrigger : StoryTrigger, IStaging
 }
 
 /// <summary>The camera looks at somebody once. Where he isn't, it stays.</summary>
-public sealed class CameraFollowTrigger : StoryTrigger, IStaging
+public sealed class CameraFollowTrigger : StoryTrigger
 {
     public int resource_id;
     public Vector2 offset;
@@ -86,7 +86,7 @@ public sealed class CameraFollowTrigger : StoryTrigger, IStaging
 }
 
 /// <summary>The ground trembles.</summary>
-public sealed class CameraShakeTrigger : StoryTrigger, IStaging
+public sealed class CameraShakeTrigger : StoryTrigger
 {
     public float amplitude_x, amplitude_y = 2;
     public int frequency = 10;

@@ -19,14 +19,12 @@ public abstract class FingerTrigger : StoryTrigger
     public int waitting_time = 60;
 
     readonly StoryFinger _finger = new();
-    bool _isEnding;
 
     protected static StoryDataManager Story => StoryDataManager.Instance;
 
     /// <param name="ready">The finger is there.</param>
     protected void PointAtIt(Vector2 offset, Action ready)
     {
-        _isEnding = false;
         if (auto_end && waitting_time > 0) DelayEndTrigger(waitting_time);
         StartRoutine(_finger.PointAt(button_name, anim_type, offset, ready, OnEndTrigger));
     }
@@ -34,7 +32,7 @@ public abstract class FingerTrigger : StoryTrigger
     /// <summary>From now on the element answers, and nothing else.</summary>
     protected void AwaitIt() => (Story.current_button_name, Story.is_button_dragging_trigger) = (button_name, anim_type >= UIFingerAnimType.drag_top);
 
-    public override string? Correct(Vector2 touch) => _isEnding ? null : _finger.Correct(touch, anim_type >= UIFingerAnimType.drag_top);
+    public override string? Correct(Vector2 touch) => is_ending ? null : _finger.Correct(touch, anim_type >= UIFingerAnimType.drag_top);
 
     /// <summary>After the tap, what it has opened gets a moment to come. A story that is cancelled has none.</summary>
     public override void OnEndTrigger()
@@ -46,9 +44,9 @@ public abstract class FingerTrigger : StoryTrigger
             PutAway();
             base.OnEndTrigger();
         }
-        else if (!_isEnding && !is_end)
+        else if (!is_ending && !is_end)
         {
-            _isEnding = true;
+            is_ending = true;
             StopAllRoutines();
             Story.AwaitNothing(); // one tap is enough
             if (MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map) map.MoveToFreePlace(isChosen: true); // what a lesson places has room

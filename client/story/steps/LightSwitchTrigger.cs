@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>Lights lamps and windows, or puts them out. They stay so.</summary>
-public sealed class LightSwitchTrigger : StoryTrigger, IStaging
+public sealed class LightSwitchTrigger : StoryTrigger
 {
     [Serializable]
     public sealed class LightTriggerData
@@ -54,7 +54,7 @@ public sealed class LightSwitchTrigger : StoryTrigger, IStaging
 }
 
 /// <summary>It gets darker on this map, or lighter.</summary>
-public sealed class MapBrightnessTrigger : StoryTrigger, IStaging
+public sealed class MapBrightnessTrigger : StoryTrigger
 {
     public float targetBrightness = 0.5f, duration = 0.5f;
 
@@ -80,7 +80,7 @@ public sealed class MapBrightnessTrigger : StoryTrigger, IStaging
 }
 
 /// <summary>The balloon comes to a cell of this map.</summary>
-public sealed class AirshipTrigger : StoryTrigger, IStaging
+public sealed class AirshipTrigger : StoryTrigger
 {
     public Vector2i position;
 

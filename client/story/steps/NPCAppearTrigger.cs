@@ -11,7 +11,7 @@ public enum ActorFacingEnum { Forward, Left, Back, Right }
 public enum ActorFrontBackEnum { NONE, FRONT, BACK }
 
 /// <summary>Brings somebody to a place on the map. He stays there after the story.</summary>
-public sealed class NPCAppearTrigger : StoryTrigger, IStaging
+public sealed class NPCAppearTrigger : StoryTrigger
 {
     public int resource_id;
     public Vector2i position;
@@ -114,7 +114,7 @@ public sealed class NPCAppearTrigger : StoryTrigger, IStaging
 }
 
 /// <summary>Somebody leaves the map for good.</summary>
-public sealed class NPCDisappearTrigger : StoryTrigger, IStaging
+public sealed class NPCDisappearTrigger : StoryTrigger
 {
     public int resource_id;
     public bool end_on_enter;
@@ -134,7 +134,7 @@ public sealed class NPCDisappearTrigger : StoryTrigger, IStaging
 }
 
 /// <summary>Notes where somebody stands now, so that he is there the next time, too.</summary>
-public sealed class NPCSavePositionTrigger : StoryTrigger, IStaging
+public sealed class NPCSavePositionTrigger : StoryTrigger
 {
     public int resource_id;
     public Vector2i position;

@@ -17,12 +17,9 @@ public sealed class NPCAssistantTrigger : StoryTrigger
     public string icon = "";
     public NPCAssitantOri ori;
 
-    bool _isEnding;
-
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        _isEnding = false;
         if (click_end) StoryDataManager.Instance.current_button_name = NPCAssistantView.MASK;
         StartRoutine(EnterCo());
     }
@@ -42,8 +39,8 @@ public sealed class NPCAssistantTrigger : StoryTrigger
 
     public override void OnEndTrigger()
     {
-        if (_isEnding) return;
-        _isEnding = true;
+        if (is_ending) return;
+        is_ending = true;
         StopAllRoutines();
         if (is_cancel || !Node.Active) base.OnEndTrigger();
         else StartRoutine(EndCo());

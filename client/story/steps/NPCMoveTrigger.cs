@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>Somebody walks to a place.</summary>
-public sealed class NPCMoveTrigger : StoryTrigger, IStaging
+public sealed class NPCMoveTrigger : StoryTrigger
 {
     public bool end_on_enter;
     public int resource_id;
@@ -48,7 +48,7 @@ public sealed class NPCMoveTrigger : StoryTrigger, IStaging
 }
 
 /// <summary>Several people walk at once; the step waits for the last.</summary>
-public sealed class NPCAllMoveTrigger : StoryTrigger, IStaging
+public sealed class NPCAllMoveTrigger : StoryTrigger
 {
     [Serializable]
     public sealed class NPC

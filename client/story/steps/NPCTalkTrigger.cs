@@ -15,7 +15,7 @@ public sealed class NPCTalkTrigger : StoryTrigger
 
     readonly PooledHud npc_talk_ui = new("npc_talk_ui");
     BaseGameObjectData? game_data;
-    bool _isReady, _isEnding;
+    bool _isReady;
 
     int Speaker => talk_npc_id < 1 ? resource_id : talk_npc_id;
 
@@ -24,7 +24,7 @@ public sealed class NPCTalkTrigger : StoryTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        (game_data, _isReady, _isEnding) = (null, false, false);
+        (game_data, _isReady) = (null, false);
         StartRoutine(EnterCo());
     }
 
@@ -82,15 +82,15 @@ public sealed class NPCTalkTrigger : StoryTrigger
     /// <summary>The first touch completes the line, the next one goes on.</summary>
     public override void OnTouch()
     {
-        if (!_isReady || _isEnding) return;
+        if (!_isReady || is_ending) return;
         if (NPCTalkView.Instance is { } window && window.GetTypewriterEffectExIsActive()) window.SetTypewriterEffectExFinish();
         else OnEndTrigger();
     }
 
     public override void OnEndTrigger()
     {
-        if (_isEnding) return;
-        _isEnding = true;
+        if (is_ending) return;
+        is_ending = true;
         StopAllRoutines();
         npc_talk_ui.Hide();
         game_data = null;

@@ -82,7 +82,7 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
         int here = steps.IndexOf(this);
         return steps.Skip(here + 1).TakeWhile(IsTalk).Concat(steps.Take(here).Reverse().TakeWhile(IsTalk)).OfType<NPCTalkTriggerEx>().Select(static line => line.resource_id);
 
-        static bool IsTalk(StoryTrigger step) => step.IsTalkTrigger() || step is IStaging and not CameraMoveTrigger;
+        static bool IsTalk(StoryTrigger step) => step.IsTalkTrigger();
     }
 
     public override void OnEndTrigger()

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>Something fades away and never comes back.</summary>
-public sealed class ResourceFadeoutTrigger : StoryTrigger, IStaging
+public sealed class ResourceFadeoutTrigger : StoryTrigger
 {
     public int resource_id;
     public float duration = 1;

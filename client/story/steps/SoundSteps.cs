@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A pause.</summary>
-public sealed class DelayTrigger : StoryTrigger, IStaging
+public sealed class DelayTrigger : StoryTrigger
 {
     /// <summary>Milliseconds.</summary>
     public int delayTime;
@@ -14,7 +14,7 @@ public sealed class DelayTrigger : StoryTrigger, IStaging
 }
 
 /// <summary>A sound that goes on under the next steps, until the story is over.</summary>
-public sealed class SoundTrigger : StoryTrigger, IStaging
+public sealed class SoundTrigger : StoryTrigger
 {
     public string sound_id = "";
     public int play_volume = 100;
@@ -42,7 +42,7 @@ public sealed class SoundTrigger : StoryTrigger, IStaging
 }
 
 /// <summary>Shakes the device, if it can.</summary>
-public sealed class VibrationTrigger : StoryTrigger, IStaging
+public sealed class VibrationTrigger : StoryTrigger
 {
     public int vibration_type;
 

@@ -110,8 +110,11 @@ public sealed class FerryTests : GameTest
         Assert.False(IsDocked);
         Assert.Empty(Ship.LastRewardIds);
 
+        int usual = OrderMerchantShipDataManager.Instance.GetShipSpeedCost();
+        lock (Server.World.Lock) Account.Give("5206", 1);
+        Wait(Wrap(ZOZire.moduleResearchCenter.StartRsearch("5206", false, false))); // she will be back sooner
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = OrderMerchantShipDataManager.Instance.GetShipSpeedCost();
-        Assert.True(price > 0);
+        Assert.NotEqual(usual, price);
         Wait(Wrap(Orders.ShipOrderOpen(useItem: false)));
         Assert.True(IsDocked);
         Assert.Equal(gems - price, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));

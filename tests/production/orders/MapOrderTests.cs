@@ -34,6 +34,27 @@ public sealed class MapOrderTests : GameTest
     }
 
     [Fact]
+    public void What_the_town_makes_can_be_bought_for_an_order_elsewhere()
+    {
+        Start();
+        Enter("orders");
+        LoadMap(301);
+        Step(5);
+        OrderBoardBuildGameObject.instance!.OnClick();
+        var window = Opened<OrderMapView>();
+        Step(20);
+        var note = window.order_items.First(static note => note.item_data?.GetCostItemIdsNums() is [{ ItemId: 1303 }]);
+        lock (Server.World.Lock) Account.Give("1303", -Account.Count("1303"));
+        Step(5);
+        note.SetSelected(true);
+        var (order, gems) = (note.item_data!.OrderId, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+        Tap(window.btn_commit.Node);
+        Tap(Opened<BuyOrderItemView>().btn_deliver);
+        Until(() => OrderBoardDataManager.Instance.GetOrderItemData().All(left => left.OrderId != order), 10);
+        Assert.True(Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY) < gems);
+    }
+
+    [Fact]
     public void Orders_of_another_map_follow_one_another_until_all_are_filled()
     {
         Start();

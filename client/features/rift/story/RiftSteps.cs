@@ -13,7 +13,7 @@ public sealed class RiftCameraMoveTrigger : CameraGlide
 }
 
 /// <summary>The player walks to the thing of the story.</summary>
-public sealed class RiftNPCMoveTrigger : StoryTrigger, IStaging
+public sealed class RiftNPCMoveTrigger : StoryTrigger
 {
     public bool end_on_enter, force_move;
 
