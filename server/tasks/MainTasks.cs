@@ -111,6 +111,7 @@ static class MainTasks
             throw new RefusedException(ErrorCodes.NOT_THERE);
         item.status = QMConfig.NPC_STATUS_NORMAL;
         map.Change(item);
+        HomeEvents.Stay(account, itemId);
         Offer(account, taskMainId);
     }
 

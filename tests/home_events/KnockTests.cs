@@ -47,10 +47,17 @@ public sealed class KnockTests : GameTest
             case "5102": for (int i = 0; i < 3; i++) Assert.NotNull(Ask(new { op = "itemHunting", mapId, itemId, costId = "5320" })); break;
             case "5105" or "5106": Assert.NotNull(Ask(new { op = "mine", mapId, itemId, cost = 2, interactiveTargetIdList = Array.Empty<string>(), findItemData = Array.Empty<object>(), fogData = "" })); break;
             default:
+                if (guest.status == QMConfig.NPC_STATUS_MANUAL_TASK)
+                {
+                    Assert.True(Module.GetExpireTime(itemId) > 0);
+                    Assert.True(Wait(ZOZire.moduleRift.OpenTaskMain(mapId, itemId, ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId)));
+                    Assert.Equal(0, Module.GetExpireTime(itemId)); // whoever was promised something waits for it
+                }
                 Assert.Equal(Module.GetRelatedTaskId(itemId), ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId);
                 lock (Server.World.Lock) Server.World.Attempt(() =>
                 {
                     Account.Did(Deeds.Pick, mapId, "1102", 4);
+                    Account.Did(Deeds.Pick, mapId, "1103", 6);
                     Account.Did(Deeds.Produce, mapId, "1403", 2);
                 });
                 Assert.NotNull(Ask(new { op = "getTaskReward", taskMainId = ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId, convertRewards = new { } }));
@@ -61,7 +68,7 @@ public sealed class KnockTests : GameTest
     }
 
     [Theory]
-    [InlineData(1, ""), InlineData(2, ""), InlineData(3, ""), InlineData(5, ""), InlineData(7, "")]
+    [InlineData(1, ""), InlineData(2, ""), InlineData(3, ""), InlineData(5, ""), InlineData(7, ""), InlineData(9, "")]
     [InlineData(1, "triggerHomeEvent"), InlineData(3, "homeEventEnd")]
     public void Each_comes_is_seen_to_and_goes(int which, string refused)
     {

@@ -163,6 +163,16 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void Nobody_is_sent_for_something_to_a_ruin_that_wants_it_itself()
+    {
+        PutUp("2423000");
+        var rope = MapManager.Instance.GetObjectDataByResourceID(2423000)!;
+        rope.status = 1;
+        foreach (int good in ZOZire.moduleTpl.Sorted<TplExchangeBoardLib>().Select(static row => row.itemId.ToInt()).Distinct())
+            Assert.DoesNotContain(rope.resource_id, TaskDataManager.Instance.GetBuildingIDByOutput(good, true).Concat(TaskDataManager.Instance.GetBuildingIDByOutput(good, false)));
+    }
+
+    [Fact]
     public void A_bubble_makes_way_for_the_finger_that_points_behind_it()
     {
         var fountain = Things.First(static data => data.resource_id == FOUNTAIN).mBaseGameObject!;

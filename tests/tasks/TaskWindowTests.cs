@@ -96,6 +96,21 @@ public sealed class TaskWindowTests : GameTest
     }
 
     [Fact]
+    public void Points_can_be_looked_at_from_home_and_an_open_group_stays_the_one_that_is_open()
+    {
+        Begin("lanterns", 301);
+        LoadMap(1);
+        Assert.True(new ActivityScoreTaskEntry().IsOpen);
+        TaskActivityView.Show("");
+        var window = Shown<TaskActivityView>();
+        window.SetOpen(0).Forget();
+        Step(120);
+        Do(Deeds.Produce, "5241", 10, "301"); // all that the group wants
+        Step(60);
+        Assert.Equal(window.spreads.Length - 1, Array.IndexOf(window.spreads, true));
+    }
+
+    [Fact]
     public void A_group_of_goals_that_opens_comes_into_sight()
     {
         Begin("lanterns", 301);

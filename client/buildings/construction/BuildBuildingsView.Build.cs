@@ -51,8 +51,7 @@ public partial class BuildBuildingsView
             stories.CheckOpenFogTriggered(found.triggered_story_id);
         }
         if (found.triggered_rift_event_list.Count > 0) ZOZire.moduleRift.TriggerStory(found.triggered_rift_event_list);
-        stories.CheckBuildBuildingStory(buildingId, status);
-        stories.CheckBuildAllBuildingsStory(id, status);
+        stories.CheckBuiltStories(id, buildingId, status);
         ZOZire.moduleMap.SetBuildingDataStutas(ZOZire.moduleMap.curMapId, $"{id}", status);
     }
 }

@@ -24,7 +24,11 @@ public partial class ModuleMap
         var before = Standing();
         if (await ZOZire.moduleNet.SendAsync(new { op = "build", mapId = curMapId, posId, resourceId = $"{resourceId}", style, autoBuy }) is null) return false;
         if (bought is not null) ZOZire.moduleAnalyze.ItemBuy(bought.name, 1, bought.price[0]);
-        foreach (string id in Standing().Except(before)) ZOZire.moduleAnalyze.ReportBuildCreate(curMapId, GetMapItem(id));
+        foreach (string id in Standing().Except(before))
+        {
+            ZOZire.moduleAnalyze.ReportBuildCreate(curMapId, GetMapItem(id));
+            if (GetMapItem(id) is { status: 0 }) StoryDataManager.Instance.CheckBuiltStories(id.ToInt(), $"{resourceId}".ToInt(), status: 0); // it has no stages
+        }
         AnnounceLater(EventConfig.PLAYER_MONEY_CHANGE);
         return true;
 

@@ -119,6 +119,13 @@ public sealed partial class StoryDataManager
 
     // ---- what the player does on the map
 
+    /// <summary>A building has come so far.</summary>
+    public void CheckBuiltStories(int itemId, int buildingId, int status)
+    {
+        CheckBuildBuildingStory(buildingId, status);
+        CheckBuildAllBuildingsStory(itemId, status);
+    }
+
     public bool CheckBuildBuildingStory(int buildingId, int status) =>
         TellFirst(QMConfig.STORY_TRIGGER_TYPE_BUILDBUILDING, row => row.param1.ToInt() == buildingId && row.param2.ToInt() == status);
 

@@ -21,14 +21,17 @@ public partial class TaskDataManager
         return _output_source_building.GetValueOrDefault(output_id) ?? [];
     }
 
-    /// <summary>Kinds of buildings where an item is made; where it is made nowhere, those where it is swapped for others.</summary>
+    /// <summary>
+    /// Kinds of buildings where an item is made; where it is made nowhere, those where it is swapped for others. A swap rope that has still to be
+    /// put up is none of them: what it takes may be what the player lacks.
+    /// </summary>
     /// <param name="isBuilded">Those that stand in sight; false: all others.</param>
     public List<int> GetBuildingIDByOutput(int output_id, bool isBuilded)
     {
-        List<int> makers = Fitting(GetOutputBuilding(output_id));
-        return makers.Count > 0 ? makers : Fitting(_exchange_source_building.GetValueOrDefault(output_id) ?? []);
+        List<int> makers = Kinds(GetOutputBuilding(output_id), here => here is not null == isBuilded);
+        return makers.Count > 0 || !isBuilded ? makers : Kinds(_exchange_source_building.GetValueOrDefault(output_id) ?? [], static here => here is { status: 0 });
 
-        List<int> Fitting(List<MapBuildingConfig> rows) => [.. rows.Select(static row => row.id).Where(id => MapManager.Instance.GetObjectDataByResourceID(id) is not null == isBuilded)];
+        static List<int> Kinds(List<MapBuildingConfig> rows, Predicate<BaseGameObjectData?> fits) => [.. rows.Select(static row => row.id).Where(id => fits(MapManager.Instance.GetObjectDataByResourceID(id)))];
     }
 
     bool IsOnlySwapped(int output_id) => GetOutputBuilding(output_id).Count == 0 && _exchange_source_building.ContainsKey(output_id);

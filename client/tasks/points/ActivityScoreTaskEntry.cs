@@ -8,7 +8,7 @@ public sealed class ActivityScoreTaskEntry : StampedEntry
         null => null,
         { type: QMConfig.MAP_TYPE_EVENT } here => GoalsOf(here) is null ? null : here,
         { type: QMConfig.MAP_TYPE_LIMIT } here when GoalsOf(here) is not null => null,
-        _ => OpenEvent is { } open && ZOZire.moduleTpl.GetTaskScoreTplByMapId(open.id) is { } goals && Tasks.GetTaskMapData(goals.id) is not null ? open : null
+        _ => OpenEvent is { } open && ZOZire.moduleTpl.GetTaskScoreTplByMapId(open.id) is { } goals && Tasks.GetTaskScoreData(goals.id) is not null ? open : null
     };
 
     protected override LayoutType Window => LayoutType.TaskActivityView;
@@ -19,7 +19,7 @@ public sealed class ActivityScoreTaskEntry : StampedEntry
 
     public override string Info => IsFinished ? "" : UtilsFunc.I18n("ui.menu.todo");
 
-    public override bool HasNews => Tasks.HasTaskScoreReward(ZOZire.moduleMap.curMapId);
+    public override bool HasNews => Map is { } map && Tasks.HasTaskScoreReward(ZOZire.moduleTpl.GetMainMapId(map.id));
 
     protected override bool IsFinished => Tasks.GetFinishActivityScoreTask();
 

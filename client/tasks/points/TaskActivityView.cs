@@ -67,7 +67,7 @@ public sealed partial class TaskActivityView : LayoutBase
         lbl_title.Value = UtilsFunc.I18n(row.nameId);
         ShowGround(row);
         _reward_page = PageAt(Tasks.GetCacheTaskActScore(row.id), otherwise: 0);
-        spreads = new bool[Tasks.GetTaskSubByGroup(row, out _).Count];
+        _list_task_sub = []; // of another map
         UpdateDatas();
     }
 
@@ -105,7 +105,9 @@ public sealed partial class TaskActivityView : LayoutBase
     void ShowGoals()
     {
         if (_isAniStatus) return;
+        var open = _list_task_sub.Where((_, row) => spreads[row]).Select(static group => group.Min()).ToArray();
         _list_task_sub = Tasks.GetTaskSubByGroup(_task_activity_config, out _list_task_sub_point);
+        spreads = [.. _list_task_sub.Select(group => open.Contains(group.Min()))]; // what is done has gone to the end, with all that was open there
         lv_tasks.Show<TaskActivityUIItem>(_list_task_sub.Count, (cell, row) => cell.SetData(TaskId, _list_task_sub[row], _list_task_sub_point[row], row, this));
     }
 

@@ -107,7 +107,7 @@ public static class HomeEvents
         notes.times[eventId] = notes.times.GetValueOrDefault(eventId) + 1;
         (it.itemId, it.status, it.endTime) = (thing.itemId, RUNNING, row.activeTime > 0 ? account.Now + row.activeTime : 0);
         if (row.logic == "sharedChest") SharedChests.Add(account, row.targetId, thing.itemId);
-        if (row.logic == "NPCTask") MainTasks.Offer(account, row.targetId);
+        if (row.logic == "NPCTask" && row.resourceStatus != QMConfig.NPC_STATUS_MANUAL_TASK) MainTasks.Offer(account, row.targetId);
         map.Change(thing);
         return it;
     }
@@ -122,7 +122,7 @@ public static class HomeEvents
     /// <summary>What had to be done with it is done: it was opened, cleared, chased away, or got what it wanted.</summary>
     static bool IsDone(Account account, Event it) => RowOf(account, it) is var row && row.logic switch
     {
-        "NPCTask" => account.Get<TaskBook>().IsClaimed(row.targetId),
+        "NPCTask" => PlayerMap.Home(account).Find(it.itemId)?.status != QMConfig.NPC_STATUS_MANUAL_TASK && account.Get<TaskBook>().IsClaimed(row.targetId),
         "sharedChest" => false, // it lasts until its time is over, or the last bowl is empty
         _ => PlayerMap.Home(account).Find(it.itemId)?.resourceId != row.resourceId
     };
@@ -141,6 +141,14 @@ public static class HomeEvents
         if (it.status != FINISHED) throw new RefusedException(ErrorCodes.TOO_EARLY);
         notes.there.Remove(it);
         TakeAway(account, it);
+    }
+
+    /// <summary>Whoever has offered something, and was not sent away, waits as long as it takes.</summary>
+    public static void Stay(Account account, string itemId)
+    {
+        if (account.Get<Notes>().there.Find(it => it.itemId == itemId) is not { } it) return;
+        it.endTime = 0;
+        account.Push("updateTriggerHomeEventEndTime", it);
     }
 
     static void Expire(Account account, Event it)
@@ -169,7 +177,7 @@ public static class HomeEvents
         account.Get<Notes>().there.RemoveAll(it => it.itemId == itemId);
     }
 
-    /// <summary>Somebody knocks as soon as the player is at home; with a number, that of the eight which it shall be.</summary>
+    /// <summary>Somebody knocks as soon as the player is at home; with a number, that of all events which it shall be.</summary>
     [Prepared("knocks")]
     static void Expected(Account account, int which)
     {

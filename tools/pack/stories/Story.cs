@@ -34,6 +34,9 @@ sealed class Story(string place, string id, string logic)
 
     public List<Step> Steps { get; init; } = [];
 
+    /// <summary>Takes something away for good.</summary>
+    public const string FADE = "ResourceFadeoutTrigger";
+
     /// <summary>A component of the game with the fields that are not as always.</summary>
     /// <param name="Goes">It goes on while the next ones have begun.</param>
     public sealed record Step(int Line, string Class, bool Goes, Dictionary<string, string> Fields)

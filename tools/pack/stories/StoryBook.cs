@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Town.Pack;
 
 /// <summary>All stories of <c>content/*/stories/NAME.txt</c>, many to a file, with the texts in them.</summary>
@@ -15,6 +17,14 @@ sealed class StoryBook
         foreach (string file in source.In("stories", ".txt")) Read(file, source.Text(file).Split('\n'));
         PartFieldwork();
         foreach (var story in Stories) source.Tables.Add("StoryTemplate", story.Id, story.Place, story.Row);
+        AllowFading();
+    }
+
+    /// <summary>The server takes away for stories what one of them lets fade, and nothing else.</summary>
+    void AllowFading()
+    {
+        var kinds = Stories.SelectMany(static story => story.Steps).Where(static step => step.Class == Story.FADE).Select(static step => step.Fields["resource_id"]).Distinct();
+        _source.Tables.Add("ModuleConfig", "story.fading", "", JsonSerializer.SerializeToElement(new { module = "story", key = "fading", type = "str", value = string.Join('|', kinds) }));
     }
 
     public List<Story> Stories { get; } = [];

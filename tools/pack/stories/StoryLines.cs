@@ -86,6 +86,7 @@ sealed partial class StoryLines(StoryNames names, string story)
             case [var who, "leaves"]: Add("NPCDisappearTrigger", goes, ("resource_id", Person(who))); return true;
             case [var who, "walks", .. var place]: Add("NPCMoveTrigger", goes, [("resource_id", Person(who)), .. Place(place, "end_pos")]); return true;
             case [var who, "plays", var state]: Add("AnimationTrigger", goes, ("resource_id", names.Any(who)), ("anim_name", state), ("play_times", "1")); return true;
+            case [var what, "fades"]: Add(Story.FADE, goes, ("resource_id", names.Thing(what))); return true;
             case [var what, "lights"]: Add("LightSwitchTrigger", goes, ("controls", $"resource_id={names.Thing(what)} light_name={LAMP}")); return true;
             default: return false;
         }
