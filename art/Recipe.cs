@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json;
 
 namespace Town.Art;
@@ -35,8 +36,12 @@ public sealed record Recipe(string Name, string Group, string File, JsonElement 
     public IEnumerable<Part> PartsOf(string block) => Json.TryGetProperty("parts", out var parts) ? parts.EnumerateArray().Where(part => part.EnumerateObject().First().Name == block).Select(static part => new Part(part)) : [];
 
     /// <summary>The ground it covers, in units of two map cells.</summary>
-    public (int Width, int Depth) Cells => Settings.Numbers("cells", 0, 0) is [var width, var depth, ..] ? ((int)width, (int)depth) : default;
+    public (float Width, float Depth) Cells => Settings.Numbers("cells", 0, 0) is [var width, var depth, ..] ? (width, depth) : default;
 }
 
 /// <summary>A recipe as it stands on the map: in a mirror, long abandoned, turned by quarters, or with water coming through.</summary>
-public sealed record Look(Recipe Recipe, bool Turned = false, bool Ruined = false, int Quarters = 0, bool Passed = false);
+public sealed record Look(Recipe Recipe, bool Turned = false, bool Ruined = false, int Quarters = 0, bool Passed = false)
+{
+    /// <summary>Where a point of the recipe comes to lie: <see cref="Model.Mirror"/> moves the whole model like that.</summary>
+    public Vector3 Place(Vector3 at) => Turned ? new(Recipe.Cells.Depth - at.Y, Recipe.Cells.Width - at.X, at.Z) : at;
+}

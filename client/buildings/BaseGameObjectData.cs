@@ -128,6 +128,7 @@ public sealed partial class BaseGameObjectData : MapObject
     {
         if (mBaseGameObject is not { } live) return;
         if (!now && live.SafeStartCoroutine(live.DestoryGameObjectCo()) is not null) return;
+        MapManager.Instance.UnRegisterObject(this);
         live.Clear();
         live.Node.Destroy();
     }

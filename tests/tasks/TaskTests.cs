@@ -54,7 +54,7 @@ public sealed class TaskTests : GameTest
     public void The_town_leads_from_task_to_task()
     {
         Enter("new");
-        foreach (int task in ZOZire.moduleTpl.Sorted<TplTaskMain>().Where(static row => row is { isTaskLine: 1, sort: < 100 }).OrderBy(static row => row.sort).Select(static row => row.id.ToInt()))
+        foreach (int task in Line)
         {
             if (task > 1030) Assert.Contains(task, Open); // then deliveries have a line of their own, which asks for no level
             else Assert.Equal(task <= 1003 ? [.. Enumerable.Range(task, 1004 - task)] : [task], Open); // nobody hears of the first three before the lamp burns
@@ -92,6 +92,9 @@ public sealed class TaskTests : GameTest
         Assert.True(Lists.IsNewTask(1004));
     }
 
+    /// <summary>The town's tasks, one after the other.</summary>
+    static IEnumerable<int> Line => ZOZire.moduleTpl.Sorted<TplTaskMain>().Where(static row => row is { isTaskLine: 1, sort: < 100 }).OrderBy(static row => row.sort).Select(static row => row.id.ToInt());
+
     /// <summary>Who is quicker than his tasks would be stuck: nothing of this can be done twice.</summary>
     [Theory]
     [InlineData(1001, Deeds.ReceiveChest, "51000")]
@@ -102,9 +105,10 @@ public sealed class TaskTests : GameTest
     public void What_was_done_before_its_task_began_counts(int task, string what, string id, int count = 1, string map = "1")
     {
         Enter("new");
-        for (int before = 1001; before < task; before++)
+        int[] earlier = [.. Line.TakeWhile(other => other != task)];
+        foreach (int before in earlier)
         {
-            if (before == task - 1) Do(what, id, count, map);
+            if (before == earlier[^1]) Do(what, id, count, map);
             Finish(before);
         }
         if (task == 1001) Do(what, id, count, map);

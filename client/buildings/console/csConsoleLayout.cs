@@ -52,6 +52,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     {
         HideConsole();
         Map.CancelBuilding(func_cancel);
+        Map.LookBack(always: true);
     }
 
     public void EventEscape(object?[] args)
@@ -59,6 +60,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
         if (!Node.Active) return;
         HideConsole();
         Map.CancelBuilding();
+        Map.LookBack(always: true);
     }
 
     void AskToSell()
@@ -97,7 +99,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
         var building = is_create ? null : target_object as BuildGameObject;
         btn_sell.SetActive(building is { CanSell: true } && IsForSale(building));
         btn_store.SetActive(building is { CanStore: true });
-        btn_rotate.SetActive(building is { CanRotate: true });
+        btn_rotate.SetActive(is_create ? MapBuildingConfig.GetRow(id) is { rotatable: not 0, style_count: > 1 } : building is { CanRotate: true });
         btn_delete.SetActive(building is { CanDelete: true });
         if (!is_create) SetOkEnable(true);
     }

@@ -33,6 +33,7 @@ public partial class MapCameraController
     /// <summary>Finds out anew how close and how far this map can be seen on this screen.</summary>
     public void RefreshZDistance()
     {
+        _lookedAt = null;
         var bounds = MapManager.Instance.GetMapMaxAndMixPos();
         int widest = (int)MathF.Floor(MathF.Min((bounds.W - bounds.Z) * 0.5f, (bounds.Y - bounds.X) * 0.5f / Aspect));
         min_z_distance = Math.Max(Math.Min(default_min_z_distance, widest), 1);
@@ -96,6 +97,7 @@ public partial class MapCameraController
     /// <param name="invokeOnComplete">Whoever waits for the camera goes on all the same.</param>
     public void KillCameraTween(bool invokeOnComplete)
     {
+        _lookedAt = null; // somebody leads on from here
         if (!main_camera.Exists()) return;
         foreach (var tween in Tweens.Of(main_camera.Node))
             if (invokeOnComplete) tween.CutShort();
@@ -119,6 +121,7 @@ public partial class MapCameraController
 
     public void MoveToTarget(BaseGameObjectData target_data, ZoomType type)
     {
+        RememberView();
         if (target_data is { isPartition: true, mBaseGameObject: { } part })
             MoveToScreenPosLerp(GetCameraPositionByWorldPos(part.GetCenterWorldPos()).xy() + new Vector2(0, ABOVE_WINDOW), open_building: true);
         else if (MapBuildingConfig.GetRow(target_data.resource_id) is { } row)
@@ -135,6 +138,25 @@ public partial class MapCameraController
         if (way != Vector2.Zero) MoveToScreenPosLerp(Eye.xy() + way, open_building: false);
     }
 
+    /// <summary>Where the player looked before the game led him elsewhere.</summary>
+    Vector2? _lookedAt;
+
+    /// <summary>Since then he has moved the view himself.</summary>
+    bool _hasLookedAround;
+
+    void RememberView()
+    {
+        if (_lookedAt is null || _hasLookedAround) (_lookedAt, _hasLookedAround) = (Eye.xy(), false);
+    }
+
+    /// <summary>Back to where he looked, unless he has found something better.</summary>
+    /// <param name="always">He has called off what led him away.</param>
+    public void LookBack(bool always = false)
+    {
+        if (_lookedAt is { } place && (always || !_hasLookedAround) && !StoryDataManager.Instance.IsCurrentStoryPlaying()) TweenCameraPos(new(place, 0), null, ZoomType.Stay);
+        _lookedAt = null;
+    }
+
     /// <param name="revert">Remembers the present zoom for <see cref="MoveZPosRevert"/>.</param>
     public void Zoom(ZoomType type, bool revert)
     {
@@ -146,6 +168,7 @@ public partial class MapCameraController
     {
         StopAllRoutines();
         StartRoutine(CameraMoveZCoroutine(z_set_pos, null));
+        LookBack();
     }
 
     public IEnumerator CameraMoveZCoroutine(float z_pos, Action? callback)

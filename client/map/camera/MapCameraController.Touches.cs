@@ -49,19 +49,23 @@ public partial class MapCameraController
         if (ZOZire.moduleOtherUser.Viewing) return;
 
         cur_click_down_obj = MapManager.Instance.GetObjectByScreenPos(new(position, 0));
-        if (input_status is MapInputStatus.Creating or MapInputStatus.Bomb or MapInputStatus.Editing && !TakeWholeBuilding() && IsOnFootprint(position)) cur_click_down_obj = CurEditingObj;
+        if (input_status is MapInputStatus.Creating or MapInputStatus.Bomb or MapInputStatus.Editing && !TakeHeld(position)) TakeWholeBuilding();
         if (cur_click_down_obj is null) ShowClickEffect(new(position, 0));
         else KeepOffset(position);
         if (ZOZire.moduleUser.auth is { debugLog: true } && MapManager.GetLogicPosByScreenPos(position) is var cell)
             Log.Info($"coordinate x: {cell.x}, y: {cell.y}, is in fog: {(FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK) ? "true" : "false")}");
     }
 
-    /// <summary>The coloured ground below what is being placed belongs to it.</summary>
-    bool IsOnFootprint(Vector2 position)
+    /// <summary>The coloured ground below what is in hand belongs to it, up to its rim, whatever else lies there.</summary>
+    bool TakeHeld(Vector2 position)
     {
+        const float RIM = 0.5f;
         if (CurEditingObj is not { } held) return false;
-        var (cell, size) = (MapManager.GetLogicPosByScreenPos(position) - held.GetLogicPosition(), held.GetSize());
-        return cell.x >= 0 && cell.y >= 0 && cell.x < size.x && cell.y < size.y;
+        Vector2 place = main_camera.ToGround(position).xy() - held.Node.Position.xy(), size = held.GetSize().vector2;
+        var cell = place.X * MapManager.x_w_dir + place.Y * MapManager.y_w_dir;
+        if (cell != Vector2.Clamp(cell, new(-RIM), size + new Vector2(RIM))) return false;
+        cur_click_down_obj = held;
+        return true;
     }
 
     /// <summary>Who presses a part of a building drags all of it.</summary>
@@ -97,6 +101,7 @@ public partial class MapCameraController
             return;
         }
         var way = movement * MoveSpeed;
+        _hasLookedAround = true;
         MoveCameraXY(-way.X, -way.Y);
     }
 
@@ -130,6 +135,7 @@ public partial class MapCameraController
         if (ZOZire.moduleOtherUser.Viewing || !isSceneDown || is_holding || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         if (TimeManager.time - last_down_time <= HOLD_AFTER) return;
         is_holding = true;
+        if (input_status != MapInputStatus.Normal && IsHoldingEdited) return; // what lies behind it stays there
         if (MapManager.Instance.GetObjectByScreenPos(new((Vector2)all_params[0]!, 0)) is { } held && held != CurEditingObj) held.OnHold();
     }
 
@@ -151,10 +157,9 @@ public partial class MapCameraController
             if (input_status == MapInputStatus.Normal || !IsHoldingEdited) StartRoutine(CameraFreeMove(new(speed, 0)));
             else if (CurEditingObj is { } dropped) BringIntoView(dropped, isChosen: true);
         }
-        else if (!is_holding)
+        else if (!is_holding && !(CurEditingObj is not null && IsHoldingEdited))
         {
             var tapped = MapManager.Instance.GetObjectByScreenPos(new(position, 0));
-            if (tapped is not null && tapped == CurEditingObj) return;
             MapManager.Instance.OnClickScene(tapped, MapManager.GetLogicPosByScreenPos(position), show_nearby: true, ignore_story: false);
         }
         is_moving = is_holding = false;
@@ -165,6 +170,7 @@ public partial class MapCameraController
     {
         var pointer = InputManager.Instance.ZoomedAt;
         var before = main_camera.ToGround(pointer);
+        _hasLookedAround = true;
         SetCameraZPosition((float)all_params[0]!);
         var moved = before - main_camera.ToGround(pointer);
         MoveCameraXY(moved.X, moved.Y);

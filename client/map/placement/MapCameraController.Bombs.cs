@@ -70,7 +70,11 @@ public partial class MapCameraController
     static void Explode(BaseGameObjectData bomb, int mapId, Blast? aimed)
     {
         Burn(bomb, isLit: false);
-        if (mapId == MapManager.CurMapId && Map.GetGameObjectData(bomb.id) == bomb) Map.RemoveGameObject(bomb.id);
+        if (mapId == MapManager.CurMapId && Map.GetGameObjectData(bomb.id) == bomb)
+        {
+            Map.UnRegisterObject(bomb); // what still flies no longer takes its cells
+            Map.RemoveGameObject(bomb.id);
+        }
         else mapId = 0;
         string? logic = ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id)?.logic;
         bool isMini = logic == QMConfig.LOGIC_TYPE_MINIBOMB;

@@ -4,7 +4,7 @@ namespace Town;
 public partial class MapCameraController
 {
     /// <summary>Pixels of a screen 1080 high: what the bar with yes and no covers below, and how far somebody carries what he has a place for.</summary>
-    const float BAR = 330, CHOSEN = 200;
+    const float BAR = 280, CHOSEN = 200;
 
     /// <summary>Cells between two that stand together.</summary>
     const int TOGETHER = 8;
@@ -44,7 +44,7 @@ public partial class MapCameraController
     static BuildType TypeOf(BaseGameObjectData data) => (BuildType)(MapBuildingConfig.GetRow(data.resource_id)?.type ?? 0);
 
     /// <summary>What stands for its looks: there the player's own place counts, not the next best.</summary>
-    static bool IsPretty(BaseGameObjectData data) => MapBuildingConfig.GetRow(data.resource_id)?.tag is QMConfig.BUILD_TAG_DECORATE or QMConfig.BUILD_TAG_FENCE;
+    static bool IsPretty(BaseGameObjectData data) => MapBuildingConfig.GetRow(data.resource_id)?.tag is QMConfig.BUILD_TAG_DECORATE or QMConfig.BUILD_TAG_FENCE or QMConfig.BUILD_TAG_EVENT;
 
     /// <summary>Not under the bar, and not at an edge. The view goes no further than it must.</summary>
     /// <param name="isChosen">The player sees what he has put there, unless the bar covers it.</param>

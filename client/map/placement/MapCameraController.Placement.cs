@@ -25,12 +25,14 @@ public partial class MapCameraController
 
     /// <summary>Shows a new building, a bomb or a prize on a cell. Nothing is paid before the player confirms.</summary>
     /// <param name="create_id">The building, or the prize.</param>
-    public void PreCreatBuilding(string create_id, Vector2i logic_pos, bool isPrize)
+    /// <param name="style">How it is turned.</param>
+    public void PreCreatBuilding(string create_id, Vector2i logic_pos, bool isPrize, int style = 0)
     {
+        RememberView();
         AnimalDataManager.Instance.SetAIStop(true);
         IsPrizeCreate = isPrize;
         InputStatus = MapInputStatus.Creating;
-        var data = new BaseGameObjectData { id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = create_id.ToInt(), status = 1 };
+        var data = new BaseGameObjectData { id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = create_id.ToInt(), status = 1, style = style };
         if (isPrize)
         {
             prize_id = create_id;
@@ -62,6 +64,7 @@ public partial class MapCameraController
     {
         if (Map.isBombing || !ZOZire.moduleMap.CheckPackUpOrSellBuild($"{build_data.id}") || InputStatus == MapInputStatus.MovingPlant) return;
         foreach (var window in (LayoutType[])[LayoutType.CropsInfoView, LayoutType.CropsHarvestView, LayoutType.CropsPlantView]) GUIManager.Instance.HideLayout(window);
+        RememberView();
         AnimalDataManager.Instance.SetAIStop(true);
         isCreate = false;
         SoundManager.Instance.PlayEffect("pick_up");
@@ -132,6 +135,7 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.Normal;
         csConsoleLayout.Instance?.HideConsole();
         AnimalDataManager.Instance.SetAIStop(false);
+        LookBack();
     }
 
     static void ReturnToServerPlace(BaseGameObject moved)
@@ -191,6 +195,7 @@ public partial class MapCameraController
         if (x == 0 && y == 0) (_wasInside, _edgeTime) = (true, 0);
         else if (_wasInside)
         {
+            _hasLookedAround = true;
             _edgeTime += Clock.Delta;
             float way = SPEED * MathF.Min(1, _edgeTime / START) * Clock.Delta;
             MoveCameraXY(x * way, y * way);

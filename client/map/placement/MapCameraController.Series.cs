@@ -8,6 +8,11 @@ public partial class MapCameraController
     /// <summary>What was placed last: the next one of a series goes on from it.</summary>
     BaseGameObjectData? next_obj_data;
 
+    /// <summary>A free cell before it, where people look at it. Null when nothing has been placed on this map.</summary>
+    public Vector2i? BesideLastBuilt => next_obj_data is { } last && _builtOn == MapManager.CurMapId ? ZOZire.moduleRift.GetNearestPos(last.logic_pos + new Vector2i(-1, SizeOf(last).y), last, 1, inSight: true) : null;
+
+    int _builtOn;
+
     /// <summary>It will stand there as soon as the server has said so.</summary>
     BaseGameObjectData? _ordered;
 
@@ -50,7 +55,7 @@ public partial class MapCameraController
 
         async Task Order()
         {
-            await ZOZire.moduleMap.BuildCreate(Map.Pos2Index(data.logic_pos), $"{data.resource_id}", 0);
+            await ZOZire.moduleMap.BuildCreate(Map.Pos2Index(data.logic_pos), $"{data.resource_id}", data.style);
             if (_ordered == data) _ordered = null;
             Map.UpdateAllRegisterObject();
             Map.UpdateAllUnitSortingOrder();
@@ -70,9 +75,13 @@ public partial class MapCameraController
 
     // ---- in series
 
+    readonly Admirers _admirers = new();
+
     /// <summary>Two that stand close together show where the player wants the next.</summary>
-    static void NoteStep(BaseGameObjectData placed)
+    void NoteStep(BaseGameObjectData placed)
     {
+        _builtOn = MapManager.CurMapId;
+        if (IsPretty(placed)) _admirers.Notice(placed).Forget();
         var series = ZOZire.moduleMap;
         var (step, size) = (placed.logic_pos - series.lastSetPos, SizeOf(placed));
         if (series.lastSetPos != Vector2i.zero && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) series.offsetPos = step;
@@ -85,15 +94,14 @@ public partial class MapCameraController
         {
             var step = ZOZire.moduleMap.offsetPos;
             bool isRow = step != Vector2i.zero; // it waits where something is in the way: quick ticks must not buy what stands elsewhere
-            PreCreatBuilding(create_id, isRow ? next_obj_data!.logic_pos + step : GetNextPos(step), isPrize);
+            PreCreatBuilding(create_id, isRow ? next_obj_data!.logic_pos + step : GetNextPos(step), isPrize, next_obj_data!.style);
             if (CurEditingObj is not { } next) return;
             if (isRow || next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true);
             else MoveToFreePlace(isChosen: true);
         }
         else
         {
-            csConsoleLayout.Instance?.HideConsole();
-            AnimalDataManager.Instance.SetAIStop(false);
+            EndPlacing();
         }
     }
 

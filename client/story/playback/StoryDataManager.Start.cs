@@ -50,6 +50,7 @@ public sealed partial class StoryDataManager
         }
         if (IsOutOfPlace(row.id)) return false;
         if (row.logic == QMConfig.STORY_TRIGGER_TYPE_HOMEEVENT) ComeCloser(row);
+        else if (current_reference_pos == Nowhere && ZOZire.moduleMap.IsHomeMap()) current_reference_pos = MapCameraController.instance.OrNull()?.BesideLastBuilt ?? Nowhere; // neighbours look at what is new
         Begin(row);
         return true;
     }

@@ -53,6 +53,9 @@ sealed class MapPlan
     /// <summary>Cells in whose blocks an opening stops.</summary>
     public List<Vector2i> Shut { get; } = [];
 
+    /// <summary>What is cleared there doesn't grow back.</summary>
+    public List<Strip> Tidy { get; } = [];
+
     public int Columns => Width / Fog.BLOCK;
     public int Rows => Height / Fog.BLOCK;
 
@@ -133,6 +136,7 @@ sealed class MapPlan
             case ["street"]: (Floor, Wall) = ('p', 'L'); break;
             case ["dark", var brightness]: Brightness = Number(brightness); break;
             case ["cobbles" or "dirt" or "sand" or "soil" or "meadow" or "square", ..]: ReadGround(words); break;
+            case ["tidy", ..]: Tidy.Add(ReadWay(words, 't')); break;
             case ["shut", .. var cells]: Shut.AddRange(cells.Select(Cell)); break;
             case [[var district], "grow", var middle, var radius, .. var names, "group", var group]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0, Whole(group))); break;
             case [[var district], "grow", var middle, var radius, .. var names]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0)); break;
@@ -145,12 +149,14 @@ sealed class MapPlan
     }
 
     /// <summary>"cobbles 84,86 > 84,76 wide 3": a kind, its cells, how wide it is.</summary>
-    void ReadGround(string[] words)
+    void ReadGround(string[] words) =>
+        Strips.Add(ReadWay(words, words[0] switch { "cobbles" => 'p', "dirt" => 'd', "sand" => 'a', "soil" => 's', "square" => 'o', _ => 'm' }));
+
+    static Strip ReadWay(string[] words, char letter)
     {
         int end = Array.IndexOf(words, "wide");
         float wide = end < 0 ? 3 : Number(words[end + 1]);
-        char letter = words[0] switch { "cobbles" => 'p', "dirt" => 'd', "sand" => 'a', "soil" => 's', "square" => 'o', _ => 'm' };
-        Strips.Add(new(letter, [.. words[1..(end < 0 ? words.Length : end)].Where(static word => word != ">").Select(Cell)], wide / 2));
+        return new(letter, [.. words[1..(end < 0 ? words.Length : end)].Where(static word => word != ">").Select(Cell)], wide / 2);
     }
 
     /// <summary>"0 build 2020001 70,86 > 78,86 style 1": a thing, or the same one again and again between two cells.</summary>

@@ -41,6 +41,9 @@ sealed class MapRows(Source source)
 
     public bool IsPillar(MapPlan.Placed placed) => placed.Type == OBJECT_TYPE.BUILD && Row(placed).Text("logic") == QMConfig.LOGIC_TYPE_STONE_PILLAR;
 
+    /// <summary>Its fruit is taken, not the thing itself.</summary>
+    public bool IsPicked(MapPlan.Placed placed) => Row(placed).Number("mineType") == 4;
+
     /// <summary>How many things it can make at a time before anybody pays for more.</summary>
     public int FreePlacesOf(MapPlan.Placed placed) => Row(placed).Json.TryGetProperty("queueUnlockNeed", out var needs) ? needs.EnumerateArray().Count(static need => need.GetInt32() == 0) : 0;
 

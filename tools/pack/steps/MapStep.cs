@@ -61,6 +61,7 @@ sealed class MapStep : IStep
             task_id = placed.Task,
             map_guide_index = placed.Guide,
             rests = placed.Rests,
+            left_count = placed.Type == OBJECT_TYPE.RESOURCE && !rows.IsPicked(placed) && plan.Tidy.Exists(place => place.Covers(placed.Cell.x, placed.Cell.y)) ? 1 : 0,
             mine_sub_task_id = placed.Goal,
             rift_trigger_id = placed.Event,
             queue_num = placed.Type == OBJECT_TYPE.BUILD ? rows.FreePlacesOf(placed) : 0,

@@ -25,10 +25,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         foreach (var chimney in chimneys)
         {
             float[] at = chimney.Numbers("chimney", 0, 0, 0);
-            var place = Studio.Project(look.Turned ? new(at[1], at[0], Top()) : new(at[0], at[1], Top())) * WorldUnits;
-            _root.Add(OnMap("smoke", new XAttribute("place", BundleWriter.Text(place.X, -place.Y)), effect.Elements()));
-
-            float Top() => at[2] + chimney.Number("height", 0.5f);
+            _root.Add(OnMap("smoke", Place(at[0], at[1], at[2] + chimney.Number("height", 0.5f)), effect.Elements()));
         }
     }
 
@@ -169,9 +166,10 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         }
     }
 
-    XAttribute Place(float[] at)
+    /// <summary>A point of the recipe, as the model is turned.</summary>
+    XAttribute Place(params float[] at)
     {
-        var place = Studio.Project(look.Turned ? new(at[1], at[0], at[2]) : new(at[0], at[1], at[2])) * WorldUnits;
+        var place = Studio.Project(look.Place(new(at))) * WorldUnits;
         return new("place", BundleWriter.Text(place.X, -place.Y));
     }
 
@@ -179,8 +177,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
     void Light()
     {
         if (_settings.Numbers("light") is not [var x, var y, var z, var radius, ..] || look.Ruined) return;
-        var place = Studio.Project(new(x, y, z)) * WorldUnits;
-        _root.Add(new XElement("Node", new XAttribute("name", "lantern"), new XAttribute("off", "yes"), new XAttribute("place", BundleWriter.Text(place.X, -place.Y)),
+        _root.Add(new XElement("Node", new XAttribute("name", "lantern"), new XAttribute("off", "yes"), Place(x, y, z),
             new XElement("PointLight", new XAttribute("radius", radius), new XAttribute("color", _settings.Text("glow", "FFD890") + "C0")), Beam()));
     }
 

@@ -1,0 +1,45 @@
+namespace Town;
+
+/// <summary>Whoever is near comes to see what the player has put up, says a word about it, and goes home.</summary>
+sealed class Admirers
+{
+    const int WICK = 25002, JUNO = 25008; // they and those between them have remarks
+    const int REACH = 30, REMARKS = 3, MOMENT = 500; // cells, and milliseconds
+    const float PAUSE = 60, PATIENCE = 30, WALK = 12, READING = 2.5f, SPEED = 5; // seconds, and cells in one of them
+
+    double _restsUntil;
+
+    static bool IsToldAStory => StoryDataManager.Instance.IsCurrentStoryPlaying();
+
+    public async Task Notice(BaseGameObjectData thing)
+    {
+        if (Clock.Time < _restsUntil) return;
+        _restsUntil = Clock.Time + PAUSE;
+        int map = MapManager.CurMapId;
+        if (!await Until(static () => MapCameraController.instance.InputStatus == MapInputStatus.Normal && !GUIManager.Instance.IsWindowOpen && !IsToldAStory, PATIENCE)) return;
+        if (MapManager.CurMapId != map || Nearest(thing) is not { } guest) return;
+        var home = guest.GetLogicPosition();
+        bool isFollower = guest.MinionBehaviorTree is not null; // he is here anyway
+        if (!isFollower) guest.Move(ZOZire.moduleRift.GetNearestPos(home, thing, 1, inSight: true), SPEED);
+        await ZOZire.Delay(MOMENT);
+        await Until(() => !guest.Exists() || !guest.isMoving, WALK);
+        if (!guest.Exists() || IsToldAStory) return;
+        guest.SetFacingDir(guest.GetCenterWorldPos().X > MapManager.Logic2WorldPos(thing.logic_pos + thing.GetSize() * 0.5f).X);
+        CoroutineManager.instance?.StartRoutine(NpcTalkHudEx.Say(guest.GetConfigID(), $"ui.admire.{guest.GetConfigID()}.{Luck.Dice.Next(1, REMARKS + 1)}"));
+        await ZOZire.Delay((int)(1000 * READING));
+        if (guest.Exists() && !isFollower && !IsToldAStory) guest.Move(home, SPEED);
+    }
+
+    /// <summary>Who waits for the player stays where he is found.</summary>
+    static ActorGameObject? Nearest(BaseGameObjectData thing) => MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<ActorGameObject>()
+        .Where(actor => actor != MapManager.Instance.CurPlayerGameobject && !actor.m_data.IsInFog() && actor is { ShownBubble: null, ClickHandler: null } && actor.GetConfigID() is >= WICK and <= JUNO)
+        .Where(actor => (actor.GetLogicPosition() - thing.logic_pos).sqrMagnitude <= REACH * REACH)
+        .MinBy(actor => (actor.MinionBehaviorTree is not null, (actor.GetLogicPosition() - thing.logic_pos).sqrMagnitude));
+
+    static async Task<bool> Until(Func<bool> isSo, float seconds)
+    {
+        for (double end = Clock.Time + seconds; Clock.Time < end; await ZOZire.Delay(MOMENT))
+            if (isSo()) return true;
+        return false;
+    }
+}
