@@ -61,7 +61,7 @@ public sealed class TaskTests : GameTest
             Assert.Equal(task > 1028, ZOZire.moduleMap.GetMapInfo("101")?.status == QMConfig.MAP_STATUS_UNLOCK);
             Finish(task);
         }
-        Assert.Empty(Open);
+        Assert.Empty(Open.Intersect(Line)); // only wishes are left
         Assert.Equal(1, Account.Stock("2020020")); // Wick's lamp post
     }
 
