@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>A fence is placed post by post, faster than the server answers.</summary>
 public sealed class SeriesTests : MenuTest
 {
-    const int FENCE = 2020001;
+    const int FENCE = 2020001, LAMP = 2020002;
 
     public SeriesTests() : base("builder") { }
 
@@ -109,6 +109,57 @@ public sealed class SeriesTests : MenuTest
         Hand.CancelBuilding();
 
         Vector2 Middle() => Hand.main_camera.ToScreen(held.GetCenterWorldPos()).xy();
+    }
+
+    [Fact]
+    public void What_is_in_hand_is_not_swapped_for_what_lies_below()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
+        Step(30);
+        var start = Row(4);
+        Hand.PreCreatBuilding($"{FENCE}", start, false);
+        Hand.CreateOrMoveBuilding();
+        Hand.CancelBuilding();
+        Step(60);
+        var fence = At(FENCE, start);
+        Hand.PreCreatBuilding($"{LAMP}", start + new Vector2i(4, 0), false);
+        Hand.CreateOrMoveBuilding();
+        Hand.CancelBuilding();
+        Step(60);
+        var lamp = At(LAMP, start + new Vector2i(4, 0));
+        Hand.EditorBuilding(lamp);
+        lamp.mBaseGameObject!.PreviewLogicPos(start); // over the fence
+        Step(30);
+        var foot = Hand.main_camera.ToScreen(new(MapManager.Logic2WorldPos(start + new Vector2(0.8f, 0.6f)), 0)).xy();
+        Input.Feed(TouchPhase.Began, foot);
+        Step(40); // a slow hand
+        for (int i = 1; i <= 8; i++)
+        {
+            Input.Feed(TouchPhase.Moved, foot + new Vector2(12 * i, 0));
+            Step();
+        }
+        Input.Feed(TouchPhase.Ended, foot + new Vector2(96, 0));
+        Step(5);
+        Assert.Equal((lamp, start), (Hand.CurEditingObj?.m_data, fence.logic_pos));
+        Assert.NotEqual(start, lamp.logic_pos);
+        Hand.CancelBuilding();
+
+        static BaseGameObjectData At(int kind, Vector2i cell) => MapManager.Instance.GetGameObjectDict().Values.Single(data => data.resource_id == kind && data.logic_pos == cell);
+    }
+
+    [Fact]
+    public void Somebody_comes_to_see_what_is_new_and_goes_home()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
+        Step(30);
+        var mayor = MapManager.Instance.GetObjectDataByResourceID(25003)!;
+        var home = mayor.logic_pos;
+        Hand.PreCreatBuilding($"{LAMP}", MapManager.Instance.Index2Pos(MapManager.Instance.GetCanPutPosition(home, 4, new(2, 2), Vector2i.zero, forBuilding: true)), false);
+        Hand.CreateOrMoveBuilding();
+        csConsoleLayout.Instance!.EventEscape([]);
+        Until(() => mayor.logic_pos != home, 20);
+        Until(() => GUIManager.Instance.HUDController!.TalkPanel.GetBelow<NpcTalkHudEx>() is { Node.Active: true }, 20);
+        Until(() => mayor.logic_pos == home, 30);
     }
 
     /// <summary>Free ground for so many posts.</summary>
