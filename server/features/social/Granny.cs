@@ -14,6 +14,9 @@ static class Granny
         /// <summary>Her ferry, which lacks one thing every day.</summary>
         public RespCommon.OrderShipData ferry = new() { progress = [], helps = [] };
 
+        /// <summary>So does the ship at her pier. None as long as the player is too young for ships.</summary>
+        public FreighterData? ship;
+
         /// <summary>When she thanks for it; 0: there is nothing to thank for.</summary>
         public int thanksAt;
 
@@ -25,7 +28,7 @@ static class Granny
     {
         var day = account.Get<Day>();
         if (account.Now < day.ends) return day;
-        day.ends = account.World.NextMidnight;
+        (day.ends, day.ship) = (account.World.NextMidnight, Freight.Lacking(account));
         if (Ferry.WishOf(account) is not { castItemId.Length: > 0 and var width } order) return day;
         var (row, column) = (account.World.Dice.Next(Ferry.ROWS), account.World.Dice.Next(width));
         day.ferry = new()
@@ -39,20 +42,23 @@ static class Granny
 
     static RespCommon.OrderShipExtend? Wish(Day day) => Array.Find(day.ferry.helps, static help => help is { idx: >= 0, accountId: "" });
 
-    /// <summary>0: she has all she needs, or the player knows nothing of ferries yet.</summary>
-    public static int NeedsHelpUntil(Account account) => !Ferry.IsOpen(account) || Wish(Today(account)) is null ? 0 : account.Get<Day>().ends;
+    public static FreighterData? ShipOf(Account account) => Today(account).ship;
+
+    /// <summary>0: she has all she needs, or the player knows nothing of ships yet.</summary>
+    public static int NeedsHelpUntil(Account account) =>
+        Ferry.IsOpen(account) && Wish(Today(account)) is not null || ShipOf(account) is { helpInfo.accountId: "" } ? account.Get<Day>().ends : 0;
 
     [Request("getNpcHomeData")]
     static RespCommon.RespNPCHomeData Visit(Account account)
     {
-        var ferry = Today(account).ferry;
+        var (ferry, ship) = (Today(account).ferry, ShipOf(account));
         ferry.refreshTime = account.Now + account.Tables.Setting("account.orderShipOpenTime", 0) - 60; // she is in no hurry: it came a minute ago
         return new()
         {
             data = new()
             {
                 liked = Likes.CountOf(account, ID), setLiked = Likes.IsLikedBy(account, ID),
-                orderShipData = new() { isOpen = ferry.orderTplId != "", data = ferry }, freighterData = [], buildingPlaceData = []
+                orderShipData = new() { isOpen = ferry.orderTplId != "", data = ferry }, freighterData = ship is null ? [] : [ship], buildingPlaceData = []
             }
         };
     }
@@ -67,11 +73,17 @@ static class Granny
         var help = day.ferry.helps[row];
         if (help.accountId != "") return new() { result = QMConfig.FRIEND_HELP_RESULT_INSTALLED };
         Ferry.PayHelp(account, order, column, autoBuy);
-        (help.accountId, help.name, help.icon, help.level) = (account.Id, account.Record.name, account.Record.icon, account.Record.level);
         day.ferry.progress[row] = [.. day.ferry.progress[row].Append(column).Order()];
-        account.Figures.helpTimes++;
-        day.thanksAt = account.Now + WRITES_AFTER;
+        Thank(account, help);
         return new();
+    }
+
+    /// <summary>She notes who it was, and writes soon.</summary>
+    public static void Thank(Account account, RespCommon.OrderShipExtend help)
+    {
+        (help.accountId, help.name, help.icon, help.level) = (account.Id, account.Record.name, account.Record.icon, account.Record.level);
+        account.Figures.helpTimes++;
+        account.Get<Day>().thanksAt = account.Now + WRITES_AFTER;
     }
 
     /// <summary>Her letters are short and on time, and so are her presents: one a day.</summary>

@@ -56,21 +56,35 @@ static class Freight
             else SendHelper(account, ship);
     }
 
-    /// <summary>One crate more than the ship before her has, each as large as an order of the board; no good in two of them while there are others.</summary>
+    /// <summary>One crate more than the ship before her has.</summary>
     static void Prepare(Account account, FreighterData ship)
+    {
+        if (CratesFor(account, FIRST_CRATES + account.Get<Fleet>().ships.IndexOf(ship)) is not { Length: > 0 } order) return;
+        (ship.status, ship.order, ship.progress, ship.rewards, ship.helpInfo, ship.cdTime) = (QMConfig.FREIGHTER_STATUS_SUBMIT, order, [], [], new(), 0);
+        account.Get<Fleet>().helpTimes.Remove(ship.tplId);
+        Tell(account, ship);
+    }
+
+    /// <summary>What the player can get, each crate as large as an order of the board; no good in two of them while there are others.</summary>
+    static ItemData[] CratesFor(Account account, int crates)
     {
         var larder = new Larder(account);
         var dice = account.World.Dice;
-        int worth = 10 * account.Record.level + 10, crates = FIRST_CRATES + account.Get<Fleet>().ships.IndexOf(ship);
+        int worth = 10 * account.Record.level + 10;
         var wanted = account.Tables.Sorted<TplOrderBoard>().SelectMany(static order => order.castItemId).ToHashSet();
         TplOrderItem[] goods = [.. account.Tables.Sorted<TplOrderItem>().Where(good => good.money > 0 && wanted.Contains(good.id) && larder.CanGet(good.id))], fitting = [.. goods.Where(good => worth / good.money is >= 1 and <= MOST_PIECES)];
         if (fitting.Length >= crates) goods = fitting;
-        if (goods is []) return;
+        if (goods is []) return [];
         dice.Shuffle(goods);
-        (ship.status, ship.progress, ship.rewards, ship.helpInfo, ship.cdTime) = (QMConfig.FREIGHTER_STATUS_SUBMIT, [], [], new(), 0);
-        ship.order = [.. Enumerable.Range(0, crates).Select(i => goods[i % goods.Length]).Select(good => new ItemData { itemId = good.id, num = Math.Clamp(worth / good.money, 1, MOST_PIECES) })];
-        account.Get<Fleet>().helpTimes.Remove(ship.tplId);
-        Tell(account, ship);
+        return [.. Enumerable.Range(0, crates).Select(i => goods[i % goods.Length]).Select(good => new ItemData { itemId = good.id, num = Math.Clamp(worth / good.money, 1, MOST_PIECES) })];
+    }
+
+    /// <summary>A ship for whoever only knows her from a visit: all her crates are full but one. None for those who couldn't have one themselves.</summary>
+    public static FreighterData? Lacking(Account visitor)
+    {
+        var first = visitor.Tables.Sorted<TplFreighter>()[0];
+        return visitor.Record.level < first.level || CratesFor(visitor, FIRST_CRATES) is not { Length: > 0 and var crates } order ? null
+            : new() { tplId = first.id, status = QMConfig.FREIGHTER_STATUS_SUBMIT, order = order, progress = [], rewards = [], helpInfo = new() { idx = visitor.World.Dice.Next(crates) } };
     }
 
     static void Leave(Account account, FreighterData ship)
@@ -228,14 +242,16 @@ static class Freight
     static FriendApplyResult HelpOther(Account account, string accountId, string tplId, bool autoBuy)
     {
         const int gone = 3, filled = 4;
-        if (accountId == account.Id || account.World.Find(accountId) is not { } host || host.Get<Fleet>().ships.Find(ship => ship.tplId == tplId) is not { } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var host = account.World.Find(accountId);
+        if (accountId == account.Id || (accountId == Granny.ID ? Granny.ShipOf(account) : host?.Get<Fleet>().ships.Find(ship => ship.tplId == tplId)) is not { } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (ship.status != QMConfig.FREIGHTER_STATUS_SUBMIT) return new() { result = gone };
         if (ship.helpInfo is not { idx: >= 0 } help) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (help.accountId != "" || ship.progress.Contains(help.idx)) return new() { result = filled };
         var crate = ship.order[help.idx];
         account.PayAll([crate.itemId], [crate.num], Causes.HelpFreighter, autoBuy);
         PayCrate(account, tplId, crate);
-        Help(host, ship, account);
+        if (host is not null) Help(host, ship, account);
+        else Granny.Thank(account, ship.helpInfo);
         return new();
     }
 

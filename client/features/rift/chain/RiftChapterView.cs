@@ -38,7 +38,7 @@ public sealed class RiftChapterView : LayoutBase
             if (Friend is { } friend)
             {
                 marker.SetData(ZOZire.moduleUser.GetAccountIcon(friend.icon)?.icon, $"{friend.chapter + 1}");
-                marker.Node.OnTap(() => AccountOtherInfoView.Show(friend.playerId));
+                marker.Node.OnTap(() => RankOtherInfoView.Show(friend.playerId));
             }
         int chain = Rift.finishChapterNum;
         _firstRewardChapter = Rift.GetFirstChapterNumWithReward();
@@ -135,7 +135,7 @@ public sealed class RiftChapterItem : Component
         marker.Node.SetActive(friend is not null);
         if (friend is null) return;
         marker.SetData(ZOZire.moduleUser.GetAccountIcon(friend.icon)?.icon);
-        marker.Node.OnTap(() => AccountOtherInfoView.Show(friend.playerId));
+        marker.Node.OnTap(() => RankOtherInfoView.Show(friend.playerId));
     }
 
     void ShowChest(CommonItem place, int chapter)

@@ -70,7 +70,7 @@ public sealed class RiftMilestoneItem : Component
             if (!isThere) continue;
             string id = players[i].playerId;
             player_icons[i].SetFace(players[i].icon);
-            player_icons[i].OnTap(id == ZOZire.moduleUser.userId ? null : () => AccountOtherInfoView.Show(id));
+            player_icons[i].OnTap(id == ZOZire.moduleUser.userId ? null : () => RankOtherInfoView.Show(id));
         }
     }
 }

@@ -36,6 +36,9 @@ public sealed class GreetingCardView : LayoutBase
     GreetingCardData _card = new();
     bool canEdit, isEditing;
     int textType, _part = NONE;
+
+    /// <summary>Where the next words go, also after a look at another part.</summary>
+    int _line = FIRST_LINE;
     float _choicesAt;
     Snapshot _snapshot;
 
@@ -64,7 +67,7 @@ public sealed class GreetingCardView : LayoutBase
             int part = FIRST_LINE + i;
             lbl_sub_mainContent[i].OnTap(() => Choose(part));
         }
-        foreach (var (tab, part) in obj_toggle_normal.Zip([APPELLATION, FIRST_LINE, SENDER])) tab.OnTap(() => Choose(part));
+        foreach (var (tab, part) in obj_toggle_normal.Zip([APPELLATION, FIRST_LINE, SENDER])) tab.OnTap(() => Choose(IsLine(part) ? _line : part));
     }
 
     public override void OnShow() => Listen(Cards, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE, (_, args) =>
@@ -85,6 +88,7 @@ public sealed class GreetingCardView : LayoutBase
         var row = ZOZire.moduleTpl.GetGreetingCard(cardId);
         var made = Cards.GetGreetingCardDataByCardId(cardId);
         (canEdit, _card) = (made is null, made ?? Cards.DraftOf(cardId));
+        _line = EmptyLine(FIRST_LINE);
         bool isVisit = ZOZire.moduleOtherUser.Viewing && !canEdit;
         bg.SetTexture(row?.bg);
         icon.SetTexture(row?.icon);
@@ -136,6 +140,8 @@ public sealed class GreetingCardView : LayoutBase
 
     static bool IsLine(int part) => part is >= FIRST_LINE and <= LAST_LINE;
 
+    int EmptyLine(int otherwise) => Enumerable.Range(FIRST_LINE, LAST_LINE).FirstOrDefault(line => this[line] == "", otherwise);
+
     int FirstGap => Enumerable.Range(APPELLATION, PICTURE + 1).FirstOrDefault(part => this[part] == "", NONE);
 
     void Redraw()
@@ -164,6 +170,7 @@ public sealed class GreetingCardView : LayoutBase
     {
         if (!canEdit) return;
         _part = part;
+        if (IsLine(part)) _line = part;
         textType = part switch
         {
             APPELLATION => QMConfig.GREETINGCARD_LANGUAGE_TYPE_APPELLATION,
@@ -222,7 +229,7 @@ public sealed class GreetingCardView : LayoutBase
         {
             QMConfig.GREETINGCARD_LANGUAGE_TYPE_APPELLATION => APPELLATION,
             QMConfig.GREETINGCARD_LANGUAGE_TYPE_SENDER => SENDER,
-            _ => IsLine(_part) ? _part : FIRST_LINE
+            _ => _line
         };
         Put(part, words);
     }
@@ -231,8 +238,8 @@ public sealed class GreetingCardView : LayoutBase
     void Put(int part, string choice)
     {
         this[part] = this[part] == choice ? "" : choice;
+        if (IsLine(part)) part = _line = this[part] == "" ? part : EmptyLine(part);
         _part = part;
-        if (IsLine(part) && this[part] != "") _part = Enumerable.Range(FIRST_LINE, LAST_LINE).FirstOrDefault(line => this[line] == "", part);
         Redraw();
     }
 }

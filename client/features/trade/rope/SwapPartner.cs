@@ -9,7 +9,7 @@ static class SwapPartner
         if (ModuleExchangeBoard.IsPlayer(playerId))
         {
             who.Value = name;
-            face.OnTap(() => AccountOtherInfoView.Show(playerId));
+            face.OnTap(() => RankOtherInfoView.Show(playerId));
             return;
         }
         who.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetNPCTpl(playerId)?.nameId ?? "");
