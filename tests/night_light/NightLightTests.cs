@@ -45,12 +45,16 @@ public sealed class NightLightTests() : MenuTest("nightlight")
     }
 
     [Fact]
-    public void Tapped_dragged_or_held_each_piece_counts_once()
+    public void A_tap_tells_of_a_good_and_each_piece_that_is_given_counts_once()
     {
         var view = OpenLight();
         var plank = view.stuffItems[0];
         Assert.Equal((40, Status.Running), (plank.Count, Module.GetUnionBuildStatus(LIGHT)));
-        Tap(plank.imageTips, times: 5);
+        Tap(plank.imageTips);
+        GUIManager.Instance.HideLayout(Opened<ItemTipsWithGoView>().type);
+        Assert.Equal((40, 0), (plank.Count, Module.GetUnionBuildScore(LIGHT)));
+        for (int i = 0; i < 5; i++) plank.dragItem.DoUnionBuild().Forget(); // one at a time
+        Step(10);
         Assert.Equal((39, 9), (plank.Count, Module.GetUnionBuildScore(LIGHT)));
 
         var touches = EventListener.Get(plank.imageTips);
@@ -95,7 +99,7 @@ public sealed class NightLightTests() : MenuTest("nightlight")
         var view = OpenLight();
         Assert.Equal(UnionBuildRewardItem.Status.Finished, view.rewardItems[0]._GetStatus());
         Assert.False(Wait(Module.GetUnionBuildScoreReward(LIGHT, 2)));
-        Tap(view.stuffItems[1].imageTips);
+        view.stuffItems[1].dragItem.DoUnionBuild().Forget();
         Until(() => view.rewardItems[0].ready.Active, 5);
         int gold = ZOZire.moduleUser.GetFinance("money");
         Tap(view.rewardItems[0].imageReward0.Node, times: 5);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A good that can be built in. It is dragged up, or tapped for one, or held for one after the other.</summary>
+/// <summary>A good that can be built in. It is dragged up, or held for one after the other; a tap tells where there is more.</summary>
 public sealed class UnionBuildStuffItem : Component
 {
     const float EACH = 2, BREATH = 0.6f;
@@ -37,8 +37,8 @@ public sealed class UnionBuildStuffItem : Component
     void OnPress(bool isPressed)
     {
         StopPutting();
+        if (isPressed) _hasGiven = false;
         if (!isPressed || _count < 1 || ZOZire.moduleUnionBuild.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running) return;
-        _hasGiven = false;
         imageArrow.SetActive(true);
         imageArrow.LocalScale = Vector3.One;
         imageArrow.Scale(0.8f, BREATH).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
@@ -53,11 +53,9 @@ public sealed class UnionBuildStuffItem : Component
         _routine = null;
     }
 
-    /// <summary>Whoever has none hears where there is more.</summary>
     void OnTapped()
     {
-        if (_count < 1) ItemTipsWithGoView.Show(_itemId, imageTips.Position);
-        else if (!_hasGiven) dragItem.DoUnionBuild().Forget();
+        if (!_hasGiven) ItemTipsWithGoView.Show(_itemId, imageTips.Position, onGo: static () => GUIManager.Instance.HideLayout(LayoutType.UnionBuildView));
     }
 
     public IEnumerator AutoPut()

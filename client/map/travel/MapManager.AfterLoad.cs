@@ -31,7 +31,7 @@ public partial class MapManager
     static void ShowOwnMenu()
     {
         GUIManager.Instance.HideAllOtherMainMenu();
-        GUIManager.Instance.ShowMainMenu();
+        GUIManager.Instance.ShowMainMenuIfFree();
     }
 
     static void ShowVisitorMenu()

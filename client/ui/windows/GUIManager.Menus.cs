@@ -23,6 +23,12 @@ public partial class GUIManager
         if (csConsoleLayout.Instance is not { Node.Active: true } && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true) ShowLayout(MainMenuType);
     }
 
+    /// <summary>The same for whoever doesn't know what else is open: a window that hides the menu brings it back itself.</summary>
+    public void ShowMainMenuIfFree()
+    {
+        if (!HasOtherViewOpenNeedHideMainMenu(MainMenuType)) ShowMainMenu();
+    }
+
     public void HideMainMenu() => HideLayout(MainMenuType);
 
     public void HideAllOtherMainMenu()

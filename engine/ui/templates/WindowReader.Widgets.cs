@@ -143,7 +143,7 @@ public sealed partial class WindowReader
     void Writing(Node node, Element element)
     {
         var input = node.Add<TextInput>();
-        input.MostLetters = (int)element.Number("most");
+        (input.MostLetters, input.HasLines) = ((int)element.Number("most"), element.Has("lines"));
         var frame = Node.Blueprint("frame");
         frame.Layer = Layers.UI;
         frame.Rect.Fill();

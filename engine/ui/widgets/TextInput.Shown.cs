@@ -18,7 +18,7 @@ public sealed partial class TextInput
     {
         if (Shown.Exists())
         {
-            (Shown.HasMarks, Shown.SmallestShare) = (false, 1);
+            (Shown.HasMarks, Shown.SmallestShare, Shown.Wraps) = (false, 1, HasLines && !IsWriting);
             Shown.Value = _text.Insert(Math.Min(_cursor, _text.Length), _composing);
             Place(Shown);
         }
@@ -29,7 +29,7 @@ public sealed partial class TextInput
     void Place(Text shown)
     {
         var rect = shown.Node.Rect;
-        float room = _room = Room(shown), needed = shown.PreferredWidth + 2 * CursorWidth;
+        float room = _room = Room(shown), needed = shown.Wraps ? 0 : shown.PreferredWidth + 2 * CursorWidth;
         if (needed > room) rect.SizeDelta = rect.SizeDelta with { X = needed - (rect.Stretches ? room : 0) };
         else if (rect.Stretches) rect.SizeDelta = rect.SizeDelta with { X = 0 };
         float at = X(shown, _cursor + _composing.Length);

@@ -18,6 +18,9 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
     /// <summary>0: as many as you like.</summary>
     public int MostLetters;
 
+    /// <summary>What was written may take several lines. While somebody writes it is one, and slides.</summary>
+    public bool HasLines;
+
     /// <summary>False: it only shows.</summary>
     public bool Interactive = true;
 

@@ -79,7 +79,7 @@ static class CircleRequests
         int most = account.Tables.Setting("guild.GuildMaxPlayerTotal", int.MaxValue);
         Neighbourhood.Settle(account.World);
         var found = from circle in account.World.Circles
-                    where circle != account.Circle && (content == "" || circle.Id == content || circle.Sign.name.Contains(content, StringComparison.OrdinalIgnoreCase))
+                    where content == "" ? circle != account.Circle : (circle.Id == content || circle.Sign.name.Contains(content, StringComparison.OrdinalIgnoreCase))
                     let row = Found(circle)
                     orderby row.status != QMConfig.GUILD_STATUS_CLOSE && row.memberCount < most descending, row.applyLevel <= account.Record.level descending, row.memberCount descending
                     select row;

@@ -140,6 +140,7 @@ public static class NightLight
         }
         Add(light, stages, account, (int)Math.Min(points, stages[^1].score), account.Now);
         int total = ShareOf(account, light).toldTotal = Total(light);
+        TellOpening(account, light, stages);
         return new { score = light.scores[account.Id], totalScore = total };
     }
 
@@ -191,15 +192,14 @@ public static class NightLight
     static void SendHome(Account account, Light light, Share share)
     {
         if (PlaceOf(account, light) is not (> 0 and var place) || account.Tables.Row<TplAct>(ACT)?.act.GetParam("unionBuildingId") is not { } building) return;
-        var left = StagesOf(account, building).Where(stage => stage.stage > 1 && stage.score <= Total(light) && !share.taken.Contains(stage.stage)).SelectMany(static stage => stage.rewardIds.Zip(stage.rewardNums, stage.rewardTypes)).ToList();
+        var left = StagesOf(account, building).Where(stage => stage.stage > 1 && stage.score <= Total(light) && !share.taken.Contains(stage.stage)).SelectMany(static stage => stage.rewardIds.Zip(stage.rewardTypes, stage.rewardNums)).ToList();
         if (share.status != CLAIMED)
         {
             var band = BandOf(account, building, place);
-            left.AddRange(band.rewardIds.Zip(band.rewardNums, band.rewardTypes));
+            left.AddRange(band.rewardIds.Zip(band.rewardTypes, band.rewardNums));
             share.plaque = Engrave(account, light);
         }
-        var heaps = left.GroupBy(static gift => (Id: gift.First, Type: gift.Third)).ToArray();
-        if (heaps.Length > 0) account.SendMail(UNCLAIMED, [.. heaps.Select(static heap => heap.Key.Id)], [.. heaps.Select(static heap => heap.Sum(static gift => gift.Second))], [.. heaps.Select(static heap => heap.Key.Type)]);
+        account.SendPrizes(UNCLAIMED, left);
     }
 
     static RespGetUnionBuildNameList Engrave(Account account, Light light) => new()
@@ -227,6 +227,13 @@ public static class NightLight
             share.toldTotal = total;
             account.Push("updateUnionBuildData", new { buildId = building, totalScore = total });
         }
+        TellOpening(account, light, stages);
+    }
+
+    /// <summary>With what has brought it nearer: otherwise the clock of the next map would first go by the old time.</summary>
+    static void TellOpening(Account account, Light light, TplUnionBuildStage[] stages)
+    {
+        var share = ShareOf(account, light);
         if (light.opensAt == share.toldOpening) return;
         share.toldOpening = light.opensAt;
         foreach (var run in ScheduleRequests.Running(account).Where(run => Follows(stages, run))) account.Push("updateOperationScheduleData", new RespOprationData { data = run });

@@ -112,19 +112,13 @@ public sealed class GuildItemSearch : Component
 
         void Mark(Node mark, bool isSo, string textId)
         {
-            bool isHeld = false;
             mark.SetActive(isSo);
-            EventListener.Get(mark).onLongPress = (_, held) =>
+            EventListener.Get(mark).onLongPress = (_, isHeld) =>
             {
-                if (held) tips.Show(textId, mark);
-                else if (isHeld) tips.Hide();
-                isHeld |= held;
+                if (isHeld) tips.Show(textId, mark);
+                else tips.Hide();
             };
-            mark.OnTap(() =>
-            {
-                if (!isHeld) tips.Show(textId, mark); // a tap leaves it open
-                isHeld = false;
-            });
+            mark.OnTap(() => tips.Show(textId, mark)); // a tap leaves it open
         }
     }
 }

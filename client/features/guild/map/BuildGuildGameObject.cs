@@ -53,9 +53,11 @@ public sealed class BuildGuildGameObject : BuildGameObject
         RefreshBadge();
     }
 
+    public override bool AnswersVisitors => true;
+
     public override void OnClick()
     {
         if (m_data.status != Construction.FINISHED) base.OnClick();
-        else if (!ZOZire.moduleOtherUser.Viewing) GuildMainView.Show();
+        else GuildMainView.Show();
     }
 }
