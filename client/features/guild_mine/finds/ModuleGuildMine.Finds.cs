@@ -51,17 +51,21 @@ public sealed partial class ModuleGuildMine
 
     bool IsAtBed => Tables.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
-    /// <summary>Lets the player choose as soon as nothing else is in the way. False when nothing waits for him.</summary>
-    public bool BringHome()
+    /// <summary>Lets the player choose. False when nothing waits for him.</summary>
+    /// <param name="isAsked">He wants to see it: at once. Otherwise as soon as nothing else is in the way.</param>
+    public bool BringHome(bool isAsked = false)
     {
         if (!IsWaiting()) return false;
-        GUIManager.Instance.WhenFree(() =>
+        if (isAsked) Choose();
+        else GUIManager.Instance.WhenFree(Choose).Forget();
+        return true;
+
+        void Choose()
         {
             if (!IsWaiting()) return;
             if (ZOZire.moduleItem.GetGuildMineItemList(FIND, false) is { Count: > 0 }) GuildMineSelectRecycleView.Show();
             else ShowExclusiveView().Forget();
-        }).Forget();
-        return true;
+        }
 
         bool IsWaiting() => IsAtBed && _baseData is { recoverySign: not 0 };
     }

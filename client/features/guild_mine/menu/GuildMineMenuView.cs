@@ -79,7 +79,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         Wire(btn_target, GuildMineTargetView.Show);
         Wire(btn_buff, static () => GUIManager.Instance.ShowLayout(LayoutType.GuildMineBuffShowView));
         Wire(btn_gm_bag, GuildMineBagView.Show);
-        Wire(btn_actbag, static () => { if (!Mine.BringHome()) GuildMineActBagView.Show(); });
+        Wire(btn_actbag, static () => { if (!Mine.BringHome(isAsked: true)) GuildMineActBagView.Show(); });
         Wire(btn_bag, static () => GUIManager.Instance.ShowLayout(LayoutType.BagView));
         Wire(btn_help, static () => HelpItemView.Show("ui.guildmine.help"));
         Wire(btn_jumplayer, TellOfJumps);
