@@ -79,12 +79,22 @@ public sealed class QuayTests() : MenuTest("quay")
     [Fact]
     public void What_nobody_fetches_comes_by_post_before_the_next_season()
     {
-        int letters() => Account.Ask("getMailList")["data"]!.Count(static mail => (string?)mail["mailId"] == "3903");
+        int letters() => Account.Ask("getMailList")["data"]!.Count(static mail => (string?)mail["mailId"] == "3909");
         int before, after;
         lock (Server.World.Lock) before = letters();
         Server.World.Ahead += TimeSpan.FromHours(23);
         Step(180);
-        Assert.Equal((ModuleGuildAct.SeasonStatus.Active, 1), (Contest.GetSeasonStatus(), Contest.GetActIndex()));
+        Assert.Equal((ModuleGuildAct.SeasonStatus.Truce, 3, true), (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.HasGroupReward()));
+        const string sold = "3030003";
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(ModuleGuildAct.CoinItemId, 20));
+        Step(5);
+        Assert.True(Wait(Contest.GuildBuyShopItem(sold)));
+        foreach (int hours in (int[])[7 * 24 - 1, 1])
+        {
+            Server.World.Ahead += TimeSpan.FromHours(hours);
+            Step(180);
+        }
+        Assert.Equal((ModuleGuildAct.SeasonStatus.Active, 1, 0), (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.GetGoodsBuyCount(sold)));
         lock (Server.World.Lock) after = letters();
         Assert.Equal(before + 1, after);
     }
@@ -92,7 +102,7 @@ public sealed class QuayTests() : MenuTest("quay")
     [Fact]
     public void Whoever_leaves_on_Tuesday_is_paid_by_post_and_not_again()
     {
-        int letters() => Account.Ask("getMailList")["data"]!.Count(static mail => (string?)mail["mailId"] == "3903");
+        int letters() => Account.Ask("getMailList")["data"]!.Count(static mail => (string?)mail["mailId"] == "3909");
         int before, after;
         lock (Server.World.Lock) (before, after) = (letters(), Server.World.Attempt(() =>
         {

@@ -168,6 +168,9 @@ public partial class ModuleGuildAct
     /// <summary>So many are over.</summary>
     public int FinishedRounds => GetActIndex() - (GetSeasonStatus() == SeasonStatus.Active ? 1 : 0);
 
+    /// <summary>The class in which the present round is rowed. The guild's own may have changed with its end.</summary>
+    public int RoundLevel => _historyCache?.GetValueOrDefault(GetActIndex() - 1)?.level ?? Guild.GetGuildLevel();
+
     /// <summary>What counts in the season comes in ten-thousandths.</summary>
     public static string Points(long score) => (score / 10000.0).ToString("#,##0.##", CultureInfo.InvariantCulture);
 

@@ -19,6 +19,7 @@ public sealed class GuildActAnimLevelup : Component
         rawOld.SetTexture(before?.icon);
         rawNew.SetTexture(now?.icon);
         txtDesc.Value = UtilsFunc.I18n(newLevel > oldLevel ? "ui.guild.act.match.upgrade" : newLevel < oldLevel ? "ui.guild.act.match.downgrade" : "ui.guild.act.level.nochange", UtilsFunc.I18n(now?.nameId ?? ""));
+        txtDesc.Node.SetActive(false); // the new boat comes first
         Node.SetActive(true);
         _routine?.Stop();
         _routine = StartRoutine(Play(Math.Sign(newLevel - oldLevel), onEnd));
@@ -35,7 +36,6 @@ public sealed class GuildActAnimLevelup : Component
     IEnumerator Play(int way, Action onEnd)
     {
         foreach (var boat in (Picture[])[rawOld, rawNew]) Tweens.Kill(boat.Node);
-        txtDesc.Node.SetActive(false);
         rawNew.Node.SetActive(way == 0);
         rawOld.Node.SetActive(way != 0);
         rawOld.Node.LocalPosition = rawNew.Node.LocalPosition = Vector3.Zero;

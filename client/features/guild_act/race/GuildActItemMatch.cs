@@ -49,7 +49,7 @@ public sealed class GuildActItemMatch : Component
     public void SetData(RespGuildActGroupRankData data, IGuildActMatchViewInfo viewInfo)
     {
         (_data, _viewInfo, _score, _reached) = (data, viewInfo, -1, -1);
-        string title = TitleOf(data.rank, ZOZire.moduleGuild.GetGuildLevel());
+        string title = TitleOf(data.rank, Contest.RoundLevel);
         panelHill.SetActive(title != "");
         txtTitle.Value = title == "" ? "" : UtilsFunc.I18n(title);
         var dice = new Random(data.rank);

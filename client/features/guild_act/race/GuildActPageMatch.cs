@@ -171,12 +171,14 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         var (stage, seen) = (Contest.GetCurrentStageInfo(), Contest.lastShowGroupRank);
         bool isActive = Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active, isSameStage = stage is not null && stage == Contest.stageWhenGroupRank;
         var boats = !isActive && isSameStage && seen is not null ? seen : await Contest.GuildGetActivityGroupRankData();
+        await Contest.GetRounds();
         _isWaiting = false;
         if (boats is null || !IsRunning) return;
         if (isActive && !isSameStage) seen = null; // another round: nobody has come from there
         (Contest.lastShowGroupRank, Contest.stageWhenGroupRank) = (boats, stage);
         if (boats != seen) Contest.DispatchEvent(ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE);
         if (boats.Length == 0) boats = [new() { rank = 1, guildId = Guild.GetGuildId(), name = Guild.GetGuildName(), badge = Guild.GetGuildBadge(), guildLevel = Guild.GetGuildLevel() }];
+        ShowClass(Contest.HasGroupReward() ? Contest.RoundLevel : Guild.GetGuildLevel());
         if (Contest.IsGetRewardTime()) ShowResult(boats);
         else ShowProgress(boats, seen);
     }
@@ -228,6 +230,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         var (players, rank) = (await Contest.GetPlayerNum(), Math.Max(OwnIndex + 1, await Contest.GetGuildRank()));
         animLevelup.Show(reply.oldLevel, reply.level, () =>
         {
+            ShowClass(reply.level);
             RefreshButtons();
             panelReward.SetData(reply, rank, players, GoOn);
         });
@@ -249,12 +252,13 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         else GuildActRewardView.Show(-1);
     }
 
+    /// <summary>The new one only once the player has seen how his boat came to it.</summary>
+    void ShowClass(int level) => rawIcon.SetTexture(ZOZire.moduleTpl.GetGuildActivityLevelTpl(level)?.icon);
+
     void RefreshButtons()
     {
         bool isOver = Contest.IsGetRewardTime(), onlyLooks = Contest.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin, hasOpened = Contest.HasSettled(ModuleGuildAct.RewardType.Score);
-        var level = Contest.GetGuildLevelTpl();
-        btnLevel.SetActive(level is not null);
-        rawIcon.SetTexture(level?.icon);
+        btnLevel.SetActive(Contest.GetGuildLevelTpl() is not null);
         btnReplay.SetActive(isOver && hasOpened && Contest.HasSettled(ModuleGuildAct.RewardType.GroupRank));
         btnView.SetActive(onlyLooks);
         btnReward.Grey(onlyLooks || isOver && (hasOpened || OwnScore > 0 && !Contest.HasScoreReward()));

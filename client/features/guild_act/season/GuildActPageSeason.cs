@@ -82,14 +82,15 @@ public sealed class GuildActPageSeason : GuildActPageBase
     {
         var rounds = await Contest.GetRounds();
         if (!this.Exists()) return;
-        int current = Contest.GetActIndex() - (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce ? 0 : 1);
+        bool isResting = Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce;
+        int finished = Contest.GetActIndex() - (isResting ? 0 : 1);
         for (int i = 0; i < imageDots.Length; i++)
         {
             bool hasRowed = rounds?.GetValueOrDefault(i)?.playerNum > 0;
-            string state = i > current ? "none" : i == current ? "run" : "done";
+            string state = i < finished ? "done" : i == finished && !isResting ? "run" : "none";
             imageLines[i].Get<Styles>()?.Apply(hasRowed ? state : "none");
             foreach (var look in imageDots[i].All<Styles>(inactiveToo: true)) look.Apply(state);
-            imageDots[i].Grey(i > current || !hasRowed);
+            imageDots[i].Grey(state == "none" || !hasRowed);
         }
     }
 
@@ -107,8 +108,7 @@ public sealed class GuildActPageSeason : GuildActPageBase
     /// <summary>Guilds of the highest class, and everybody after the season, see what it has come to; others only their rounds.</summary>
     static async Task ShowRounds()
     {
-        if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce) GuildActSummaryView.Show();
-        else if (Contest.FinishedRounds > 0 && (await Contest.GetRounds())?.Values.Any(static round => round.level == ModuleGuildAct.MAX_GUILD_LEVEL) == true) GuildActSummaryView.Show();
+        if (Contest.FinishedRounds > 0 && (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce || (await Contest.GetRounds())?.Values.Any(static round => round.level == ModuleGuildAct.MAX_GUILD_LEVEL) == true)) GuildActSummaryView.Show();
         else GuildActDataView.Show();
     }
 }

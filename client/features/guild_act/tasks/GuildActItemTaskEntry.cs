@@ -21,6 +21,8 @@ public sealed class GuildActItemTaskEntry : MainMenuButton
 
     protected override bool IsDone => Task is { } task && Data!.curr >= task.targetNum;
 
+    public override bool HasNews => IsDone;
+
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE), (ZOZire.moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE)];
 
     protected override void OnDisabled() => tips.Hide();
