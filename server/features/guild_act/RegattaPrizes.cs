@@ -5,7 +5,7 @@ namespace Town.Server;
 /// <summary>What a round brings on Tuesday: prizes for the place, the chests whose buoys were passed, and after the last round those of the season. Only for those who rowed.</summary>
 static class RegattaPrizes
 {
-    const string CAUSE = "GuildActivity", UNCLAIMED = "3903";
+    const string CAUSE = "GuildActivity", UNCLAIMED = "3909";
 
     static (Regatta.Crew Crew, Regatta.Heat Heat, Regatta.Moment Now)? Result(Account account) =>
         Regatta.Of(account) is { Now.Stage: >= GuildContest.STAGE_SETTLE } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsAboard: true } ? (found.Crew, found.Heat, found.Now) : null;
@@ -91,7 +91,6 @@ static class RegattaPrizes
                               let kind = RespCommon.RewardsInfo.KindOf(row.itemId)
                               select (kind.Id, kind.Type, row.minCount));
         if (isLast && heat.seasonPaid.Add(member.Id) && OfSeason(circle, crew, now).Band is { } band) left.AddRange(band.rewardIds.Zip(band.rewardTypes, band.rewardNums));
-        var heaps = left.GroupBy(static gift => (gift.Id, gift.Type)).ToArray();
-        if (heaps.Length > 0) member.SendMail(UNCLAIMED, [.. heaps.Select(static heap => heap.Key.Id)], [.. heaps.Select(static heap => heap.Sum(static gift => gift.Count))], [.. heaps.Select(static heap => heap.Key.Type)]);
+        member.SendPrizes(UNCLAIMED, left);
     }
 }

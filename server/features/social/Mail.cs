@@ -32,6 +32,13 @@ public static class Mail
             account.Push("updateMail", new RespMail.Mail { data = InShort(letter) });
         }
 
+        /// <summary>Prizes that nobody has fetched, of each kind one heap. Without any there is no letter.</summary>
+        public void SendPrizes(string mailId, IEnumerable<(string Id, int Type, int Count)> prizes)
+        {
+            var heaps = prizes.GroupBy(static prize => (prize.Id, prize.Type)).ToArray();
+            if (heaps.Length > 0) account.SendMail(mailId, [.. heaps.Select(static heap => heap.Key.Id)], [.. heaps.Select(static heap => heap.Sum(static prize => prize.Count))], [.. heaps.Select(static heap => heap.Key.Type)]);
+        }
+
         /// <summary>A letter of that kind has come, and is still there.</summary>
         public bool HasMail(string mailId) => account.Get<Letterbox>().letters.Exists(letter => letter.mailId == mailId);
     }

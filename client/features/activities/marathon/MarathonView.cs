@@ -122,15 +122,15 @@ public sealed partial class MarathonView : LayoutBase
 
     void Describe(MarathonOrder order)
     {
+        bool isOwn = order.Index == _accpetIndex, isTaken = isOwn && Record!.data.orderStartTime != 0, isBusy = _accpetIndex != -1 && !isOwn;
         if (ZOZire.moduleTpl.GetMarathonOrderTpl(order.orderId) is { } row)
         {
             raw_order_icon.SetTexture(row.icon);
             order_desc_text.Value = UtilsFunc.I18n(row.desc, Name(row.desc1), Name(row.desc2));
             order_ramaintime.Value = UtilsFunc.formatH2M2S2Timer(row.time);
             order_integral.Value = $"{row.score}";
-            lbl_order_num.Value = order.Index == _accpetIndex ? $"{Record!.data.current}/{row.targetNum}" : $"x{row.targetNum}";
+            lbl_order_num.Value = isTaken ? $"{Record!.data.current}/{row.targetNum}" : $"x{row.targetNum}";
         }
-        bool isTaken = order.Index == _accpetIndex, isBusy = _accpetIndex != -1 && !isTaken;
         obj_text_root.SetActive(isBusy);
         obj_btn_root.SetActive(!isBusy);
         btn_accpet.SetActive(!isTaken);

@@ -50,12 +50,18 @@ public sealed partial class ModuleActivity
 
     // ---- once for each run of an event
 
+    /// <summary>Waits for a quiet moment. Whoever leaves before it sees it the next time.</summary>
     /// <returns>Whether it had still to be shown.</returns>
-    static bool Once(string scheduleId, string what)
+    bool Once(string scheduleId, string what, Action show)
     {
         string key = scheduleId + what;
         if (UtilsFunc.GetInt(key) == 1) return false;
-        UtilsFunc.SetInt(key, 1);
+        GUIManager.Instance.WhenIdle(() =>
+        {
+            if (UtilsFunc.GetInt(key) == 1 || !_actiDict.ContainsKey(scheduleId)) return;
+            UtilsFunc.SetInt(key, 1);
+            show();
+        }).Forget();
         return true;
     }
 
@@ -65,12 +71,7 @@ public sealed partial class ModuleActivity
 
     public bool CheckActivityRewardShow() => !IsViewing && !IsStoryPlaying && GetNeedShowRewardScheduleData() is { } schedule && AutoShowActivityReward(schedule.scheduleId);
 
-    public bool AutoShowActivityReward(string scheduleId)
-    {
-        if (!Once(scheduleId, "_showActivityReward")) return false;
-        GUIManager.Instance.WhenIdle(() => ActivityRewardShowView.Show(scheduleId)).Forget();
-        return true;
-    }
+    public bool AutoShowActivityReward(string scheduleId) => Once(scheduleId, "_showActivityReward", () => ActivityRewardShowView.Show(scheduleId));
 
     public bool CheckShowPayPreferential() => GetPayPreferentialScheduleData() is { } sale && AutoShowPayPreferential(sale.scheduleId);
 
@@ -78,9 +79,7 @@ public sealed partial class ModuleActivity
     public bool AutoShowPayPreferential(string scheduleId)
     {
         const int GEMS = 2;
-        if (IsStoryPlaying || !Once(scheduleId, "_showPayPreferential")) return false;
-        GUIManager.Instance.WhenIdle(static () => PaymentView.Show(GEMS, showMore: false, isActivity: false)).Forget();
-        return true;
+        return !IsStoryPlaying && Once(scheduleId, "_showPayPreferential", static () => PaymentView.Show(GEMS, showMore: false, isActivity: false));
     }
 
     // ---- stories

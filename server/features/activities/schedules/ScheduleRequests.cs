@@ -31,6 +31,7 @@ public static class ScheduleRequests
             told.Remove(over);
             account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = over, status = QMConfig.ACTIVITY_CLOSE } });
         }
+        Scores.SendForgotten(account, running);
         foreach (var schedule in running.Where(schedule => told.GetValueOrDefault(schedule.scheduleId) != schedule.status))
         {
             told[schedule.scheduleId] = schedule.status;
@@ -88,8 +89,16 @@ public static class ScheduleRequests
         int first = account.Get<Calendar>().begun.TryGetValue(row.id, out int own) ? own : row.firstDay * DAY + account.World.TimeZoneOffset * 60;
         int cycle = row.duration + row.pause, now = account.Now;
         int start = first + (int)Math.Floor((now - first + row.announced) / (double)cycle) * cycle; // the next one, as soon as it is announced
+        return start < first || now >= start + row.duration + row.claimable ? null : RunFrom(row, start, now);
+    }
+
+    /// <summary>What a run was that is over; null when its row is gone.</summary>
+    public static RespCommon.OperationScheduleData? Past(Account account, string scheduleId) =>
+        scheduleId.LastIndexOf('-') is > 0 and var cut && account.Tables.Row<TplAct>(scheduleId[..cut]) is { } row ? RunFrom(row, scheduleId[(cut + 1)..].ToInt(), account.Now) : null;
+
+    static RespCommon.OperationScheduleData RunFrom(TplAct row, int start, int now)
+    {
         int end = start + row.duration;
-        if (start < first || now >= end + row.claimable) return null;
         return new()
         {
             scheduleId = $"{row.id}-{start}", actId = row.id, status = now < start ? QMConfig.ACTIVITY_PRE_OPEN : now < end ? QMConfig.ACTIVITY_OPEN : QMConfig.ACTIVITY_END_SHOW,

@@ -44,14 +44,9 @@ public static class Scores
     [Request("getOperationActivityScoreRewardInfo")]
     static RespOperationActivityScoreRewardInfo GetAll(Account account)
     {
-        var runs = ScheduleRequests.Running(account).ToDictionary(static run => run.scheduleId);
-        var book = account.Get<Book>();
-        foreach (string over in book.runs.Keys.Where(id => !runs.ContainsKey(id)).ToArray())
-        {
-            SendForgotten(account, book.runs[over]);
-            book.runs.Remove(over);
-            book.opened.Remove(over);
-        }
+        var running = ScheduleRequests.Running(account).ToList();
+        SendForgotten(account, running);
+        var (book, runs) = (account.Get<Book>(), running.ToDictionary(static run => run.scheduleId));
         foreach (var record in book.runs.Values)
         {
             var run = runs[record.scheduleId];
@@ -61,15 +56,39 @@ public static class Scores
         return new() { data = [.. book.runs.Values] };
     }
 
-    /// <summary>Chests that were reached but never opened come by mail.</summary>
-    static void SendForgotten(Account account, OperationActivityScoreRewardData record)
+    /// <summary>What was won in runs that are over, and never fetched, comes by mail.</summary>
+    internal static void SendForgotten(Account account, List<RespCommon.OperationScheduleData> running)
     {
-        if (record.score < 1 || record.targetReward.Contains(1) || account.Tables.Row<TplAct>(record.scheduleId[..record.scheduleId.LastIndexOf('-')]) is not { mailId: { Length: > 0 } mailId } row) return;
-        var opened = OpenedIn(account, record.scheduleId);
-        RespCommon.RewardTargetList[] left = [.. ScoreTargets.Extend(row.scores?.targetList).TakeWhile(step => step.score <= record.score).Where((_, index) => !opened.Contains(index))];
-        var gifts = left.SelectMany(static step => step.rewardIds.Zip(step.rewardNums, step.rewardTypes)).GroupBy(static gift => (Id: gift.First, Type: gift.Third)).ToArray(); // of each kind one heap
-        if (left.Length > 0) account.SendMail(mailId, [.. gifts.Select(static heap => heap.Key.Id)], [.. gifts.Select(static heap => heap.Sum(static gift => gift.Second))], [.. gifts.Select(static heap => heap.Key.Type)]);
+        var book = account.Get<Book>();
+        foreach (var (id, record) in book.runs.Where(entry => !running.Exists(run => run.scheduleId == entry.Key)).ToArray())
+        {
+            if (record.score > 0 && ScheduleRequests.Past(account, id) is { } run && account.Need<TplAct>(run.actId).mailId is not "" and var mailId)
+                account.SendPrizes(mailId, [.. ChestsOf(account, run, record), .. PrizesOf(account, run, record, QMConfig.ACTIVITY_RANK_TYPE_GROUP), .. PrizesOf(account, run, record, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)]);
+            book.runs.Remove(id);
+            book.opened.Remove(id);
+        }
     }
+
+    static IEnumerable<(string, int, int)> ChestsOf(Account account, RespCommon.OperationScheduleData run, OperationActivityScoreRewardData record)
+    {
+        var opened = OpenedIn(account, run.scheduleId);
+        return record.targetReward.Contains(1) ? [] : Reached(run, record).Where((_, index) => !opened.Contains(index)).SelectMany(static step => step.rewardIds.Zip(step.rewardTypes, step.rewardNums));
+    }
+
+    static IEnumerable<(string, int, int)> PrizesOf(Account account, RespCommon.OperationScheduleData run, OperationActivityScoreRewardData record, int type) =>
+        !IsPaid(record, type) && BandOf(account, run, type) is { } band ? band.rewardIds.Zip(band.rewardTypes, band.rewardNums) : [];
+
+    static bool IsPaid(OperationActivityScoreRewardData record, int type) => (type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL ? record.globalReward : record.groupReward) == 1;
+
+    /// <summary>What the player's place wins.</summary>
+    static RespCommon.ActRankRewardList? BandOf(Account account, RespCommon.OperationScheduleData run, int type)
+    {
+        int place = Ranking.PlaceOf(account, run, type);
+        return (type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL ? run.actGlobalRankRewardTpl : run.actGroupRankRewardTpl)?.list.FirstOrDefault(band => band.start <= place && place <= band.end);
+    }
+
+    static RespCommon.RewardTargetList[] Reached(RespCommon.OperationScheduleData run, OperationActivityScoreRewardData record) =>
+        [.. ScoreTargets.Extend(run.actScoreRewardTpl?.targetList).TakeWhile(step => step.score <= record.score)];
 
     /// <summary>A single step, as soon as it is reached.</summary>
     [Request("getOperationActivityScoreReward")]
@@ -101,7 +120,7 @@ public static class Scores
     static RespGetCommonReward ClaimSteps(Account account, string scheduleId)
     {
         var (run, record) = (Ended(account, scheduleId), account.ScoreOf(scheduleId));
-        RespCommon.RewardTargetList[] reached = [.. ScoreTargets.Extend(run.actScoreRewardTpl?.targetList).TakeWhile(step => step.score <= record.score)];
+        var reached = Reached(run, record);
         Claiming.Take(!record.targetReward.Contains(1), record.score > 0 && reached.Length > 0);
         record.targetReward = [1];
         var opened = OpenedIn(account, scheduleId);
@@ -114,9 +133,8 @@ public static class Scores
     {
         var (run, record) = (Ended(account, scheduleId), account.ScoreOf(scheduleId));
         bool isTown = type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
-        int place = Ranking.PlaceOf(account, run, type);
-        var band = (isTown ? run.actGlobalRankRewardTpl : run.actGroupRankRewardTpl)?.list.FirstOrDefault(band => band.start <= place && place <= band.end);
-        Claiming.Take((isTown ? record.globalReward : record.groupReward) == 0, band is not null && (!isTown || record.groupReward == 1 || run.actGroupRankRewardTpl is null));
+        var band = BandOf(account, run, type);
+        Claiming.Take(!IsPaid(record, type), band is not null && (!isTown || record.groupReward == 1 || run.actGroupRankRewardTpl is null));
         if (isTown) record.globalReward = 1;
         else record.groupReward = 1;
         return new() { rewards = account.Give(band!.rewardIds, band.rewardNums, band.rewardTypes, Causes.ActivityRankReward) };

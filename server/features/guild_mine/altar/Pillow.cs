@@ -264,7 +264,6 @@ static class Pillow
         if (!share.hasTown && TownPrize(member, circle, pillow) is { } town) Add(town.rewardIds, town.rewardNums, town.rewardTypes);
         share.hasStreet = share.hasTown = true;
         foreach (var goal in DreamGoals.TakeLeft(member, pillow)) Add(goal.rewardIds, goal.rewardNums, goal.rewardTypes);
-        var heaps = left.GroupBy(static gift => (gift.Id, gift.Type)).ToArray();
-        if (heaps.Length > 0) member.SendMail(UNCLAIMED, [.. heaps.Select(static heap => heap.Key.Id)], [.. heaps.Select(static heap => heap.Sum(static gift => gift.Count))], [.. heaps.Select(static heap => heap.Key.Type)]);
+        member.SendPrizes(UNCLAIMED, left);
     }
 }

@@ -1,0 +1,120 @@
+using Newtonsoft.Json.Linq;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Whatever an event brings is paid, whenever it ends, and the next run begins clean without a restart.</summary>
+public sealed class EventEndTests : GameTest
+{
+    const int MINUTE = 60;
+    const string RANK = "getOperationActivityRankReward", LIGHT = "2427001", STORY = "1038032";
+
+    public enum Moment { WhileOpen, WhileAway, BetweenTwoPrizes, DuringAStory }
+
+    /// <param name="Ticket">An account that has won something.</param>
+    /// <param name="Letter">What brings the rest; without one it is given at once.</param>
+    /// <param name="Fetch">The request for the first of the prizes.</param>
+    /// <param name="IsNew">The client knows nothing of the run before.</param>
+    sealed record Kind(string Ticket, string Letter, string Fetch, Func<bool> IsNew);
+
+    static readonly Dictionary<string, Kind> Kinds = new()
+    {
+        ["3600"] = new("midnight", "3903", "getOperationActivityAfterScoreReward", static () => HasNoScore("3600")),
+        ["3650"] = new("tuesday", "3904", RANK, static () => HasNoScore("3650")),
+        ["4000"] = new("mazeend", "3903", RANK, static () => HasNoScore("4000") && ZOZire.moduleItem.GetItemCount("4000") == 0),
+        ["annie"] = new("feathers", "3903", RANK, static () => HasNoScore("annie") && ZOZire.moduleSlot.GetBaseData() is null or { actualMoney: 0 }),
+        ["almanac"] = new("almanac", "", "getSeasonPassReward", static () => ZOZire.moduleSeasonPass.GetSeasonPassData() is { level: 1, normalRewardLevel: 0 }),
+        ["dreams"] = new("pillow-over", "3903", "guildMineGetScoreReward", static () => ZOZire.moduleGuildMine.GetScoreData() is null or { totalScore: 0, rewardIdxs: 0 }),
+        ["regatta"] = new("quay", "3909", "guildGetActivityGroupRankReward", static () => !ZOZire.moduleGuildAct.IsRewardValid() && ZOZire.moduleGuildAct.GetActIndex() == 1),
+        ["nightlight"] = new("nightlight", "2701", "getUnionBuildScoreReward", static () => ZOZire.moduleUnionBuild.GetUnionBuildScore(LIGHT) == 0)
+    };
+
+    public static TheoryData<string, Moment> All
+    {
+        get
+        {
+            var all = new TheoryData<string, Moment>();
+            foreach (string act in Kinds.Keys)
+                foreach (var moment in Enum.GetValues<Moment>()) all.Add(act, moment);
+            return all;
+        }
+    }
+
+    static ModuleActivity Activity => ZOZire.moduleActivity;
+
+    static bool HasNoScore(string act) => Activity.GetOperationScheduleDataByActId(act) is { scheduleId: var run } && Activity.GetScoreInfo(run) is { score: 0, groupReward: 0 };
+
+    public EventEndTests() : base(sampleWorld: true) => Start();
+
+    void Begin(string ticket)
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter(ticket);
+        LoadMap(1);
+        Step(130);
+    }
+
+    void Pass(int seconds)
+    {
+        Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, seconds));
+        Step(190);
+    }
+
+    (int Letters, int Wealth) Own()
+    {
+        lock (Server.World.Lock)
+            return (Account.Ask("getMailList")["data"]!.Count(mail => (string?)mail["mailId"] == _kind.Letter && (bool)mail["isReward"]!),
+                Account.Stacks.Sum(static stack => stack.stack) + Account.Finance(QMConfig.PRICE_TYPE_MONEY) + Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+    }
+
+    Kind _kind = Kinds["3600"];
+
+    [Theory, MemberData(nameof(All))]
+    public void Nothing_is_lost_and_the_next_run_begins_clean(string act, Moment moment)
+    {
+        _kind = Kinds[act];
+        Begin(_kind.Ticket);
+        if (act == "nightlight") Assert.NotNull(Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = "1308", count = 20 } } }));
+        var (row, run) = (Account.Need<TplAct>(act), Activity.GetOperationScheduleDataByActId(act, ignoreStatus: true)!);
+        var (old, end, gone, next) = (run.scheduleId, run.endTime, run.showEndTime, run.startTime + row.duration + row.pause);
+        var before = Own();
+        if (moment == Moment.WhileAway)
+        {
+            int away = next + MINUTE - Account.Now;
+            StopServer();
+            StartServerAgain();
+            Server.World.Ahead = TimeSpan.FromSeconds(away);
+            Restart();
+            Begin(_kind.Ticket);
+        }
+        else
+        {
+            if (moment == Moment.DuringAStory)
+            {
+                StoryDataManager.Instance.TriggerStoryById(STORY);
+                Until(StoryDataManager.Instance.IsCurrentStoryPlaying, 10);
+            }
+            if (gone > end) Pass(end + MINUTE - Account.Now);
+            if (moment == Moment.BetweenTwoPrizes) Assert.NotNull(Ask(_kind.Fetch, new { scheduleId = old, type = 2, seasonId = "3501", rewardIdx = 0, buildId = LIGHT, stage = 2 }));
+            Pass(gone + MINUTE - Account.Now);
+            Pass(next - MINUTE - Account.Now); // whatever is announced
+            Pass(next + MINUTE - Account.Now);
+            if (moment == Moment.DuringAStory) Wait(StoryDataManager.Instance.ForceEndCurrentStory().ContinueWith(static _ => true, TaskScheduler.Default));
+        }
+        Step(130);
+        var after = Own();
+        if (_kind.Letter == "") Assert.True(after.Wealth > before.Wealth);
+        else Assert.Equal(before.Letters + 1, after.Letters);
+        var now = Activity.GetOperationScheduleDataByActId(act);
+        Assert.NotNull(now);
+        Assert.NotEqual(old, now.scheduleId);
+        Until(_kind.IsNew, 5);
+    }
+
+    JObject? Ask(string op, object request)
+    {
+        var body = JObject.FromObject(request);
+        body["op"] = op;
+        return Wait(Net.SendAsync(body));
+    }
+}
