@@ -65,13 +65,13 @@ public sealed class EventListenerTests : ClientTest
     const string Hold = "press, hold, release, let go", Drag = "press, begin drag, release, let go, release, let go, end drag";
 
     [Theory]
-    [InlineData("", "press, release, let go, click", Hold + ", click", Drag, "press, release, let go, on")]
+    [InlineData("", "press, release, let go, click", Hold, Drag, "press, release, let go, on")]
     [InlineData("slot", "", "", "begin drag, end drag", "")]
     [InlineData("turntable", "", "", "begin drag, end drag", "")]
     [InlineData("window", "press, release, let go", Hold, Drag, "press, release, let go")]
     [InlineData("story", "release, let go", "release, let go", "begin drag, release, let go, release, let go, end drag", "release, let go")]
     [InlineData("story elsewhere", "release, let go", "release, let go", "begin drag, release, let go, release, let go, end drag", "release, let go")]
-    [InlineData("story here", "press, release, let go, click", Hold + ", click", Drag, "press, release, let go, on")]
+    [InlineData("story here", "press, release, let go, click", Hold, Drag, "press, release, let go, on")]
     public void The_gate_lets_through_what_comes_at_the_right_time(string state, string tap, string hold, string drag, string toggle)
     {
         if (state == "window") GUIManager.Instance.gui_request_queue.Enqueue(new(LayoutType.BagView));

@@ -61,6 +61,9 @@ public sealed partial class ModuleGuildAct : ModuleBase
     public RespGuildActWaitTask? lastWaitTask;
 
     int _nextKeyTime, _seasonProg;
+
+    /// <summary>The schedule of the season whose rounds and goods are known.</summary>
+    string _season = "";
     OperationScheduleData? _scheduleInfo;
     JoinStatus _joinStatus;
 
@@ -98,7 +101,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
     public override void ClearUserCache()
     {
         ForgetGuild();
-        (_nextKeyTime, _seasonProg, _scheduleInfo, _joinStatus) = (0, 0, null, JoinStatus.NoGuild);
+        (_nextKeyTime, _seasonProg, _season, _scheduleInfo, _joinStatus) = (0, 0, "", null, JoinStatus.NoGuild);
         (_lastTaskInfo, _dictGoods, _taskGetAllAct, _isPushingTask, _isRequestTask) = (null, null, null, false, false);
     }
 
@@ -165,10 +168,11 @@ public sealed partial class ModuleGuildAct : ModuleBase
         _isPushingTask = false; // each round has a board of its own
         var status = GetSeasonStatus();
         if (status != before) Enter(status);
-        if (before == SeasonStatus.Truce && status == SeasonStatus.Active)
+        if (status == SeasonStatus.Active && _season != _scheduleInfo!.scheduleId)
         {
+            _season = _scheduleInfo.scheduleId;
             ForgetHistory();
-            if (Guild.IsOpened()) _GuildGetShopData().Forget();
+            if (_dictGoods is not null) _GuildGetShopData().Forget();
         }
         else if (status is SeasonStatus.Settle or SeasonStatus.Truce)
         {
