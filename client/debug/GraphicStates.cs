@@ -5,7 +5,8 @@ public sealed class GraphicStates : Component
 {
     const float SIZE = 50;
 
-    static readonly Vector2 Place = new(10);
+    /// <summary>Below the testers' panel, where no button is.</summary>
+    static Vector2 Place => new(Screen.Width * 0.2f, Screen.Height * 0.15f);
 
     int nFrameCounter;
     float timeElapsed;

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The tasks of the town, one after the other, and the side tasks of event maps.</summary>
 static class MainTasks
 {
-    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE;
+    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
 
     /// <summary>Also what was added since the player was here last.</summary>
     [Request("getTaskData")]
@@ -122,6 +122,12 @@ static class MainTasks
         if (taskId == "" || book.main.ContainsKey(taskId)) return; // somebody else offered the same
         book.finished.Remove(taskId);
         account.Push("taskCreate", new RespTaskCreate { data = Begin(account, account.Need<TplTaskMain>(taskId)) });
+    }
+
+    /// <summary>Who offered it has gone, or the map on which it was to be done.</summary>
+    public static void Withdraw(Account account, string taskId)
+    {
+        if (account.Get<TaskBook>().main.Remove(taskId)) account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = taskId, status = OVER } });
     }
 
     /// <summary>For testers: every goal is reached at once.</summary>

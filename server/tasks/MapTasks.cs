@@ -38,7 +38,7 @@ static class MapTasks
         foreach (var goals in account.Tables.Sorted<TplTaskScore>().Where(row => row.ownerMapId == mapId)) book.scores.Remove(goals.id);
         foreach (var task in account.Tables.Sorted<TplTaskMain>().Where(row => row.OwnerMapIds.Contains(mapId)))
         {
-            if (book.main.Remove(task.id)) account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = task.id, status = OVER } });
+            MainTasks.Withdraw(account, task.id);
             book.finished.Remove(task.id);
         }
     }

@@ -118,15 +118,18 @@ public sealed class KnockTests : GameTest
         Opened<LoginRewardView>(30); // it lets others finish what they say
     }
 
-    [Fact]
-    public void What_nobody_cares_about_goes_by_itself()
+    [Theory]
+    [InlineData(1, "55101", 2), InlineData(3, "25012", 4), InlineData(4, "2451000", 4)]
+    public void What_nobody_cares_about_goes_by_itself(int which, string resource, int hours)
     {
-        ComeHome("knocks#1");
-        Until(() => Guest("55101") is not null, 10);
+        ComeHome($"knocks#{which}");
+        Until(() => Guest(resource) is not null, 10);
         EndStory();
-        Assert.InRange(Module.GetExpireTime(Guest("55101")!.itemId) - Server.World.Now, 7100, 7200);
-        Server.World.Ahead += TimeSpan.FromHours(2);
-        Until(() => Guest("55101") is null, 10);
+        Assert.InRange(Module.GetExpireTime(Guest(resource)!.itemId) - Server.World.Now, hours * 3600 - 100, hours * 3600);
+        Server.World.Ahead += TimeSpan.FromHours(hours);
+        Until(() => Guest(resource) is null, 10);
+        Step(5);
+        Assert.True(ZOZire.moduleTask.GetTaskMain("5101") is null or { status: QMConfig.TASK_STATUS_CLOSE }); // a guest takes along what he wanted
     }
 
     [Fact]

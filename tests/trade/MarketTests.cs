@@ -47,6 +47,17 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
+    public void Nothing_calls_out_of_the_fog()
+    {
+        Enter("told");
+        LoadMap(1);
+        Assert.True(MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 2010206).IsInFog());
+        Until(static () => Scene.Find("hud_hire_tips") is not null, 5);
+        Step(5);
+        Assert.True(Scene.Find("hud_hire_tips")!.LocalPosition.Y > 10_000);
+    }
+
+    [Fact]
     public void A_stall_sells_all_it_has_once_at_the_price_on_its_counter()
     {
         TownMarketView.Show();

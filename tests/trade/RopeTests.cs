@@ -47,6 +47,21 @@ public sealed class RopeTests : GameTest
         Assert.Equal(count, Swaps.Wanted([new() { itemId = "a", ratio = 2 }, new() { itemId = "b", ratio = 6 }, new() { itemId = "nothing", ratio = 0 }], item, num, wanted));
 
     [Fact]
+    public void Who_has_too_little_for_a_wish_hears_how_much_it_takes()
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => { foreach (var good in Ropes.GetExLib(ROPE)!) Account.Pay(good.itemId, Account.Count(good.itemId)); });
+        lock (Server.World.Lock) Account.Give("1006", 5);
+        Step(5);
+        ExchangeBoardView.Show(ROPE).Forget();
+        var window = Opened<ExchangeBoardView>();
+        Step(20);
+        Tap(window.btn_new_order);
+        Step(30);
+        Assert.Null(Window<ExchangeBoardSendView>());
+        Assert.Contains(GUIManager.Instance.HUDController!.Node.All<hud_tips_info>(), static tip => tip.Said == "A wish takes 12 of something, Berries for example. You have 5.");
+    }
+
+    [Fact]
     public void Every_pair_of_goods_asks_for_something()
     {
         var goods = Ropes.GetExLib(ROPE)!;

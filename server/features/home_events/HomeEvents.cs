@@ -40,7 +40,7 @@ public static class HomeEvents
     {
         var notes = account.Get<Notes>();
         foreach (var it in notes.there.ToArray())
-            if (it.endTime > 0 && it.endTime <= account.Now) Expire(account, it);
+            if (it.endTime > 0 && it.endTime <= account.Now && !IsCaredFor(account, it)) Expire(account, it);
             else if (it.status == RUNNING && IsDone(account, it)) Finish(account, it);
         foreach (var it in notes.initial.Concat(notes.waiting).Where(it => notes.patience.GetValueOrDefault(it.eventId) <= account.Now).ToArray())
         {
@@ -137,6 +137,7 @@ public static class HomeEvents
     static void End(Account account, string triggerId, string eventId)
     {
         var notes = account.Get<Notes>();
+        if (notes.All.All(known => known.triggerId != triggerId || known.eventId != eventId)) return; // it has ended, and the client has not heard
         var it = Find(notes.there, triggerId, eventId);
         if (it.status != FINISHED) throw new RefusedException(ErrorCodes.TOO_EARLY);
         notes.there.Remove(it);
@@ -151,9 +152,20 @@ public static class HomeEvents
         account.Push("updateTriggerHomeEventEndTime", it);
     }
 
+    /// <summary>Who only has to be thanked stays for it, and a pot that stands open has a time of its own.</summary>
+    static bool IsCaredFor(Account account, Event it) => RowOf(account, it) is var row && row.logic switch
+    {
+        "NPCTask" => account.Get<TaskBook>().main.GetValueOrDefault(row.targetId) is { status: QMConfig.TASK_STATUS_DONE },
+        "sharedChest" => SharedChests.IsShared(account, it.itemId),
+        _ => false
+    };
+
     static void Expire(Account account, Event it)
     {
         account.Get<Notes>().there.Remove(it);
+        var row = RowOf(account, it);
+        if (row.logic == "NPCTask") MainTasks.Withdraw(account, row.targetId);
+        if (row.logic == "sharedChest") SharedChests.CarryAway(account, it.itemId);
         TakeAway(account, it);
         account.Push("homeEventExpired", it);
     }

@@ -115,6 +115,14 @@ public static class SharedChests
         owner.Push("deleteSharedChest", chest);
     }
 
+    public static bool IsShared(Account owner, string itemId) => ChestsOf(owner).Exists(chest => chest.itemId == itemId && chest.status == OPEN);
+
+    /// <summary>Nobody has lifted its lid.</summary>
+    public static void CarryAway(Account owner, string itemId)
+    {
+        if (ChestsOf(owner).Find(chest => chest.itemId == itemId) is { } chest) Close(owner, chest);
+    }
+
     static void Remove(Account owner, SharedChest chest)
     {
         ChestsOf(owner).Remove(chest);
