@@ -58,7 +58,7 @@ public sealed class RopeTests : GameTest
         Tap(window.btn_new_order);
         Step(30);
         Assert.Null(Window<ExchangeBoardSendView>());
-        Assert.Contains(GUIManager.Instance.HUDController!.Node.All<hud_tips_info>(), static tip => tip.Said == "A wish takes 12 of something, Berries for example. You have 5.");
+        Assert.Equal("A wish takes 12 of something, Berries for example. You have 5.", Assert.Single(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()).lblTips.Value);
     }
 
     [Fact]
