@@ -15,6 +15,7 @@ static class MapRequests
             (map.Info.isEnter, map.Info.enterTime, map.Info.enterLevel) = (1, account.Now, account.Record.level);
             map.Keep([.. map.Objects.Where(static item => item.activeTime > 0)]); // the client can't know since when they rest
         }
+        else map.MakeWay(account.Tables);
         map.Info.lastEntry = account.Now;
         MapCalendar.Entered(account, map);
         Bombs.SendBalloonAway(account, map, mapId);

@@ -17,6 +17,15 @@ public static class MapSpace
             if (style < 0 || style >= Math.Max(styles, 1) || size == Vector2i.zero || !map.IsFree(tables, map.CellOf(posId), size, exceptId)) throw new RefusedException(ErrorCodes.NO_ROOM);
         }
 
+        /// <summary>Maps grow with the game. What is new there, and could be cleared or moved, gives way to what the player had built before.</summary>
+        public void MakeWay(Tables tables)
+        {
+            var built = map.Changed.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD).Select(item => (From: map.CellOf(item.posId), Size: TakenBy(tables, item))).ToArray();
+            var late = map.File.Objects.Where(one => one.Value is { type: OBJECT_TYPE.RESOURCE } or { type: OBJECT_TYPE.BUILD, can_edit: true } && !map.Changed.Any(item => item.itemId == one.Key))
+                .Where(one => map.Find(one.Key) is { } item && TakenBy(tables, item) is var size && built.Any(house => Overlaps(house.From, house.Size, one.Value.logic_pos, size)));
+            foreach (var (id, _) in late.ToArray()) map.Forget(id);
+        }
+
         /// <summary>Nobody can see it yet.</summary>
         public bool IsInFog(RespCommon.MapItemInfo item)
         {

@@ -155,7 +155,11 @@ public partial class MapCameraController
         if (is_moving)
         {
             if (input_status == MapInputStatus.Normal || !IsHoldingEdited) StartRoutine(CameraFreeMove(new(speed, 0)));
-            else if (CurEditingObj is { } dropped) BringIntoView(dropped, isChosen: true);
+            else if (CurEditingObj is { } dropped)
+            {
+                if (input_status != MapInputStatus.Bomb) Nudge(dropped);
+                BringIntoView(dropped, isChosen: true);
+            }
         }
         else if (!is_holding && !(CurEditingObj is not null && IsHoldingEdited))
         {

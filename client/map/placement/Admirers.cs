@@ -8,6 +8,7 @@ sealed class Admirers
     const float PAUSE = 60, PATIENCE = 30, WALK = 12, READING = 2.5f, SPEED = 5; // seconds, and cells in one of them
 
     double _restsUntil;
+    int _remark;
 
     static bool IsToldAStory => StoryDataManager.Instance.IsCurrentStoryPlaying();
 
@@ -25,7 +26,7 @@ sealed class Admirers
         await Until(() => !guest.Exists() || !guest.isMoving, WALK);
         if (!guest.Exists() || IsToldAStory) return;
         guest.SetFacingDir(guest.GetCenterWorldPos().X > MapManager.Logic2WorldPos(thing.logic_pos + thing.GetSize() * 0.5f).X);
-        CoroutineManager.instance?.StartRoutine(NpcTalkHudEx.Say(guest.GetConfigID(), $"ui.admire.{guest.GetConfigID()}.{Luck.Dice.Next(1, REMARKS + 1)}"));
+        CoroutineManager.instance?.StartRoutine(NpcTalkHudEx.Say(guest.GetConfigID(), $"ui.admire.{guest.GetConfigID()}.{1 + _remark++ % REMARKS}"));
         await ZOZire.Delay((int)(1000 * READING));
         if (guest.Exists() && !isFollower && !IsToldAStory) guest.Move(home, SPEED);
     }

@@ -31,6 +31,14 @@ public partial class MapCameraController
         BringIntoView(created, isChosen);
     }
 
+    /// <summary>Let go with an edge on something else, it stands beside it.</summary>
+    static void Nudge(BaseGameObject dropped)
+    {
+        const int EDGE = 3, HOWEVER_HIDDEN = 5;
+        var cell = dropped.GetLogicPosition();
+        if (!dropped.SetLogicPosition(cell) && Map.GetCanPutPosition(cell, start_radius: 1, dropped.GetSize(), Vector2i.zero, EDGE, forBuilding: true, HOWEVER_HIDDEN) is >= 0 and var free) dropped.PreviewLogicPos(Map.Index2Pos(free));
+    }
+
     /// <summary>The nearest of those with which it stands: fields by fields, feed by who eats it, the first cow by the hens.</summary>
     static BaseGameObjectData? FamilyOf(BaseGameObjectData created)
     {

@@ -9,14 +9,14 @@ public partial class MapCameraController
     BaseGameObjectData? next_obj_data;
 
     /// <summary>A free cell before it, where people look at it. Null when nothing has been placed on this map.</summary>
-    public Vector2i? BesideLastBuilt => next_obj_data is { } last && _builtOn == MapManager.CurMapId ? ZOZire.moduleRift.GetNearestPos(last.logic_pos + new Vector2i(-1, SizeOf(last).y), last, 1, inSight: true) : null;
+    public Vector2i? BesideLastBuilt => next_obj_data is { } last && _builtOn == MapManager.CurMapId ? ZOZire.moduleRift.GetNearestPos(last.logic_pos + new Vector2i(-1, last.GetSize().y), last, 1, inSight: true) : null;
 
     int _builtOn;
 
     /// <summary>It will stand there as soon as the server has said so.</summary>
     BaseGameObjectData? _ordered;
 
-    internal bool IsOrdered(Vector2i cell) => _ordered is { } coming && cell - coming.logic_pos is { x: >= 0, y: >= 0 } at && at.x < SizeOf(coming).x && at.y < SizeOf(coming).y;
+    internal bool IsOrdered(Vector2i cell) => _ordered is { } coming && cell - coming.logic_pos is { x: >= 0, y: >= 0 } at && at.x < coming.GetSize().x && at.y < coming.GetSize().y;
 
     public async Task RequestBuildBuilding()
     {
@@ -77,22 +77,31 @@ public partial class MapCameraController
 
     readonly Admirers _admirers = new();
 
+    /// <summary>The step from one to the next before the player began another row beside the first: that one goes the same way.</summary>
+    Vector2i _rowBefore;
+
+    int _styleBefore;
+
     /// <summary>Two that stand close together show where the player wants the next.</summary>
     void NoteStep(BaseGameObjectData placed)
     {
         _builtOn = MapManager.CurMapId;
         if (IsPretty(placed)) _admirers.Notice(placed).Forget();
         var series = ZOZire.moduleMap;
-        var (step, size) = (placed.logic_pos - series.lastSetPos, SizeOf(placed));
-        if (series.lastSetPos != Vector2i.zero && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) series.offsetPos = step;
-        series.lastSetPos = placed.logic_pos;
+        var (step, size) = (placed.logic_pos - series.lastSetPos, placed.GetSize());
+        if (series.lastSetPos == Vector2i.zero) _rowBefore = Vector2i.zero;
+        else if (step != series.offsetPos && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) (_rowBefore, series.offsetPos) = (series.offsetPos, step);
+        if (placed.style != _styleBefore) (series.offsetPos, _rowBefore) = (Vector2i.zero, Vector2i.zero); // round the corner
+        (series.lastSetPos, _styleBefore) = (placed.logic_pos, placed.style);
     }
 
     void GoOn(string create_id, bool isPrize)
     {
         if (GetCanNext() && !StoryDataManager.Instance.IsCurrentStoryPlaying())
         {
-            var step = ZOZire.moduleMap.offsetPos;
+            ref var step = ref ZOZire.moduleMap.offsetPos;
+            if (step == Vector2i.zero && next_obj_data!.GetSize() is var size && size.x != size.y) step = Lengthwise(size);
+            if (_rowBefore != Vector2i.zero && !CheckTargetPosIsViliable(step.x, step.y) && CheckTargetPosIsViliable(_rowBefore.x, _rowBefore.y)) step = _rowBefore;
             bool isRow = step != Vector2i.zero; // it waits where something is in the way: quick ticks must not buy what stands elsewhere
             PreCreatBuilding(create_id, isRow ? next_obj_data!.logic_pos + step : GetNextPos(step), isPrize, next_obj_data!.style);
             if (CurEditingObj is not { } next) return;
@@ -103,6 +112,13 @@ public partial class MapCameraController
         {
             EndPlacing();
         }
+    }
+
+    /// <summary>Fences go on at one of their ends, never beside themselves.</summary>
+    Vector2i Lengthwise(Vector2i size)
+    {
+        var along = size.x > size.y ? new Vector2i(size.x, 0) : new Vector2i(0, size.y);
+        return CheckTargetPosIsViliable(along.x, along.y) || !CheckTargetPosIsViliable(-along.x, -along.y) ? along : along * -1;
     }
 
     public bool GetCanNext()
@@ -119,7 +135,7 @@ public partial class MapCameraController
     public Vector2i GetNextPos(Vector2i offsetPos)
     {
         if (next_obj_data is not { } last) return offsetPos;
-        var size = SizeOf(last);
+        var size = last.GetSize();
         return last.logic_pos + Offsets().FirstOrDefault(offset => CheckTargetPosIsViliable(offset.x, offset.y), new(size.x, 0));
 
         IEnumerable<Vector2i> Offsets()
@@ -146,7 +162,7 @@ public partial class MapCameraController
     public bool CheckTargetPosIsViliable(int x_offset, int y_offset)
     {
         if (next_obj_data is not { } last) return true;
-        var (from, size) = (last.logic_pos + new Vector2i(x_offset, y_offset), SizeOf(last));
+        var (from, size) = (last.logic_pos + new Vector2i(x_offset, y_offset), last.GetSize());
         for (int x = from.x; x < from.x + size.x; x++)
             for (int y = from.y; y < from.y + size.y; y++)
                 if (!Map.IsPosInGrid(x, y) || BlockManager.Instance.IsBlock(x, y, false, false, false) || Map.GetRegistObj(x, y) is not null) return false;

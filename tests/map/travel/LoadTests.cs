@@ -46,6 +46,20 @@ public sealed class LoadTests : GameTest
     }
 
     [Fact]
+    public void What_came_to_a_map_later_gives_way_to_what_stood_there()
+    {
+        Load();
+        lock (Server.World.Lock)
+        {
+            var map = PlayerMap.Of(Account, "1");
+            map.Keep(map.New("222", map.IndexOf(new(20, 20))));
+        }
+        Load(2);
+        Load(1);
+        Assert.Null(Map.GetGameObjectData(2));
+    }
+
+    [Fact]
     public void What_the_server_says_beats_the_layout_before_and_after_entering()
     {
         var kept = PlayerMap.Of(Account, "1");
