@@ -143,11 +143,14 @@ static class GatheringRequests
         if (left <= 0 || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (type == "item")
         {
+            int each = account.Tables.Row<TplItem>(row.itemSpeedUpId)?.GetParam("speedUpResourceTime").ToInt() ?? 0;
+            if (each < 1 || itemNum < 1 || itemNum > (left + each - 1) / each) throw new RefusedException(ErrorCodes.NOT_THERE);
             account.Pay(row.itemSpeedUpId, itemNum, Causes.SpeedUp);
-            item.cdTime -= itemNum * (account.Tables.Row<TplItem>(row.itemSpeedUpId)?.GetParam("speedTime").ToInt() ?? 0);
+            item.cdTime -= itemNum * each;
         }
         else
         {
+            if (row.superMoneySpeedUpCost <= 0) throw new RefusedException(ErrorCodes.NOT_THERE); // it takes its time
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Regrowth.GemsFor(row, left, account.Tables.Setting("account.resGrowSpeedUpRatio", 0)), Causes.SpeedUp);
             item.cdTime = 0;
         }

@@ -38,6 +38,32 @@ public sealed class MiningTests : GameTest
     static void Tap(BaseGameObjectData data) => Map.OnClickSceneObj(data.mBaseGameObject);
 
     [Fact]
+    public void Only_what_has_a_price_can_be_hurried()
+    {
+        var place = Trees.First();
+        bool Hurry(string kind, string type, int count)
+        {
+            string id = "";
+            lock (Server.World.Lock)
+            {
+                Account.Give("1501", 2 - Account.Count("1501"));
+                var map = PlayerMap.Of(Account, "101");
+                var thing = map.New(kind, Map.Pos2Index(place.logic_pos), type: (int)OBJECT_TYPE.RESOURCE);
+                (id, thing.cdTime) = (thing.itemId, Account.Now + 600);
+                map.Change(thing);
+            }
+            Step(5);
+            return Wait(ZOZire.moduleMap.SpeedUpResource(id, type, count));
+        }
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        Assert.True(Hurry("31021", "", 0));
+        Assert.Equal(gems - 1, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+        Assert.True(Hurry("31021", "item", 2));
+        Assert.Equal(0, Account.Count("1501"));
+        Assert.False(Hurry("31001", "", 0)); // logs take their time
+    }
+
+    [Fact]
     public void The_second_tap_clears_the_gate_and_the_fog_stays_open()
     {
         var gate = Gate();
