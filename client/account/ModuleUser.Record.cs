@@ -143,6 +143,7 @@ public partial class ModuleUser
         if (Number("exp") is { } exp)
         {
             Log.Info($"<color=green>经验变化：</color>变化前： {own.exp}, 变化后：{exp}, 增加经验值：{exp - own.exp}");
+            HasGrown |= exp > own.exp;
             own.exp = exp;
         }
         own.currentMapId = (string?)body["currentMapId"] ?? own.currentMapId;
@@ -169,8 +170,12 @@ public partial class ModuleUser
         if (_respGameInit is not null) CsNetworkHandler.RpPlayerHandler(AsPlayer(0));
     }
 
+    /// <summary>Something has gone well since the game began: whoever wants a favour waits for that.</summary>
+    public bool HasGrown { get; private set; }
+
     void Rise(int before, int level)
     {
+        HasGrown = true;
         PlatformManager.Instance.PlatformSDK.SDKReportRoleLevelup();
         ZOZire.moduleSDK.FirebaseLogLevelup(level);
         ZOZire.moduleAnalyze.AccountSetLevel(level);
@@ -188,10 +193,9 @@ public partial class ModuleUser
     /// <summary>Once, alone, and after whatever is being told or read. Only the list of tasks makes room.</summary>
     internal async Task TellOfLevel()
     {
-        const float BREATH = 1;
         if (_owesLevelUp) return;
         _owesLevelUp = true;
-        try { await GUIManager.Instance.WhenFree(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView), BREATH, overThanks: true); }
+        try { await GUIManager.Instance.AtOnceOrLater(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView)); }
         finally { _owesLevelUp = false; }
     }
 

@@ -100,7 +100,7 @@ public sealed partial class ModuleDressUp : ModuleBase
         if (Json.Read<CostumeData>(data) is not { } costume) return;
         (_dictCostumeData ??= [])[costume.costumeId] = costume;
         SetCostumeNewSign(costume.costumeId, isNew: 1);
-        GUIManager.Instance.WhenIdle(() => CostumeUnlockView.Show(costume.costumeId)).Forget();
+        GUIManager.Instance.WhenWelcome(() => CostumeUnlockView.Show(costume.costumeId)).Forget();
         DispatchEvent(EVENT_COSTUME_UPDATE, costume.costumeId);
     }
 

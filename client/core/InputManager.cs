@@ -30,6 +30,11 @@ public sealed class InputManager
     /// <summary>When a finger was last down, in game seconds.</summary>
     public double LastTouch { get; private set; }
 
+    /// <summary>The same for a mouse that only moves: it is on its way to something.</summary>
+    public double LastMove { get; private set; }
+
+    Vector2 _mouse;
+
     double _townAnswersFrom;
 
     /// <summary>A window closes by itself: whoever still taps there doesn't mean the town behind it.</summary>
@@ -42,6 +47,7 @@ public sealed class InputManager
     public void Tick(float delta_time)
     {
         if (Input.Touches.Count > 0) LastTouch = Clock.Time;
+        if (Input.Position != _mouse) (_mouse, LastMove) = (Input.Position, Clock.Time);
         if (GUIManager.Instance.IsMapBusy)
         {
             if (Input.Touches is [{ Phase: TouchPhase.Began }, ..]) MapCameraController.instance.OrNull()?.IgnoreTouch();

@@ -10,7 +10,7 @@ public sealed partial class HUDController
     readonly Dictionary<BaseGameObject, hud_offscreen_indicator?> _dict_offscreen_indicator = [];
 
     /// <summary>A text that rises from a point of the world. While one with the same key is there, no other comes.</summary>
-    public void AddTips(Vector3 world_pos, string text, string key) => AddTip(tips_Infos, GuildPanel, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
+    public void AddTips(Vector3 world_pos, string text, string key) => AddTip(tips_Infos, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
 
     public void AddStaticTips(string text, string key, string color) => Say(tips_Infos_static, text, key, color);
 
@@ -21,14 +21,14 @@ public sealed partial class HUDController
     void Say(Dictionary<string, hud_tips_info?> table, string text, string key, string color)
     {
         if (table.GetValueOrDefault(key).OrNull() is { } last && last.Said != text) last.HideTipsInfoNow();
-        AddTip(table, FrontPanel, key, tip => tip.SetData(text, key, color));
+        AddTip(table, key, tip => tip.SetData(text, key, color));
     }
 
-    /// <param name="panel">Windows cover what belongs to the map, and nothing that is said to the player himself.</param>
-    void AddTip(Dictionary<string, hud_tips_info?> table, Node panel, string key, Action<hud_tips_info> fill)
+    /// <summary>Nothing covers what is said: no bubble, no panel, no window.</summary>
+    void AddTip(Dictionary<string, hud_tips_info?> table, string key, Action<hud_tips_info> fill)
     {
         if (!table.TryAdd(key, null)) return;
-        Bring<hud_tips_info>(LAYOUT, "hud_tips_info", panel, () => table.TryGetValue(key, out var other) && other is null, tip =>
+        Bring<hud_tips_info>(LAYOUT, "hud_tips_info", FrontPanel, () => table.TryGetValue(key, out var other) && other is null, tip =>
         {
             table[key] = tip;
             fill(tip);
@@ -49,7 +49,7 @@ public sealed partial class HUDController
     public void HideOldTips()
     {
         const float NEWS = 0.5f;
-        foreach (var tip in tips_Infos_static.Values.ToArray())
+        foreach (var tip in tips_Infos.Values.Concat(tips_Infos_static.Values).ToArray())
             if (tip.OrNull() is { } said && Clock.Time - said.Since > NEWS) said.HideTipsInfoNow();
     }
 

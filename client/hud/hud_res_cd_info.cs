@@ -79,7 +79,7 @@ public sealed class hud_res_cd_info : hud_base
         {
             // It may have grown back while the question was open: then nothing is owed.
             if (data.cd_time > TimeManager.Instance.GetServerTime()) SpeedUp(data, "", 0).Forget();
-        });
+        }, CostGemConfirmView.NoWaiting);
     }
 
     async Task SpeedUp(BaseGameObjectData data, string type, int count)

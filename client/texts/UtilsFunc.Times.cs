@@ -29,6 +29,10 @@ public static partial class UtilsFunc
         return string.Join(" ", limit > 0 ? parts.Take(limit) : parts);
     }
 
+    /// <summary>The same as it is read: Chinese has no blanks.</summary>
+    public static string Duration(int time, int limit = 0) =>
+        FormatH2M2S2Trim(time, limit).Replace(" ", ZOZire.moduleLang.type is LanguageEnum.zh or LanguageEnum.zh_TW ? "" : " ");
+
     /// <summary>A deadline: "1d02h03m", "1:02:05" or "2:05".</summary>
     public static string formatH2M2S2Timer(int time)
     {

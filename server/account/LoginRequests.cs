@@ -44,6 +44,7 @@ static class LoginRequests
         if (!Enum.IsDefined((LanguageEnum)lang)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var record = account.Record;
         record.lang = $"{lang}";
+        account.World.Shared.Get<Townspeople.Tongue>().isChinese = account.SpeaksChinese;
         if (record.name is NAMELESS or NAMELESS_CHINESE) record.name = account.SpeaksChinese ? NAMELESS_CHINESE : NAMELESS;
         account.Push("accountUpdate", new { record.lang, record.name });
     }

@@ -17,8 +17,22 @@ public static class Townspeople
         "Vera Mittens", "Col Thicket", "Ada Nightcap", "Rolf Biscuit", "Minnow", "Tilly Sash", "Bert Cobble", "Queenie Oat", "Sid Lamplit", "Flora Yawn"
     ];
 
+    /// <summary>Chinese neighbours are called by a thing and by what one would call them across the street.</summary>
+    static readonly string[] Things =
+    [
+        "顶针", "羽笔", "荆条", "提灯", "口袋", "木勺", "灯芯", "艾草", "青苔", "梅子", "绳结", "漂木", "石子", "软糖", "马车", "纽扣", "港口", "蕨叶", "面包", "山谷", "萝卜", "口哨", "大麦", "貂毛", "水壶",
+        "门楣", "茅草", "磨坊", "麻雀", "水坑", "云朵", "门闩", "南瓜", "钻子", "浮标", "夹子", "茶杯", "炭火", "手套", "灌木", "睡帽", "饼干", "鱼苗", "腰带", "卵石", "燕麦", "路灯", "哈欠", "风铃", "毛线"
+    ], Calls = ["阿皮", "大叔", "婆婆", "小妹", "老爹", "阿福", "姑娘", "先生", "阿圆", "师傅"];
+
     /// <summary>Those who live a life of their own: they write, visit, ask and join.</summary>
-    static readonly (string Name, int Level)[] Neighbours = [("Posy Latch", 24), ("阿灯", 19), ("Fern Tuttle", 16), ("小满", 12), ("Nod Bellows", 21), ("Pip Marrow", 9)];
+    static readonly (string Name, string Chinese, int Level)[] Neighbours =
+        [("Posy Latch", "花环阿蔷", 24), ("阿灯", "阿灯", 19), ("Fern Tuttle", "蕨叶大婶", 16), ("小满", "小满", 12), ("Nod Bellows", "风箱老诺", 21), ("Pip Marrow", "葫芦小皮", 9)];
+
+    /// <summary>What is spoken in the town: the language of whoever chose one last.</summary>
+    public sealed class Tongue
+    {
+        public bool isChinese;
+    }
 
     /// <summary>Numbers of neighbours begin here, behind all others.</summary>
     const int FIRST_NEIGHBOUR = 100_000;
@@ -32,7 +46,12 @@ public static class Townspeople
     public static Account Neighbour(World world, int who) => Of(world, FIRST_NEIGHBOUR + who);
 
     /// <summary>One of them, counted from 0. Who asks again meets the same person.</summary>
-    public static Account Of(World world, int number) => world.Open($"{TICKET}#{number}");
+    public static Account Of(World world, int number)
+    {
+        var person = world.Open($"{TICKET}#{number}");
+        person.Record.name = NameOf(number, world.Shared.Get<Tongue>().isChinese);
+        return person;
+    }
 
     /// <summary>Null for who isn't one.</summary>
     internal static int? NumberOf(Account person) => IsOne(person.Ticket) ? person.Ticket[(TICKET.Length + 1)..].ToInt() : null;
@@ -49,7 +68,6 @@ public static class Townspeople
     static void Settle(Account account, int number)
     {
         string[] faces = [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic != NEIGHBOUR).Select(static row => row.id)];
-        account.Record.name = NameOf(number);
         account.Record.level = number < FIRST_NEIGHBOUR ? 4 + number * 7 % 16 : Neighbours[number - FIRST_NEIGHBOUR].Level;
         if (faces.Length > 0) account.Record.icon = faces[number % faces.Length];
         string[] own = [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic == NEIGHBOUR).Select(static row => row.id)];
@@ -68,7 +86,9 @@ public static class Townspeople
     }
 
     /// <summary>Where more live than there are names, families mix.</summary>
-    static string NameOf(int number) =>
-        number >= FIRST_NEIGHBOUR ? Neighbours[number - FIRST_NEIGHBOUR].Name
+    static string NameOf(int number, bool isChinese) =>
+        number >= FIRST_NEIGHBOUR && isChinese ? Neighbours[number - FIRST_NEIGHBOUR].Chinese
+        : number >= FIRST_NEIGHBOUR ? Neighbours[number - FIRST_NEIGHBOUR].Name
+        : isChinese ? Things[number % Things.Length] + Calls[(number + number / Things.Length) % Calls.Length]
         : number < Names.Length ? Names[number] : $"{Names[number % Names.Length].Split(' ')[0]} {Names[(number * 7 + 3) % Names.Length].Split(' ')[^1]}";
 }

@@ -70,8 +70,12 @@ public sealed class CardWindowTests : GameTest
     public void A_new_pin_is_put_on_from_its_feast()
     {
         Account.Record.level = 15;
-        Until(() => Window<AccountInfoUnlockView>() is { isShow: true, btn_setbadge.ActiveSelf: true });
         var feast = Opened<AccountInfoUnlockView>();
+        Step(1200);
+        Assert.True(feast.isShow); // it waits for an answer
+        if (feast.btn_seticon.ActiveSelf) Tap(feast.btn_ok); // a new face came first
+        Until(() => Window<AccountInfoUnlockView>() is { isShow: true, btn_setbadge.ActiveSelf: true });
+        feast = Opened<AccountInfoUnlockView>();
         Tap(feast.btn_setbadge);
         Assert.Equal(["2010"], User.GetShowBadgeIdList());
         Assert.True(Cell(Opened<AccountInfoView>().gvBadge, 0).Get<AccountBadgeShowItem>()!.icon.Node.ActiveSelf);

@@ -48,7 +48,7 @@ public sealed class MenuTests : MenuTest
         var ground = Camera.Main!.ToGround(new(Screen.Width * x, Screen.Height * y));
         Windows.HUDController!.AddTips(ground, "I am asleep until somebody looks.", "lamp");
         Step(170); // it has risen
-        var plate = Windows.HUDController.GuildPanel.All<hud_tips_info>().Single().plate;
+        var plate = Windows.HUDController.FrontPanel.All<hud_tips_info>().Single().plate;
         var corners = Array.ConvertAll(plate.Rect.WorldCorners, static corner => Windows.ugui_cache_root!.ToLocal(corner).xy());
         var (from, to) = Windows.ugui_cache_root!.Rect.Area;
         Assert.All(corners, corner => Assert.True(corner.X > from.X && corner.X < to.X && corner.Y < to.Y - 190, $"{corner}"));

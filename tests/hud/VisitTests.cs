@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>A player for whom everything runs at once must still see his town.</summary>
@@ -9,6 +11,8 @@ public sealed class VisitTests() : MenuTest("busy#8")
     public void News_come_one_at_a_time_and_then_not_for_ten_minutes()
     {
         Assert.Single(Opened());
+        Assert.Equal(0, Travel()); // he has just come, and has enjoyed nothing yet
+        lock (Server.World.Lock) Account.GiveExperience(1);
         if (!ZOZire.moduleGift.IsActivityRewardClaim()) ZOZire.moduleGift.GetActivityGiftSignReward().Forget();
         Wait(Net.SendAsync<JObject>(new { op = "getGiftSign", isViewAds = false, msgSendTime = TimeManager.Instance.GetServerTime() }));
         Assert.Equal(1, Travel());

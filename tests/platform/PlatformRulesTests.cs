@@ -38,7 +38,7 @@ public sealed class PlatformRulesTests
 
     [Theory]
     [InlineData("$4.99", 50, "$9.98")]
-    [InlineData("play 4.99", 50, "play 9.98")]
+    [InlineData("T$4.99", 50, "T$9.98")]
     [InlineData("US$1234.5", 10, "US$12,345")]
     [InlineData("free", 50, null)]
     [InlineData("$1", 0, null)]

@@ -85,6 +85,7 @@ public sealed class PurchaseTests : PlatformGame
         Play("offers");
         var ground = Enumerable.Range(2, 50).Select(static step => new Vector2(Screen.Width, Screen.Height) * step / 60)
             .First(static place => PointerEvents.Hit(place) is null && MapManager.Instance.GetObjectByScreenPos(new(place, 0)) is null);
+        lock (Server.World.Lock) Account.GiveExperience(1); // something has gone well
         Payment.RefreshCheckCountDown();
         for (int i = 0; i < 8; i++)
         {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. Who doesn't want to lets it go by itself.</summary>
+/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. It waits for an answer.</summary>
 public sealed class AccountInfoUnlockView : BannerWindow
 {
     public Node obj_badge, obj_icon, btn_setbadge, btn_seticon, btn_ok;
@@ -10,7 +10,7 @@ public sealed class AccountInfoUnlockView : BannerWindow
     /// <param name="kind">1 a badge, 2 a face.</param>
     public static void Show(int kind, string id) => Open<AccountInfoUnlockView>(view => view.SetData(kind, id));
 
-    protected override float Stays => 10;
+    protected override float Stays => float.PositiveInfinity;
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Town;
 
 /// <summary>Another level: what it brings, and what can be built now.</summary>
@@ -20,6 +22,9 @@ public sealed class LevelUpView : LayoutBase
     /// <summary>Buildings count 0 when they are new, and below 0 when there may be so many more of them; items have their number.</summary>
     List<(int Id, int Count)> rewards = [];
 
+    /// <summary>What flies to its counter when the window closes, beside its cell.</summary>
+    readonly Player.StructIDNum[] won = [new(), new(), new()];
+
     /// <summary>It came in the middle of collecting: the list that it took away opens again.</summary>
     Action? _goOn;
 
@@ -41,13 +46,37 @@ public sealed class LevelUpView : LayoutBase
         GUIManager.Instance.HideLayout(LayoutType.TaskView);
         lightObj.Spin(new(0, 0, -360), 5).SetEase(Ease.Linear).SetLoops(-1);
         Refresh();
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        SoundManager.Instance.PlayEffect("level_up");
+        StartRoutine(Unwrap());
+    }
+
+    /// <summary>One prize after the other.</summary>
+    IEnumerator Unwrap()
+    {
+        const float FIRST = 0.4f, STEP = 0.12f, GROWS = 0.25f;
+        var prizes = Node.All<LevelUpRewardItem>();
+        foreach (var prize in prizes) prize.Node.LocalScale = Vector3.Zero;
+        yield return Wait.Seconds(FIRST);
+        foreach (var prize in prizes)
+        {
+            prize.Node.Scale(1, GROWS).SetEase(Ease.OutBack);
+            yield return Wait.Seconds(STEP);
+        }
     }
 
     public override void OnHide()
     {
         Tweens.Kill(lightObj);
+        StopAllRoutines();
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleUser.TellOfLevel().Forget(); // nobody has read it
-        else StoryDataManager.Instance.CheckLevelupTriggered(PlayerDataManager.Instance.Player?.Level ?? 0);
+        else
+        {
+            foreach (var (cell, prize) in Items.Zip(won))
+                if (prize.ItemNum > 0 && GUIManager.Instance.ugui_cache_root is { } root)
+                    UIItemAnimationManager.Instance.PlayOpenBoxAnim(BagDataManager.Instance.PicturesOf([prize]), root.ToLocal(cell.Node.Position));
+            StoryDataManager.Instance.CheckLevelupTriggered(PlayerDataManager.Instance.Player?.Level ?? 0);
+        }
         RateView.CheckNextShow();
         _goOn?.Invoke();
         _goOn = null;
@@ -64,6 +93,7 @@ public sealed class LevelUpView : LayoutBase
             int amount = given[false].LastOrDefault(reward => reward.First == Named[i]).Third;
             Items[i].Node.SetActive(amount > 0);
             Items[i].SetData(i + 1, amount);
+            won[i] = new() { ItemId = i + 1, ItemNum = amount };
         }
         if (now.maxStamina - before?.maxStamina is > 0 and var more)
         {

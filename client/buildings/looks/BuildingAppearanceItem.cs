@@ -72,14 +72,14 @@ public sealed class BuildingAppearanceItem : Component
             case "item": Tell(tpl.unlockBtnNameId); break;
             case "like": Tell("ui.appearance.notenough"); break;
             case "money": PaymentView.Show(1, false, false); break;
-            case "superMoney": ZOZire.modulePayment.HandleGemNotEnough(); break;
+            case "superMoney": ZOZire.modulePayment.HandleGemNotEnough(tpl.unlockParam); break;
         }
     }
 
     static void AskToUnlock(TplMapBuildingAppearance tpl) =>
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", ModuleBuildingAppearance.PriceOf(tpl)), tex_info: PictureOf(tpl), funcOK: () =>
         {
-            if (tpl.unlockLogic == "superMoney") CostGemConfirmView.Show(tpl.unlockParam, Unlock);
+            if (tpl.unlockLogic == "superMoney") CostGemConfirmView.Show(tpl.unlockParam, Unlock, UtilsFunc.I18n(tpl.nameId));
             else Unlock();
 
             void Unlock() => Module.UnlockBuildAppearance(tpl.id).Forget();

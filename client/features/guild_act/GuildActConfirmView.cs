@@ -26,7 +26,7 @@ public sealed class GuildActConfirmView : LayoutBase
     /// <param name="param">What it is about (a task of the board, a member's task, or goods), and what to do when it has worked.</param>
     public static void Show(Type type, params object?[] param)
     {
-        if (type == Type.BuyTaskTimes && ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BuyCost) ZOZire.modulePayment.HandleGemNotEnough();
+        if (type == Type.BuyTaskTimes && ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BuyCost) ZOZire.modulePayment.HandleGemNotEnough(BuyCost);
         else if (type != Type.StartTask || Contest.CanStartTask()) Open<GuildActConfirmView>(view => view._SetData(type, param));
     }
 
@@ -153,7 +153,7 @@ public sealed class GuildActConfirmView : LayoutBase
     {
         if (KeeperOf(wait) is { } keeper) Reservation("ui.guild.act.task.reserve", ZOZire.moduleLang.FormatText("ui.guild.act.task.reserve.byother.select", keeper.name), FaceOf(keeper), "ui.guild.act.task.reserve.time");
         else Reservation("ui.guild.act.task.reserve", I18n(Contest.GetReservedTaskId() == "" ? "ui.guild.act.task.reserve.detail" : "ui.guild.act.task.reserve.byself"), IconOf(wait.taskId), "ui.guild.act.task.reserve.setting");
-        txtTime.Value = UtilsFunc.FormatH2M2S2Trim(Contest.GetActTpl()?.retainCd ?? 0);
+        txtTime.Value = UtilsFunc.Duration(Contest.GetActTpl()?.retainCd ?? 0);
     }
 
     void ShowGoods(TplGuildGoods goods)
@@ -185,7 +185,7 @@ public sealed class GuildActConfirmView : LayoutBase
             case Type.DeleteTask when Contest.HasWaitTask(wait!.index): await Then(Contest.GuildDeleteTask(wait.index, wait.taskId), done); break;
             case Type.SpeedTask:
                 int cost = GuildContest.HurryPrice(Contest.GetActTpl(), wait!.time - Now);
-                CostGemConfirmView.Show(cost, () => Then(Contest.GuildSpeedTask(wait.index, cost), done).Forget());
+                CostGemConfirmView.Show(cost, () => Then(Contest.GuildSpeedTask(wait.index, cost), done).Forget(), CostGemConfirmView.NoWaiting);
                 break;
             case Type.BuyGoods:
                 await Then(Contest.GuildBuyShopItem(goods!.id), () =>

@@ -52,7 +52,8 @@ public sealed class MeltDragDropItem : DragOntoItem
             if (await ZOZire.moduleMap.MapItemHunting(target.resource_id, MapManager.CurMapId, target.id, item_id, target.LeftCost) is not null)
                 GUIManager.Instance.HideLayout(LayoutType.itemHuntingView);
         }
-        if (Owned < 1 && this.Exists() && Node.GetAbove<itemHuntingView>() is { isShow: true }) ItemTipsWithGoView.Show($"{item_id}", Node.Position); // says where there is more
+        bool isOver = MapBuildingConfig.GetRow(target.resource_id)?.melt_from.Any(static other => BagDataManager.Instance.GetItemCountById(other) > 0) != true; // as long as there is anything else the fight goes on
+        if (isOver && this.Exists() && Node.GetAbove<itemHuntingView>() is { isShow: true }) ItemTipsWithGoView.Show($"{item_id}", Node.Position); // says where there is more
     }
 
     int Owned => BagDataManager.Instance.GetItemCountById(item_id);

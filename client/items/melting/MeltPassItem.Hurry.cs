@@ -23,7 +23,7 @@ public partial class MeltPassItem
     async Task Clear(float price)
     {
         if (sending_) return;
-        if (Finance == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(price), () => Send().Forget());
+        if (Finance == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(price), () => Send().Forget(), CostGemConfirmView.NoWaiting);
         else if (Finance != "")
         {
             if (price <= ZOZire.moduleUser.GetFinance(Finance)) await Send();

@@ -4,24 +4,41 @@ namespace Town;
 public sealed class CostGemConfirmView : LayoutBase
 {
     public Node mask;
-    public Text lbl_tips_2;
+    public Text lbl_tips_2, lbl_what;
     public Node btn_ok, btn_cancel;
 
     Action? success_func;
 
     /// <param name="func">Spends them. It never runs when the player has too few or thinks better of it; nobody is told then.</param>
+    /// <param name="what">What they bring, in the player's words.</param>
     /// <param name="isAgreed">The player has just pressed a button in a window that does nothing but name this price.</param>
-    public static void Show(int cost_num, Action? func, bool isAgreed = false)
+    public static void Show(int cost_num, Action? func, string what = "", bool isAgreed = false)
     {
         if (PlayerDataManager.Instance.Player is not { } player) return;
         if (player.GemNum < cost_num)
         {
-            if (!ZOZire.moduleUser.payClosed) ZOZire.modulePayment.HandleGemNotEnough();
+            if (!ZOZire.moduleUser.payClosed) ZOZire.modulePayment.HandleGemNotEnough(cost_num);
             else GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.appearance.notenough2"), "ui.appearance.notenough2", "FFFFFF");
         }
-        else if (cost_num > 0 && (isAgreed ? SettingManager.Instance.AsksForGemsTwice : SettingManager.Instance.CurGemCostTips)) Open<CostGemConfirmView>(view => view.SetData(cost_num, func));
+        else if (cost_num > 0 && (isAgreed ? SettingManager.Instance.AsksForGemsTwice : SettingManager.Instance.CurGemCostTips)) Open<CostGemConfirmView>(view =>
+        {
+            view.SetData(cost_num, func);
+            view.lbl_what.Value = what;
+            view.lbl_what.Node.SetActive(what != "");
+        });
         else func?.Invoke();
     }
+
+    // ---- what gems are spent for
+
+    public static string NoWaiting => UtilsFunc.I18n("ui.costgem.hurry");
+
+    public static string OnePlace => UtilsFunc.I18n("ui.costgem.place");
+
+    public static string Goods(int id, int count) => $"{new BagItemData(id).Name} × {count}";
+
+    /// <summary>What lies in a shop, in the words that stand there.</summary>
+    public static string Goods(TplGoods goods) => goods.nameId != "" ? UtilsFunc.I18n(goods.nameId) : Goods(goods.itemId.ToInt(), goods.itemNum);
 
     public void SetData(int cost_num, Action? func)
     {

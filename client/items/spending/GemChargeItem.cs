@@ -31,7 +31,7 @@ public sealed class GemChargeItem : Component
         tex_icon.SetTexture(goods.icon);
         lbl_price.Value = FormattableString.Invariant($"{goods.financeNum}");
         Call(goods.nameId, $"+{goods.itemNum}");
-        btn_request_add.OnTap(() => CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum), () => Buy(goods).Forget()));
+        btn_request_add.OnTap(() => CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum), () => Buy(goods).Forget(), CostGemConfirmView.Goods(goods)));
     }
 
     async Task Buy(TplGoods goods)

@@ -26,6 +26,11 @@ public partial class FogManager
         return null;
     }
 
+    /// <summary>At home only lamps open the fog, one after the other: the first that is in sight and not lit yet.</summary>
+    public static BaseGameObjectData? NextLamp() => MapManager.Instance.GetGameObjectDict().Values
+        .Where(static data => data is { type: OBJECT_TYPE.BUILD, status: > 0 } && data.mBaseGameObject.Exists() && !data.IsInFog() && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { unlockFog: > 0 })
+        .MinBy(static data => data.resource_id);
+
     /// <summary>Fog goes with it.</summary>
     public static bool CanBeCleared(BaseGameObjectData data) => data.type == OBJECT_TYPE.RESOURCE && data.cd_time <= ZOZire.moduleNet.sysTime && data.mBaseGameObject.Exists()
         && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 };

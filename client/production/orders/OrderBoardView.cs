@@ -199,6 +199,6 @@ public partial class OrderBoardView : LayoutBase
 
     static void Hurry()
     {
-        if (Selected is { } order) CostGemConfirmView.Show(order.GetSpeedupCostGem(), () => ZOZire.moduleOrder.MapOrderRefresh(order.OrderId).Forget());
+        if (Selected is { } order) CostGemConfirmView.Show(order.GetSpeedupCostGem(), () => ZOZire.moduleOrder.MapOrderRefresh(order.OrderId).Forget(), CostGemConfirmView.NoWaiting);
     }
 }

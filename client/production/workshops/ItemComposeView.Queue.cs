@@ -32,7 +32,7 @@ public partial class ItemComposeView
     {
         btn_speed_up.OnTap(OnClickSpeedUp);
         btn_speed_up_item.OnTap(() => HurryWithItems());
-        btn_add_queue_num.OnTap(() => CostGemConfirmView.Show(PriceOfPlace, () => BuyPlace().Forget()));
+        btn_add_queue_num.OnTap(() => CostGemConfirmView.Show(PriceOfPlace, () => BuyPlace().Forget(), CostGemConfirmView.OnePlace));
         btn_compose_ad.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_TIME, "",
             ZOZire.moduleProduct.GetProductByItem(Id, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault()?.gId));
         foreach (var button in new[] { btn_queue_ad.Node, btn_queue_ad_big }) button.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id, ""));
@@ -127,7 +127,7 @@ public partial class ItemComposeView
         if (LeftOfFirst is not (> 0 and var left)) return;
         if (IsFirstTime) Hurry(ModuleProduct.PAY_GEMS).Forget(); // the server knows that it costs nothing
         else if (isFreeSpeed) Hurry(ModuleProduct.PAY_FREE).Forget();
-        else CostGemConfirmView.Show(GemsFor(left), () => HurryAndForgetAdvert(ModuleProduct.PAY_GEMS).Forget());
+        else CostGemConfirmView.Show(GemsFor(left), () => HurryAndForgetAdvert(ModuleProduct.PAY_GEMS).Forget(), CostGemConfirmView.NoWaiting);
     }
 
     void HurryWithItems()

@@ -118,7 +118,7 @@ public partial class ItemComposeView
         obj_cost_time.SetActive(why == "");
         lbl_unlock_level.Node.SetActive(why != "");
         lbl_unlock_level.Value = why;
-        lbl_select_cost_time.Value = UtilsFunc.FormatH2M2S2Trim(TimeFor(recipe), -1);
+        lbl_select_cost_time.Value = UtilsFunc.Duration(TimeFor(recipe), -1);
         return isYoung;
     }
 
@@ -142,7 +142,7 @@ public partial class ItemComposeView
     {
         if (Clock.Time < _buysFrom || ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe || PriceOfMissing(recipe) is not (> 0 and var gems)) return;
         int wanted = cur_select_item;
-        CostGemConfirmView.Show(gems, () => { if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" })) BuyAndBegin(recipe, wanted).Forget(); });
+        CostGemConfirmView.Show(gems, () => { if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" })) BuyAndBegin(recipe, wanted).Forget(); }, CostGemConfirmView.Goods(wanted, 1));
     }
 
     /// <summary>Nobody buys flour to look at it.</summary>

@@ -24,6 +24,26 @@ public sealed class GotoMapResourceTrigger : MapTargetTrigger
     BaseGameObjectData? Find() => item_id != 0 ? MapManager.Instance.GetGameObjectData(item_id) : Nearest(resource_id);
 }
 
+/// <summary>A finger shows the next thing, and nobody has to follow it: the story doesn't wait, and the first touch anywhere takes it away.</summary>
+public sealed class PointOutTrigger : StoryTrigger
+{
+    /// <summary>A thing, a building or a chest; 0 for the way to other maps.</summary>
+    public int resource_id;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        if (resource_id == 0)
+        {
+            ZOZire.moduleTask.SetHasNeedFingerAni(true);
+            EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
+        }
+        else if ((MapManager.Instance.GetObjectDataByResourceID(resource_id, need_no_cd: true) ?? MapManager.Instance.GetChestObjDataByChestID(resource_id, false, false))?.mBaseGameObject.OrNull() is { } thing)
+            GuideArrow.Show(thing, needOffset: false, needMove: !ModuleMap.IsWellInSight(thing), needHide: true);
+        OnEndTrigger();
+    }
+}
+
 /// <summary>Leads to a field that can be sown, or harvested, and waits for a tap on it.</summary>
 public sealed class GotoCropsTrigger : MapTargetTrigger
 {

@@ -50,7 +50,11 @@ public partial class TaskDataManager
     static bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
     {
         Instance._behindFog = null;
-        if (goal.IsInFog() && !ZOZire.moduleMap.IsHomeMap() && FogManager.Instance.NextTowards(goal.logic_pos) is { } first) // at home lamps open the fog
+        if (goal.IsInFog() && ZOZire.moduleMap.IsHomeMap())
+        {
+            if (FogManager.NextLamp() is { } lamp) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.fog.lamp", lamp.DisplayName), "fog_tap");
+        }
+        else if (goal.IsInFog() && FogManager.Instance.NextTowards(goal.logic_pos) is { } first)
         {
             Instance._behindFog = (goal, first.id);
             (goal, isGroup) = (first, false);

@@ -35,6 +35,7 @@ public sealed class HelpItemView : LayoutBase
 
     public override void OnShow()
     {
+        obj_itemData.OnTap(Hide); // read
         btn_left.OnTap(() => Turn(pageNum - 1));
         btn_right.OnTap(() => Turn(pageNum + 1));
         gv_list.getItemCountHandler = () => _helpList.Length;

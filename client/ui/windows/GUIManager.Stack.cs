@@ -10,21 +10,50 @@ public partial class GUIManager
     /// For good news that nobody has asked for: each comes alone, when no window and no story is in the way and the hand rests, so that it is
     /// read and takes no tap that was meant for the town.
     /// </summary>
-    /// <param name="rest">Seconds since the last touch.</param>
-    /// <param name="overThanks">Banners may lie below, and the list of tasks between two thanks: nobody who has just opened it is kept from the first.</param>
-    public Task WhenFree(Action tell, float rest = 2, bool overThanks = false) => Tell(tell, UNREAD, () => IsCalm(rest, overThanks));
+    /// <param name="rest">Seconds since the hand did something.</param>
+    public Task WhenFree(Action tell, float rest = 2) => Tell(tell, UNREAD, () => IsCalm(rest));
 
-    /// <summary>For what wants something of the player, such as a sale: he is at home, has nothing under way, and has let go of the mouse for a while.</summary>
+    /// <summary>
+    /// For news that belongs to what the player has just done: it comes at once, or when he pauses, never across the next thing he does.
+    /// Banners may lie below, and the list of tasks between two thanks: nobody who has just opened it is kept from the first.
+    /// </summary>
+    public Task AtOnceOrLater(Action tell)
+    {
+        const float AT_ONCE = 4, UP = 0.3f, PAUSE = 5;
+        double begin = Clock.Time;
+        return Tell(tell, UNREAD, () => IsFree(overThanks: true) && (Clock.Time < begin + AT_ONCE ? Clock.Time >= InputManager.Instance.LastTouch + UP : HasRested(PAUSE) && !IsWorking));
+    }
+
+    /// <summary>For what needs the player's eyes: he is at home, has nothing under way, and has let go of the mouse for a while.</summary>
     public Task WhenIdle(Action ask) => Tell(ask, UNASKED, () => IsIdle);
+
+    /// <summary>
+    /// For windows that nobody has asked for, and that want something: money, praise, a look at prizes. The player has enjoyed something
+    /// since he came, and the last of them was a while ago.
+    /// </summary>
+    public Task WhenWelcome(Action ask) => Tell(() =>
+    {
+        _welcomeFrom = TimeManager.Instance.GetServerTime() + PEACE;
+        ask();
+    }, UNASKED, () => IsWelcome);
+
+    public bool IsWelcome => IsIdle && TimeManager.Instance.GetServerTime() >= _welcomeFrom && ZOZire.moduleUser.HasGrown;
+
+    /// <summary>Seconds.</summary>
+    const int PEACE = 300;
+
+    int _welcomeFrom;
 
     public bool IsIdle
     {
         get
         {
             const float REST = 6;
-            return IsCalm(REST) && ZOZire.moduleMap.IsHomeMap() && !GuideArrow.IsLeading && MapManager.Instance.CurPlayerGameobject is not { IsMining: true };
+            return IsCalm(REST) && ZOZire.moduleMap.IsHomeMap() && !GuideArrow.IsLeading && !IsWorking;
         }
     }
+
+    static bool IsWorking => MapManager.Instance.CurPlayerGameobject is { IsMining: true };
 
     async Task Tell(Action tell, float unread, Func<bool> isTime)
     {
@@ -38,12 +67,17 @@ public partial class GUIManager
     /// <summary>The next window to open comes by itself: for so many seconds it doesn't answer.</summary>
     float _unread;
 
-    bool IsCalm(float rest, bool overThanks = false) =>
+    bool IsCalm(float rest) => HasRested(rest) && IsFree();
+
+    /// <summary>A mouse that moves is a hand at work, too.</summary>
+    static bool HasRested(float seconds) => InputManager.Instance is var hand && Clock.Time >= Math.Max(hand.LastTouch, hand.LastMove) + seconds;
+
+    bool IsFree(bool overThanks = false) =>
         !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && !(overThanks && window is BannerWindow or TaskView { HasPaid: true }))
         && !all_layouts.Values.Any(static data => data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView or SwitchSceneView) and { isShow: true }) // something in the hand, or being looked at, or the way to another map
         && !StoryDataManager.Instance.IsCurrentStoryPlaying() && HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is null
         && csConsoleLayout.Instance is not { Node.Active: true } && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening && !MapManager.Instance.isBombing
-        && Clock.Time >= Math.Max(_freeUntil, InputManager.Instance.LastTouch + rest);
+        && Clock.Time >= _freeUntil;
 
     /// <summary>It is on its way to the screen.</summary>
     public bool IsComing(LayoutType type) => showing_layouts.Contains(type) && !needclose_layouts.Contains(type);

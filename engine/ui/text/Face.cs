@@ -22,8 +22,13 @@ sealed class Face
         _measure = new(_typeface, MeasuredAt) { Hinting = SKFontHinting.None, LinearMetrics = true };
     }
 
+    /// <summary>What both languages write, each in its own width and height.</summary>
+    const string Shared = "“”‘’…—";
+
     /// <summary>Chinese also lends the few Latin signs that the other face lacks.</summary>
-    public static Face Of(int sign) => IsChinese(sign) || !Latin.Has(sign) && Chinese.Has(sign) ? Chinese : Latin;
+    /// <param name="amongChinese">The text is Chinese: its quotes and dots are, too.</param>
+    public static Face Of(int sign, bool amongChinese) =>
+        IsChinese(sign) || amongChinese && sign <= char.MaxValue && Shared.Contains((char)sign) || !Latin.Has(sign) && Chinese.Has(sign) ? Chinese : Latin;
 
     public static bool IsChinese(int sign) => sign >= 0x2E80;
 

@@ -25,6 +25,7 @@ public sealed class TextLayout
     readonly List<TextLine> _lines = [];
     readonly Vector2[] _letters;
     readonly float _anchor;
+    bool _isChinese;
     List<TextRun>? _runs;
     int _shown;
 
@@ -66,6 +67,7 @@ public sealed class TextLayout
     void Read(string text, bool hasMarks)
     {
         var (sizes, colors) = (new Stack<float>(), new Stack<Color>());
+        _isChinese = text.AsSpan().ContainsAnyInRange('\u2E80', '\u9FFF');
         for (int i = 0; i < text.Length; i++)
         {
             if (hasMarks && text[i] == '<' && TextMark.Read(text, i) is { } mark)
@@ -75,7 +77,7 @@ public sealed class TextLayout
                 continue;
             }
             int code = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
-            var face = Face.Of(code);
+            var face = Face.Of(code, _isChinese);
             var (glyph, width) = code == '\n' ? default : face[code];
             float size = sizes.TryPeek(out float own) ? own : Size;
             _signs.Add(new(i, code, face, glyph, size, width * size, colors.TryPeek(out var color) ? color : null));
@@ -180,9 +182,10 @@ public sealed class TextLayout
     /// <summary>The last line takes as many letters as leave room for "…", which stands in the place of the next one.</summary>
     int Ellipsis(int start, float width)
     {
-        var (glyph, share) = Face.Latin['…'];
+        var face = Face.Of('…', _isChinese);
+        var (glyph, share) = face['…'];
         int end = Fitting(start, width - share * Size);
-        _signs[end] = _signs[end] with { Face = Face.Latin, Glyph = glyph, Width = share * _signs[end].Size };
+        _signs[end] = _signs[end] with { Face = face, Glyph = glyph, Width = share * _signs[end].Size };
         return end + 1;
     }
 

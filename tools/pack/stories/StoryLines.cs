@@ -140,6 +140,8 @@ sealed partial class StoryLines(StoryNames names, string story)
             case ["open", var chest]: Lesson("GotoMapChestTrigger", ("chest_id", names.Thing(chest))); return true;
             case ["mine", var thing]: Lesson("MineMapResourceTrigger", ("resource_id", names.Thing(thing)), ("show_finger", "yes")); return true;
             case ["go", var map]: Lesson("GotoMapTrigger", ("mapId", map)); return true;
+            case ["show", "map"]: Lesson("PointOutTrigger"); return true;
+            case ["show", var thing]: Lesson("PointOutTrigger", ("resource_id", names.Any(thing))); return true;
             case ["place", var building]:
                 string id = names.Thing(building);
                 Lesson("GotoShopBuildingTrigger", ("building_id", id));

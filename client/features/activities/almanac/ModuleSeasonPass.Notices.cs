@@ -63,5 +63,5 @@ public sealed partial class ModuleSeasonPass
 
     /// <summary>Until the moment has come it may have been shown already.</summary>
     static void ShowOnce(string notice, SeasonPassData pass, Action show) =>
-        GUIManager.Instance.WhenIdle(() => { if (!IsSeen(notice, pass)) show(); }).Forget();
+        GUIManager.Instance.WhenWelcome(() => { if (!IsSeen(notice, pass)) show(); }).Forget();
 }

@@ -30,7 +30,7 @@ public sealed class AreaTipItem : Component
             else TimeHuntingStartView.Show(_areaId, _id);
         });
         btnUnlock.OnTap(() => UnlockHuntingAreaView.Show(_areaId));
-        btnSpeedup.OnTap(() => { if (Hunt is { } hunt) CostGemConfirmView.Show(ModuleTimeHunting.GetSpeedupCost(TimeManager.Instance.GetRemainTime(hunt.endTime)), () => Hunting.SpeedupQueue(_id).Forget()); });
+        btnSpeedup.OnTap(() => { if (Hunt is { } hunt) CostGemConfirmView.Show(ModuleTimeHunting.GetSpeedupCost(TimeManager.Instance.GetRemainTime(hunt.endTime)), () => Hunting.SpeedupQueue(_id).Forget(), CostGemConfirmView.NoWaiting); });
     }
 
     /// <param name="isRight">The area lies to its right.</param>

@@ -21,7 +21,7 @@ public sealed class ComeBackGiftItem : Component
         btn_buy.OnTap(() =>
         {
             if (isFree) Buy();
-            else CostGemConfirmView.Show(tpl.price, Buy);
+            else CostGemConfirmView.Show(tpl.price, Buy, UtilsFunc.I18n(tpl.nameId));
         });
 
         void Buy() => ZOZire.moduleComeBack.BuyComeBackGift(tpl.id).Forget();

@@ -28,7 +28,7 @@ public sealed partial class MarathonView
     {
         if (Chosen is not { } order) return;
         string schedule = _scheduleId;
-        CostGemConfirmView.Show(Marathon.GetSpeedUpGemNum(schedule, order.Index), () => Marathon.SpeedUpMarathonOrder(order.Index, schedule).Forget());
+        CostGemConfirmView.Show(Marathon.GetSpeedUpGemNum(schedule, order.Index), () => Marathon.SpeedUpMarathonOrder(order.Index, schedule).Forget(), CostGemConfirmView.NoWaiting);
     }
 
     void WatchAdvert()

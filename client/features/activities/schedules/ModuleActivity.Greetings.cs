@@ -56,7 +56,7 @@ public sealed partial class ModuleActivity
     {
         string key = scheduleId + what;
         if (UtilsFunc.GetInt(key) == 1) return false;
-        GUIManager.Instance.WhenIdle(() =>
+        GUIManager.Instance.WhenWelcome(() =>
         {
             if (UtilsFunc.GetInt(key) == 1 || !_actiDict.ContainsKey(scheduleId)) return;
             UtilsFunc.SetInt(key, 1);

@@ -34,7 +34,7 @@ public sealed class GardenBuildItem : Component
         gem_num.Value = $"{price}";
         item_desc_tips.SetData(costId);
         btn_help.OnTap(() => GoWhereItIs(costId, item?.goLogicId ?? ""));
-        btn_use_gem.OnTap(() => { if (!isClick) CostGemConfirmView.Show(price, () => Buy(costId, costNum - owned).Forget()); });
+        btn_use_gem.OnTap(() => { if (!isClick) CostGemConfirmView.Show(price, () => Buy(costId, costNum - owned).Forget(), CostGemConfirmView.Goods(costId, costNum - owned)); });
     }
 
     /// <summary>True when gems can help.</summary>

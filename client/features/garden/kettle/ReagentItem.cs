@@ -41,7 +41,7 @@ public sealed class ReagentItem : Component
         else if (isBrewing) ShowTime();
         else if (!isDone) ShowMaterials();
         btn_start.OnTap(Start);
-        btn_speedup.OnTap(() => CostGemConfirmView.Show(Price, () => Kettle.SpeedReagentCultivation(data.type, data.canisterIdx).Forget()));
+        btn_speedup.OnTap(() => CostGemConfirmView.Show(Price, () => Kettle.SpeedReagentCultivation(data.type, data.canisterIdx).Forget(), CostGemConfirmView.NoWaiting));
     }
 
     void TellLevel() => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.garden.entry.text.unlockby", ModuleReagent.NextLevelOf(_data!.type)));

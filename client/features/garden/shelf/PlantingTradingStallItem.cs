@@ -62,7 +62,7 @@ public sealed class PlantingTradingStallItem : Component
             int price = Rules?.buyBoxCost ?? 0;
             obj_add_gem.SetActive(true);
             ShowPrice(price, icon_gem);
-            Node.OnTap(() => CostGemConfirmView.Show(price, static () => Trade.BuyPlantingTradingBox().Forget()));
+            Node.OnTap(() => CostGemConfirmView.Show(price, static () => Trade.BuyPlantingTradingBox().Forget(), CostGemConfirmView.OnePlace));
         }
         else if (type == QMConfig.PLANTINGSTALL_TYPE_BEAUTY)
         {

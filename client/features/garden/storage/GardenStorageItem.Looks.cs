@@ -57,7 +57,7 @@ public partial class GardenStorageItem
         Unlock($"{row.unlockParam}", () =>
         {
             if (isEnough) AskToUnlock(row);
-            else SayWhatIsMissing(row.unlockLogic);
+            else SayWhatIsMissing(row);
         });
     }
 
@@ -68,12 +68,12 @@ public partial class GardenStorageItem
         btnUse.OnTap(tap);
     }
 
-    static void SayWhatIsMissing(string unlockLogic)
+    static void SayWhatIsMissing(TplMapBuildingAppearance row)
     {
-        switch (unlockLogic)
+        switch (row.unlockLogic)
         {
             case "money": PaymentView.Show(1, false, false); break;
-            case "superMoney": ZOZire.modulePayment.HandleGemNotEnough(); break;
+            case "superMoney": ZOZire.modulePayment.HandleGemNotEnough(row.unlockParam); break;
             case "riftGold": ZOZire.moduleView.ShowStaticTipsWithId("ui.appearance.notenough.riftgold"); break;
         }
     }

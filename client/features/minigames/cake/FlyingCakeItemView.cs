@@ -28,7 +28,7 @@ public sealed class FlyingCakeItemView : LayoutBase
             icon_items[i].SetTexture(row.icon is [] ? item.icon : row.icon);
             lbl_item_nums[i].Value = $"x{row.itemNum}";
             lbl_gem_nums[i].Value = $"{(int)row.financeNum}";
-            btn_buy_items[i].OnTap(() => CostGemConfirmView.Show((int)row.financeNum, () => Buy(row.id).Forget()));
+            btn_buy_items[i].OnTap(() => CostGemConfirmView.Show((int)row.financeNum, () => Buy(row.id).Forget(), CostGemConfirmView.Goods(row)));
         }
     }
 

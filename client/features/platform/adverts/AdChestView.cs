@@ -115,7 +115,7 @@ public sealed class BuyAdChestView : AdChestWindow
             Log.Warning("无法获得宝箱钥匙的itemTpl或goodsTpl");
             return;
         }
-        CostGemConfirmView.Show(price, () => Claim(useItem: true, autoBuy: true));
+        CostGemConfirmView.Show(price, () => Claim(useItem: true, autoBuy: true), CostGemConfirmView.Goods(KeyId.ToInt(), 1));
     }
 
     async Task Watch()

@@ -108,7 +108,6 @@ public sealed class PayMultiItem : Component
             if (_tpl is not null) Draw(_tpl);
         }
         btn_buy.OnTap(() => { if (_tpl is not null) Payment.PayTimeLimitBuy(schedule, _tpl); });
-        Node.LeadsTo(btn_buy);
         RefreshTips();
     }
 

@@ -53,7 +53,7 @@ public sealed class RateView : LayoutBase
     }
 
     /// <summary>Never on top of what the player has just won.</summary>
-    static void OpenWhenIdle() => GUIManager.Instance.WhenIdle(static () => GUIManager.Instance.ShowLayout(LayoutType.RateView)).Forget();
+    static void OpenWhenIdle() => GUIManager.Instance.WhenWelcome(static () => GUIManager.Instance.ShowLayout(LayoutType.RateView)).Forget();
 
     static int LoadOption() => User.GetConfig("rateOption", $"{NOTHING}").ToInt();
 

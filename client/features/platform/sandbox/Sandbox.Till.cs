@@ -9,9 +9,14 @@ public sealed partial class Sandbox
 
     static TplPayGoodsIdMap? Product(string id) => ZOZire.moduleTpl.Row<TplPayGoodsIdMap>(id);
 
-    static string Money(double amount) => UtilsFunc.I18n("ui.till.money", amount.ToString("0.00", CultureInfo.InvariantCulture));
+    /// <summary>In front of a price, as a currency has it: town money.</summary>
+    const string SIGN = "T$";
 
-    void Price(string product) => Answer("sdkQueryPriceResponse", product, Product(product) is { } row ? Money(row.reportPrice) : "");
+    static string Number(double amount) => amount.ToString("0.00", CultureInfo.InvariantCulture);
+
+    static string Money(double amount) => UtilsFunc.I18n("ui.till.money", Number(amount));
+
+    void Price(string product) => Answer("sdkQueryPriceResponse", product, Product(product) is { } row ? SIGN + Number(row.reportPrice) : "");
 
     async Task Sell(string product, string purchase)
     {
@@ -24,7 +29,7 @@ public sealed partial class Sandbox
             left = Left(full);
         }
         string thing = UtilsFunc.I18n(goods.nameId);
-        if (await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.ask", thing, Money(row.reportPrice), Money(left)), "ui.till.play", ["ui.till.pay"])) != 0)
+        if (await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.ask", thing, Money(row.reportPrice), Number(left)), "ui.till.play", ["ui.till.pay"])) != 0)
         {
             Answer("sdkRechargeResponse", "cancelled");
             return;

@@ -192,7 +192,7 @@ public partial class ModulePayment
     /// <summary>Some packs cost gems, the others money.</summary>
     public void PayTimeLimitBuy(string scheduleId, TplPayTimeLimit tpl)
     {
-        if (tpl.payGoodsId == "") CostGemConfirmView.Show(tpl.superMoney, () => BuyForGems(scheduleId, tpl).Forget());
+        if (tpl.payGoodsId == "") CostGemConfirmView.Show(tpl.superMoney, () => BuyForGems(scheduleId, tpl).Forget(), UtilsFunc.I18n(tpl.nameId));
         else if (ZOZire.moduleTpl.GetPayGoodsTpl(tpl.payGoodsId) is { } goods) Store.SDKRecharge(goods.id, $"PayTimeLimit|{scheduleId}|{tpl.id}");
     }
 
@@ -233,7 +233,7 @@ public partial class ModulePayment
     {
         if (Array.Exists([LayoutType.ReconnectView, LayoutType.LoginView, LayoutType.SwitchSceneView], static type => ZOZire.moduleView.GetLayout(type) is not null)) return;
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || _payTimeLimitList.Count == 0 || !HasRested) return;
-        if (GUIManager.Instance.IsIdle) GUIManager.Instance.WhenIdle(static () => PayTimeLimitView.Show(0, null, isAutoReopen: true)).Forget();
+        if (GUIManager.Instance.IsWelcome) GUIManager.Instance.WhenWelcome(static () => PayTimeLimitView.Show(0, null, isAutoReopen: true)).Forget();
         else RefreshCheckCountDown();
     }
 }

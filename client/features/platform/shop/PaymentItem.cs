@@ -28,7 +28,6 @@ public sealed class PaymentItem : Component
         }
         StorePrice.Show(lbl_price, goods.id);
         btn_buy.OnTap(() => Buy(goods.id).Forget());
-        Node.LeadsTo(btn_buy);
     }
 
     /// <summary>What a sale adds must be known before the store asks for money.</summary>

@@ -27,7 +27,7 @@ public sealed class ChapterPageRift : Component
     {
         btnSkip.OnTap(() =>
         {
-            if (Price is > 0 and var gems) CostGemConfirmView.Show(gems, () => Rift.SpeedupMap().Forget());
+            if (Price is > 0 and var gems) CostGemConfirmView.Show(gems, () => Rift.SpeedupMap().Forget(), CostGemConfirmView.NoWaiting);
         });
         btnRiftReport.OnTap(RiftReportView.Show);
         btnRiftEvent.OnTap(() => RiftEventView.Show(QMConfig.RIFT_EVENT_MAPTYPE));

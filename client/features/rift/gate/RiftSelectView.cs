@@ -127,7 +127,7 @@ public sealed class RiftSelectItem : Component
         txtTitle.Value = UtilsFunc.I18n("ui.rift.key.countdown");
         Button(null, CoinOf(QMConfig.PRICE_TYPE_SUPERMONEY), "", () =>
         {
-            if (PriceOf(bottle) is > 0 and var gems) CostGemConfirmView.Show(gems, () => Rift.SpeedupKey(bottle.idx).Forget());
+            if (PriceOf(bottle) is > 0 and var gems) CostGemConfirmView.Show(gems, () => Rift.SpeedupKey(bottle.idx).Forget(), CostGemConfirmView.NoWaiting);
         });
         _ShowCooldown(bottle);
     }

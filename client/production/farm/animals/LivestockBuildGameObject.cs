@@ -112,13 +112,22 @@ public partial class LivestockBuildGameObject : BuildGameObject
         else if (animal.retain_num >= 1) Collect(ZOZire.moduleProduct.PoultryGetOutput);
         else if (animal.output_start_time > 0) AnimalInfoView.Show(animal, this);
         else if (IsGoldChest()) Collect(static id => ZOZire.moduleProduct.PoultryGetGold(id));
-        else Speak();
+        else
+        {
+            AskForFeed();
+            Speak();
+        }
     }
 
     protected void Collect(Func<int, Task<bool>> ask)
     {
         UIItemAnimationManager.Instance.cache_world_position = new(MapManager.Logic2WorldPos(GetLogicPosition()), 0);
         ask(GetID()).Forget();
+    }
+
+    protected void AskForFeed()
+    {
+        if (IsAskingForFeed) Tell(UtilsFunc.I18n("ui.feed.hungry", new BagItemData(animal_data!.GetFeedItemID()).Name), "ui.feed.hungry");
     }
 
     /// <summary>In its own words.</summary>

@@ -31,6 +31,7 @@ public sealed class PoultryBuildGameObject : LivestockBuildGameObject
         }
         else if (bird.output_start_time > 0) PoultryyardFullView.Show(this);
         else if (IsGoldChest()) Collect(static id => ZOZire.moduleProduct.PoultryGetGold(id));
+        else AskForFeed();
         Speak();
     }
 }

@@ -68,7 +68,7 @@ public sealed class CropsInfoView : CountdownView
     {
         if (crop_data is not { } crop || build_obj is not BuildGameObject field) return;
         if (RemainTime == 0) Hide();
-        else CostGemConfirmView.Show(Gems, () => Hurry(crop, field, ModuleProduct.PAY_GEMS).Forget());
+        else CostGemConfirmView.Show(Gems, () => Hurry(crop, field, ModuleProduct.PAY_GEMS).Forget(), CostGemConfirmView.NoWaiting);
     }
 
     void UseItem()

@@ -37,14 +37,14 @@ static class Ranking
         return [.. people.Select(person => (person, ScoreOf(person, run, best, account.Now))).OrderByDescending(static other => other.Item2).ThenBy(static other => other.person)];
     }
 
-    /// <summary>Few do much, many do a little, and everybody begins when he likes. It only ever grows.</summary>
+    /// <summary>Few do much, many do a little. Some are there at once, the others come when they like, and the first points come fastest. It only ever grows.</summary>
     internal static int ScoreOf(int person, RespCommon.OperationScheduleData run, int best, int now)
     {
         const int STEP = 5;
         uint chance = Hash($"{run.scheduleId}/{person}");
-        double zeal = (chance & 0xFFFF) / 65535.0, sleep = (chance >> 16) / 65535.0 * 0.4;
+        double zeal = (chance & 0xFFFF) / 65535.0, sleep = Math.Max(0, (chance >> 16) / 65535.0 * 0.6 - 0.2);
         double gone = Math.Clamp((now - run.startTime) / (double)Math.Max(1, run.endTime - run.startTime), 0, 1);
-        double share = Math.Clamp((gone - sleep) / (0.97 - sleep), 0, 1);
+        double share = Math.Sqrt(Math.Clamp((gone - sleep) / (0.97 - sleep), 0, 1));
         return (int)(best * (0.04 + 0.96 * zeal * zeal * zeal) * share / STEP) * STEP;
     }
 
