@@ -11,11 +11,11 @@ public sealed class VisitTests() : MenuTest("busy#8")
     public void News_come_one_at_a_time_and_then_not_for_ten_minutes()
     {
         Assert.Single(Opened());
-        Assert.Equal(0, Travel()); // he has just come, and has enjoyed nothing yet
-        lock (Server.World.Lock) Account.GiveExperience(1);
         if (!ZOZire.moduleGift.IsActivityRewardClaim()) ZOZire.moduleGift.GetActivityGiftSignReward().Forget();
         Wait(Net.SendAsync<JObject>(new { op = "getGiftSign", isViewAds = false, msgSendTime = TimeManager.Instance.GetServerTime() }));
-        Assert.Equal(1, Travel());
+        Assert.Equal(0, Travel()); // he has just come, and has enjoyed nothing yet
+        lock (Server.World.Lock) Account.GiveExperience(1);
+        Until(() => Opened().Any(News.Contains), 20);
         Assert.Equal(0, Travel());
         Server.World.Ahead += TimeSpan.FromMinutes(11);
         Wait(Net.SendAsync<JObject>(new { op = "getProductList" })); // the client learns the time

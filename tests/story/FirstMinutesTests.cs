@@ -59,4 +59,17 @@ public sealed class FirstMinutesTests : GameTest
         Follow(static () => Window<BuildBuildingsView>() is { isShow: true }, 60); // and what it needs
         Until(static () => !StoryDataManager.Instance.IsCurrentStoryPlaying(), 20);
     }
+
+    [Fact]
+    public void Later_a_finger_only_shows_and_who_wants_something_else_touches_that()
+    {
+        Begin("told");
+        Assert.True(StoryDataManager.Instance.TriggerStoryById("10110"));
+        Follow(static () => !StoryDataManager.Instance.IsCurrentStoryPlaying(), 60);
+        Assert.Equal(2010201, GuideArrow.Target?.GetConfigID());
+        Until(static () => Scene.Find("btn_bag") is { Active: true }, 5);
+        Step(60);
+        Tap(Scene.Find("btn_bag")!);
+        Opened<BagView>();
+    }
 }

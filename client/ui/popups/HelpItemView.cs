@@ -35,7 +35,7 @@ public sealed class HelpItemView : LayoutBase
 
     public override void OnShow()
     {
-        obj_itemData.OnTap(Hide); // read
+        foreach (var board in (Node[])[obj_itemData, gv_list.Node]) board.OnTap(Hide); // read
         btn_left.OnTap(() => Turn(pageNum - 1));
         btn_right.OnTap(() => Turn(pageNum + 1));
         gv_list.getItemCountHandler = () => _helpList.Length;
@@ -43,6 +43,7 @@ public sealed class HelpItemView : LayoutBase
         {
             int index = gv_list.RowColToIndex(row, col);
             cell.Get<HelpItem>()?.SetData(_helpList[index], help_video);
+            cell.OnTap(Hide);
         };
         gv_list.onEndDragCenter = (_, index) => Refresh(index);
     }
