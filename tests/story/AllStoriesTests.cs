@@ -124,7 +124,11 @@ public sealed class AllStoriesTests : GameTest
         }
         Step(at % 3 * 20); // as it begins, in its middle, and later
         bool isSaved = Stories.GetCurrentStory() is not { } now || checkpoint >= 0 && now.current_trigger_index > checkpoint || now.IsOver;
-        if (!Stories.IsCurrentStoryPlaying()) GuideArrow.Hide(); // its last finger may stay
+        if (!Stories.IsCurrentStoryPlaying()) // its last finger may stay
+        {
+            GuideArrow.Hide();
+            EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER);
+        }
         var end = Stories.ForceEndCurrentStory();
         Until(() => end.IsCompleted && !Stories.IsCurrentStoryPlaying() && !Stories.skip_all_story, 10);
         Step(60);
