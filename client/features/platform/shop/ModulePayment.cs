@@ -80,14 +80,14 @@ public sealed partial class ModulePayment : ModuleBase
     /// <summary>The player wants something that costs more gold than there is.</summary>
     public static void HandleGoldNotEnough(int missing)
     {
-        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.short.gold", missing), "short", "FFFFFF");
+        GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.short.gold", missing), "short", "FFFFFF");
         PaymentView.Show(GOLD, false, false);
     }
 
     /// <summary>The player wants something that costs more gems than there are. Packs come first, the shop after them.</summary>
     public void HandleGemNotEnough(int price)
     {
-        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.short.gems", price - ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY)), "short", "FFFFFF");
+        GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.short.gems", price - ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY)), "short", "FFFFFF");
         bool hasPacks = GetCombineInfoList(ZOZire.moduleGuildMine.GetGuildMineMap()).Exists(entry => GetPayTimeLimitInfo(entry.Split('|')[0]) is { type: "multi" });
         if (hasPacks && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null) PayTimeLimitView.Show(0, ShowGems, isAutoReopen: false); // they always have the first button
         else ShowGems();
