@@ -33,8 +33,8 @@ public partial class GUIManager
     /// </summary>
     public Task WhenWelcome(Action ask) => Tell(() =>
     {
-        _welcomeFrom = TimeManager.Instance.GetServerTime() + PEACE;
         ask();
+        if (IsBusy) _welcomeFrom = TimeManager.Instance.GetServerTime() + PEACE; // it is on its way to the screen
     }, UNASKED, () => IsWelcome);
 
     public bool IsWelcome => IsIdle && TimeManager.Instance.GetServerTime() >= _welcomeFrom && ZOZire.moduleUser.HasGrown;
