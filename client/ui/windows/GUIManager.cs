@@ -87,7 +87,7 @@ public sealed partial class GUIManager
     public void Destroy()
     {
         ui_root_.Destroy();
-        (ui_root_, is_handling_request) = (null, false);
+        (ui_root_, is_handling_request, _welcomeFrom) = (null, false, 0);
         gui_request_queue.Clear();
         showing_layouts.Clear();
         needclose_layouts.Clear();
