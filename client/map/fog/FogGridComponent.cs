@@ -9,6 +9,10 @@ public sealed class FogGridComponent : Component
     public const float THINS_IN = 0.25f;
 
     const float _changeTimeLength = 1.2f, THINNED = 0.6f;
+
+    /// <summary>How much later the next cloud sets off, for each unit of the way from where the fog opens, and how far a cloud rolls and grows.</summary>
+    const float LATER = 0.04f, LATEST = 0.8f, ROLLS = 6, GROWS = 0.3f;
+
     const int ABOVE_BLOCK = 2, LARGE_ABOVE_BLOCK = 3, ONE_IN = 3;
 
     public FogGridData fog_data;
@@ -19,6 +23,8 @@ public sealed class FogGridComponent : Component
     public bool IsHiding => _isHiding;
 
     static FogManager Fog => FogManager.Instance;
+
+    static Vector2 Middle => MapManager.Logic2WorldPos(Town.Fog.BLOCK / 2f, Town.Fog.BLOCK / 2f);
 
     bool IsClosed => fog_data.GetFogType() == (int)FogGridType.Full;
 
@@ -65,12 +71,15 @@ public sealed class FogGridComponent : Component
             return false;
         }
         cloud.SetParent(Node, keepPlace: false);
-        cloud.LocalPosition = Vector3.Zero;
+        (cloud.LocalPosition, cloud.LocalScale) = (Vector3.Zero, Vector3.One);
         foreach (var sprite in cloud.All<SpriteRenderer>()) (sprite.Order, sprite.Color) = (order, Color.White);
         return true;
     }
 
-    /// <summary>All clouds of one opening begin together and thin out together, and nobody shall miss it: they wait until no window is in the way.</summary>
+    /// <summary>
+    /// All clouds of one opening roll away from there, the nearest first, and are gone together. Nobody shall miss it: they wait until no
+    /// window is in the way.
+    /// </summary>
     IEnumerator SetFogRendererHide(string res_name, bool needFade)
     {
         _isHiding = true;
@@ -83,14 +92,26 @@ public sealed class FogGridComponent : Component
         Fog.RemoveLargeCloud(fog_data.GetGridX(), fog_data.GetGridY());
         if (needFade) Fog.PlayOpening();
         var sprites = fog_renderer!.All<SpriteRenderer>();
+        var middle = Node.LocalPosition.xy() + Middle;
+        var way = middle - (Fog.OpensFrom ?? middle);
+        float later = MathF.Min(LATEST, way.Length() * LATER);
         for (float time = 0; needFade && time < _changeTimeLength;)
         {
             yield return null;
             time += Clock.Delta;
-            SetRenderersAlpha(sprites, float.Lerp(1, MathF.Max(0, THINNED * (1 - time / _changeTimeLength)), MathF.Min(1, time / THINS_IN)));
+            SetRenderersAlpha(sprites, float.Lerp(1, MathF.Max(0, THINNED * (1 - time / _changeTimeLength)), Math.Clamp((time - later) / THINS_IN, 0, 1)));
+            Roll(way, Math.Clamp((time - later) / (_changeTimeLength - later), 0, 1));
         }
         ReturnCloud(res_name);
         _isHiding = false;
+    }
+
+    void Roll(Vector2 way, float done)
+    {
+        if (!fog_renderer.Exists()) return;
+        float eased = MathF.Sin(done * MathF.PI / 2), grown = GROWS * eased;
+        fog_renderer.LocalScale = new(1 + grown);
+        fog_renderer.LocalPosition = new((way == default ? default : Vector2.Normalize(way) * ROLLS * eased) - Middle * grown, 0);
     }
 
     static void SetRenderersAlpha(List<SpriteRenderer> renderers, float alpha)

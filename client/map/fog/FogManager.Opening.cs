@@ -7,6 +7,9 @@ public partial class FogManager
     const int A_QUARTER = 6;
     const float LOOKED_AT = 3;
 
+    /// <summary>The lamp, or whatever else has opened the fog last: it rolls away from there.</summary>
+    public Vector2? OpensFrom { get; private set; }
+
     /// <summary>
     /// Opens the fog from where something was removed, or from a cell of the map. True when it came further than the first block;
     /// <see cref="MapManager.TriggerParams.fog_changed"/> says whether anything opened at all, and the server must hear of that.
@@ -18,6 +21,7 @@ public partial class FogManager
         if (fog_grid_data is not { } fog || GetFogGridData(from.x, from.y) is not { } start) return false;
         if (delete_obj is not null) start.UnRegisterObject(delete_obj);
 
+        OpensFrom = MapManager.Logic2WorldPos(from);
         var opened = Fog.Open(fog, width_, height_, new(start.GetGridX(), start.GetGridY()), LetsThrough, out bool spread);
         foreach (var place in opened)
         {

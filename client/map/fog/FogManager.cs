@@ -35,6 +35,7 @@ public sealed partial class FogManager
         fog_grid_data = null;
         _root.OrNull()?.Destroy();
         _root = null;
+        OpensFrom = null;
     }
 
     /// <summary>All clouds hang here, and drift a little to and fro.</summary>

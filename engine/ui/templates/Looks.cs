@@ -2,7 +2,10 @@ using System.Xml.Linq;
 
 namespace Town.Engine;
 
-/// <summary>How everything looks: every look whose words all stand in an element's kind and <c>look</c> speaks for it, the more exact one last.</summary>
+/// <summary>
+/// How everything looks: every look whose words all stand in an element's kind and <c>look</c> speaks for it, the more exact one last.
+/// "behind-veil" and its like mean windows with that behind them.
+/// </summary>
 public sealed class Looks
 {
     readonly List<(HashSet<string> Words, Dictionary<string, string> Values)> _looks = [];
@@ -26,7 +29,7 @@ public sealed class Looks
     /// <summary>Gives an element what its looks say, below what it says itself.</summary>
     internal void Dress(Element element)
     {
-        HashSet<string> words = [element.Kind.ToLowerInvariant(), .. element["look"].Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        HashSet<string> words = [element.Kind.ToLowerInvariant(), $"behind-{element.Own.GetValueOrDefault("behind")}", .. element["look"].Split(' ', StringSplitOptions.RemoveEmptyEntries)];
         var own = element.Own.ToArray();
         foreach (var (_, values) in _looks.Where(look => look.Words.IsSubsetOf(words)))
             foreach (var (name, value) in values) element[name] = value;

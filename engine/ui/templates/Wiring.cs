@@ -34,6 +34,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
     void Fill(Node node, Element element, string owner, string field, string value)
     {
         if (AuthoredFields.TypeOf(owner) is not { } type || AuthoredFields.Field(type, field) is not { } found) problems.Add($"{element.Place}: there is no field {owner}.{field}");
+        else if (type.IsAbstract && node.Get(type) is null) { } // a look speaks for many, and not all of them have it
         else if (assets is not null || !typeof(EngineObject).IsAssignableFrom(found.FieldType))
             try { found.SetValue(node.Get(type) ?? node.Add(type), AuthoredFields.Parse(found.FieldType, value, assets ?? (static (_, _) => null))); }
             catch (Exception failure) when (failure is FormatException or OverflowException) { problems.Add($"{element.Place}: {owner}.{field}: {failure.Message}"); }
