@@ -49,7 +49,7 @@ public sealed partial class ModuleUser : ModuleBase
         WatchProtocol("adjustCustomEvent", _OnAdjustCustomEvent);
         WatchProtocol("accountBuffUpdate", _AccountBuffUpdate);
         WatchProtocol("updatePayClosed", _PayClosedUpdate);
-        WatchProtocol("serverNotice", static body => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n((string?)body?["text"] ?? "")));
+        WatchProtocol("serverNotice", static body => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n((string?)body?["text"] ?? ""), HUDController.NEWS));
     }
 
     /// <summary>The login itself stays: a reconnect needs the ticket again.</summary>

@@ -96,6 +96,7 @@ public partial class ActorGameObject
                 if (left > step)
                 {
                     Stand(f_logic_pos + way * (step / way.Length()));
+                    Tread();
                     left -= step;
                     yield return null;
                     step = speed * Clock.Delta;
@@ -108,6 +109,17 @@ public partial class ActorGameObject
             }
         }
         SetActorAnim(ActorAnimEnum.None);
+    }
+
+    double _treadsAgain;
+
+    /// <summary>The player's own steps are heard where they are seen.</summary>
+    void Tread()
+    {
+        const float PACE = 0.34f;
+        if (this != Map.CurPlayerGameobject || Clock.Time < _treadsAgain) return;
+        _treadsAgain = Clock.Time + PACE;
+        if (Camera.Main.OrNull()?.ToScreen(Node.Position).xy() / CanvasScalerEx.screenSize is { X: > 0 and < 1, Y: > 0 and < 1 }) SoundManager.Instance.PlayEffect("step_grass");
     }
 
     /// <summary>A way straight up or down the screen changes nothing once he looks to a side.</summary>

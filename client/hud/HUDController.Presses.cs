@@ -10,6 +10,14 @@ public sealed partial class HUDController
 
     public static void Forget(Node piece) => _closing.Remove(piece);
 
+    /// <summary>What the back key does before it leaves the game. False: nothing was open.</summary>
+    public static bool CloseBubbles()
+    {
+        var open = _closing.Where(static entry => entry.Key is { Active: true }).Select(static entry => entry.Value.Close).ToArray();
+        foreach (var close in open) close();
+        return open is not [];
+    }
+
     protected override void OnCreated() => EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_DOWN, OnUIDown);
 
     protected override void OnDestroyed()

@@ -12,7 +12,14 @@ public sealed partial class HUDController
     /// <summary>A text that rises from a point of the world. While one with the same key is there, no other comes.</summary>
     public void AddTips(Vector3 world_pos, string text, string key) => AddTip(tips_Infos, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
 
-    public void AddStaticTips(string text, string key, string color) => Say(tips_Infos_static, text, key, color);
+    /// <summary>The key of good news. All other tips say why something can't be, and sound like it.</summary>
+    public const string NEWS = "news";
+
+    public void AddStaticTips(string text, string key, string color)
+    {
+        Say(tips_Infos_static, text, key, color);
+        SoundManager.Instance.PlayEffect(key == NEWS ? "news" : "cant_use");
+    }
 
     /// <summary>For what is said while the main menu is about to show.</summary>
     public void AddStaticTipsStay(string text, string key, string color) => Say(tips_Infos_static_stay, text, key, color);

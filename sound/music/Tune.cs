@@ -3,7 +3,7 @@ namespace Town.Sound;
 /// <summary>Plays a score: every voice on its own, brought to its loudness, then all together in one room.</summary>
 public static class Tune
 {
-    const double Target = -20, Ceiling = 0.8;
+    const double Target = -23, Ceiling = 0.8;
     const double LeadIn = 0.04; // the loop point lies in the quiet just before the first beat, where no seam is heard
 
     public static Mix Render(SoundPart recipe)

@@ -34,6 +34,6 @@ public sealed class ChangeNameView : LayoutBase
         if (await ZOZire.moduleNet.SendAsync(new { op = "changeName", name }) is not { } reply) return;
         account.name = (string?)reply["name"] ?? PlainWords.Make(name);
         user.DispatchEvent(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE);
-        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.changename.done", account.name));
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.changename.done", account.name), HUDController.NEWS);
     }
 }

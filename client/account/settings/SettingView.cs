@@ -42,7 +42,7 @@ public sealed class SettingView : LayoutBase
         btnCopyUserId.OnTap(() =>
         {
             Clipboard.Text = lblUserID.Value;
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.settings.copied");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.settings.copied", HUDController.NEWS);
         });
         txtPolicy.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView));
         btnCleanup.OnTap(ClientCare.OfferCleanup);

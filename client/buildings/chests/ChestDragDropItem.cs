@@ -32,7 +32,6 @@ public sealed class ChestDragDropItem : DragDropItem
         if (ZOZire.moduleItem.GetItemCount(itemId) < 1)
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count");
-            SoundManager.Instance.PlayEffect("cant_use");
         }
         else
         {

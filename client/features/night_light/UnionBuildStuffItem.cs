@@ -128,7 +128,6 @@ public sealed class UnionBuildDragDropItem : DragOntoItem
     internal static bool Refuse(string reason)
     {
         ZOZire.moduleView.ShowStaticTipsWithId(reason);
-        SoundManager.Instance.PlayEffect("cant_use");
         return false;
     }
 

@@ -173,7 +173,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
         int level = (int?)reply["level"] ?? 0;
         if (GetGemData(tplId) is { } gem) gem.level = level;
         else _gems?.Add(new() { tplId = tplId, level = level });
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.gemupgrade");
+        ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.gemupgrade", HUDController.NEWS);
         DispatchEvent(EVENT_PLATE_UPDATE);
         return true;
     }
@@ -183,7 +183,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     void _DreamStarPlateUpdate(JObject? body)
     {
         if (!ZOZire.moduleUser.gameInited || Json.Read<RespDreamStarPlate.Plate>(body?["data"]) is not { } plate) return;
-        if (!IsUnlocked() && plate.level > 0) GUIManager.Instance.WhenFree(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.first")).Forget();
+        if (!IsUnlocked() && plate.level > 0) GUIManager.Instance.WhenFree(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.first", HUDController.NEWS)).Forget();
         var chosen = _saving.IsCompleted ? null : _plate;
         Take(plate);
         if (chosen is not null) (plate.gemIds, plate.background) = (chosen.gemIds, chosen.background); // still on its way to the server

@@ -60,6 +60,8 @@ public partial class MainMenuBase
     void Unfold(bool isUnfolded)
     {
         _isUnfolded = isUnfolded;
+        if (isUnfolded) HUDController.ClosesOutside(slot_more_events, () => Unfold(false), pressed => pressed == btn_more_events || pressed.IsBelow(btn_more_events));
+        else HUDController.Forget(slot_more_events);
         Refresh();
     }
 

@@ -127,7 +127,7 @@ public abstract partial class MainMenuBase : LayoutBase
         {
             MapManager.Instance.SetSimpleShowModel(!MapManager.Instance.IsSimpleShowModel());
             ShowSimple();
-            ZOZire.moduleView.ShowStaticTipsWithId(MapManager.Instance.IsSimpleShowModel() ? "ui.menu.plain" : "ui.menu.labels"); // a calm map looks the same with and without
+            ZOZire.moduleView.ShowStaticTipsWithId(MapManager.Instance.IsSimpleShowModel() ? "ui.menu.plain" : "ui.menu.labels", HUDController.NEWS); // a calm map looks the same with and without
         });
         ShowSimple();
 

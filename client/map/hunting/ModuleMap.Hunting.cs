@@ -22,7 +22,7 @@ public partial class ModuleMap
         if (GetItemHunting(itemId, LeftCost) <= 0 || BagDataManager.Instance.GetItemCountById($"{costId}".ToInt(), 0) <= ZOZire.moduleNet.GetWaitProtos(request).Count) return null;
         if (await ZOZire.moduleNet.SendAsync<RespItemHunting>(request) is not { } reply) return null;
 
-        if (reply.damage > 0) ZOZire.moduleView.ShowStaticTips($"-{reply.damage}");
+        if (reply.damage > 0) ZOZire.moduleView.ShowStaticTips($"-{reply.damage}", HUDController.NEWS);
         EventManager.Instance.PostEvent(EventConfig.PLAYER_ITEMHUNTING_CHANGE, reply.isDead, new RespHunting { damage = reply.damage, mapId = reply.mapId, isDead = reply.isDead, itemId = reply.itemId, itemList = reply.itemList });
         bool isGone = reply.isDead == 1;
         _dictItemHunting[$"{itemId}"] = isGone ? 0 : MapManager.Instance.GetGameObjectData($"{itemId}".ToInt())?.LeftCost ?? 0;

@@ -131,7 +131,7 @@ public partial class ModuleMap
         int hits = _dictWhackMoleScore.Where(static kind => kind.Key > 0).Sum(static kind => kind.Value);
         int score = _whackMoleScore;
         bool counts = await SendWhackingMoleResult(schedule.scheduleId, curMapId, _whackMoleChestGId, score, planned - hits, hits == 0);
-        if (counts && !IsCovered) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.whackamole.over", score));
+        if (counts && !IsCovered) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.whackamole.over", score), HUDController.NEWS);
         if (counts || !IsWhackingMole()) ClearWhackMoleData();
     }
 

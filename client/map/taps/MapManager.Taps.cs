@@ -149,6 +149,7 @@ public partial class MapManager
                 return false;
             }
             HideArrow();
+            SoundManager.Instance.PlayEffect("choose");
             SelectResObject(tapped, show_nearby);
             return true;
         }

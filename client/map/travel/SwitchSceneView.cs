@@ -2,18 +2,22 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Covers the way from one map to the next, with something to read.</summary>
+/// <summary>Covers the way from one map to the next. Who must wait gets a picture and something to read, and time for both.</summary>
 public sealed class SwitchSceneView : LayoutBase
 {
     const int GUILD_MINE = 10, TIPS = 8;
-    const float TIP_SECONDS = 3, MB = 1_000_000, COVER_SECONDS = 0.2f, REVEAL_SECONDS = 0.4f;
+    const float TIP_SECONDS = 3, MB = 1_000_000, COVER_SECONDS = 0.2f, REVEAL_SECONDS = 0.4f, PATIENCE = 0.7f, LONG_ENOUGH = 1.5f;
 
+    public AlphaGroup picture;
     public Text lblTips, lbl_accountId;
     public Node gmine_bg, btnCleanup, btnUploadLog, btnHelp;
 
     string[] tips = [];
     int curIndex;
-    Routine? _reading;
+    Routine? _reading, _appearing;
+
+    /// <summary>Until then the picture is looked at.</summary>
+    double _seenUntil;
 
     /// <summary>False while a download says how far it is.</summary>
     bool _showTips = true;
@@ -51,8 +55,10 @@ public sealed class SwitchSceneView : LayoutBase
 
     public override void OnShow()
     {
-        Whole.Alpha = 0;
-        before_hide_func = hide => Whole.Fade(0, REVEAL_SECONDS).OnEnd(hide);
+        Tweens.Kill(picture);
+        (Whole.Alpha, picture.Alpha, _seenUntil) = (0, 0, 0);
+        _appearing = StartRoutine(Appear());
+        before_hide_func = hide => StartRoutine(Leave(hide));
         MapAssetsDownload.StopDownload();
         SoundManager.Instance.StopBGM();
         string id = ZOZire.moduleUser.userId;
@@ -79,6 +85,20 @@ public sealed class SwitchSceneView : LayoutBase
         float size = Convert.ToSingle(args[0], null) / MB;
         if (name == ModuleMap.EVENT_PRELOAD_START) _sizeMB = size;
         else lblTips.Value = ZOZire.moduleLang.FormatText("100004", _sizeMB > 0 ? size * 100 / _sizeMB : 100, size, _sizeMB);
+    }
+
+    IEnumerator Appear()
+    {
+        yield return Wait.Seconds(PATIENCE);
+        _seenUntil = Clock.Time + LONG_ENOUGH;
+        picture.Fade(1, COVER_SECONDS);
+    }
+
+    IEnumerator Leave(Action hide)
+    {
+        _appearing?.Stop();
+        while (Clock.Time < _seenUntil) yield return null;
+        Whole.Fade(0, REVEAL_SECONDS).OnEnd(hide);
     }
 
     IEnumerator Read()

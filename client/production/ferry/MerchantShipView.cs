@@ -83,7 +83,9 @@ public sealed partial class MerchantShipView : LayoutBase
         });
         Listen(EventConfig.SHIP_INFO_UPDATE, () =>
         {
-            if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship) SetData(ship, updateInfo: true);
+            if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is not { } ship) return;
+            if (_ship_info is not null && !is_start && TimeManager.Instance.GetServerTime() >= ship.StartTime) Hide(); // she was called in: now one looks at the harbour
+            else SetData(ship, updateInfo: true);
         });
         Listen(EventConfig.BAG_INFO_UPDATE, UpdateSpeedUpInfo);
         Listen(Orders, ModuleOrder.MERCHANTSHIP_ORDER_REWARD_ANI, (_, args) =>

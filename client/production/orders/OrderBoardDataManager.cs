@@ -22,7 +22,7 @@ public sealed class OrderBoardDataManager
     {
         if (ZOZire.moduleOtherUser.Viewing) return;
         order_items = data.OrderBoardItems.ConvertAll(static order => new OrderBoardItemData(order));
-        OrderBoardView.instance.OrNull()?.UpdateOrderBoardInfo();
+        OrderBoardView.instance.OrNull()?.OrdersChanged();
         OrderBoardBuildGameObject.instance.OrNull()?.UpdateOrderSlots();
     }
 }

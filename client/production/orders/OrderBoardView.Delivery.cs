@@ -8,6 +8,8 @@ public partial class OrderBoardView
 
     static double _payComes;
 
+    bool _isGiving;
+
     /// <summary>The pay of an order is on its way to the screen. Stories wait for it.</summary>
     public static bool IsPaying => ZOZire.moduleNet.IsWaitingProto(new { op = "submitOrderBoard" }) || Clock.Time < _payComes;
 
@@ -15,7 +17,13 @@ public partial class OrderBoardView
     {
         bool hasPresent = order.IsItemReward(), isLimited = order.IsActivity() && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null;
         GUIManager.Instance.KeepViewFree(PAID); // a new level waits until the pay has flown
-        if (await ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy) is not { } reply) return;
+        _isGiving = true;
+        if (await ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy) is not { } reply)
+        {
+            _isGiving = false;
+            if (isShow) UpdateOrderBoardInfo();
+            return;
+        }
         _payComes = Clock.Time + PAY_COMES / 1000f;
         SoundManager.Instance.PlayEffect("order_done");
         if (!autoBuy) Leave();

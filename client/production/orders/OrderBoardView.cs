@@ -56,12 +56,13 @@ public partial class OrderBoardView : LayoutBase
         btn_speed_ad.OnTap(WatchAdvert);
         obj_speed_up_order.OnTap(Hurry);
         OrderBoardItem.current_select = null;
+        _isGiving = false;
         UpdateOrderBoardInfo();
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
         {
             if (args is [{ } advert, ..] && $"{advert}" == ADVERT) UpdateOrderBoardInfo();
         });
-        Listen(EventConfig.BAG_INFO_UPDATE, _ => UpdateOrderBoardInfo());
+        Listen(EventConfig.BAG_INFO_UPDATE, _ => OrdersChanged());
     }
 
     public override void OnHide()
@@ -76,7 +77,12 @@ public partial class OrderBoardView : LayoutBase
         Hide();
     }
 
-    /// <summary>The orders have changed.</summary>
+    /// <summary>Whoever gets his goods is seen until the window has gone, and not the next customer.</summary>
+    public void OrdersChanged()
+    {
+        if (!_isGiving) UpdateOrderBoardInfo();
+    }
+
     public virtual void UpdateOrderBoardInfo()
     {
         var orders = OrderBoardDataManager.Instance.GetOrderItemData();
@@ -186,8 +192,21 @@ public partial class OrderBoardView : LayoutBase
     async Task Delete()
     {
         if (Selected is not { } order) return;
-        SoundManager.Instance.PlayEffect("cant_use");
+        SoundManager.Instance.PlayEffect("page");
+        LetFall(OrderBoardItem.current_select!.Node);
         if (await ZOZire.moduleOrder.MapOrderDelete(order.OrderId)) ZOZire.moduleAd.TryTriggerAd(ADVERT, AdvertOf(order));
+    }
+
+    void LetFall(Node slip)
+    {
+        const float FALLS = 0.6f, FAR = 620, TURNS = -35;
+        var paper = slip.Copy(Node);
+        paper.Position = slip.Position;
+        paper.LocalMove(paper.LocalPosition - new Vector3(-60, FAR, 0), FALLS).SetEase(Ease.InQuad);
+        paper.LocalRotate(new(0, 0, TURNS), FALLS).SetEase(Ease.InQuad);
+        var whole = paper.GetOrAdd<AlphaGroup>();
+        whole.Hits = false;
+        whole.Fade(0, FALLS).SetEase(Ease.InExpo).OnEnd(paper.Destroy);
     }
 
     static void WatchAdvert()

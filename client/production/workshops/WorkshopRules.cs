@@ -6,11 +6,7 @@ public sealed record Hindrance(string Text, string Key)
 {
     public const string LACKS_GOODS = "compose_no_count";
 
-    public void Tell()
-    {
-        ZOZire.moduleView.ShowStaticTips(Text, Key);
-        SoundManager.Instance.PlayEffect("cant_use");
-    }
+    public void Tell() => ZOZire.moduleView.ShowStaticTips(Text, Key);
 }
 
 /// <summary>What the client can know before it asks the server to make something.</summary>

@@ -169,7 +169,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
         if (step.Correct(InputManager.CurTouchPosition) is { } hint)
         {
             StoryFinger.Hop();
-            ZOZire.moduleView.ShowStaticTips(hint, "story.hint");
+            ZOZire.moduleView.ShowStaticTips(hint, HUDController.NEWS);
         }
         step.OnTouch();
     }

@@ -38,7 +38,6 @@ public sealed class GotoMapTrigger : StoryTrigger
         switch (row?.type)
         {
             case QMConfig.MAP_TYPE_NORMAL when status == QMConfig.MAP_STATUS_LOCKED:
-                SoundManager.Instance.PlayEffect("cant_use");
                 Tell("ui.unavailable.2", "map_locked_tips");
                 return false;
             case QMConfig.MAP_TYPE_NORMAL when status == QMConfig.MAP_STATUS_DONE:

@@ -41,6 +41,7 @@ public partial class UIItemAnimationManager
             {
                 Return(claim_item_ani_name, piece);
                 Throb(target, 0.1f, anew: true);
+                Hear(isGold: false);
                 if (item_data.IsAddPower) CsNetworkHandler.CheckEnengyChange(false);
             });
             callback?.Invoke();
@@ -80,6 +81,7 @@ public partial class UIItemAnimationManager
             {
                 Return(top_claim_item_ani_name, piece);
                 Throb(target, 0.1f, anew: true);
+                Hear(item_data.rewardId == QMConfig.PRICE_TYPE_MONEY);
                 if (item_data.rewardId == QMConfig.PRICE_TYPE_STAMINA) CsNetworkHandler.CheckEnengyChange(false);
                 if (item_data.rewardId == QMConfig.PRICE_TYPE_MONEY) EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
             });
@@ -104,7 +106,11 @@ public partial class UIItemAnimationManager
                 IconOf(piece)?.SetTexture(new BagItemData(rewards[i].ItemId).icon);
                 Write(piece, $"x{rewards[i].ItemNum}");
                 piece.Position = from + new Vector3(Luck.Dice.NextSingle() - 0.5f, Luck.Dice.NextSingle() - 0.5f, 0);
-                piece.Move(target.Exists() ? target.Position : from, 1).SetEase(Ease.InSine).OnComplete(() => Return(reward_item_ani_name, piece));
+                piece.Move(target.Exists() ? target.Position : from, 1).SetEase(Ease.InSine).OnComplete(() =>
+                {
+                    Return(reward_item_ani_name, piece);
+                    Hear(type == QMConfig.MAPITEM_TYPE_ITEM && IsGold(rewards[i].ItemId));
+                });
             });
         });
     }

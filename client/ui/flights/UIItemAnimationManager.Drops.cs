@@ -129,19 +129,27 @@ public partial class UIItemAnimationManager
         piece.Find("eff2")?.SetActive(isShown);
     }
 
-    /// <summary>Seconds in which coins that land together are heard as one.</summary>
+    /// <summary>Seconds in which things that land together are heard as one.</summary>
     const float SHOWER = 0.6f;
 
-    static double _heardGold = -SHOWER;
+    /// <summary>Percent: each of them was heard when it was won.</summary>
+    const int SOFTLY = 50;
+
+    static readonly Dictionary<string, double> _heard = [];
+
+    /// <summary>Something has reached its counter.</summary>
+    internal static void Hear(bool isGold)
+    {
+        string sound = isGold ? "gold_reward" : "claim_item";
+        if (Math.Abs(Clock.RealSeconds - _heard.GetValueOrDefault(sound, -SHOWER)) < SHOWER) return;
+        _heard[sound] = Clock.RealSeconds;
+        SoundManager.Instance.PlayEffect(sound, isGold ? -1 : SOFTLY);
+    }
 
     static void Landed(int id, int type)
     {
+        Hear(type == QMConfig.MAPITEM_TYPE_ITEM && IsGold(id));
         if (type != QMConfig.MAPITEM_TYPE_ITEM) return;
-        if (IsGold(id) && Math.Abs(Clock.RealSeconds - _heardGold) >= SHOWER)
-        {
-            _heardGold = Clock.RealSeconds;
-            SoundManager.Instance.PlayEffect("gold_reward");
-        }
         if (ItemConfig.GetRow(id) is { power_value: > 0 }) CsNetworkHandler.CheckEnengyChange(false);
         if (id != ConfigId("adChestItemId")) return;
         ZOZire.moduleItem.AdChestAnimEnd();

@@ -13,7 +13,7 @@ public sealed class Snapshot(Node flash, params Node[] buttons)
         ZOZire.moduleSDK.ScreenShot(answer =>
         {
             Flash();
-            if (answer == "ok") ZOZire.moduleView.ShowStaticTipsWithId(thanks);
+            if (answer == "ok") ZOZire.moduleView.ShowStaticTipsWithId(thanks, HUDController.NEWS);
         }, isForMap: false, isCurrentPosition: false, null);
     }
 

@@ -17,21 +17,22 @@ public sealed class ClaimRewardItem : Component
         Node.LocalPosition = new(offset, 0);
         Node.LocalScale = new(SMALL);
         var (min, max) = target.Rect.Area;
-        Fly(target.ToWorld(new((min + max) / 2 + offset, 0)), SMALL, 1);
+        Fly(target.ToWorld(new((min + max) / 2 + offset, 0)), SMALL, 1, Ease.Linear);
     }
 
+    /// <summary>It is seen until it arrives.</summary>
     public void PlayOut(Vector3 target)
     {
         Stop();
-        Fly(target, 1, 0);
+        Fly(target, 1, 0, Ease.InExpo);
     }
 
-    void Fly(Vector3 to, float alpha, float endAlpha)
+    void Fly(Vector3 to, float alpha, float endAlpha, Ease fade)
     {
         Node.DOMoveParabola(to, FLIGHT);
         Node.Scale(1, FLIGHT).SetEase(Ease.Linear);
         widget.Alpha = alpha;
-        widget.Fade(endAlpha, FLIGHT).SetEase(Ease.Linear);
+        widget.Fade(endAlpha, FLIGHT).SetEase(fade);
     }
 
     void Stop()

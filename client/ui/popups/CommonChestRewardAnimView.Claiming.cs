@@ -67,7 +67,11 @@ public partial class CommonChestRewardAnimView
         {
             var reward = shown.Rewards[i];
             UIItemAnimationManager.Instance.PlayCloverAnim(rewards[i].Node.Position, counters.Of(reward.rewardType, reward.rewardId).Position, reward.icon, multiplier * reward.rewardCount,
-                () => { if (IsStill(shown)) Leave(); }, fromUI: true, prefix: "X");
+                () =>
+                {
+                    UIItemAnimationManager.Hear(reward.rewardId == QMConfig.PRICE_TYPE_MONEY);
+                    if (IsStill(shown)) Leave();
+                }, fromUI: true, prefix: "X");
         }
         foreach (var node in (Node[])[btn_claim, btn_ad, fx_gift]) node.SetActive(false);
         Cells.Fade(0, APPEAR); // their pictures fly on without them

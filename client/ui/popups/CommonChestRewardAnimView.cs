@@ -114,7 +114,11 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
             bool isTapped = false;
             ShowChest();
             btn_open.SetActive(true);
-            btn_open.OnTap(() => isTapped = true);
+            btn_open.OnTap(() =>
+            {
+                isTapped = true;
+                SoundManager.Instance.PlayEffect("click_chest");
+            });
             yield return Wait.Until(() => isTapped);
             btn_open.SetActive(false);
             yield return img_chest.Node.Resize(_startSize, 0.15f).Task;

@@ -134,7 +134,7 @@ public sealed class HelpItem : Component
                     return;
                 }
                 film.Preload(tpl.videoUrl);
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.help.loading");
+                ZOZire.moduleView.ShowStaticTipsWithId("ui.help.loading", HUDController.NEWS);
             });
         }
         for (int i = 0; i < list_items.Length; i++)

@@ -85,6 +85,7 @@ public partial class GUIManager
             hanging.Hide();
             return;
         }
+        if (HUDController.CloseBubbles()) return;
         if (ZOZire.moduleOtherUser is { Viewing: true } visit)
         {
             visit.BackToSelfMap(isGarden: false);

@@ -149,6 +149,7 @@ public partial class GUIManager
     void Close(LayoutData data, LayoutBase window, LayoutBase.BeforeHideFunc before, Action<LayoutBase?>? callback)
     {
         bool isOver = false;
+        window.StopListening(); // while it fades nothing in it changes any more
         try { before(End); }
         catch (Exception failure)
         {

@@ -15,7 +15,10 @@ public sealed partial class WindowReader
             case "List": List(node, element); break;
             case "Button": Press(node.Add<Button>(), element); break;
             case "Slider": Bar(node, element); break;
-            case "Toggle": Check(node, element); break;
+            case "Toggle":
+                Check(node, element);
+                Press(node.Add<Button>(), element);
+                break;
             case "Input": Writing(node, element); break;
             case "Panel" or "Text" or "Image" or "Badge" or "Node": break;
             default:

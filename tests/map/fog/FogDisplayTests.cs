@@ -81,10 +81,10 @@ public sealed class FogDisplayTests : ClientTest
     [Fact]
     public void Fog_rolls_away_from_where_it_opens_the_nearest_first()
     {
-        var (lamp, near, far) = (MapManager.Logic2WorldPos(4, 4), CloudsAt(4, 1).Single(), CloudsAt(9, 9).Single());
+        var (lamp, near, far) = (MapManager.Logic2WorldPos(8, 4), CloudsAt(4, 1).Single(), CloudsAt(9, 9).Single());
         float Way(SpriteRenderer cloud) => Vector2.Distance(cloud.Node.Position.xy(), lamp);
         var (nearWay, farWay) = (Way(near), Way(far));
-        Fog.CheckUnlockFog(null, new(), 4, 4);
+        Fog.CheckUnlockFog(null, new(), 8, 4);
         Step(48);
         Assert.True(near.Color.A < far.Color.A);
         Assert.InRange(Way(near) - nearWay, 1, 6);

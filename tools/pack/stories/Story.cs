@@ -51,7 +51,7 @@ sealed class Story(string place, string id, string logic)
             "CameraMoveTrigger" => Number("time", 1.5f),
             "CameraShakeTrigger" => Number("duration", 2),
             "FullScreenPictureTrigger" => Number("time", 4),
-            "SpotlightBlackWithTextTrigger" => Number("duration", 3) + 1.4f,
+            "SpotlightBlackWithTextTrigger" => Number("duration", 3) + 3 * Number("fade_time", 0.2f) + 1,
             "NPCMoveTrigger" or "MapBrightnessTrigger" => 2,
             "SmokeShowTrigger" or "SmokeHideTrigger" => 3,
             "SpotlightFadeinTrigger" or "SpotlightFadeoutTrigger" or "SpotlightBlackTrigger" => 1,

@@ -46,7 +46,7 @@ sealed partial class StoryLines(StoryNames names, string story)
             string key = Text(caption.Groups["text"].Value, next);
             if (caption.Groups["picture"].Success) Add("FullScreenPictureTrigger", goes, ("icon", names.Picture(caption.Groups["picture"].Value)), ("time", PICTURE_SECONDS), ("language_id", key));
             else if (caption.Groups["at"].Success) Add("NPCAssistantTrigger", goes, ("text", key), ("position", caption.Groups["at"].Value.Replace(',', ' ')), ("ori", "Right"), ("click_end", "yes"));
-            else Add("SpotlightBlackWithTextTrigger", goes, ("desc", key));
+            else Add("SpotlightBlackWithTextTrigger", goes, ("desc", key), ("fade_time", "0.5"), ("duration", "2.4"));
             return true;
         }
         if (words is ["save"]) Steps[^1].Fields["save_end_trigger"] = "yes";

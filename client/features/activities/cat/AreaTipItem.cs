@@ -22,7 +22,7 @@ public sealed class AreaTipItem : Component
         {
             if (Trade is { } trade && ZOZire.moduleIndustry.IsIndustryUnlock(trade.id)) IndustryUpgradeView.Show(trade.id);
             else if (canvUnlock.ActiveSelf) UnlockHuntingAreaView.Show(_areaId);
-            else ZOZire.moduleView.ShowStaticTips(lbDesc.Value);
+            else ZOZire.moduleView.ShowStaticTips(lbDesc.Value, HUDController.NEWS);
         });
         btnGo.OnTap(() =>
         {

@@ -36,7 +36,6 @@ public sealed class TimeHuntingDragDropItem : DragOntoItem
         if (ZOZire.moduleItem.GetItemCount(_itemId) < 1)
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count");
-            SoundManager.Instance.PlayEffect("cant_use");
             return;
         }
         _window!.surface.SetIcons(_itemId.ToInt(), from);

@@ -11,7 +11,7 @@ public sealed partial class MarathonView
     void Delete()
     {
         if (Chosen is not { } order || _isShowingScoreAni) return;
-        SoundManager.Instance.PlayEffect("cant_use");
+        SoundManager.Instance.PlayEffect("page");
         Marathon.DeleteMarathonOrder(order.Index, _scheduleId).Forget();
         ZOZire.moduleAd.TryTriggerAd(ADVERT, AdvertOf(order.Index));
     }

@@ -216,7 +216,7 @@ public sealed class GuildActItemTaskDetail : Component
         panelEffect.SetActive(true);
         panelEffect.LocalScale = new(0.2f);
         panelEffect.Scale(1, FADE).SetEase(Ease.OutBack);
-        SoundManager.Instance.PlayEffect("task_finish");
+        SoundManager.Instance.PlayEffect("task_done");
         yield return Wait.Seconds(FADE);
         var next = Invitation;
         next.SetActive(true);

@@ -28,7 +28,7 @@ public sealed class WhirlPoolView : LayoutBase
         Listen(ZOZire.moduleWhirlPool, ModuleWhirlPool.EVENT_WHIRLPOOL_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
         Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, RefreshGuildMineAwake);
-        sleeper.Node.OnTap(() => { if (sleeper.Refresh() is { } now) ZOZire.moduleView.ShowStaticTips(now.Influence); });
+        sleeper.Node.OnTap(() => { if (sleeper.Refresh() is { } now) ZOZire.moduleView.ShowStaticTips(now.Influence, HUDController.NEWS); });
         tips_bg.SetActive(false);
         EventListener.Get(obj_tips).onPress = (_, isDown) =>
         {

@@ -50,7 +50,7 @@ public sealed class GuildMineMirrorView : LayoutBase
         {
             string stage = selectStageId;
             bool isDone = await Dreams.GuildMineMagicMirror(ZOZire.moduleMap.curMapId, _buildingId, stage);
-            if (isDone) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Dreams.GetMapIdByStageId(stage))?.nameId ?? "")));
+            if (isDone) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Dreams.GetMapIdByStageId(stage))?.nameId ?? "")), HUDController.NEWS);
             Hide();
         }
     }

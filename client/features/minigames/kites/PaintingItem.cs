@@ -116,6 +116,7 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
         BytesOf(color).CopyTo(_colors, index * 4);
         Refresh();
         Record();
+        SoundManager.Instance.PlayEffect("brush");
     }
 
     // ---- steps back
@@ -180,6 +181,7 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
         if (_last is not { } from) Stamp(to);
         else
             for (int i = 1; i <= SPLIT; i++) Stamp(Vector2.Lerp(from, to, i / (float)SPLIT));
+        Sweep(to);
         _last = to;
         Refresh();
 
@@ -188,6 +190,17 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
             var part = Vector2.Clamp((camera.ToGround(at).xy() - low) / size, default, Vector2.One);
             Dab(Math.Min((int)(part.X * Wide), Wide - 1), Math.Min((int)(part.Y * High), High - 1));
         }
+    }
+
+    Vector2 _heardAt;
+
+    /// <summary>A long stroke is heard again and again.</summary>
+    void Sweep(Vector2 to)
+    {
+        const float FAR = 0.08f; // of the screen's width
+        if (_last is not null && Vector2.Distance(_heardAt, to) < FAR * Screen.Width) return;
+        _heardAt = to;
+        SoundManager.Instance.PlayEffect("brush");
     }
 
     /// <summary>A full round dab. What reaches over the edge is squeezed onto it.</summary>

@@ -132,7 +132,7 @@ public sealed partial class LumberView
         {
             var tree = MapManager.Instance.GetGameObjectData(stroke.ItemId);
             if (!isShow && tree?.mBaseGameObject is { } live) live.Tell($"-{dmg}", "default", live.GetHUDWorldPosition(false));
-            else GUIManager.Instance.HUDController?.AddStaticTips($"-{dmg}", "default", "FFFFFF");
+            else GUIManager.Instance.HUDController?.AddStaticTips($"-{dmg}", HUDController.NEWS, "FFFFFF");
             if (tree is null or { mBaseGameObject: not BuildLumberGameObject } or { LeftCost: 0 }) StoryDataManager.Instance.CheckLumberFinishStory($"{stroke.MapId}", $"{stroke.TplId}");
         }
         if (this.Exists()) ResetCursor(is_init: false);

@@ -62,7 +62,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         plane.onPress = (_, isDown) => _hold = isDown; // in the air it is screen like any other
         var finger = EventListener.Get(maskLayer);
         finger.onPress = (_, isDown) => _hold = isDown;
-        foreach (var touched in (Node[])[maskLayer, airPlane]) touched.OnTap(() => { if (!_flying) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.pull"); });
+        foreach (var touched in (Node[])[maskLayer, airPlane]) touched.OnTap(() => { if (!_flying) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.pull", HUDController.NEWS); });
         _rows.Add(starCell);
         Tune();
     }
@@ -108,7 +108,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         if (_flying || _stopTime > 0 || _pull.Length() < 10) return;
         (_pull, _onbow, _flying, _ground, _best) = (default, true, true, false, (_maxDist, _maxStar));
         SoundManager.Instance.PlayEffect("peg");
-        if (_maxDist == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.hold");
+        if (_maxDist == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.hold", HUDController.NEWS);
     }
 
     static float Degrees(Vector2 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;

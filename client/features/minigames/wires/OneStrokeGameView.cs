@@ -31,7 +31,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
     public static void Show(string itemId)
     {
         if (GameOf(itemId) is not { } row) return;
-        if (User.HasFinishOneStroke(itemId, row)) ZOZire.moduleView.ShowStaticTipsWithId("ui.onestroke.stage.clear.prompt");
+        if (User.HasFinishOneStroke(itemId, row)) ZOZire.moduleView.ShowStaticTipsWithId("ui.onestroke.stage.clear.prompt", HUDController.NEWS);
         else Open<OneStrokeGameView>(view => view.SetData(itemId, row));
     }
 

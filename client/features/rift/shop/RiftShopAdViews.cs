@@ -171,7 +171,7 @@ public sealed class RiftShopSumItem : Component
         rawCoin.ShowCoin();
         imageTip.OnTap(() =>
         {
-            if (ZOZire.moduleRift.shopCost >= _tpl.costLimit) ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.shop.cost.added");
+            if (ZOZire.moduleRift.shopCost >= _tpl.costLimit) ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.shop.cost.added", HUDController.NEWS);
             else tips.Show(imageTip);
         });
     }

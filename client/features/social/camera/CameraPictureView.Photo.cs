@@ -3,7 +3,7 @@ namespace Town;
 // The picture is taken: a flash, a long look, and it is put away.
 public sealed partial class CameraPictureView
 {
-    const float GROWS = 0.5f, SHOWN = 1.5f, SMALL = 0.2f;
+    const float GROWS = 0.5f, SHOWN = 1.4f, SMALL = 0.2f;
     const int FLASH_MS = 300, LOOK_MS = 3000;
 
     int _clickTimes;
@@ -15,6 +15,8 @@ public sealed partial class CameraPictureView
         (icon.Node.LocalPosition, icon.Node.LocalScale) = (Vector3.Zero, Vector3.One);
         icon.Node.SetAsFirst();
         anim.SetActive(false);
+        Tweens.Kill(print);
+        print.Node.SetActive(false);
     }
 
     async Task Photograph()
@@ -39,6 +41,10 @@ public sealed partial class CameraPictureView
         SoundManager.Instance.PlayEffect("take_picture");
         await ZOZire.Delay(FLASH_MS);
         if (!isShow) return;
+        print.Node.SetActive(true);
+        print.Node.Grow();
+        print.Alpha = 0;
+        print.Fade(1, GROWS);
         icon.Node.SetParent(targetParent);
         icon.Node.LocalMove(Vector3.Zero, GROWS);
         icon.Node.Scale(SHOWN, GROWS).SetEase(Ease.OutBack);
@@ -55,6 +61,7 @@ public sealed partial class CameraPictureView
     public async Task PlayPictrueRewardAnim()
     {
         _pictureShowing = false;
+        print.Fade(0, GROWS / 2);
         icon.Node.Scale(SMALL, GROWS);
         await icon.Node.Move(targetpos.Position, GROWS).Task;
         if (!isShow) return;

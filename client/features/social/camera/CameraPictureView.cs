@@ -11,6 +11,9 @@ public sealed partial class CameraPictureView : LayoutBase
     public Image icon;
     public Node parent, targetParent, targetpos;
 
+    /// <summary>The paper behind a picture that was taken, with a word below it.</summary>
+    public AlphaGroup print;
+
     /// <summary>Lies over it while it is out of focus; the light of the flash.</summary>
     public Node root_mask, anim;
 

@@ -17,7 +17,7 @@ public sealed class InviteFriendView : LayoutBase
         btn_copy.OnTap(() =>
         {
             Clipboard.Text = code;
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.friend.copied");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.friend.copied", HUDController.NEWS);
         });
         btn_invite.OnTap(() =>
         {

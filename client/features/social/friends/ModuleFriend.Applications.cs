@@ -84,7 +84,7 @@ public partial class ModuleFriend
         else if (_dictAgrees.GetValueOrDefault(gId) is { } person)
         {
             (_dictFriends ??= [])[gId] = person;
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.add", accountName));
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.add", accountName), HUDController.NEWS);
         }
         RemoveNewTag(gId);
         _dictAgrees.Remove(gId);

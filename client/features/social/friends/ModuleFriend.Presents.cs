@@ -83,7 +83,7 @@ public partial class ModuleFriend
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "friendGiftGiving", accountId = gId })) return;
         _giftFriendIdList.Add(gId);
-        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.gift.given", GetGivingRemainTimes()));
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.gift.given", GetGivingRemainTimes()), HUDController.NEWS);
         ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
         ListChanged(QMConfig.FRIEND_TYPE_GUILD);
     }
@@ -128,7 +128,7 @@ public partial class ModuleFriend
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "sendThanksLetter", index })) return;
         EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);
-        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.send.thanks", name));
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.send.thanks", name), HUDController.NEWS);
     }
 
     // ---- what clovers are for

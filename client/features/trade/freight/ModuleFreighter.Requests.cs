@@ -68,7 +68,7 @@ public partial class ModuleFreighter
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "sendFreighterLetter", tplId }) || Own(tplId) is not { } ship) return;
         if (ship.status == LOADING) ship.helpInfo?.isSend = 1;
-        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.send.thanks", name));
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.send.thanks", name), HUDController.NEWS);
         SendOffWhenFull(tplId);
         EventManager.Instance.PostEvent(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, ZOZire.moduleTpl.GetFreighterIndex(tplId));
     }
