@@ -52,4 +52,6 @@ public partial class BuildGameObject
 
     /// <summary>Its stages are its own affair: a tap doesn't build it.</summary>
     public virtual bool AnswersUnfinished => false;
+
+    public virtual bool CanDelete => false;
 }

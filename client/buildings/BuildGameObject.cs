@@ -124,8 +124,6 @@ public partial class BuildGameObject : BaseGameObject
     public virtual bool CanSell =>
         build_config.sale_price != 0 && ZOZire.moduleUser.GetLevel() >= ModuleTemplate.GetConfigValue("account.sellBuildingMinLevel", 0) && !HasCrops;
 
-    public virtual bool CanDelete => false;
-
     public virtual bool CanStore => IsAllPartitionFinish() && build_config.storable != 0 && !HasCrops;
 
     public virtual bool CanRotate => IsAllPartitionFinish() && build_config.rotatable != 0 && m_data.CanRotate();

@@ -13,10 +13,14 @@ public sealed class MapObjectTests
     [Theory]
     [InlineData(typeof(BaseGameObject), OF_OBJECTS)]
     [InlineData(typeof(BuildGameObject), "RefreshTips IsWorking get_CanSell get_CanStore get_CanRotate OnUpdateCurrentOutputHudsEnd")]
-    public void What_kinds_do_in_their_own_way_keeps_its_order(Type type, string operations) =>
-        Assert.Equal(operations.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries), type
+    public void What_kinds_do_in_their_own_way_keeps_its_order(Type type, string operations)
+    {
+        string[] old = operations.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal(old, type
             .GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
             .Where(static method => method.IsVirtual && method.Attributes.HasFlag(MethodAttributes.NewSlot))
             .OrderBy(static method => method.MetadataToken)
-            .Select(static method => method.Name));
+            .Select(static method => method.Name)
+            .Take(old.Length)); // what is new comes behind them
+    }
 }

@@ -23,8 +23,8 @@ sealed class StoryBook
     /// <summary>The server takes away for stories what one of them lets fade, and nothing else.</summary>
     void AllowFading()
     {
-        var kinds = Stories.SelectMany(static story => story.Steps).Where(static step => step.Class == Story.FADE).Select(static step => step.Fields["resource_id"]).Distinct();
-        _source.Tables.Add("ModuleConfig", "story.fading", "", JsonSerializer.SerializeToElement(new { module = "story", key = "fading", type = "str", value = string.Join('|', kinds) }));
+        var kinds = Stories.SelectMany(static story => story.Steps).Where(static step => step.Class == Story.FADE).Select(static step => step.Fields["resource_id"]).Distinct().ToList();
+        if (kinds.Count > 0) _source.Tables.Add("ModuleConfig", "story.fading", "", JsonSerializer.SerializeToElement(new { module = "story", key = "fading", type = "str", value = string.Join('|', kinds) }));
     }
 
     public List<Story> Stories { get; } = [];
