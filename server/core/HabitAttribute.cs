@@ -31,5 +31,12 @@ public static class Acting
         /// <returns>The reply.</returns>
         public JObject Ask(string op, object? request = null) =>
             Handlers.Answer(person.World, person, null, op, request is null ? [] : Json.Request(request)) is { } reply ? Wire.Body(reply) : [];
+
+        /// <summary>For prepared accounts: nothing that a neighbour can't say just now keeps a player out.</summary>
+        internal void AskIfPossible(string op, object? request = null)
+        {
+            try { person.Ask(op, request); }
+            catch (RefusedException) { }
+        }
     }
 }

@@ -179,6 +179,33 @@ public sealed class PillowTests : GameTest
     }
 
     [Fact]
+    public void Members_who_dream_at_other_times_stuff_one_pillow()
+    {
+        Enter("pillow");
+        var circle = Account.Circle!;
+        lock (Server.World.Lock)
+        {
+            Account[] friends = [Account, .. Enumerable.Range(2, 2).Select(i => Server.World.Open($"pillow#{i}"))];
+            for (int i = 1; i < friends.Length; i++) friends[i].BeginAct("dreams", 5 * 86400 + i);
+            Assert.All(friends, friend => Assert.Equal(circle, friend.Circle));
+            foreach (var friend in (Account[])[.. friends, .. friends, .. friends]) friend.Ask("guildMineGetAllScoreReward");
+            int[] coins = [.. friends.Select(Coins)];
+            friends[0].Ask("guildMineUpgradeScoreBuilding", new { itemId = SOCK, count = 1 });
+            int score = (int)friends[1].Ask("guildGetMineRewardData")["totalScore"]!;
+            foreach (var friend in (Account[])[.. friends, .. friends])
+            {
+                friend.Ask("guildMineGetAllScoreReward");
+                Assert.Equal(score, (int)friend.Ask("guildGetMineRewardData")["totalScore"]!);
+            }
+            circle.Remove(friends[0]); // it was his calendar
+            foreach (var friend in friends[1..]) friend.Ask("guildMineGetAllScoreReward");
+            Assert.Equal(coins, friends.Select(Coins));
+        }
+
+        static int Coins(Account friend) => friend.Count(QMConfig.ITEM_MONEY);
+    }
+
+    [Fact]
     public void Deeds_in_dreams_reach_goals_and_the_first_at_a_milepost_gets_a_letter()
     {
         Enter("dreamer");

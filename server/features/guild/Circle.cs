@@ -20,6 +20,9 @@ public sealed class Circle
     /// <summary>In the order in which they came.</summary>
     public IReadOnlyList<Account> Members => [.. Get<Company>().members.Select(World.Find).OfType<Account>()];
 
+    /// <summary>Whose calendar holds for all of them: prepared players may have seasons of their own. Null in an empty Circle.</summary>
+    public Account? Timekeeper => Members is { Count: > 0 } members ? members.FirstOrDefault(static member => !Townspeople.IsOne(member)) ?? members[0] : null;
+
     /// <summary>Tells all members who are there.</summary>
     public void Push(string op, object? body = null)
     {

@@ -26,6 +26,16 @@ static class PreparedCircles
         foreach (var row in account.Tables.Sorted<TplGuildResRequest>()) account.Give(row.id, 3);
     }
 
+    /// <summary>Among the Warm Windows, or in a Circle of his own when all their chairs are taken.</summary>
+    internal static Circle Join(Account account)
+    {
+        Neighbourhood.Settle(account.World);
+        var circle = Townspeople.Neighbour(account.World, Townspeople.POSY).Circle ?? account.World.Circles.First();
+        if (circle.Members.Count < account.Tables.Setting("guild.GuildMaxPlayerTotal", 0)) circle.Add(account, QMConfig.GUILD_ROLE_VICE);
+        else CircleRequests.Found(account, "Light Sleepers", sign => (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) = (circle.Sign.badge, circle.Sign.status, circle.Sign.lang, circle.Sign.applyLevel, circle.Sign.retainRole));
+        return account.Circle!;
+    }
+
     /// <summary>A right hand of the Warm Windows, where people need things and have much to say.</summary>
     [Prepared("gallery")]
     [Prepared("talk")]
@@ -33,21 +43,17 @@ static class PreparedCircles
     [Prepared("quay")]
     static void Sit(Account account)
     {
-        Neighbourhood.Settle(account.World);
+        var circle = Join(account);
         var (posy, deng, fern, man, pip) = (Of(Townspeople.POSY), Of(Townspeople.DENG), Of(Townspeople.FERN), Of(Townspeople.MAN), Of(Townspeople.PIP));
-        var circle = posy.NeedCircle();
-        if (circle.Members.Count >= account.Tables.Setting("guild.GuildMaxPlayerTotal", 0)) return;
-        bool isQuiet = circle.Members.All(Townspeople.IsOne);
-        circle.Add(account, QMConfig.GUILD_ROLE_VICE);
-        if (!isQuiet) return; // they have said it all to somebody else
-        deng.Ask("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = "Who has my umbrella?" });
-        posy.Ask("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = "It was the wind. I saw it laughing." });
-        man.Ask("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_EMOJ, @params = "2643" });
-        fern.Ask("guildSetResRequest", new { resId = "1102" });
-        posy.Ask("guildMsg", new { content = "The Night-Light needs glass. Windows that are still in windows do not count." });
+        if (circle != posy.Circle || circle.Members.Any(member => member != account && !Townspeople.IsOne(member))) return; // they have said it all to somebody else
+        deng.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = "Who has my umbrella?" });
+        posy.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = "It was the wind. I saw it laughing." });
+        man.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_EMOJ, @params = "2643" });
+        fern.AskIfPossible("guildSetResRequest", new { resId = "1102" });
+        posy.AskIfPossible("guildMsg", new { content = "The Night-Light needs glass. Windows that are still in windows do not count." });
         pip.Record.level = 10;
         pip.Membership.isOpen = true;
-        if (!pip.Membership.applications.ContainsKey(circle.Id)) pip.Ask("guildApply", new { guildId = circle.Id });
+        if (!pip.Membership.applications.ContainsKey(circle.Id)) pip.AskIfPossible("guildApply", new { guildId = circle.Id });
 
         Account Of(int who) => Townspeople.Neighbour(account.World, who);
     }

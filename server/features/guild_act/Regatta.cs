@@ -67,12 +67,7 @@ static class Regatta
         public void LayDown() => (work.taskId, work.logicTaskId, work.time, work.curr) = ("", "", 0, 0);
     }
 
-    /// <summary>The calendar of whoever really plays; a prepared one may have a season of his own.</summary>
-    public static Moment? At(Circle circle)
-    {
-        var members = circle.Members;
-        return members.Count == 0 ? null : At(members.FirstOrDefault(static member => !Townspeople.IsOne(member)) ?? members[0]);
-    }
+    public static Moment? At(Circle circle) => circle.Timekeeper is { } member ? At(member) : null;
 
     public static Moment? At(Account account)
     {

@@ -16,14 +16,14 @@ static partial class MessageBoard
 
     static IEnumerable<string> Townsfolk(World world, int count) => Enumerable.Range(0, count).Select(who => Townspeople.Of(world, who).Id);
 
-    /// <summary>A sentence that nobody has used yet, with any word.</summary>
+    /// <summary>A sentence that nobody has used yet, as long as there are such, with any word.</summary>
     static string Invent(Account account, string mapId, IEnumerable<Note> others)
     {
         HashSet<string> used = [.. others.Select(static note => note.msg.Split('|')[0])];
-        TplMsgBoard[] rows = [.. account.Tables.Sorted<TplMsgBoard>().Where(row => row.use != 0 && row.mapId == mapId && !used.Contains(row.id))];
+        TplMsgBoard[] rows = [.. account.Tables.Sorted<TplMsgBoard>().Where(row => row.use != 0 && row.mapId == mapId)];
         return $"{Pick(static row => row.index == QMConfig.MSGBOARD_TYPE_SENTENCE)}|{Pick(static row => row.index != QMConfig.MSGBOARD_TYPE_SENTENCE)}";
 
-        string Pick(Func<TplMsgBoard, bool> kind) => rows.Where(kind).ToArray() is { Length: > 0 } some ? some[account.World.Dice.Next(some.Length)].id : "";
+        string Pick(Func<TplMsgBoard, bool> kind) => rows.Where(kind).GroupBy(row => used.Contains(row.id)).MinBy(static heap => heap.Key)?.ToArray() is { } some ? some[account.World.Dice.Next(some.Length)].id : "";
     }
 
     /// <summary>Everybody comes by sooner or later, and brings somebody along. What one likes, one likes once.</summary>

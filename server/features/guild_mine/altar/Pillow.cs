@@ -13,6 +13,9 @@ static class Pillow
     {
         public string scheduleId = "", actId = "";
 
+        /// <summary>Whose calendar it follows until the season is over, also when he has left: others may dream at other times.</summary>
+        public string timekeeper = "";
+
         /// <summary>Then nothing can be fetched any more.</summary>
         public int until;
 
@@ -43,12 +46,15 @@ static class Pillow
     /// <summary>Null for who is in no Circle, and where no season runs or waits for its prizes to be fetched.</summary>
     public static (Circle Circle, Stuffing Pillow, OperationScheduleData Run)? Find(Account account)
     {
-        if (account.Circle is not { } circle || Dreams.Schedule(account) is not { status: QMConfig.ACTIVITY_OPEN or QMConfig.ACTIVITY_END_SHOW } run) return null;
+        if (account.Circle is not { } circle) return null;
         var pillow = circle.Get<Stuffing>();
+        var run = account.World.Find(pillow.timekeeper) is { } last ? Dreams.Schedule(last) : null;
+        if (run is null || run.scheduleId != pillow.scheduleId) run = Dreams.Schedule(circle.Timekeeper!);
+        if (run is not { status: QMConfig.ACTIVITY_OPEN or QMConfig.ACTIVITY_END_SHOW }) return null;
         if (pillow.scheduleId != run.scheduleId)
         {
             Close(circle, pillow);
-            (pillow.scheduleId, pillow.actId, pillow.until) = (run.scheduleId, run.actTpl!.id, run.showEndTime);
+            (pillow.scheduleId, pillow.actId, pillow.until, pillow.timekeeper) = (run.scheduleId, run.actTpl!.id, run.showEndTime, circle.Timekeeper!.Id);
         }
         foreach (var member in circle.Members)
             if (Townspeople.IsOne(member)) pillow.given[member.Id] = Math.Max(pillow.given.GetValueOrDefault(member.Id), Habit(member, run));

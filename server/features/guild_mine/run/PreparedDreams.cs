@@ -14,10 +14,7 @@ static class PreparedDreams
         var town = PlayerMap.Home(account);
         town.LiftFog();
         town.Finish(town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY));
-        Neighbourhood.Settle(account.World);
-        var circle = Townspeople.Neighbour(account.World, Townspeople.POSY).NeedCircle();
-        if (circle.Members.Count < account.Tables.Setting("guild.GuildMaxPlayerTotal", 0)) circle.Add(account, QMConfig.GUILD_ROLE_VICE);
-        else CircleRequests.Found(account, "Light Sleepers", sign => (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) = (circle.Sign.badge, circle.Sign.status, circle.Sign.lang, circle.Sign.applyLevel, circle.Sign.retainRole));
+        PreparedCircles.Join(account);
         account.BeginAct("dreams", ago: 3600);
         Dreams.Watch(account);
     }
