@@ -96,6 +96,13 @@ public abstract class GameTest : ClientTest
         Until(() => loaded.IsCompleted, seconds);
     }
 
+    /// <summary>An advert that a feature offers by itself, for so many seconds.</summary>
+    protected void WatchFilm(int seconds = 15)
+    {
+        Assert.True(Wait(ZOZire.moduleAd.StartWatchAdvertisement(QMConfig.AD_LOGIC_STATIC)));
+        Server.World.Ahead += TimeSpan.FromSeconds(seconds);
+    }
+
     /// <summary>A finished building at home, as near to the player as there is room.</summary>
     protected BaseGameObjectData PutUp(string kind)
     {

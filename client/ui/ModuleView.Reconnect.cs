@@ -7,6 +7,9 @@ public partial class ModuleView
 
     const string NO_REPLY_TITLE = "100000", NO_REPLY = "100001", UNKNOWN_ERROR = "100003";
 
+    /// <summary>Why a link ended: somebody has signed in with the same account.</summary>
+    const string LOGOUT = "logout";
+
     /// <summary>The server wants the player to sign in at the platform anew.</summary>
     const int WRONG_TICKET = -10010;
 
@@ -25,8 +28,7 @@ public partial class ModuleView
         string id = $"{Math.Abs((long)code)}";
         if (ZOZire.moduleUser?.auth?.ignoreErrors?.Contains(Math.Abs(code)) != true) ModuleSDK.BuglyReport("Receive_Error_Code", $"{code}");
         string text = ZOZire.moduleLang.GetText(id);
-        if (text == id || text == "") return;
-        ShowStaticTips(code > 0 ? ZOZire.moduleLang.FormatText(UNKNOWN_ERROR, code) : $"{text}({code})", "NetError");
+        ShowStaticTips(code > 0 || text == id || text == "" ? ZOZire.moduleLang.FormatText(UNKNOWN_ERROR, code) : $"{text}({code})", "NetError");
     }
 
     /// <summary>Back to the login window, from wherever the player is.</summary>
@@ -106,14 +108,15 @@ public partial class ModuleView
     async Task OnNetFailed(string reason)
     {
         if (ZOZire.moduleUser is not { gameInited: true }) return;
-        if (ZOZire.moduleMap.hasEntered && reason != "logout")
+        if (ZOZire.moduleMap.hasEntered && reason != LOGOUT)
         {
             await _Reconnect();
             return;
         }
         GUIManager.Instance.HideAll3DView();
         Input.LetGo();
-        await ShowNetError(null);
+        if (reason == LOGOUT) await MessageBox(UtilsFunc.I18n(NO_REPLY_TITLE), UtilsFunc.I18n("ui.login.elsewhere"), top: true);
+        else await ShowNetError(null);
         await ShowLoginView();
     }
 

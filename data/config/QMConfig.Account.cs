@@ -18,7 +18,7 @@ public static partial class QMConfig
         AD_LOGIC_COMPOSE_TIME = "speedUpProduction", AD_LOGIC_COMPOSE_QUEUE = "addTempQueue",
         AD_LOGIC_ORDER_REFRESH = "orderContractRefresh", AD_LOGIC_MARKET_HIRE = "hireMarketTrader",
         AD_LOGIC_STAMINA = "replenishStamina", AD_LOGIC_WORKER = "hireWorkers", AD_LOGIC_OFFER_WALL = "offerWall",
-        AD_LOGIC_GIFT_BAG = "giftBag", AD_LOGIC_MELT = "speedMelt";
+        AD_LOGIC_GIFT_BAG = "giftBag", AD_LOGIC_MELT = "speedMelt", AD_LOGIC_STATIC = "static";
 
     public const int SURVEY_TYPE_IGNORE = 0, SURVEY_TYPE_MUST = 1;
     public const int SURVEY_QUESTION_TYPE_SINGLE = 0, SURVEY_QUESTION_TYPE_MULTIPLE = 1;

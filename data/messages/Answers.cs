@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Where a message carries a record: it is the body itself, or lies in it as "data" or "list".</summary>
 public enum In { Body, Data, DataList, List }
 
-/// <summary>The requests that a record answers. The local server sends an empty one until the feature has a server side.</summary>
+/// <summary>The requests that a record answers.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 public sealed class AnswersAttribute(params string[] ops) : Attribute
 {

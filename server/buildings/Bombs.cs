@@ -60,6 +60,8 @@ static class Bombs
         return account.Get<Visit>().next;
     }
 
+    public static bool IsBalloonDue(Account account) => Math.Max(NextBalloon(account), account.Get<Visit>().next) <= account.Now;
+
     public static void BalloonComesIn(Account account, int seconds) => account.Get<Visit>().next = account.Now + seconds;
 
     static int PayDrop(Account account, PlayerMap map, string mapId)

@@ -76,6 +76,10 @@ static class DecorationRequests
         foreach (var (place, part) in placeIds.Zip(partIds)) places[place] = part;
     }
 
+    /// <summary>Nothing in the town is built in stages of its own, and no house holds several workshops.</summary>
+    [Request("buildBuildingPart"), Request("addPartitionQueueNum")]
+    static void Refuse(Account account) => throw new RefusedException(ErrorCodes.NOT_THERE);
+
     [Request("getBuildingPartUnlockReward")]
     static RespGetBuildingPartUnlockReward Claim(Account account, string buildingId, int index)
     {

@@ -133,6 +133,9 @@ public sealed class World : IDisposable
         return account;
     }
 
+    /// <summary>Everybody who has ever come in, the first one first.</summary>
+    internal IEnumerable<Account> Players => [.. Shared.Get<Passports>().accounts.Where(static passport => !Townspeople.IsOne(passport.Key)).Select(passport => Find(passport.Value)).OfType<Account>().Where(static account => account.Record.lastLoginTime > 0)];
+
     /// <summary>The list of tickets and the accounts know the same: what one of them has lost the other gives back, so nobody is a stranger at his own door.</summary>
     void CompareTickets()
     {

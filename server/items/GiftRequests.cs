@@ -70,7 +70,7 @@ public static class GiftRequests
         if (gifts.status != WAITING || account.Tables.Row<TplGiftSign>(gifts.signDay) is not { } day) throw new RefusedException(ErrorCodes.TOO_EARLY);
         (gifts.status, gifts.nextRewardTime) = (CLAIMED, account.World.NextMidnight);
         account.Push("giftSignUpdate", SignDataOf(account));
-        int times = isViewAds && AdvertRequests.SeesAdverts(account) ? 2 : 1;
+        int times = AdvertRequests.TimesFor(account, isViewAds);
         // Buildings wait until there is a place for them.
         int[] given = [.. Enumerable.Range(0, day.rewardIds.Length).Where(i => !PLACED.Contains(day.rewardTypes[i]))];
         foreach (int i in Enumerable.Range(0, day.rewardIds.Length).Except(given)) account.AddPrize(day.rewardTypes[i], day.rewardIds[i], day.rewardNums[i], Causes.GiftSign);

@@ -126,6 +126,7 @@ static class GatheringRequests
         var map = PlayerMap.Open(account, mapId);
         if (account.Tables.Sorted<TplMapBuilding>().FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb) is not { } balloon) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (map.Objects.Any(item => item.resourceId == balloon.id)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (!Bombs.IsBalloonDue(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         Bombs.CallBalloonBack(account, balloon.id);
         if (posId < 0 || posId >= map.File.Ground.Length) throw new RefusedException(ErrorCodes.NO_ROOM); // it hovers: streets and whatever lies below its rim don't mind
         map.Change(map.New(balloon.id, posId));

@@ -28,15 +28,18 @@ static class MoleRequests
         int reached = Array.FindLastIndex(row.winScores, needed => score >= needed);
         var map = PlayerMap.Of(account, mapId);
         var chest = map.Get(itemId);
+        if (!IsPrize(row, chest.resourceId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (reached <= Array.IndexOf(row.chestRewardIds, chest.resourceId)) return; // it was that good already
         chest.resourceId = row.chestRewardIds[Math.Min(reached, row.chestRewardIds.Length - 1)];
         map.Change(chest);
     }
 
+    static bool IsPrize(TplWhackAMole row, string chestId) => chestId == row.defaultChestId || row.chestRewardIds.Contains(chestId);
+
     /// <summary>The prize is taken: the moles sleep until the event begins anew.</summary>
     public static void ChestOpened(Account account, PlayerMap map, string chestId)
     {
-        if (account.Tables.Row<TplWhackAMole>(map.Id) is not { placeholderId: not "" } row || chestId != row.defaultChestId && !row.chestRewardIds.Contains(chestId)) return;
+        if (account.Tables.Row<TplWhackAMole>(map.Id) is not { placeholderId: not "" } row || !IsPrize(row, chestId)) return;
         if (map.Objects.FirstOrDefault(item => item.resourceId == $"{row.gameBuildingId}") is not { } start) return;
         start.resourceId = row.placeholderId;
         map.Change(start);

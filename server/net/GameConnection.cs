@@ -8,7 +8,10 @@ namespace Town.Server;
 /// <summary>One client at the game's port: reads its requests one after the other and sends what there is to say.</summary>
 public sealed class GameConnection(World world, Faults faults, ConnectionContext transport)
 {
-    const int PING_SECONDS = 30;
+    const int PING_SECONDS = 30, LONGEST_NAME = 40;
+
+    /// <summary>Letters that may wait for a client. One that never reads has gone, or means no good.</summary>
+    const int MOST_WAITING = 32 << 20;
 
     /// <summary>In place of a line: the frame breaks off here.</summary>
     const string HALF = "\0";
@@ -17,7 +20,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     readonly string _session = RandomNumberGenerator.GetHexString(32);
     string? _swapped;
     int _pings, _copies, _nextPing;
-    int _handled, _sent;
+    int _handled, _sent, _waiting;
 
     public World World => world;
 
@@ -40,7 +43,13 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     /// <summary>Messages that travel in one frame, as they stand.</summary>
     public void SendLines(params string[] lines) => world.Tell(() =>
     {
-        if (_outgoing.Writer.TryWrite(lines)) Interlocked.Add(ref _sent, lines.Length);
+        if (!_outgoing.Writer.TryWrite(lines)) return;
+        Interlocked.Add(ref _sent, lines.Length);
+        if (Interlocked.Add(ref _waiting, lines.Sum(static line => line.Length)) <= MOST_WAITING) return;
+        world.Log("a client that doesn't read is cut off");
+        _outgoing.Writer.TryComplete();
+        IsOver = true;
+        transport.Abort();
     });
 
     public string Line(string op, int err = 0, object? body = null)
@@ -125,7 +134,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         }
         if ((string?)message[1] != _session)
         {
-            world.Log($"\"{op}\" of an unknown session");
+            world.Log($"\"{op[..Math.Min(op.Length, LONGEST_NAME)]}\" of an unknown session");
             Close();
             return;
         }
@@ -195,6 +204,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
                 bool half = lines.Remove(HALF);
                 var frame = codec.Encode(lines, faults.Compress);
                 await output.WriteAsync(half ? frame[..(frame.Length / 2)] : frame);
+                Interlocked.Add(ref _waiting, -lines.Sum(static line => line.Length));
                 if (half) break;
             }
             await output.CompleteAsync();

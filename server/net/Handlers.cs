@@ -18,14 +18,10 @@ public sealed class RefusedException(int code) : Exception($"refused with {code}
     public int Code => code;
 }
 
-/// <summary>Finds who answers a request. What nobody answers yet gets an empty reply and a loud line in the log.</summary>
+/// <summary>Finds who answers a request. What nobody answers is refused, with a loud line in the log.</summary>
 static class Handlers
 {
     static readonly Dictionary<string, MethodInfo> Methods = MethodsWith<RequestAttribute>().ToDictionary(static found => found.Attribute.Op, static found => found.Method);
-
-    static readonly Dictionary<string, (Type Record, In In)> Records = typeof(RespBase).Assembly.GetTypes()
-        .SelectMany(static type => type.GetCustomAttributes<AnswersAttribute>().SelectMany(answers => answers.Ops.Select(op => (op, type, answers.In))))
-        .ToDictionary(static answer => answer.op, static answer => (answer.type, answer.In));
 
     public static object? Answer(GameConnection connection, string op, JObject body) => Answer(connection.World, connection.Account, connection, op, body);
 
@@ -36,7 +32,7 @@ static class Handlers
         {
             if (account is null) throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
             world.Log($"NOBODY ANSWERS \"{op}\" {Secrets.Hide(body.ToString(Newtonsoft.Json.Formatting.None))}");
-            return Empty(op);
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         }
         object?[] values = [.. method.GetParameters().Select(parameter => Value(parameter, world, account, connection, op, body))];
         return method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, values, null);
@@ -76,16 +72,4 @@ static class Handlers
     /// <summary>"01" would be another map than "1", and yet the same.</summary>
     static bool HasOneSpelling(string member, JToken given) =>
         !member.EndsWith("Id", StringComparison.Ordinal) || given.Type != JTokenType.String || !int.TryParse((string)given!, out int number) || (string)given! == $"{number}";
-
-    static object? Empty(string op)
-    {
-        if (!Records.TryGetValue(op, out var answer)) return null;
-        return answer.In switch
-        {
-            In.Data => new { data = Wire.Empty(answer.Record) },
-            In.DataList => new { data = Array.Empty<object>() },
-            In.List => new { list = Array.Empty<object>() },
-            _ => Wire.Empty(answer.Record)
-        };
-    }
 }

@@ -23,6 +23,7 @@ public sealed class DailyTaskTests : GameTest
         Assert.Equal(row.count, open.current);
 
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        WatchFilm();
         var (first, second) = (Daily.GetDailyTaskReward(open.taskSubId, 1), Daily.GetDailyTaskReward(open.taskSubId, 0));
         Assert.True(Wait(first));
         Assert.False(Wait(second));

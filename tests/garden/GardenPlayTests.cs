@@ -192,6 +192,7 @@ public sealed class GardenPlayTests : GardenTest
         {
             lock (Server.World.Lock)
                 foreach (var moth in Truth.All().fairies) (moth.leftCost, moth.endTime) = (0, Account.Now + 7200);
+            WatchFilm();
             return Ask(new { op = "speedUpFairyRest", speedUpType = "advertisement" });
         }
     }

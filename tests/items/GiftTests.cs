@@ -67,12 +67,14 @@ public sealed class GiftTests : GameTest
     }
 
     [Theory]
-    [InlineData(8, 2)]
-    [InlineData(7, 1)] // nobody shows him any
-    public void An_advert_doubles_the_gift(int level, int times)
+    [InlineData(8, 15, 2)]
+    [InlineData(8, 1, 1)] // nobody has seen a film in that time
+    [InlineData(7, 15, 1)] // nobody shows him any
+    public void An_advert_doubles_the_gift(int level, int seconds, int times)
     {
         Account.Record.level = level;
         int gold = Account.Finance("money");
+        WatchFilm(seconds);
         Ask(new { op = "getGiftSign", isViewAds = true });
         Assert.Equal(gold + times * Account.Need<TplGiftSign>("1").rewardNums[0], Account.Finance("money"));
     }

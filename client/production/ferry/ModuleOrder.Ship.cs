@@ -104,15 +104,8 @@ public partial class ModuleOrder
     public async Task HelpPlayerOrderShip(string accountId, int index, bool autoBuy)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(new { op = "helpPlayerOrderShip", accountId, index, autoBuy }) is not { } reply) return;
-        if (reply.result == ARRIVES_TOO_LATE)
-            Tell("ui.friend.help.gone", () =>
-            {
-                GUIManager.Instance.HideLayout(LayoutType.MerchantShipView);
-                ZOZire.moduleOtherUser.SetHelpOrderShipInfo(index, false, true);
-            });
-        else if (reply.result == ALREADY_FILLED) Tell("ui.friend.help.installed", () => ZOZire.moduleOtherUser.SetHelpOrderShipInfo(index, false, false));
-        else ZOZire.moduleOtherUser.SetHelpOrderShipInfo(index, true, false);
-
-        static void Tell(string text, Action then) => ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(text), funcOK: then, oneBtn: true);
+        bool isGone = reply.result == ARRIVES_TOO_LATE, isFilled = reply.result == ALREADY_FILLED;
+        ZOZire.moduleOtherUser.SetHelpOrderShipInfo(index, !isGone && !isFilled, isGone);
+        if (isGone || isFilled) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(isGone ? "ui.friend.help.gone" : "ui.friend.help.installed"), oneBtn: true);
     }
 }

@@ -155,7 +155,11 @@ static class GardenRequests
     [Request("speedUpFairyRest")]
     static void Wake(Account account, string speedUpType)
     {
-        if (speedUpType == "advertisement") Garden.Of(account).WakeAll();
+        if (speedUpType == "advertisement")
+        {
+            if (!AdvertRequests.HasSeenFilm(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+            Garden.Of(account).WakeAll();
+        }
         else Garden.Of(account).WakeForGems();
     }
 }

@@ -44,15 +44,17 @@ static class Shelf
         foreach (var place in account.Get<Kept>().places)
         {
             if (place.status != QMConfig.PLANTINGSTALL_STATUS_SALE || account.Now < Math.Min(place.soldAt, place.endTime)) continue;
-            place.status = place.soldAt < place.endTime ? QMConfig.PLANTINGSTALL_STATUS_REWARD : QMConfig.PLANTINGSTALL_STATUS_OVERDUE;
-            if (place.status == QMConfig.PLANTINGSTALL_STATUS_REWARD)
-            {
-                var buyer = Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count));
-                (place.playerId, place.name, place.icon) = (buyer.Id, buyer.Record.name, buyer.Record.icon);
-            }
-            account.Push("updatePlantingTradingData",
-                new RespUpdatePlantingTrading { index = place.index, status = place.status, playerId = place.playerId, name = place.name, icon = place.icon });
+            End(account, place, place.soldAt < place.endTime ? Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)) : null);
         }
+    }
+
+    /// <param name="buyer">Null: nobody wanted it.</param>
+    static void End(Account account, Place place, Account? buyer)
+    {
+        place.status = buyer is null ? QMConfig.PLANTINGSTALL_STATUS_OVERDUE : QMConfig.PLANTINGSTALL_STATUS_REWARD;
+        if (buyer is not null) (place.playerId, place.name, place.icon) = (buyer.Id, buyer.Record.name, buyer.Record.icon);
+        account.Push("updatePlantingTradingData",
+            new RespUpdatePlantingTrading { index = place.index, status = place.status, playerId = place.playerId, name = place.name, icon = place.icon });
     }
 
     static Place Find(Account account, int index, int status)
@@ -142,11 +144,11 @@ static class Shelf
         Add(account, QMConfig.PLANTINGSTALL_TYPE_COST);
     }
 
-    // ---- what neighbours offer: the same things for everybody, others every hour
+    // ---- what neighbours offer: players what lies on their shelves, townspeople the same things for everybody, others every hour
 
     const int NEIGHBOURS = 6, HOUR = 3600, CURRENT = 0, CHANGED = 1, GONE = 2;
 
-    /// <summary>What the player has bought there. Whoever looks again finds the place empty.</summary>
+    /// <summary>What was bought from townspeople. Whoever looks again finds the place empty.</summary>
     sealed class Bought
     {
         public int hour;
@@ -155,24 +157,24 @@ static class Shelf
 
     static int HourOf(Account account) => account.Now / HOUR;
 
-    /// <summary>Friends with a garden first.</summary>
-    static IEnumerable<int> Neighbours(Account account) =>
+    /// <summary>Friends with a garden first, then others who play here.</summary>
+    static IEnumerable<Account> Neighbours(Account account) =>
     [
-        .. account.Friends.Select(account.World.Find).OfType<Account>().Where(static friend => Garden.Find(friend) is not null).Select(Townspeople.NumberOf).OfType<int>().Take(NEIGHBOURS / 2)
-            .Union(Enumerable.Range(0, NEIGHBOURS).Select(i => (HourOf(account) * NEIGHBOURS + i) % Townspeople.Count)).Take(NEIGHBOURS)
+        .. account.Friends.Select(account.World.Find).OfType<Account>().Union(account.OtherPlayers).Where(static other => Garden.Find(other) is not null).Take(NEIGHBOURS / 2)
+            .Union(Enumerable.Range(0, NEIGHBOURS).Select(i => Townspeople.Of(account.World, (HourOf(account) * NEIGHBOURS + i) % Townspeople.Count))).Take(NEIGHBOURS)
     ];
 
     static HashSet<string> Taken(Account account)
     {
-        var bought = account.Get<Bought>();
+        var bought = account.World.Shared.Get<Bought>();
         if (bought.hour != HourOf(account)) (bought.hour, bought.offers) = (HourOf(account), []);
         return bought.offers;
     }
 
     static List<PlantingStallData> OffersOf(Account account, string playerId)
     {
-        if (Neighbours(account).Cast<int?>().FirstOrDefault(number => Townspeople.Of(account.World, number!.Value).Id == playerId) is not { } neighbour)
-            return [];
+        if (Neighbours(account).FirstOrDefault(other => other.Id == playerId) is not { } person) return [];
+        if (Townspeople.NumberOf(person) is not { } neighbour) return [.. OnSale(person)];
         var dice = new Random(HourOf(account) * 1000 + neighbour);
         var plants = account.Tables.Sorted<TplGardenPlant>().Where(static row => row.canTrading != 0).ToArray();
         var formulas = account.Tables.Sorted<TplGardenHybridizationFormula>();
@@ -197,7 +199,13 @@ static class Shelf
         return offers;
     }
 
-    static int SalesOf(Account neighbour) => neighbour.Record.level * neighbour.Record.level * 2;
+    static IEnumerable<Place> OnSale(Account player)
+    {
+        Pass(player);
+        return player.Get<Kept>().places.Where(static place => place.status == QMConfig.PLANTINGSTALL_STATUS_SALE);
+    }
+
+    static int SalesOf(Account neighbour) => Townspeople.IsOne(neighbour) ? neighbour.Record.level * neighbour.Record.level * 2 : neighbour.Get<Kept>().totalSales;
 
     [Request("getPlantingTradingDataByShowList")]
     static RespPlantingTradingPlayerList GetNeighbours(Account account)
@@ -206,7 +214,7 @@ static class Shelf
         return new()
         {
             showTime = (HourOf(account) + 1) * HOUR,
-            showList = [.. Neighbours(account).Select(number => Townspeople.Of(account.World, number)).Select(static one =>
+            showList = [.. Neighbours(account).Select(static one =>
                 new PlantingPlayerData
                 {
                     playerId = one.Id, name = one.Record.name, icon = one.Record.icon, accountLevel = one.Record.level, totalSales = SalesOf(one)
@@ -219,7 +227,7 @@ static class Shelf
     static RespPlantingTradingByPlayer GetNeighbour(Account account, string playerId, int checkTime)
     {
         if (account.World.Find(playerId) is not { } neighbour || OffersOf(account, playerId) is not { Count: > 0 } offers) return new() { result = GONE };
-        int stamp = HourOf(account) * 100 + Taken(account).Count + 1;
+        int stamp = (int)(FarCircles.Hash(Json.Write(offers)) >> 1) | 1;
         return checkTime == stamp
             ? new() { result = CURRENT }
             : new() { result = CHANGED, checkTime = stamp, totalSales = SalesOf(neighbour), list = [.. offers] };
@@ -233,7 +241,8 @@ static class Shelf
             || (offer.goodsId, offer.paramStr, offer.num, offer.price) != (goodsId, paramStr, num, price))
             return new() { result = QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD };
         account.Pay(Coin(account), num * price, Causes.PlantTrade);
-        Taken(account).Add($"{playerId}/{index}");
+        if (offer is Place place) End(account.World.Find(playerId)!, place, buyer: account);
+        else Taken(account).Add($"{playerId}/{index}");
         HandOver(account, offer);
         return new() { result = QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED };
     }

@@ -150,12 +150,20 @@ public static class SharedChests
 
     // ---- neighbours like soup
 
+    /// <summary>They leave a bowl for everybody who plays and has had none, until it gets cold.</summary>
+    static bool IsEnough(Account owner, SharedChest chest)
+    {
+        const int GETS_COLD = 900;
+        int hungry = Others(owner).Count(other => !Townspeople.IsOne(other) && chest.rewardList.All(bowl => bowl.playerId != other.Id));
+        return chest.rewardList.Count(static bowl => bowl.playerId == "") > hungry || owner.Now >= chest.expireTime - GETS_COLD;
+    }
+
     [Habit]
     static void Taste(Account person)
     {
         foreach (var owner in Others(person))
             foreach (var chest in OpenOf(owner))
-                if (chest.rewardList.All(bowl => bowl.playerId != person.Id) && Array.Find(chest.rewardList, static bowl => bowl.playerId == "") is { } free)
+                if (IsEnough(owner, chest) && chest.rewardList.All(bowl => bowl.playerId != person.Id) && Array.Find(chest.rewardList, static bowl => bowl.playerId == "") is { } free)
                 {
                     person.Ask("getSharedChestReward", new { chest.gId, free.idx });
                     return;

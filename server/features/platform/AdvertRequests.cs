@@ -83,17 +83,23 @@ static class AdvertRequests
     [Request("adFunctionStartWatch")]
     static void Start(Account account, string logic)
     {
-        if (!Of(account).offered.Contains(logic)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (logic != QMConfig.AD_LOGIC_STATIC && !Of(account).offered.Contains(logic)) throw new RefusedException(ErrorCodes.NOT_THERE);
         Of(account).watching[logic] = account.Now;
     }
 
     [Request("adFunctionFinishWatch")]
     static void Finish(Account account, string logic, string mapId, string itemId, string partitionId, string productGid, int index, string scheduleId)
     {
-        if (!Of(account).watching.Remove(logic, out int began) || account.Now - began < SHORTEST) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        Of(account).offered.Remove(logic);
+        if (!Of(account).offered.Remove(logic) || !HasSeenFilm(account, logic)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         FavourAttribute.Grant(account, logic, new(mapId, itemId, partitionId, productGid, index, scheduleId));
     }
+
+    /// <summary>Each film counts once. For one that a feature has offered by itself nobody needs to be asked before.</summary>
+    public static bool HasSeenFilm(Account account, string logic = QMConfig.AD_LOGIC_STATIC) => Of(account).watching.Remove(logic, out int began) && account.Now - began >= SHORTEST;
+
+    /// <summary>By how much that multiplies a gift.</summary>
+    /// <param name="isClaimed">The player says that he has seen one.</param>
+    public static int TimesFor(Account account, bool isClaimed) => isClaimed && SeesAdverts(account) && HasSeenFilm(account) ? 2 : 1;
 
     /// <summary>A parameter of a favour's row: how much, or how long.</summary>
     public static int Number(Account account, string logic, string name) => account.Need<TplAdFunction>(logic).GetParam(name).ToInt();

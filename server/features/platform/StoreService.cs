@@ -18,8 +18,8 @@ static class StoreService
         /// <summary>Paid, and not yet handed out.</summary>
         public List<Purchase> paid = [];
 
-        /// <summary>The last that was paid: the same order may come twice.</summary>
-        public string lastOrder = "";
+        /// <summary>All that were paid: the same order may come again.</summary>
+        public HashSet<string> orders = [];
     }
 
     sealed class Purchase
@@ -80,14 +80,14 @@ static class StoreService
         var (account, course, order) = (Who(server, form), server.World.Shared.Get<Mood>().purchases, form["order"].ToString());
         var till = account.Get<Till>();
         if (course == "refused") throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        if (order != "" && order == till.lastOrder) return new { err = 0, course, till.cents };
+        if (till.orders.Contains(order)) return new { err = 0, course, till.cents };
         var product = account.Need<TplPayGoodsIdMap>(form["product"].ToString());
         string purchase = form["purchase"].ToString();
         SaleAttribute.Check(account, product.payGoodsId, purchase);
         int price = (int)MathF.Round(product.reportPrice * 100);
         if (price <= 0 || till.cents < price) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         till.cents -= price;
-        till.lastOrder = order;
+        if (order != "") till.orders.Add(order);
         till.paid.Add(new() { goodsId = product.payGoodsId, purchase = purchase, cents = price, time = account.Now });
         return new { err = 0, course, till.cents };
     }

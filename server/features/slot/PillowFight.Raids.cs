@@ -11,7 +11,9 @@ partial class PillowFight
     /// <summary>Percent of all shots that a blanket stops.</summary>
     const int BLOCKED = 25;
 
-    static readonly int[] Hidden = [1000, 2000, 3000, 0, 0, 0];
+    const int UNIT = 1000;
+
+    static readonly int[] Hidden = [1, 2, 3, 0, 0, 0];
 
     /// <summary>The fort of a neighbour, as far as others see it.</summary>
     sealed class RivalFort
@@ -22,13 +24,16 @@ partial class PillowFight
 
     int Digs => _account.Tables.Setting("account.SlotMachineStealCount", 3);
 
+    /// <summary>What there is to find at somebody's: with a player it is his own.</summary>
+    int UnitAt(Account rival) => Townspeople.IsOne(rival) ? UNIT : Math.Min(UNIT, (Find(rival)?.Loot ?? 0) / (Hidden.Sum() * Own.stake));
+
     /// <summary>Chance leads the player to somebody.</summary>
     void Approach(int way, int cups)
     {
-        Account rival;
-        do rival = Townspeople.Of(_account.World, _account.World.Dice.Next(Townspeople.Count));
-        while (rival.Id == Own.target?.playerId);
         Own.stake = cups;
+        Account rival;
+        do rival = _account.MeetSomebody(other => Find(other) is { IsOver: false, Purse: { unlocked: 1, stars: > 0 } } && (way == ATTACK || UnitAt(other) > 0));
+        while (rival.Id == Own.target?.playerId);
         Aim(rival, way);
         Own.rivals.RemoveAll(static one => one.type == DRAWN);
         Own.rivals.Insert(0, LineOf(rival, DRAWN));
@@ -37,7 +42,7 @@ partial class PillowFight
 
     void Aim(Account rival, int way)
     {
-        Own.hidden = way == RAID ? [.. Hidden] : [];
+        Own.hidden = way == RAID ? [.. Hidden.Select(share => share * UnitAt(rival))] : [];
         _account.World.Dice.Shuffle(Own.hidden);
         var rooms = FortOf(rival).rooms;
         Own.target = new()
@@ -57,6 +62,7 @@ partial class PillowFight
     /// <summary>Each neighbour has built as far as he is. A room in which nothing stands any more has been mended since.</summary>
     RivalFort FortOf(Account rival)
     {
+        if (!Townspeople.IsOne(rival)) return new() { rooms = Find(rival)?.Own.rooms[..Forts.ORDINARY] ?? [] };
         var fort = rival.Get<RivalFort>();
         if (fort.run != Own.run)
         {
@@ -94,9 +100,9 @@ partial class PillowFight
         var fight = Need(account);
         var own = fight.Own;
         if (own.target is not { type: ATTACK } target || Array.Find(target.buildingData, room => room.tplId == tplId) is null) throw new RefusedException(ErrorCodes.NOT_THERE);
-        bool isBlocked = account.World.Dice.Next(100) < BLOCKED;
         var rival = account.World.Find(target.playerId)!;
-        if (!isBlocked && Array.Find(fight.FortOf(rival).rooms, room => room.tplId == tplId) is { } hit && hit.damage < hit.stars) hit.damage++;
+        bool isTownsperson = Townspeople.IsOne(rival), isBlocked = isTownsperson ? account.World.Dice.Next(100) < BLOCKED : Find(rival)?.Suffer(account, account.Now, tplId) == true;
+        if (isTownsperson && !isBlocked && Array.Find(fight.FortOf(rival).rooms, room => room.tplId == tplId) is { } hit && hit.damage < hit.stars) hit.damage++;
         if (own.rivals.RemoveAll(one => one.playerId == rival.Id && one.type == OWED) > 0) account.Push("slotMachineRevengeDataDelete", new { playerId = rival.Id });
         return fight.PayShot(isBlocked);
     }
@@ -121,6 +127,7 @@ partial class PillowFight
         if (target.selectedFields.Contains(fieldIndex)) throw new RefusedException(ErrorCodes.NO_MORE);
         target.selectedFields = [.. target.selectedFields, fieldIndex];
         int found = target.selectedFields.Sum(index => hidden[index]);
+        if (target.selectedFields.Length >= fight.Digs && account.World.Find(target.playerId) is { } rival && !Townspeople.IsOne(rival)) Find(rival)?.Lose(account, account.Now, found * fight.Own.stake);
         if (target.selectedFields.Length >= fight.Digs) return new { amount = fight.PayHaul(found), fields = hidden };
         target.fields = [.. hidden.Select((cash, index) => target.selectedFields.Contains(index) ? cash : 0)];
         return new { amount = found * fight.Own.stake, target.fields };

@@ -20,24 +20,46 @@ partial class PillowFight
     /// <summary>A blanket keeps the first one out. Where nothing stands and nothing lies about, nobody bothers.</summary>
     void LetIn(Account rival, int time)
     {
-        var standing = Own.rooms.Where(static room => room.damage < room.stars).ToArray();
-        int loot = (int)Math.Min(int.MaxValue, Purse.actualMoney * _row.stealLoseRatio / 100);
-        bool isRaid = standing is [] || loot > 0 && _account.World.Dice.Next(2) == 0;
-        if (isRaid && loot == 0) return;
-        int note = isRaid ? loot : 0;
-        if (isRaid) GiveFeathers(-loot);
-        else if (Purse.shields > 0) (Purse.shields, note) = (Purse.shields - 1, 1);
-        else
+        if (!Standing("").Any() || Loot > 0 && _account.World.Dice.Next(2) == 0) Lose(rival, time, Loot);
+        else Suffer(rival, time);
+    }
+
+    RespSlot.Building[] Standing(string tplId) => [.. Own.rooms.Where(room => room.damage < room.stars && (tplId == "" || room.tplId == tplId))];
+
+    /// <summary>What somebody may carry away at once.</summary>
+    int Loot => (int)Math.Min(int.MaxValue, Purse.actualMoney * _row.stealLoseRatio / 100);
+
+    void Lose(Account rival, int time, int loot)
+    {
+        if (loot == 0) return;
+        GiveFeathers(-loot);
+        End(rival, time, RAID, loot);
+        Offer("visit");
+    }
+
+    /// <summary>Hits one room, or any.</summary>
+    /// <returns>Whether a blanket was in the way.</returns>
+    bool Suffer(Account rival, int time, string tplId = "")
+    {
+        bool isBlocked = Purse.shields > 0;
+        if (isBlocked) Purse.shields--;
+        else if (Standing(tplId) is { Length: > 0 } standing)
         {
             var hit = standing[_account.World.Dice.Next(standing.Length)];
             hit.damage++;
             _account.Push("slotMachineBuildingUpdate", new { data = hit });
             CountStars();
         }
-        Note(new() { time = time, type = isRaid ? RAID : ATTACK, playerId = rival.Id, param = note, name = rival.Record.name, icon = FaceOf(rival) });
+        End(rival, time, ATTACK, isBlocked ? 1 : 0);
+        if (!isBlocked) Offer("visit");
+        return isBlocked;
+    }
+
+    void End(Account rival, int time, int way, int note)
+    {
+        Note(new() { time = time, type = way, playerId = rival.Id, param = note, name = rival.Record.name, icon = FaceOf(rival) });
         TellPurse();
         Owe(rival);
-        if (note != 1 || isRaid) Offer("visit");
     }
 
     void Note(RespSlot.Log entry)

@@ -203,7 +203,8 @@ static class Friendships
             bonds.faces = [.. strangers.Take(FACES / 2).Concat(crowd).Take(FACES).Select(static person => person.Id)];
             bonds.nextFaces = account.Now + NEW_FACES;
         }
-        return new() { data = new() { recommends = Rows(account, bonds.faces), nextRecommendTime = bonds.nextFaces } };
+        var faces = account.OtherPlayers.Where(IsStranger).Take(FACES / 2).Select(static person => person.Id).Union(bonds.faces).Take(FACES); // whoever plays here is never news of yesterday
+        return new() { data = new() { recommends = Rows(account, faces), nextRecommendTime = bonds.nextFaces } };
 
         bool IsStranger(Account person) => person != account && !bonds.friends.Contains(person.Id) && !bonds.asked.ContainsKey(person.Id)
             && !bonds.knocks.ContainsKey(person.Id);

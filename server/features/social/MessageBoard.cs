@@ -32,6 +32,12 @@ static partial class MessageBoard
         public Dictionary<string, int> nextTimes = [];
     }
 
+    /// <summary>The notes as somebody has read them last, by board and author: they may have been taken down since.</summary>
+    sealed class Readings
+    {
+        public Dictionary<string, Note> notes = [];
+    }
+
     static List<Note> NotesOn(World world, string key)
     {
         var all = world.Shared.Get<Boards>().notes;
@@ -63,6 +69,7 @@ static partial class MessageBoard
         if (notes.Count == 0) Begin(account, mapId, itemId);
         Note?[] shown = [notes.Find(note => note.playerId == account.Id), notes.Find(static note => note.playerId == LOCAL)];
         shown = [.. shown.OfType<Note>(), .. notes.Except(shown.OfType<Note>()).Reverse()];
+        foreach (var note in shown.Take(PLACES)) account.Get<Readings>().notes[$"{key}/{note!.playerId}"] = new() { playerId = note.playerId, time = note.time, likedBy = [.. note.likedBy] };
         var (news, name) = (fame.addLiked, fame.lastName);
         (fame.isOpen, fame.addLiked) = (1, 0);
         return new() { msgList = [.. shown.Take(PLACES).Select((note, place) => Show(account, note!, place))], addLiked = news, name = name };
@@ -98,6 +105,7 @@ static partial class MessageBoard
     {
         string key = Need(account, mapId, itemId);
         if (NotesOn(account.World, key).Find(note => note.playerId == playerId) is not { } note) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Get<Readings>().notes.GetValueOrDefault($"{key}/{playerId}") is { } read && read.time != note.time) note = read; // a new one hangs there: nobody has liked that yet
         if (note.likedBy.Contains(account.Id)) throw new RefusedException(ErrorCodes.NO_MORE);
         note.likedBy.Add(account.Id);
         if (account.World.Find(playerId) is not { } author) return new() { liked = note.likedBy.Count };

@@ -36,7 +36,8 @@ public partial class GuildItemChat
             case GuildChatDataLeave: Say(UtilsFunc.I18n("ui.guild.msg.exit"), "bad"); break;
             case GuildChatDataRole change:
                 bool isDown = change.role < change.oldRole;
-                Say(UtilsFunc.I18n(isDown ? "ui.guild.msg.down" : "ui.guild.msg.up", NameOf(change.memberId, change.memberName), ModuleGuild.GetRoleDesc(change.role)), isDown ? "bad" : "good");
+                string text = (isDown ? "ui.guild.msg.down" : "ui.guild.msg.up") + (change.memberId == Self ? ".you" : "");
+                Say(UtilsFunc.I18n(text, change.memberName, ModuleGuild.GetRoleDesc(change.role)), isDown ? "bad" : "good");
                 break;
             case GuildChatDataKickoutOther kick: Say(UtilsFunc.I18n("ui.guild.kickout.title", NameOf(kick.memberId, kick.memberName)), "bad"); break;
             case GuildChatDataResReq wish: ShowWish(wish); break;

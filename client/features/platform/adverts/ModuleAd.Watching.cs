@@ -29,6 +29,7 @@ public sealed partial class ModuleAd
     /// <summary>An advert that a feature offers by itself. Calls back when the player has watched it to its end, or has waited for one long enough.</summary>
     public void WatchStaticAd(Action? call_back)
     {
+        StartWatchAdvertisement(QMConfig.AD_LOGIC_STATIC).Forget(); // or nobody would believe later that there was a film
         if (!ZOZire.moduleUser.IsAdOpen() || !ZOZire.moduleSDK.IsAdRewardReady()) LoadingAdView.Show(call_back);
         else Film(() => call_back?.Invoke());
     }

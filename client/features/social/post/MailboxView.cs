@@ -48,6 +48,7 @@ public sealed partial class MailboxView : LayoutBase
         Listen(Mail, ModuleMail.EVENT_MAIL_UPDATE, ShowNews);
         Listen(Mail, ModuleMail.EVENT_MAIL_FORCE_DELETE, Hide);
         Listen(Friends, ModuleFriend.EVENT_REFRESH_CLOVER, ShowDots);
+        Listen(Friends, ModuleFriend.EVENT_THANKS_LETTER_UPDATE, ShowDots);
     }
 
     public override void OnHide() => _info = null;

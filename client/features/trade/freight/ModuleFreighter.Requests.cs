@@ -77,18 +77,11 @@ public partial class ModuleFreighter
     public async Task HelpPlayerFreighter(string accountId, string tplId, int index, bool autoBuy)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(new { op = "helpPlayerFreighter", accountId, tplId, autoBuy }) is not { } reply) return;
-        if (reply.result == GONE)
-            Tell("ui.freighter.help.gone", () =>
-            {
-                GUIManager.Instance.HideLayout(LayoutType.FreighterOrderView);
-                Host.SetHelpOrderFreighterInfo(tplId, index, false, true);
-            });
-        else if (reply.result == ALREADY_FILLED) Tell("ui.friend.help.installed", () => Host.SetHelpOrderFreighterInfo(tplId, index, false, false));
-        else Host.SetHelpOrderFreighterInfo(tplId, index, true, false);
+        bool isGone = reply.result == GONE, isFilled = reply.result == ALREADY_FILLED;
+        Host.SetHelpOrderFreighterInfo(tplId, index, !isGone && !isFilled, isGone);
+        if (isGone || isFilled) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(isGone ? "ui.freighter.help.gone" : "ui.friend.help.installed"), oneBtn: true);
         int place = ZOZire.moduleTpl.GetFreighterIndex(tplId);
         if (accountId == "npc") DispatchEvent(EVENT_ORDER_DONE, place);
         DispatchEvent(EVENT_ORDER_REFRESH, place, index);
-
-        static void Tell(string text, Action then) => ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(text), funcOK: then, oneBtn: true);
     }
 }

@@ -86,7 +86,7 @@ static class DailyTaskRequests
     {
         var (task, row) = (Find(account, taskSubId, DONE), account.Need<TplDailyTask>(taskSubId));
         task.status = OVER;
-        var rewards = account.Give(row.rewardIds, task.rewardNums, row.rewardTypes, Causes.DailyTask, isAd == 1 && AdvertRequests.SeesAdverts(account) ? 2 : 1);
+        var rewards = account.Give(row.rewardIds, task.rewardNums, row.rewardTypes, Causes.DailyTask, AdvertRequests.TimesFor(account, isAd == 1));
         account.Did(Deeds.DailyTask, "", taskSubId);
         return new { task.status, rewards };
     }

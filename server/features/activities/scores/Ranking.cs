@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Who is ahead in a contest. What the townspeople have reached follows from the run, the person and the time: nobody has to keep it.</summary>
+/// <summary>Who is ahead in a contest: everybody who plays here, and townspeople. What these have reached follows from the run, the person and the time: nobody has to keep it.</summary>
 static class Ranking
 {
     /// <summary>All who take part, and how many live in one street. Every contest mixes the streets anew.</summary>
@@ -12,7 +12,7 @@ static class Ranking
     {
         var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         var (others, own) = (Others(account, run, type), account.ScoreOf(scheduleId).score);
-        List<UserRankData> all = [.. others.Where(static other => other.Score > 0).Select(other => RowOf(Townspeople.Of(account.World, other.Person), other.Score))];
+        List<UserRankData> all = [.. others.Where(static other => other.Score > 0).Select(other => RowOf(other.Player ?? Townspeople.Of(account.World, other.Person), other.Score))];
         int place = PlaceOf(account, run, type);
         if (place > 0) all.Insert(place - 1, RowOf(account, own));
         for (int i = 0; i < all.Count; i++) all[i].rank = i + 1;
@@ -28,13 +28,18 @@ static class Ranking
         return own > 0 ? Others(account, run, type).Count(other => other.Score > own) + 1 : 0;
     }
 
-    /// <summary>The other players, the best first.</summary>
-    static (int Person, int Score)[] Others(Account account, RespCommon.OperationScheduleData run, int type)
+    /// <summary>The others, the best first: players, and townspeople by their numbers.</summary>
+    static (Account? Player, int Person, int Score)[] Others(Account account, RespCommon.OperationScheduleData run, int type)
     {
         int best = account.Tables.Row<TplAct>(run.actId)?.best ?? 0, street = (int)(Hash(run.scheduleId) % (TOWN / STREET));
         var people = Enumerable.Range(0, TOWN).Where(person => type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL || person % (TOWN / STREET) == street);
         if (type != QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) people = people.Take(STREET - 1); // the player lives there, too
-        return [.. people.Select(person => (person, ScoreOf(person, run, best, account.Now))).OrderByDescending(static other => other.Item2).ThenBy(static other => other.person)];
+        return
+        [
+            .. account.OtherPlayers.Select(player => ((Account?)player, 0, player.ScoreOf(run.scheduleId).score))
+                .Concat(people.Select(person => ((Account?)null, person, ScoreOf(person, run, best, account.Now))))
+                .OrderByDescending(static other => other.Item3).ThenBy(static other => other.Item2)
+        ];
     }
 
     /// <summary>Few do much, many do a little. Some are there at once, the others come when they like, and the first points come fastest. It only ever grows.</summary>

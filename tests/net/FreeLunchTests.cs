@@ -1,0 +1,102 @@
+using System.Net.Sockets;
+using System.Text.RegularExpressions;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What a client claims and the server can check: whoever claims too much gets nothing for it.</summary>
+public sealed partial class FreeLunchTests : GameTest
+{
+    public FreeLunchTests() : base(sampleWorld: true) => Start();
+
+    bool Ask(object request) => Wait(Net.SendAsync(request)) is not null;
+
+    /// <summary>Whatever the client asks for, somebody on the server has thought of it.</summary>
+    [Fact]
+    public void Every_request_of_the_client_is_answered()
+    {
+        string client = Path.GetFullPath(Path.Combine(TestContent.Packed, "..", "client"));
+        var asked = Directory.GetFiles(client, "*.cs", SearchOption.AllDirectories).SelectMany(static file => Op().Matches(File.ReadAllText(file))).Select(static match => match.Groups[1].Value).ToHashSet();
+        var answered = typeof(RequestAttribute).Assembly.GetTypes().SelectMany(static type => type.GetMethods((System.Reflection.BindingFlags)(-1)))
+            .SelectMany(static method => method.GetCustomAttributes(typeof(RequestAttribute), false)).Select(static request => ((RequestAttribute)request).Op);
+        Assert.True(asked.Count > 400);
+        Assert.Equal([], asked.Except(answered));
+        Login();
+        Assert.False(Ask(new { op = "noSuchRequest" }));
+    }
+
+    [GeneratedRegex("""\bop = "(\w+)",?""")]
+    private static partial Regex Op();
+
+    [Fact]
+    public void The_balloon_comes_when_it_is_time()
+    {
+        Login("lashwood");
+        string balloon = $"{Account.Tables.Setting("account.airshipResourceId", "")}";
+        int came = 0;
+        for (int i = 0; i < 6; i++)
+        {
+            if (Ask(new { op = "airShipInit", mapId = "101", posId = 3000 })) came++;
+            lock (Server.World.Lock) Server.World.Attempt(() => PlayerMap.Of(Account, "101") is var map && map.Objects.FirstOrDefault(item => item.resourceId == balloon) is { } here ? Remove(map, here.itemId) : false);
+        }
+        Assert.InRange(came, 0, 1);
+        Server.World.Ahead += TimeSpan.FromHours(5);
+        Assert.True(Ask(new { op = "airShipInit", mapId = "101", posId = 3000 }));
+
+        static bool Remove(PlayerMap map, string itemId)
+        {
+            map.Remove(itemId);
+            return true;
+        }
+    }
+
+    [Fact]
+    public void Only_a_chest_is_the_moles_prize()
+    {
+        Enter("moles");
+        var row = Account.Need<TplWhackAMole>("302");
+        var map = PlayerMap.Of(Account, "302");
+        string hole = map.Objects.First(item => item.resourceId == $"{row.gameBuildingId}").itemId;
+        Assert.True(Ask(new { op = "wamGameStart", mapId = "302", itemId = hole }));
+        Server.World.Ahead += TimeSpan.FromSeconds(row.timer + 1);
+        Assert.False(Ask(new { op = "wamGameFinish", mapId = "302", itemId = hole, score = row.winScores[0] }));
+        Assert.Equal($"{row.gameBuildingId}", map.Get(hole).resourceId);
+    }
+
+    [Fact]
+    public void A_receipt_is_charged_once_however_old()
+    {
+        Login("offers");
+        string[] orders = ["a", "b", "a", "b", "a"];
+        int[] purses = [.. orders.Select(order => (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"), new { ticket = "offers", product = "town.5542", purchase = "PayLevelGift|5542", order }))!["cents"]!)];
+        Assert.All(purses[2..], cents => Assert.Equal(purses[1], cents));
+    }
+
+    [Theory]
+    [InlineData("\u3164\u3164\u3164\u3164")]
+    [InlineData("\u115F\u1160\u115F\u1160")]
+    [InlineData("\u2800\u2800\u2800\u2800")]
+    [InlineData("\uFE0F\uFE0F\uFE0F\uFE0F")]
+    [InlineData("\U000E0041\U000E0042\U000E0043\U000E0044")]
+    public void A_name_can_be_seen(string name)
+    {
+        Login();
+        Assert.False(Ask(new { op = "changeName", name }));
+        Assert.True(Ask(new { op = "changeName", name = $"Ada{name}" }));
+    }
+
+    /// <summary>He asks and asks, and takes no answer out of the line.</summary>
+    [Fact]
+    public void Who_never_reads_is_cut_off()
+    {
+        Login("rich");
+        using var deaf = new TcpClient("127.0.0.1", Server.Port) { ReceiveBufferSize = 1024 };
+        SpinWait.SpinUntil(() => Server.Connections.Count == 2, 10_000);
+        var line = Server.Connections[^1];
+        string letter = Convert.ToHexString(Server.World.Dice.GetItems([.. Enumerable.Range(0, 256).Select(static i => (byte)i)], 1 << 19)); // nothing makes it shorter
+        for (int i = 0; i < 60 && !line.IsOver; i++) line.Send("letter", 0, new { letter });
+        Assert.True(line.IsOver);
+        SpinWait.SpinUntil(() => line.IsClosed, 10_000);
+        Assert.True(line.IsClosed);
+    }
+}

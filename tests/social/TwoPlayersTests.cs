@@ -1,0 +1,94 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Somebody else plays on the same server. To each other they are neighbours like all others, and what one of them loses the other one has.</summary>
+public sealed class TwoPlayersTests : GameTest
+{
+    const string SEED = "2021";
+
+    public TwoPlayersTests() : base(sampleWorld: true) => Start();
+
+    /// <summary>He has played before, and does what his client would ask for.</summary>
+    Account Friend(string ticket)
+    {
+        lock (Server.World.Lock)
+            return Server.World.Attempt(() =>
+            {
+                var friend = Server.World.Open(ticket);
+                friend.Record.lastLoginTime = friend.Now;
+                return friend;
+            });
+    }
+
+    JObject Ask(Account friend, string op, object? request = null)
+    {
+        lock (Server.World.Lock) return Server.World.Attempt(() => friend.Ask(op, request));
+    }
+
+    T Ask<T>(object request) where T : class => Wait(Net.SendAsync<T>(request))!;
+
+    [Fact]
+    public void They_meet_among_the_new_faces_and_in_contests()
+    {
+        Enter("tuesday");
+        var friend = Friend("told");
+        Assert.Contains(Ask<RespFriendRecommendData>(new { op = "getRecommends" }).data.recommends, one => one.accountId == friend.Id);
+        string run = ScheduleRequests.FindOpen(Account, QMConfig.LOGIC_ACTIVITY_MARATHON)!.scheduleId;
+        lock (Server.World.Lock) Server.World.Attempt(() => friend.AddScore(run, 1_000_000));
+        foreach (int street in (int[])[1, 2]) Assert.Equal(friend.Id, Ask<RespOperationRankData>(new { op = "getOperationRankData", scheduleId = run, type = street }).data[0].gId);
+    }
+
+    [Fact]
+    public void What_lies_on_a_shelf_is_sold_once()
+    {
+        Enter("garden");
+        var friend = Friend("garden#2");
+        Ask(friend, "sellPlantingTradingGoods", new { index = 0, goodsType = QMConfig.MAPITEM_TYPE_SEED, goodsId = SEED, paramStr = Gardening.WILD, num = 1, price = friend.Need<TplGardenSeed>(SEED).tradingMaxPrice });
+        Assert.Contains(Ask<RespPlantingTradingPlayerList>(new { op = "getPlantingTradingDataByShowList" }).showList, one => one.playerId == friend.Id);
+        var offer = Assert.Single(Ask<RespPlantingTradingByPlayer>(new { op = "getPlantingTradingDataByPlayer", playerId = friend.Id, checkTime = 0 }).list);
+        Assert.Equal([QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED, QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD], [Buy(friend.Id, offer), Buy(friend.Id, offer)]);
+        var place = Ask(friend, "getPlantingTradingDataBySelf")["list"]![0]!;
+        Assert.Equal((QMConfig.PLANTINGSTALL_STATUS_REWARD, Account.Id), ((int)place["status"]!, (string?)place["playerId"]));
+
+        // townspeople have one of each, too
+        string somebody = Ask<RespPlantingTradingPlayerList>(new { op = "getPlantingTradingDataByShowList" }).showList[^1].playerId;
+        var plant = Ask<RespPlantingTradingByPlayer>(new { op = "getPlantingTradingDataByPlayer", playerId = somebody, checkTime = 0 }).list[0];
+        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED, (int)Ask(friend, "buyPlantingTradingGoods", new { playerId = somebody, plant.index, plant.goodsId, plant.paramStr, plant.num, plant.price })["result"]!);
+        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD, Buy(somebody, plant));
+    }
+
+    int Buy(string playerId, PlantingStallData offer) => Ask<RespBuyPlanting>(new { op = "buyPlantingTradingGoods", playerId, offer.index, offer.goodsId, offer.paramStr, offer.num, offer.price }).result;
+
+    [Theory]
+    [InlineData("2")] // behind the cannon
+    [InlineData("3")] // in the garden
+    public void A_cushion_hits_the_other_ones_fort(string way)
+    {
+        Enter("pillows");
+        Account rival;
+        JToken target;
+        do // chance leads him to many
+        {
+            rival = Friend($"pillows#{way = "0" + way}");
+            target = Ask(rival, "getSlotMachineTargetData")["data"]!;
+        }
+        while ((string?)target["playerId"] != Account.Id);
+        var (mine, his) = (StateOf(Account), StateOf(rival));
+        int gain;
+        if ((int)target["type"]! == 1)
+        {
+            gain = (int)Ask(rival, "attackSlotMachinePlayer", new { tplId = (string?)target["buildingData"]![0]!["tplId"] })["amount"]!;
+            Assert.Equal(mine with { Blankets = mine.Blankets - 1 }, StateOf(Account));
+        }
+        else
+        {
+            gain = new[] { 0, 1, 2 }.Select(hole => (int)Ask(rival, "stealSlotMachinePlayerMoney", new { fieldIndex = hole })["amount"]!).Last();
+            Assert.Equal(mine with { Feathers = mine.Feathers - gain }, StateOf(Account));
+        }
+        Assert.Equal(his.Feathers + gain, StateOf(rival).Feathers);
+        if (gain > 0) Assert.Equal(rival.Id, (string?)Ask(Account, "getSlotMachineLogData")["data"]![0]!["playerId"]);
+    }
+
+    (long Feathers, int Blankets) StateOf(Account account) => Json.Read<RespSlot.Base>(Ask(account, "getSlotMachineData")["data"]!["baseData"])! is var purse ? (purse.actualMoney, purse.shields) : default;
+}
