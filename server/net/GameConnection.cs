@@ -10,8 +10,8 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
 {
     const int PING_SECONDS = 30, LONGEST_NAME = 40;
 
-    /// <summary>Letters that may wait for a client. One that never reads has gone, or means no good.</summary>
-    const int MOST_WAITING = 32 << 20;
+    /// <summary>Letters that may wait for a client: one frame takes them all. One that never reads has gone, or means no good.</summary>
+    const int MOST_WAITING = FrameCodec.LONGEST_BODY / 4;
 
     /// <summary>In place of a line: the frame breaks off here.</summary>
     const string HALF = "\0";
@@ -209,7 +209,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             }
             await output.CompleteAsync();
         }
-        catch (Exception end) when (end is IOException or OperationCanceledException or ConnectionAbortedException) { }
+        catch (Exception end) when (end is IOException or OperationCanceledException or ConnectionAbortedException or InvalidDataException) { }
         finally
         {
             transport.Transport.Input.CancelPendingRead(); // whoever waits for the client's next word need not any more

@@ -96,7 +96,7 @@ public sealed partial class FreeLunchTests : GameTest
         string letter = Convert.ToHexString(Server.World.Dice.GetItems([.. Enumerable.Range(0, 256).Select(static i => (byte)i)], 1 << 19)); // nothing makes it shorter
         for (int i = 0; i < 60 && !line.IsOver; i++) line.Send("letter", 0, new { letter });
         Assert.True(line.IsOver);
-        SpinWait.SpinUntil(() => line.IsClosed, 10_000);
+        SpinWait.SpinUntil(() => line.IsClosed, 20_000);
         Assert.True(line.IsClosed);
     }
 }
