@@ -10,8 +10,8 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
 {
     const int PING_SECONDS = 30, LONGEST_NAME = 40;
 
-    /// <summary>Letters that may wait for a client: one frame takes them all. One that never reads has gone, or means no good.</summary>
-    const int MOST_WAITING = FrameCodec.LONGEST_BODY / 4;
+    /// <summary>Letters that may wait for a client: no frame takes more. One that never reads has gone, or means no good.</summary>
+    const int MOST_WAITING = FrameCodec.LONGEST_BODY;
 
     /// <summary>In place of a line: the frame breaks off here.</summary>
     const string HALF = "\0";

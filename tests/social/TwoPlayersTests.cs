@@ -83,7 +83,8 @@ public sealed class TwoPlayersTests : GameTest
         }
         else
         {
-            gain = new[] { 0, 1, 2 }.Select(hole => (int)Ask(rival, "stealSlotMachinePlayerMoney", new { fieldIndex = hole })["amount"]!).Last();
+            gain = 0; // what was found so far
+            for (int hole = 0; hole < 3; hole++) gain = (int)Ask(rival, "stealSlotMachinePlayerMoney", new { fieldIndex = hole })["amount"]!;
             Assert.Equal(mine with { Feathers = mine.Feathers - gain }, StateOf(Account));
         }
         Assert.Equal(his.Feathers + gain, StateOf(rival).Feathers);
