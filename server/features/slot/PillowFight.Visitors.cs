@@ -20,7 +20,7 @@ partial class PillowFight
     /// <summary>A blanket keeps the first one out. Where nothing stands and nothing lies about, nobody bothers.</summary>
     void LetIn(Account rival, int time)
     {
-        if (!Standing("").Any() || Loot > 0 && _account.World.Dice.Next(2) == 0) Lose(rival, time, Loot);
+        if (Standing("") is [] || Loot > 0 && _account.World.Dice.Next(2) == 0) Lose(rival, time, Loot);
         else Suffer(rival, time);
     }
 
