@@ -74,6 +74,7 @@ public partial class BuildGameObject : BaseGameObject
 
     public override void CheckClick()
     {
+        UIItemAnimationManager.Instance.cache_world_position = GetCenterWorldPos(); // what it gives comes from here
         base.CheckClick();
         if (MapCameraController.instance.InputStatus == MapInputStatus.Normal) setSpriteRenderColor();
     }

@@ -7,7 +7,7 @@ public sealed class BagDataManager
     const int MOST_PICTURES = 25;
 
     /// <summary>How a drop is shown.</summary>
-    const int BOUNCING = 1, MINED = 2, IN_A_WINDOW = 3;
+    public const int BOUNCING = 1, MINED = 2, IN_A_WINDOW = 3;
 
     /// <summary>Cells ask for counts again and again, so the texts of their ids are made once.</summary>
     readonly Dictionary<int, string> _idTexts = [];

@@ -31,8 +31,8 @@ public static class Rewarding
             return rewards;
         }
 
-        /// <summary>What the player has already, in a window.</summary>
-        public void ShowRewards(RespCommon.RewardsInfo rewards) => account.Push("syncRewardsData", new { logEventId = QMConfig.CHANGE_TYPE_CHEST, rewards });
+        /// <summary>What the player has already. It flies from where he tapped last, unless a feature shows what comes for this cause.</summary>
+        public void ShowRewards(RespCommon.RewardsInfo rewards, string cause = QMConfig.CHANGE_TYPE_CHEST) => account.Push("syncRewardsData", new { logEventId = cause, rewards });
 
         /// <summary>Takes all of it or refuses.</summary>
         /// <param name="autoBuy">Gems for what is missing.</param>

@@ -55,6 +55,18 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         Until(static () => Window<LotteryTurntableView>() is null or { isShow: false });
     }
 
+    [Fact]
+    public void No_counter_knows_the_prize_before_the_wheel_rests()
+    {
+        var view = OpenWheel();
+        string before = Menu!.lbl_power.Value;
+        Tap(view.btn_spin.Node);
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.ChangeStamina(-7)); // as if it had been won
+        Step(60 * 4);
+        Assert.Equal(before, Menu.lbl_power.Value);
+        Until(() => Menu.lbl_power.Value != before, 6);
+    }
+
     /// <summary>What the highest of the prizes says, wherever the board has turned it.</summary>
     internal static string UnderThePointer(TurntableItem wheel) => wheel.obj_rewards.MaxBy(static cell => cell.Node.Position.Y)!.item_num!.Value;
 

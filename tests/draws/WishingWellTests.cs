@@ -28,6 +28,16 @@ public sealed class WishingWellTests() : MenuTest("fair")
         }
     }
 
+    [Fact]
+    public void A_ruin_has_no_place_in_the_menu()
+    {
+        var entry = Menu!.Node.All<WishingPoolEntry>(inactiveToo: true).Single();
+        ZOZire.moduleTask.GetFinishTaskIdList().Add("1034"); // which leads to the well
+        Assert.True(entry.IsOpen);
+        ZOZire.moduleMap.GetMapItem(WELL)!.status = 1;
+        Assert.False(entry.IsOpen);
+    }
+
     [Theory]
     [InlineData("1504", BOTTLE, SOCKS, BISCUIT), InlineData("1501", LETTER, LETTER, BOTTLE), InlineData("1502", LULLABY, LULLABY, LULLABY), InlineData("10099", BOTTLE, BISCUIT, "3315"),
      InlineData("1406", LULLABY, LETTER, SOCKS), InlineData("1308", LULLABY, LULLABY, BISCUIT)]

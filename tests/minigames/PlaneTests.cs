@@ -58,12 +58,14 @@ public sealed class PlaneTests() : MenuTest("glasses")
         float glided = Way(window);
         Until(() => Way(window) is > -1 and < 1, 15);
         var finger = EventListener.Get(window.maskLayer);
-        finger.onPress!(finger.Node, true);
+        finger.OnPress(new());
+        finger.OnBeginDrag(new()); // no finger keeps quite still
         Step(30);
         Assert.Equal(75, Fuel(window)); // not on the slingshot
         Launch(window, new(-110, -60));
         Step(200);
         Assert.True(Fuel(window) < 10);
         Assert.True(Way(window) > glided + 300, $"{Way(window)} after {glided}");
+        finger.OnEndDrag(new());
     }
 }

@@ -74,6 +74,21 @@ public sealed class FortTests : PillowTest
     }
 
     [Fact]
+    public void The_last_room_of_the_list_can_be_reached()
+    {
+        SlotUpgradeView.Show();
+        var list = Opened<SlotUpgradeView>();
+        Step(10);
+        var (low, high) = list.scroll.Node.Rect.Area;
+        Assert.False(IsSeen());
+        list.scroll.Position = new(0, 1);
+        Step(2);
+        Assert.True(IsSeen());
+
+        bool IsSeen() => list.scroll.Node.ToLocal(list.items[^1].Node.Position).Y is var y && y > low.Y && y < high.Y;
+    }
+
+    [Fact]
     public void Each_chest_owns_the_same_piece_of_the_bar()
     {
         Assert.Equal([1, 0.25f, 0.75f, 1], new[] { SlotMapView.ShareOf(3, []), SlotMapView.ShareOf(3, [6, 10]), SlotMapView.ShareOf(8, [6, 10]), SlotMapView.ShareOf(99, [6, 10]) });

@@ -95,7 +95,9 @@ public sealed class RaidTests() : PillowTest("pillows#3")
         int[] dug = [];
         foreach (int spot in (int[])[0, 1, 2])
         {
-            Assert.Equal(0, Enumerable.Range(0, 6).Except(dug).Sum(Slot.GetCashInSpot));
+            int[] closed = [.. Enumerable.Range(0, 6).Except(dug).Select(Slot.GetCashInSpot)];
+            Assert.Equal(closed.OrderDescending(), closed); // how much there is, not where
+            Assert.Equal(Slot.GetCurTargetData()!.money, closed.Sum() + dug.Sum(Slot.GetCashInSpot));
             Assert.Equal(Wait(Slot.StealSlotMachinePlayerMoney(spot)), (dug = [.. dug, spot]).Sum(Slot.GetCashInSpot));
         }
         Assert.Equal(Slot.GetCurTargetData()!.money, Enumerable.Range(0, 6).Sum(Slot.GetCashInSpot));

@@ -11,6 +11,9 @@ public abstract class MainMenuButton : MainMenuEntry
     /// <summary>Null: the one of the template.</summary>
     protected virtual string[]? Icon => null;
 
+    /// <summary>What it is called in the list of what has no room on the screen; null: as in the template.</summary>
+    protected virtual string? Title => null;
+
     public virtual string Info => "";
 
     /// <summary>0 to 1; null: there is nothing to fill.</summary>
@@ -22,6 +25,7 @@ public abstract class MainMenuButton : MainMenuEntry
     protected override void Redraw()
     {
         if (Icon is { Length: > 1 } icon) img_icon.SetTexture(icon);
+        if (Title is { } title) Node.Find("lbl_name")?.Get<Text>()?.Value = UtilsFunc.I18n(title);
         obj_news.SetActive(HasNews);
         obj_done.SetActive(IsDone);
     }

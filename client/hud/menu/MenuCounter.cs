@@ -11,6 +11,9 @@ public sealed class MenuCounter(Func<int?> oldest, Func<bool, int> take, Func<in
 {
     const float RUN = 0.3f, PATIENCE = 3;
 
+    /// <summary>Something was won that the player doesn't know of yet, however long that takes.</summary>
+    public static bool Waits { get; set; }
+
     int _from, _to, _shown;
     float _time = RUN, _waiting;
 
@@ -54,7 +57,7 @@ public sealed class MenuCounter(Func<int?> oldest, Func<bool, int> take, Func<in
             _time = MathF.Min(_time + seconds, RUN);
             Show(_from + (int)((_to - _from) * (double)(_time / RUN)));
         }
-        if (oldest() is null) _waiting = 0;
+        if (Waits || oldest() is null) _waiting = 0;
         else if ((_waiting += seconds) > PATIENCE) Land(all: true);
     }
 

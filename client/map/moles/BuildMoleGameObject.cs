@@ -88,13 +88,12 @@ public class BuildMoleGameObject : BuildGameObject
 /// <summary>What can look out of a hole, kind by kind.</summary>
 public sealed class MoleNode : Component
 {
-    const string BANG = "20011";
     public Animator[] moles = [];
 
     protected override void OnCreated() => moles = [.. Node.Children.Select(static mole => mole.Get<Animator>()).OfType<Animator>()];
 
     /// <summary>For those that should have been left alone.</summary>
-    public void Explode() => ZOZire.moduleView.PlayParticleEffect(BANG, MapManager.Instance.MapRoot, Node.Position.xy(), DrawingOrder.EFFECTS);
+    public void Explode() => ZOZire.moduleView.PlayParticleEffect(BombBase.BURST, MapManager.Instance.MapRoot, Node.Position.xy(), DrawingOrder.EFFECTS);
 
     /// <summary>The longest of coming up and being hit.</summary>
     public float GetMaxShowTime() => moles.Select(static mole => mole.AllClips.FirstOrDefault(static clip => clip.Name.Contains("work") || clip.Name.Contains("hit"))?.Length ?? 0).DefaultIfEmpty(0).Max();

@@ -49,8 +49,15 @@ partial class PillowFight
         {
             type = way, playerId = rival.Id, name = rival.Record.name, icon = FaceOf(rival), stars = StarsOf(rooms),
             buildingData = [.. rooms.Select(static room => new RespSlot.Building { owner = room.owner, tplId = room.tplId, stage = room.stage, stars = room.stars, damage = room.damage })],
-            money = Own.hidden.Sum(), fields = new int[Own.hidden.Length], selectedFields = []
+            money = Own.hidden.Sum(), fields = AsTold(Own.hidden, []), selectedFields = []
         };
+    }
+
+    /// <summary>All that lies there, but only open holes show where: the others are sorted.</summary>
+    static int[] AsTold(int[] hidden, int[] open)
+    {
+        var closed = new Queue<int>(hidden.Where((_, index) => !open.Contains(index)).OrderDescending());
+        return [.. hidden.Select((cash, index) => open.Contains(index) ? cash : closed.Dequeue())];
     }
 
     static string FaceOf(Account rival) => rival.Record.icon.Split('|')[0];
@@ -117,7 +124,7 @@ partial class PillowFight
         return new() { blocked = isBlocked ? 1 : 0, amount = amount };
     }
 
-    /// <summary>What lies in a hole is told when it is open; that of the others after the last one.</summary>
+    /// <summary>What lies in a hole is told when it is open; where the rest lies after the last one.</summary>
     [Request("stealSlotMachinePlayerMoney")]
     static object Dig(Account account, int fieldIndex)
     {
@@ -129,7 +136,7 @@ partial class PillowFight
         int found = target.selectedFields.Sum(index => hidden[index]);
         if (target.selectedFields.Length >= fight.Digs && account.World.Find(target.playerId) is { } rival && !Townspeople.IsOne(rival)) Find(rival)?.Lose(account, account.Now, found * fight.Own.stake);
         if (target.selectedFields.Length >= fight.Digs) return new { amount = fight.PayHaul(found), fields = hidden };
-        target.fields = [.. hidden.Select((cash, index) => target.selectedFields.Contains(index) ? cash : 0)];
+        target.fields = AsTold(hidden, target.selectedFields);
         return new { amount = found * fight.Own.stake, target.fields };
     }
 

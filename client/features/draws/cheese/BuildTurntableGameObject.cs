@@ -35,7 +35,8 @@ public sealed class BuildTurntableGameObject() : BuildWithBubble("hud_turntable_
 
     public override bool AnswersVisitors => true;
 
-    protected override string LookOfTheMoment(BaseGameObjectData data) => Wheel.GetResName();
+    /// <summary>A ruin has no level yet.</summary>
+    protected override string LookOfTheMoment(BaseGameObjectData data) => data.status == Construction.FINISHED ? Wheel.GetResName() : "";
 
     public override void OnClick()
     {

@@ -7,8 +7,8 @@ public sealed class LotteryTurntableView : LayoutBase
     public LotteryTurntableItem turntable;
     public Picture btn_spin;
 
-    /// <summary>What only the owner sees.</summary>
-    public Node obj_self;
+    /// <summary>What only the owner sees, and what a turn costs him.</summary>
+    public Node obj_self, obj_price;
 
     /// <summary>Two bars that take turns: the full one stays below the one that fills.</summary>
     public Slider sld_1, sld_2;
@@ -33,7 +33,7 @@ public sealed class LotteryTurntableView : LayoutBase
     public override void OnShow()
     {
         _isSpinning = false;
-        btn_help.OnTap(() => IfAtRest(static () => HelpItemView.Show("ui.turntable.help")));
+        btn_help.OnTap(() => IfAtRest(static () => HelpItemView.Show(ZOZire.moduleOtherUser.Viewing ? "ui.turntable.friend.help" : "ui.turntable.help")));
         btn_upgrade.OnTap(() => IfAtRest(LotteryTurntableUpgradeView.Show));
         btn_log.OnTap(() => IfAtRest(LotteryTurntableLogView.Show));
         foreach (var way in new[] { btn_spin.Node, turntable.Node }) way.OnTap(OnClickSpin);
@@ -73,6 +73,7 @@ public sealed class LotteryTurntableView : LayoutBase
         }
         (_tpl, _charges, txt_level.Value) = (row, own?.charges ?? 0, $"{level}");
         obj_self.SetActive(own is not null);
+        obj_price.SetActive(own is not null);
         if (own is not null) RefreshGems(_charges, isInit);
         RefreshBar();
         turntable.Refresh(row);

@@ -9,14 +9,15 @@ public sealed class WishingPoolEntry : MainMenuButton
 
     protected override LayoutType Window => LayoutType.WishingPoolView;
 
-    public override bool IsOpen => Pool is var (map, _, row)
+    public override bool IsOpen => Pool is var (map, item, row)
         && (ZOZire.moduleMap.curMapId == map || ZOZire.moduleTpl.GetMapTpl(map)?.subMapIdList.Contains(ZOZire.moduleMap.curMapId) == true)
+        && (ZOZire.moduleMap.curMapId != map || ZOZire.moduleMap.GetMapItem(item) is { status: Construction.FINISHED }) // it may still be a ruin
         && !string.IsNullOrEmpty(row.para2) && TaskDataManager.Instance.IsFinishMainTask(row.para2.ToInt());
 
     public override bool HasNews => Pool is var (map, item, row) && (ZOZire.moduleWishingPool.GetShowTips(row.para1) || ZOZire.moduleWishingPool.GetHaveScoreReward(map, item, row.para1));
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(ZOZire.moduleWishingPool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE), (ZOZire.moduleTask, ModuleTask.EVENT_MAINTASK_DONE_UPDATE)];
+        [(ZOZire.moduleWishingPool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE), (ZOZire.moduleTask, ModuleTask.EVENT_MAINTASK_DONE_UPDATE), (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE)];
 
     protected override void OnTapped()
     {

@@ -5,7 +5,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
 {
     static readonly Color Chosen = Color.White, Other = new(0.6f, 0.6f, 0.6f);
 
-    public Node mask, btn_close;
+    public Node mask, btn_close, btn_help;
     public Picture btn_spin, img_spin_cost;
     public Text txt_spin_cost;
 
@@ -34,6 +34,9 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     protected abstract ActivityTurntableItem Wheel { get; }
 
+    /// <summary>The pages that tell its odds.</summary>
+    protected abstract string HelpId { get; }
+
     protected int Owned => _held ?? BagDataManager.Instance.GetItemCountById(_costId.ToInt());
 
     protected int Cost => _costNum * _curRate;
@@ -42,6 +45,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     protected override void OnCreated()
     {
+        btn_help.OnTap(() => HelpItemView.Show(HelpId));
         for (int i = 0; i < tgl_rate.Length; i++)
         {
             int index = i; // once for each window: it comes from the pool again and again

@@ -20,6 +20,8 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
 
     protected override ActivityTurntableItem Wheel => turntable;
 
+    protected override string HelpId => "ui.shipwheel.help";
+
     public static void Show(string mapId, string itemId, string resourceId) => Open<RewardTurntableView>(view => view.SetData(mapId, itemId, resourceId));
 
     public override void OnShow()
@@ -44,11 +46,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
         RefreshReward();
     }
 
-    protected override void WriteCost()
-    {
-        txt_spin_cost.Value = $"{Owned}/{Cost}";
-        txt_spin_cost.Color = CanSpin ? Color.White : SettingConfig.Instance.LackColor;
-    }
+    protected override void WriteCost() => txt_spin_cost.Value = CanSpin ? $"{Owned}/{Cost}" : $"<color=#F13300>{Owned}</color>/{Cost}";
 
     protected override void FillWheel() => turntable.Refresh(_mapId, _itemId, _tpl.id, _tpl.libId, _curRate);
 

@@ -25,8 +25,8 @@ public abstract class TurntableItem : Component
 
     float _perAngle;
 
-    /// <summary>From the draw to the stop; meanwhile nothing but the turn moves the board.</summary>
-    bool _isTurning;
+    /// <summary>From the draw to the stop; meanwhile nothing but the turn moves the board, and no counter tells what was won.</summary>
+    bool _isTurning { get; set => MenuCounter.Waits = field = value; }
 
     /// <summary>One more with every turn and every closing: a draw that comes late knows by it that nobody waits any more.</summary>
     protected int Turn { get; private set; }

@@ -11,6 +11,10 @@ public sealed class ModuleMagnifier : ModuleBase
     List<RespCommon.MagnifierData> _magnifierDataList = [];
     bool _isInited;
 
+    /// <summary>Granny says thank you.</summary>
+    public override void Init() =>
+        WatchProtocol("syncRewardsData", data => { if (Json.Read<RespSyncRewardsData>(data) is { logEventId: Causes.Magnifier } thanks) BagDataManager.Instance.OnMineOutput(thanks.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, null); });
+
     public override void ClearUserCache() => (_magnifierDataList, _isInited) = ([], false);
 
     public override async Task<bool> OnGameInit()

@@ -16,10 +16,36 @@ public sealed class BuildTurkeyDrawGameObject() : BuildWithBubble("hud_turkeydra
     }
 }
 
-/// <summary>A kite in the air: a tap shows what was painted on it.</summary>
+/// <summary>A kite in the air as it was painted: a tap shows it from near by.</summary>
 [ForBuildings(BuildType.TurkeyDrawReward)]
 public sealed class BuildTurkeyDrawRewardGameObject : BuildGameObject
 {
+    /// <summary>What one can tap of it, in world units.</summary>
+    static readonly Vector2[] Outline = [new(0, 1.7f), new(1, 0.6f), new(0, -1.6f), new(-1, 0.6f)];
+
+    public override void Init(BaseGameObjectData data)
+    {
+        base.Init(data);
+        Listen(ZOZire.moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE, HangUp);
+    }
+
+    public override void OnModelChanged()
+    {
+        base.OnModelChanged();
+        HangUp();
+    }
+
+    /// <summary>The model is only the string; the kite itself is the one from the easel.</summary>
+    void HangUp()
+    {
+        if (current_child_obj.OrNull()?.GetBelow<TurkeyDrawRootItem>(inactiveToo: true) is not { } kite || ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id) is not { } id) return;
+        kite.Node.GetOrAdd<Canvas>();
+        kite.Node.GetOrAdd<RenderOrderOffset>().Offset = 1;
+        kite.Node.GetOrAdd<Shape>().Polygons = [Outline];
+        kite.SetData(id, ZOZire.moduleTurkeyDraw.GetContent(id));
+        if (render_order != 0) SetRenderSortingOrder(render_order);
+    }
+
     public override bool AnswersVisitors => true;
 
     public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. base.GetOtherModels(row), .. PaintedKites.ModelsOf(row)];

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Where a kite hangs in a window, to be painted or to be looked at.</summary>
+/// <summary>Where a kite hangs, to be painted or to be looked at: in a window, or over the town.</summary>
 public sealed class TurkeyDrawRootItem : Component
 {
     /// <summary>It is given kites as they were handed in, not as they lie on the easel.</summary>
@@ -41,7 +41,7 @@ public sealed class TurkeyDrawRootItem : Component
             _obj = painting;
             model.SetParent(Node, keepPlace: false);
             model.SetActive(true);
-            model.SetLayerRec(Layers.UI);
+            model.SetLayerRec(Node.Layer);
             InitPainting();
         }, is_ui: true);
     }

@@ -114,8 +114,9 @@ public sealed class PictureView : LayoutBase
             return;
         }
         var whole = await AssetBundleManager.Load<Sprite>(bundle, asset);
+        var behind = row.bgIcon is [var ground, var own, ..] ? await AssetBundleManager.Load<Sprite>(ground, own) : whole;
         if (!isShow || _tplPic != row || whole is null) return;
-        (imageFull.Sprite, imagePic.Sprite) = (whole, whole);
+        (imageFull.Sprite, imagePic.Sprite) = (behind, whole);
         _sprites = Cut(whole, row.xSize, row.ySize);
         Refresh();
     }

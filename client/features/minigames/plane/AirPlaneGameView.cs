@@ -38,7 +38,10 @@ public sealed partial class AirPlaneGameView : LayoutBase
     readonly List<AirPlaneStarRow> _rows = [];
     Vector2 _a, _v, _p, _bowPos, _pull;
     float _angle;
-    bool _onbow = true, _flying, _ground, _hold;
+    bool _onbow = true, _flying, _ground;
+
+    /// <summary>What a finger holds.</summary>
+    Node? _held;
     int _oil, _stars, _maxStar, _maxDist;
 
     /// <summary>The best before this flight.</summary>
@@ -59,12 +62,21 @@ public sealed partial class AirPlaneGameView : LayoutBase
         plane.onBeginDrag = _ => _pull = default;
         plane.onDrag = (_, delta) => Pull(delta * CanvasScalerEx.scalingRatio);
         plane.onEndDrag = _ => LetGo();
-        plane.onPress = (_, isDown) => _hold = isDown; // in the air it is screen like any other
-        var finger = EventListener.Get(maskLayer);
-        finger.onPress = (_, isDown) => _hold = isDown;
-        foreach (var touched in (Node[])[maskLayer, airPlane]) touched.OnTap(() => { if (!_flying) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.pull", HUDController.NEWS); });
+        foreach (var touched in (Node[])[maskLayer, airPlane]) // in the air the plane is screen like any other
+        {
+            var finger = EventListener.Get(touched);
+            finger.onPress = (_, isDown) => Hold(touched, isDown || finger.is_drag); // it has moved, and is still down
+            finger.onEndDrag += _ => Hold(touched, false);
+            touched.OnTap(() => { if (!_flying) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.pull", HUDController.NEWS); });
+        }
         _rows.Add(starCell);
         Tune();
+    }
+
+    void Hold(Node touched, bool isDown)
+    {
+        if (isDown) _held = touched;
+        else if (_held == touched) _held = null;
     }
 
     public override void OnShow()
@@ -79,7 +91,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         _bowPos = new(View.X * 0.25f, slingShot.LocalPosition.Y);
         slingShot.LocalPosition = new(_bowPos, 0);
         (_p, _a, _v, _angle, _oil, _stars, _stopTime) = (_bowPos, default, default, 0, _MAX_OIL, 0, 0);
-        (_onbow, _flying, _ground, _hold) = (true, false, false, false);
+        (_onbow, _flying, _ground, _held) = (true, false, false, null);
         stage.LocalPosition = default;
         Draw(_p);
         foreach (var layer in layers) layer.Reset(View.X);
@@ -166,7 +178,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         else force += new Vector2(-_v.Y, _v.X) * _R_WING - new Vector2(0, weight);
         _onbow &= _p.X <= _bowPos.X;
         if (_onbow) force += (_bowPos - _p) * _MAX_FORCE / MAX_BACK;
-        else if (_hold && _oil > 0 && !_ground)
+        else if (_held is not null && _oil > 0 && !_ground)
         {
             _oil--;
             force += new Vector2(_R_ENGINE * THRUST * weight);

@@ -17,6 +17,8 @@ public sealed class PayTimeLimitButton : MainMenuButton
 
     protected override string[]? Icon => Offer is { icon: { } icon } offer ? [offer.imgBundleName, icon] : null;
 
+    protected override string? Title => Offer is { } offer ? $"ui.menu.offer.{offer.type}" : null;
+
     public override string Info => Offer is { } offer ? UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(offer.endTime.ToInt())) : "";
 
     public override bool HasNews => Offer switch
@@ -27,13 +29,6 @@ public sealed class PayTimeLimitButton : MainMenuButton
     };
 
     public override IEnumerable<(ModuleBase?, string)> News => [(Payment, ModulePayment.EVENT_PAYMENT_UPDATE), (Payment, ModulePayment.EVENT_PAYLIMIT_NEW)];
-
-    /// <summary>In the list of what has no room on the screen there may be two of them.</summary>
-    protected override void Redraw()
-    {
-        base.Redraw();
-        if (Offer is { } offer) Node.Find("lbl_name")?.Get<Text>()?.Value = UtilsFunc.I18n($"ui.menu.offer.{offer.type}");
-    }
 
     protected override void OnTapped() => PayTimeLimitView.Show(Index, null, isAutoReopen: false);
 }

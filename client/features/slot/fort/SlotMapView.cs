@@ -198,10 +198,14 @@ public sealed partial class SlotMapView : LayoutBase
             }, Node);
     }
 
+    /// <summary>The player's own tells what it is; at another one it is as good as the mark above it.</summary>
     void ClickRoom(object?[] param)
     {
-        if (param is [Node sprite, Node front] && front == bg.Node && ZOZire.moduleView.GetLayout(LayoutType.SlotBuildingTipsView) is null)
-            Array.Find(buildings, room => sprite.IsBelow(room.Node))?.OnClick();
+        if (param is not [Node sprite, Node front] || front != bg.Node || ZOZire.moduleView.GetLayout(LayoutType.SlotBuildingTipsView) is not null) return;
+        int room = Array.FindIndex(buildings, room => sprite.IsBelow(room.Node));
+        if (room < 0) return;
+        if (buildings[room].btn_attack.Active && !EventListener.CheckIsStory()) Shoot(room).Forget();
+        else buildings[room].OnClick();
     }
 
     public override void OnMatchSortingOrderFinish()

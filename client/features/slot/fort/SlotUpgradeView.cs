@@ -5,6 +5,7 @@ public sealed class SlotUpgradeView : LayoutBase
 {
     public Node mask, btnClose;
     public ScrollArea scroll;
+    public Node rows;
     public SlotBuildingUpgradeItem[] items;
 
     /// <summary>The stage of the fort when all rows were drawn last.</summary>
@@ -21,6 +22,8 @@ public sealed class SlotUpgradeView : LayoutBase
 
     public static void Show() => Open<SlotUpgradeView>(static view => view.SetData());
 
+    protected override void OnCreated() => scroll.Content = rows;
+
     public override void OnShow()
     {
         Listen(Slot, ModuleSlot.EVENT_BUILDING_UPDATE, (_, param) => OnBuilt(param.FirstOrDefault() as string ?? ""));
@@ -31,6 +34,7 @@ public sealed class SlotUpgradeView : LayoutBase
     {
         _villageLevel = Slot.GetVillageStage();
         RefreshBuildingItem(isInit: true, "");
+        scroll.Position = default;
         scroll.Enabled = !StoryDataManager.Instance.IsCurrentStoryPlaying();
     }
 

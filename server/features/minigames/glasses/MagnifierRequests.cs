@@ -24,7 +24,7 @@ static class MagnifierRequests
         if (!pictures.TryGetValue(key, out var picture)) pictures[key] = picture = new() { mapId = mapId, itemId = itemId, magnifierItems = [] };
         if (picture.magnifierItems.Contains(magnifierItemId)) return;
         picture.magnifierItems = [.. picture.magnifierItems, magnifierItemId];
-        if (picture.magnifierItems.Length == row.itemIds.Length && param.GetParam("dropListId") is { Length: > 0 } thanks) account.DropOpenly(thanks, Causes.Magnifier);
+        if (picture.magnifierItems.Length == row.itemIds.Length && param.GetParam("dropListId") is { Length: > 0 } thanks) account.ShowRewards(Drops.AsRewards(account.Drop(thanks, Causes.Magnifier)), Causes.Magnifier);
     }
 
     [Prepared("gallery"), Prepared("glasses")]
