@@ -85,7 +85,7 @@ public sealed partial class Regular
             if (ZOZire.moduleTpl.GetWishingPoolRules(param.para1) is not { } rule) continue;
             if (pool.GetHaveScoreReward(Here, id, rule.id))
                 return Try($"chest {id} {pool.GetWishingRewardData(Here, id).rewardProcess}", 4, () => pool.GetWishingCountReward(Here, id, Enumerable.Range(0, rule.rewardWishCount.Length).First(i => pool.GetWishingRewardData(Here, id).IsDue(rule, i))));
-            string[] spare = [.. rule.itemList.Where(static item => CanSpare(item.ToInt(), ENOUGH))];
+            string[] spare = [.. rule.itemList.Where(item => CanSpare(item.ToInt(), ENOUGH))];
             if (spare.Length == 0 || today.Counts.GetValueOrDefault("well") >= WISHES) continue;
             return Try("well", 8, () =>
             {
@@ -171,7 +171,7 @@ public sealed partial class Regular
         {
             if (jars.GenerateData(id) is not { } game) continue;
             var row = ZOZire.moduleTpl.GetWaterSortingTpl(MapManager.Instance.GetGameObjectData(id.ToInt())!.resource_id)!;
-            if (!Owns(row.costIds.Select(static item => item.ToInt()).Zip(row.costNums)) || !row.costIds.Zip(row.costNums).All(static cost => CanSpare(cost.First.ToInt(), cost.Second))) continue;
+            if (!Owns(row.costIds.Select(static item => item.ToInt()).Zip(row.costNums)) || !row.costIds.Zip(row.costNums).All(cost => CanSpare(cost.First.ToInt(), cost.Second))) continue;
             return Try($"jars {id} {jars.GetRespData(id).finishCount}", SORTING, () => Sort(id, game));
         }
         return null;

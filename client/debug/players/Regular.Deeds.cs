@@ -88,14 +88,10 @@ public sealed partial class Regular
 
     static IEnumerable<OrderBoardItemData> Orders => OrderBoardDataManager.Instance.GetOrderItemData().Where(static order => order.end_time == 0);
 
-    /// <summary>Nobody gives away what he saves for a building that he can pay.</summary>
-    static bool CanSpare(int item, int count) =>
-        Owned(item) - Projects().Where(static project => project.Gold <= Gold).SelectMany(static project => project.Goods).Where(need => need.Item == item).Sum(static need => need.Count) >= count;
-
     IEnumerator? Deliver()
     {
         if (Clock.Time < _rested) return null;
-        if (Orders.FirstOrDefault(static order => order.GetCostItemIdsNums().TrueForAll(static need => CanSpare(need.ItemId, need.ItemNum))) is not { } order) return null;
+        if (Orders.FirstOrDefault(order => order.GetCostItemIdsNums().TrueForAll(need => CanSpare(need.ItemId, need.ItemNum))) is not { } order) return null;
         _rested = Clock.Time + DELIVERIES_APART;
         return Try($"order {order.OrderId}", 5, () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, false));
     }
@@ -118,7 +114,7 @@ public sealed partial class Regular
     IEnumerator? LoadFerry()
     {
         if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { LastRewardIds.Count: > 0 }) return Try("gift of the ferry", 3, ZOZire.moduleOrder.ShipOrderGetReward);
-        if (FerryPlaces.FirstOrDefault(static place => CanSpare(place.Need.ItemId, place.Need.ItemNum)) is { Need: not null } place)
+        if (FerryPlaces.FirstOrDefault(place => CanSpare(place.Need.ItemId, place.Need.ItemNum)) is { Need: not null } place)
             return Try($"ferry {place.Place}", 4, () => ZOZire.moduleOrder.ShipOrderSubmit(place.Place, false, false));
         return Ferry is { OrderLists.Count: > 0 } && !FerryPlaces.Any() ? Try("send the ferry", 4, ZOZire.moduleOrder.ShipOrderDone) : null;
     }
@@ -137,7 +133,7 @@ public sealed partial class Regular
             int full = Enumerable.Range(0, back.rewards.Length).First(place => !back.progress.Contains(place));
             return Try($"unload {back.tplId}", 3, () => ZOZire.moduleFreighter.GetFreighterReward(back.tplId, full));
         }
-        if (Crates.FirstOrDefault(static place => CanSpare(place.Crate.itemId.ToInt(), place.Crate.num)) is { Ship: not null } free)
+        if (Crates.FirstOrDefault(place => CanSpare(place.Crate.itemId.ToInt(), place.Crate.num)) is { Ship: not null } free)
             return Try($"crate {free.Ship} {free.Place}", 4, () => ZOZire.moduleFreighter.FreighterOrderSubmit(free.Ship, free.Place, false, false));
         return NextShip is { } next && Gold >= next.money
             ? Note($"freighter {next.id} for {next.money}", Try($"buy {next.id}", 5, () => ZOZire.moduleFreighter.UnlockFreighter(next.id)))

@@ -34,12 +34,12 @@ public sealed partial class Regular
         return [.. sites.Concat(sold).Where(static project => project.Goods.TrueForAll(static need => CanGet(need.Item))).OrderBy(static project => project.Gold).Take(5)];
     }
 
-    static IEnumerable<(int Item, int Count)> Urgent()
+    static IEnumerable<(int Item, int Count)> Urgent(IEnumerable<Project> projects)
     {
         foreach (var goal in Tasks.GetMainTaskList(0).SelectMany(Tasks.GetSubTaskByMainTaskID).Where(static goal => !goal.IsFinish))
             if (ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: "produce", targetIds: [var good, ..] } row)
                 yield return (good.ToInt(), Owned(good.ToInt()) + row.count - goal.CurrentProgress);
-        foreach (var project in Projects()) foreach (var need in project.Goods) yield return need;
+        foreach (var project in projects) foreach (var need in project.Goods) yield return need;
     }
 
     static IEnumerable<(int Item, int Count)> Others()
@@ -70,8 +70,19 @@ public sealed partial class Regular
     static int Pieces(int item) =>
         Tasks.GetOutputBuilding(item) is [var maker, ..] && Array.IndexOf(maker.compose_item_id, item) is >= 0 and var place ? Math.Max(1, maker.compose_item_num[place]) : 1;
 
+    /// <summary>What his tasks, and buildings that he can pay, take of what he has. Nobody gives that away.</summary>
+    static Dictionary<int, int> Save()
+    {
+        Dictionary<int, int> saved = [];
+        Lack(Urgent(Projects().Where(static project => project.Gold <= Gold)), saved);
+        return saved;
+    }
+
+    bool CanSpare(int item, int count) => Owned(item) - _saved.GetValueOrDefault(item) >= count;
+
     /// <summary>Down to the raw goods, in the order of the wishes.</summary>
-    static List<int> Lack(IEnumerable<(int Item, int Count)> wishes)
+    /// <param name="taken">Hears what is there already.</param>
+    static List<int> Lack(IEnumerable<(int Item, int Count)> wishes, Dictionary<int, int>? taken = null)
     {
         Dictionary<int, int> spare = [];
         List<int> missing = [];
@@ -84,6 +95,7 @@ public sealed partial class Regular
         {
             int there = spare.TryGetValue(item, out int left) ? left : Owned(item) + coming.GetValueOrDefault(item) * Pieces(item);
             spare[item] = Math.Max(0, there - count);
+            taken?[item] = taken.GetValueOrDefault(item) + Math.Min(there, count);
             if (there >= count) return;
             if (!missing.Contains(item)) missing.Add(item);
             int rounds = (count - there + Pieces(item) - 1) / Pieces(item);

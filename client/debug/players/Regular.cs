@@ -17,6 +17,8 @@ public sealed partial class Regular(float pace, Regular.Diary today)
     /// <summary>What didn't work in this visit: nobody tries that again and again.</summary>
     readonly HashSet<string> _refused = [];
 
+    Dictionary<int, int> _saved = [];
+
     double _rested;
 
     /// <summary>A day of his: what was new, how often he did each thing, and for how many seconds he waited for what.</summary>
@@ -61,8 +63,10 @@ public sealed partial class Regular(float pace, Regular.Diary today)
         {
             yield return _hands.Listen();
             if (GUIManager.Instance.GetLayoutData(LayoutType.TaskView)?.LayoutIntance is TaskView { isShow: true } list) list.Hide();
-            int task = Enumerable.Range(FIRST_TASK, LAST_OF_HOUR - FIRST_TASK + 1).FirstOrDefault(static task => !Newcomer.IsClaimed(task));
-            if (task == 0) yield return Next();
+            int[] hour = [.. Enumerable.Range(FIRST_TASK, LAST_OF_HOUR - FIRST_TASK + 1).Where(static task => !Newcomer.IsClaimed(task))];
+            int task = Array.Find(hour, Tasks.IsHaveMainTask);
+            if (hour is []) yield return Next();
+            else if (task == 0) yield return Wait.Seconds(1); // the next one is on its way
             else
             {
                 yield return _hands.Do(task);
@@ -73,10 +77,12 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 
     IEnumerator Next()
     {
-        var deed = TakeGift() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? HandInSets() ?? Collect() ?? Feed() ?? KeepWish() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve() ?? MeetOthers();
+        _saved = Save();
+        var deed = TakeGift() ?? TakePart() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? HandInSets() ?? Collect() ?? Feed() ?? KeepWish() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve() ?? MeetOthers();
         if (deed is not null) return deed;
-        var urgent = Lack(Urgent());
-        var missing = Lack(Urgent().Concat(Others()));
+        (int, int)[] tasks = [.. Urgent(Projects())];
+        var urgent = Lack(tasks);
+        var missing = Lack(tasks.Concat(Others()));
         return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Dream() ?? LookForPages() ?? TryLuck() ?? PlayGames() ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
     }
 
