@@ -11,6 +11,23 @@ public sealed class ScheduleTests : MenuTest
 
     public ScheduleTests() : base("tuesday") { }
 
+    /// <summary>For somebody who has seen most of the town. Sales don't count, nor the attic, which is always open.</summary>
+    [Fact]
+    public void Something_begins_on_every_day()
+    {
+        const int LEVEL = 12, ROUND = 7 * DAY;
+        for (int day = 0; day < 28; day++)
+        {
+            Server.World.Ahead += TimeSpan.FromDays(1);
+            lock (Server.World.Lock)
+            {
+                var somebody = Townspeople.Of(Server.World, 7);
+                Assert.Contains(ScheduleRequests.Running(somebody), run => run.actTpl is { } row && row.minLevel <= LEVEL && row.logic != QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && run.actId != "map201"
+                    && somebody.Now >= run.startTime && (somebody.Now - run.startTime) % (row.logic == QMConfig.LOGIC_ACTIVITY_GUILDACT ? ROUND : int.MaxValue) < DAY);
+            }
+        }
+    }
+
     /// <summary>Everything that was told, in any order, leaves the client with what the server has.</summary>
     [Fact]
     public void Follows_the_calendar_through_two_months()
