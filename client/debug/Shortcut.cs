@@ -40,9 +40,12 @@ static class Shortcut
     public static async Task Sleep()
     {
         const int A_DAY = 86400;
-        await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_DEBUG("ahead"), new { seconds = A_DAY });
+        await Later(A_DAY);
         EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
     }
+
+    /// <summary>So many seconds pass at once, and the game goes on.</summary>
+    public static async Task Later(int seconds) => await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_DEBUG("ahead"), new { seconds });
 
     /// <summary>The connection ends with the next request, when it has been carried out.</summary>
     public static async Task CutTheLine() => await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_DEBUG("cut"), new { });

@@ -100,6 +100,7 @@ public sealed partial class Tour : Component
         ["calm"] => Calm(),
         ["gm", .. var order] => Do(() => csGMLayout.Run(string.Join(' ', order))),
         ["tools"] => Do(Input.FeedTools),
+        ["later", var seconds] => Shortcut.Later(seconds.ToInt()).AsEnum(),
         ["sleep"] => Shortcut.Sleep().AsEnum(),
         ["cut"] => Shortcut.CutTheLine().AsEnum(),
         ["back"] => Do(Input.FeedEscape),

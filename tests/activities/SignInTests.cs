@@ -7,7 +7,7 @@ public sealed class SignInTests : GameTest
     {
         Start();
         Until(static () => GUIManager.Instance.IsInit);
-        Enter("evenings");
+        Enter("lantern-evenings");
     }
 
     [Fact]

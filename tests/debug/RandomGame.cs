@@ -6,7 +6,7 @@ public abstract class RandomGame : GameTest
     /// <summary>Behind some stands the way to what they are there for.</summary>
     static readonly string[] Accounts =
         ["new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden", "farm", "workshops",
-            "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac", "evenings", "friends", "days", "cat", "midnight", "post",
+            "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac", "lantern-evenings", "friends", "days", "cat", "midnight", "post",
             "freight", "away", "gallery", "visits", "circle", "talk", "nightlight, go 22701", "soup",
             "dreamer-deep, map 715", "huff, map 711", "huff#1, map 715", "finder, map 712", "wishful, map 711", "underbed, map 712", "dreamshop#1, map 711", "dreamer, go 22801", "pillow, map 701", "pillow-over, map 701", "waker, map 701",
             "regatta, go 23001", "quay, go 23001", "pillows", "pillows#2", "pillows#3", "feathers", "fair", "maze", "plate"];

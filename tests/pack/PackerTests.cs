@@ -122,6 +122,7 @@ public sealed class PackerTests : EngineTest
     [InlineData("content/garden/tables/MapBuildingTemplate.json", "{ \"1\": { \"resName\": \"ball\", \"sizeX\": 2, \"sizeY\": 2, \"price\": [5], \"priceType\": \"mony\" } }", "content/garden/tables/MapBuildingTemplate.json:1: buildings are paid in money or superMoney, not in \"mony\"")]
     [InlineData("content/garden/tables/ComposeTemplate.json", "{ \"7\": { \"costIds\": [\"7\", \"7\"], \"costNums\": [1] } }", "content/garden/tables/ComposeTemplate.json:1: \"costIds\" has 2 entries, \"costNums\" has 1")]
     [InlineData("content/garden/tables/ComposeTemplate.json", "{ \"7\": { \"costIds\": [\"money\", \"8\"], \"costTypes\": [7, 6] } }", "content/garden/tables/ComposeTemplate.json:1: \"costIds\" names 8, which is no item")]
+    [InlineData("content/garden/tables/ActivitySignUpRewardTemplate.json", "{ \"7\": { \"itemId\": \"8\" } }", "content/garden/tables/ActivitySignUpRewardTemplate.json:1: \"itemId\" names 8, which is no item")]
     [InlineData("content/garden/tables/OrderBoardTemplate.json", "{ \"5\": { \"castItemId\": [\"7\"], \"castItemNum\": [2] } }", "content/garden/tables/OrderBoardTemplate.json:1: there is no text \"order.text.5\"")]
     [InlineData(MESSAGE, "<Window class=\"MessageView\">\n<Panel name=\"btnclose\"/></Window>", MESSAGE + ":1: MessageView.btnClose has no node of that name\n")]
     [InlineData(MESSAGE, "<Window class=\"MessageView\">\n<Panel name=\"btnclose\"/></Window>", MESSAGE + ":2: no field takes the name \"btnclose\"")]
@@ -164,6 +165,17 @@ public sealed class PackerTests : EngineTest
         const string TEA = "content/garden/tables/GuildMineSpirtualTemplate.json";
         Write("content/garden/tables/GuildMineSpirtualOptionalTemplate.json", "{ \"7\": { \"score\": 5 } }");
         Says_what_is_wrong_and_where(TEA, "{ \"7\": { \"score\": 12 } }", TEA + ":1: \"score\" 12 is no multiple of that of 7, 5");
+    }
+
+    [Fact]
+    public void A_season_only_says_what_is_new_in_a_workshop()
+    {
+        const string SEASONS = "LimitBuildingComposeTemplate.json";
+        Write("content/garden/tables/ItemTemplate.json", """{ "8": {} }""");
+        Write("content/garden/tables/MapBuildingTemplate.json", """{ "1": { "resName": "ball", "sizeX": 2, "sizeY": 2, "logic": "compose", "composeItemIds": ["7"], "composeItemNums": [2], "composeItemTypes": [6] } }""");
+        Write("content/garden/tables/" + SEASONS, """{ "5": { "buildingId": "1", "composeItemIds": ["8"], "composeItemNums": [1], "composeItemTypes": [6] } }""");
+        Pack().Run();
+        Assert.Equal("""{"5":{"id":"5","buildingId":"1","composeItemIds":["8","7"],"composeItemNums":[1,2],"composeItemTypes":[6,6]}}""", File.ReadAllText(Packed("Template/" + SEASONS)));
     }
 
     [Fact]

@@ -14,14 +14,11 @@ static class Lists
     {
         var items = source.Tables["ItemTemplate"];
         foreach (var row in source.Tables.Names.SelectMany(name => source.Tables[name].Values)) Look(row.Json, problem => source.Problem(row.Place, problem), items.ContainsKey);
-        foreach (var season in source.Tables["LimitBuildingComposeTemplate"].Values) // it takes the place of the building's own list
-            if (source.Tables["MapBuildingTemplate"].TryGetValue(season.Text("buildingId"), out var building) && Goods(building).Except(Goods(season)).ToArray() is [var missing, ..])
-                source.Problem(season.Place, $"nobody can make {missing} meanwhile: \"composeItemIds\" of {season.Text("buildingId")} has it");
+        foreach (var day in source.Tables["ActivitySignUpRewardTemplate"].Values) // its window would show an empty card
+            if (!items.ContainsKey(day.Text("itemId"))) source.Problem(day.Place, $"\"itemId\" names {day.Text("itemId")}, which is no item");
         foreach (var tea in source.Tables["GuildMineSpirtualTemplate"].Values)
             foreach (var (id, extra) in source.Tables["GuildMineSpirtualOptionalTemplate"])
                 if (tea.Number("score") % Math.Max(1, extra.Number("score")) != 0) source.Problem(tea.Place, $"\"score\" {tea.Number("score")} is no multiple of that of {id}, {extra.Number("score")}: some of it would go in for nothing");
-
-        static IEnumerable<string> Goods(Tables.Row row) => row.Json.TryGetProperty("composeItemIds", out var goods) ? goods.EnumerateArray().Select(static good => good.ToString()) : [];
     }
 
     static void Look(JsonElement value, Action<string> say, Predicate<string> isItem)

@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Town.Pack;
 
@@ -9,6 +10,8 @@ namespace Town.Pack;
 /// </summary>
 sealed class Tables
 {
+    const string SEASONS = "LimitBuildingComposeTemplate";
+
     readonly SortedDictionary<string, Dictionary<string, Row>> _all = new(StringComparer.Ordinal);
     readonly Source _source;
 
@@ -28,6 +31,21 @@ sealed class Tables
             if (!_all.TryGetValue(name, out var table)) _all[name] = table = [];
             try { Read(file, Encoding.UTF8.GetBytes(source.Text(file)), table); }
             catch (JsonException failure) { source.Problem($"{file}:{failure.LineNumber + 1}", failure.Message.Split(" LineNumber:")[0]); }
+        }
+        AddOwnGoods();
+    }
+
+    /// <summary>To the game, the goods of a season take the place of a workshop's own. Their rows only say what is new.</summary>
+    void AddOwnGoods()
+    {
+        foreach (var (id, season) in this[SEASONS].ToArray())
+        {
+            if (!this["MapBuildingTemplate"].TryGetValue(season.Text("buildingId"), out var workshop)) continue;
+            var row = JsonObject.Create(season.Json)!;
+            foreach (string list in (string[])["composeItemIds", "composeItemNums", "composeItemTypes"])
+                if (row[list] is JsonArray goods && workshop.Json.TryGetProperty(list, out var own))
+                    foreach (var entry in own.EnumerateArray()) goods.Add(JsonNode.Parse(entry.GetRawText()));
+            _all[SEASONS][id] = season with { Json = JsonSerializer.SerializeToElement(row) };
         }
     }
 

@@ -40,11 +40,11 @@ public static class ScheduleRequests
         }
     }
 
-    /// <summary>Every activity that is announced, runs, or still has rewards.</summary>
+    /// <summary>Every activity that is announced, runs, or still has rewards. Of two alike the first one counts, so what began for this player comes before the calendar.</summary>
     public static IEnumerable<RespCommon.OperationScheduleData> Running(Account account) =>
     [
         .. from map in account.Tables.Sorted<TplMap>() where IsEvent(map) && account.World.Maps.Find(map.id) is not null select RunOf(account, map),
-        .. account.Tables.Sorted<TplAct>().Select(row => FindRun(account, row)).OfType<RespCommon.OperationScheduleData>()
+        .. account.Tables.Sorted<TplAct>().OrderByDescending(row => account.Get<Calendar>().begun.ContainsKey(row.id)).Select(row => FindRun(account, row)).OfType<RespCommon.OperationScheduleData>()
     ];
 
     /// <summary>The present time of an event's map. What it has to offer stands in a row of its own, without a time.</summary>

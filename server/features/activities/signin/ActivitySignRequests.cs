@@ -52,16 +52,4 @@ static class ActivitySignRequests
         account.Push("activityGiftSignUpdate", new RespActivityGiftSign { data = record });
         return new() { rewards = rewards };
     }
-
-    [Prepared("evenings")]
-    static void WithEvenings(Account account) => Begin(account, "lantern-evenings");
-
-    [Prepared("knots")]
-    static void WithKnots(Account account) => Begin(account, "knots");
-
-    static void Begin(Account account, string actId)
-    {
-        account.GrowTo(12);
-        account.BeginAct(actId);
-    }
 }
