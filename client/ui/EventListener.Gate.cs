@@ -78,7 +78,10 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         _isStray = false; // the back key clicks without a press
         if (isStray || Input.IsHeld || IsTooEarly() || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;
+        bool hasSounded = Node.Get<Button>() is { Sound: not "" };
+        int heard = SoundManager.Instance.EffectsPlayed;
         onClick(Node);
+        if (!hasSounded && SoundManager.Instance.EffectsPlayed == heard) SoundManager.Instance.PlayEffect("choose"); // no tap is left without an answer
     }
 
     public void OnPress(PointerEvent it)

@@ -54,7 +54,14 @@ public sealed partial class SoundManager : Component
     }
 
     /// <param name="volume">Percent; below 0 what the table says.</param>
-    public void PlayEffect(object sound_id, int volume = -1, Action? onEnd = null) => Play(sound_id, loops: false, volume, onEnd);
+    public void PlayEffect(object sound_id, int volume = -1, Action? onEnd = null)
+    {
+        EffectsPlayed++;
+        Play(sound_id, loops: false, volume, onEnd);
+    }
+
+    /// <summary>Tells whether something was heard meanwhile.</summary>
+    public int EffectsPlayed { get; private set; }
 
     // ---- music
 
