@@ -66,6 +66,7 @@ public sealed class ObjectPoolManager
             pool.RecycleNoUsedObjects();
             if (pool.IsPoolEmpty()) pools_.Remove(key);
         }
+        Drawing.ForgetFar();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // textures go when nobody holds them; the collector doesn't know how large they are
         Drawing.Gpu?.PurgeUnusedResources((long)SWEEP_SECONDS * 1000); // nor does the card forget what closed windows showed
     }

@@ -83,7 +83,7 @@ public sealed partial class Bundle
     static Texture Picture(byte[] file)
     {
         var points = Decode(file);
-        return new(points) { File = Pages.IsLarge(points) ? file : null };
+        return new(points) { Unread = Pages.IsLarge(points) ? SKImage.FromEncodedData(file) : null };
     }
 
     static SKImage Decode(byte[] file)

@@ -97,6 +97,20 @@ public static class Drawing
         }
     }
 
+    /// <summary>Large pictures, like pieces of ground, leave the memory while no camera is near them. They are read again before one arrives.</summary>
+    public static void ForgetFar()
+    {
+        if (Gpu is null) return; // then they are drawn from where they are
+        HashSet<Texture> near = [], far = [];
+        foreach (var renderer in Queue.Items)
+            if (renderer is SpriteRenderer { Texture: { } texture }) (Camera.InOrder.Any(camera => IsNear(camera, renderer)) ? near : far).Add(texture);
+        far.ExceptWith(near);
+        foreach (var texture in far) texture.Rest();
+
+        static bool IsNear(Camera camera, Renderer renderer) =>
+            (camera.Mask & 1 << renderer.Node.Layer) != 0 && (renderer.Seen is not { } bounds || SKRect.Inflate(camera.View, camera.View.Width / 2, camera.View.Height / 2).IntersectsWithInclusive(bounds));
+    }
+
     internal static void Draw(SKCanvas canvas, Camera camera, IEnumerable<Renderer> renderers)
     {
         int start = canvas.Save();

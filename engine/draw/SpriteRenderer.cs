@@ -62,6 +62,9 @@ public class SpriteRenderer : Renderer, IColored
         Pages.Draw(brush.Canvas, _sprite.Texture, _sprite.Area, area, brush.Paint);
     }
 
+    /// <summary>What it needs to be seen.</summary>
+    internal Texture? Texture => IsThere ? _sprite.Texture : null;
+
     protected internal override void Expect()
     {
         if (_sprite.Exists()) Pages.Expect(_sprite.Texture);

@@ -11,15 +11,54 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     public int Width => Image.Width;
     public int Height => Image.Height;
 
-    /// <summary>What a large one was read from.</summary>
-    internal byte[]? File { private get; set; }
+    /// <summary>What a large one is read from, as often as somebody comes near it.</summary>
+    internal SKImage? Unread { private get; init; }
+
+    bool _isReading;
 
     /// <summary>The graphics card has all of it now. Whoever still asks for the points, like a window, waits until they are read again.</summary>
     internal void LetGoOfPoints()
     {
-        if (File is null || SKImage.FromEncodedData(File) is not { } unread) return;
+        if (Unread is null || Image == Unread) return;
         Image.Dispose();
-        (Image, File) = (unread, null);
+        Image = Unread;
+    }
+
+    /// <summary>Nobody is near: the graphics card may forget it too.</summary>
+    internal void Rest()
+    {
+        if (Unread is null) return;
+        LetGoOfPoints();
+        LeaveCard();
+    }
+
+    /// <summary>True when it can be shown at once. Else its points are read, beside the game.</summary>
+    internal bool IsReady
+    {
+        get
+        {
+            if (Place is not null || Image != Unread) return true;
+            if (!_isReading) _ = Read(Unread);
+            return false;
+        }
+    }
+
+    async Task Read(SKImage unread)
+    {
+        _isReading = true;
+        var points = await Background.Run(() => Decode(unread));
+        _isReading = false;
+        if (points is null) return;
+        if (this.Exists() && Place is null && Image == unread) Image = points;
+        else points.Dispose();
+    }
+
+    static SKImage? Decode(SKImage unread)
+    {
+        using var points = new SKBitmap(new SKImageInfo(unread.Width, unread.Height, SKColorType.Rgba8888, unread.AlphaType));
+        if (!unread.ReadPixels(points.Info, points.GetPixels(), points.RowBytes, 0, 0, SKImageCachingHint.Disallow)) return null;
+        points.SetImmutable(); // the image takes them over instead of copying them
+        return SKImage.FromBitmap(points);
     }
 
     /// <summary>From red, green, blue and alpha of every point, the lowest row first.</summary>
@@ -65,10 +104,15 @@ public class Texture(SKImage image) : EngineObject, IDisposable
 
     public void Dispose()
     {
+        LeaveCard();
+        if (Image != Unread) Image.Dispose(); // that one may be read just now
+        GC.SuppressFinalize(this);
+    }
+
+    void LeaveCard()
+    {
         Place?.Free();
         Place = null;
-        Image.Dispose();
-        GC.SuppressFinalize(this);
     }
 }
 

@@ -45,7 +45,7 @@ static class Pages
     /// <summary>Brings a picture that will soon be seen, but no more than one a frame: the next step of the camera then finds it there.</summary>
     public static void Expect(Texture texture)
     {
-        if (Drawing.Gpu is { } gpu && _brought != Clock.Frame && texture.Exists()) Find(gpu, texture);
+        if (Drawing.Gpu is { } gpu && _brought != Clock.Frame && texture.Exists() && texture.IsReady) Find(gpu, texture);
     }
 
     /// <summary>It would leave a page no room for others.</summary>
@@ -66,7 +66,7 @@ static class Pages
         _brought = Clock.Frame;
         if (image.IsTextureBacked) return Alone(image.ToTextureImage(gpu, mipmapped: true) ?? image);
         using var copy = image.PeekPixels() is { ColorType: SKColorType.Rgba8888 } ? null : new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        if (copy is not null && !image.ReadPixels(copy.Info, copy.GetPixels())) return Alone(image);
+        if (copy is not null && !image.ReadPixels(copy.Info, copy.GetPixels(), copy.RowBytes, 0, 0, SKImageCachingHint.Disallow)) return Alone(image);
         using var pixels = copy?.PeekPixels() ?? image.PeekPixels();
         if (IsLarge(image))
         {
