@@ -12,6 +12,9 @@ public sealed class Gallery(Recipes recipes)
     /// <summary>Shadows that lie apart are soft: they need fewer points.</summary>
     public const float ShadowDetail = 0.5f;
 
+    /// <summary>A picture in the making takes a hundred times the memory of the finished one, and keeps several cores busy by itself.</summary>
+    static readonly SemaphoreSlim Studios = new(6);
+
     readonly ConcurrentDictionary<string, Lazy<Sheet>> _sheets = [];
 
     public Recipes Recipes => recipes;
@@ -27,6 +30,7 @@ public sealed class Gallery(Recipes recipes)
         var recipe = look.Recipe;
         if (recipe.Kind == Kind.Skin) return Sheet.Load(Cache.Get(Cache.Mark(Brushes, recipe.Json.GetRawText()), () => Sheet.Of(Skin.Draw(recipe.Settings)).Save()));
         var takes = Takes(look);
+        if (!recipe.Settings.Has("figure")) takes = [.. takes]; // a figure has a hundred models: rather made twice than all kept
         using var mark = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         mark.AppendData(Encoding.UTF8.GetBytes(Camera));
         foreach (var (name, model, shot) in takes)
@@ -34,26 +38,38 @@ public sealed class Gallery(Recipes recipes)
             mark.AppendData(Encoding.UTF8.GetBytes($"{name} {shot}"));
             model.AddTo(mark);
         }
-        return Sheet.Load(Cache.Get(Convert.ToHexStringLower(mark.GetHashAndReset()), () =>
-            Sheet.Join([.. takes.Select(take => (take.Name, Studio.Shoot(take.Model, take.Shot), recipe.Kind == Kind.Thing && !take.Shot.Moving && take.Shot.Shade != Shade.Alone))]).Save()));
+        return Sheet.Load(Cache.Get(Convert.ToHexStringLower(mark.GetHashAndReset()), () => Shoot(takes, recipe.Kind == Kind.Thing)));
+    }
+
+    static byte[] Shoot(IEnumerable<(string Name, Model Model, Shot Shot)> takes, bool isThing)
+    {
+        (string Name, Photo Photo, bool Outline)[] photos = [.. takes.Select(take => (take.Name, Shoot(take.Model, take.Shot), isThing && !take.Shot.Moving && take.Shot.Shade != Shade.Alone))];
+        byte[] sheet = Sheet.Join(photos).Save();
+        foreach (var (_, photo, _) in photos) photo.Image.Dispose();
+        return sheet;
+    }
+
+    static Photo Shoot(Model model, Shot shot)
+    {
+        Studios.Wait();
+        try { return Studio.Shoot(model, shot); }
+        finally { Studios.Release(); }
     }
 
     /// <summary>
     /// The photographs a recipe needs: "still", then "0" and up for the frames of what moves. Figures have a picture for each frame of
     /// each clip. Whatever walks about has its shadow apart.
     /// </summary>
-    List<(string Name, Model Model, Shot Shot)> Takes(Look look)
+    IEnumerable<(string Name, Model Model, Shot Shot)> Takes(Look look)
     {
         var (recipe, settings) = (look.Recipe, look.Recipe.Settings);
         var shot = new Shot(settings.Number("icon", 0), recipe.Kind == Kind.Icon || settings.Text("shadow") == "none" ? Shade.None : Shade.Together, settings.Number("detail", 1), settings.Number("soften", 0));
         if (settings.Has("figure"))
             return
-            [
-                ("shadow", recipes.Build(look, new(Turn: 45)), shot with { Shade = Shade.Alone, Detail = shot.Detail * ShadowDetail }),
-                .. from strip in recipe.Strips
-                   from i in Enumerable.Range(0, strip.Frames)
-                   select ($"{strip.Name}_{i}", recipes.Build(look, new(i / (float)strip.Frames, strip.Pose, strip.Turn)), shot with { Shade = Shade.None }),
-            ];
+                (from strip in recipe.Strips
+                 from i in Enumerable.Range(0, strip.Frames)
+                 select ($"{strip.Name}_{i}", recipes.Build(look, new(i / (float)strip.Frames, strip.Pose, strip.Turn)), shot with { Shade = Shade.None }))
+                .Prepend(("shadow", recipes.Build(look, new(Turn: 45)), shot with { Shade = Shade.Alone, Detail = shot.Detail * ShadowDetail }));
         int frames = look.Ruined ? 0 : settings.Count("frames", 0);
         return
         [

@@ -54,36 +54,59 @@ public sealed class Landscape
     /// <param name="unit">Points for one of them.</param>
     public SKImage Paint(Vector2 corner, int width, int height, float unit)
     {
+        // Fog is soft: few points are enough. It begins one of them further out, so that neighbours meet without a seam.
+        var fog = new Veil(Develop(width / Coarse + 4, height / Coarse + 4, corner - new Vector2(Coarse / unit), unit / Coarse, FogAt), width / Coarse + 4);
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        using (var ground = Develop(width, height, corner, unit, (x, y) => new(_ground.At(x, y), 1))) surface.Canvas.DrawImage(ground, 0, 0, SKSamplingOptions.Default);
+        using (var ground = Print(Develop(width, height, corner, unit, (x, y) => new(_ground.At(x, y), 1), fog.Hides), width)) surface.Canvas.DrawImage(ground, 0, 0, SKSamplingOptions.Default);
         // Rows from back to front: what stands further down the screen covers what stands above it.
         int first = (int)MathF.Floor((corner.Y - 0.5f) / Studio.CellY) * 2, last = (int)MathF.Ceiling((corner.Y + height / unit + Reach) / Studio.CellY) * 2;
         int from = (int)MathF.Floor((corner.X - 1) / Studio.CellX) * 2, to = (int)MathF.Ceiling((corner.X + width / unit + 1) / Studio.CellX) * 2;
         for (int depth = first; depth <= last; depth++)
             for (int across = from; across <= to; across++)
-                if ((across + depth & 1) == 0) Stand(surface.Canvas, (across - depth) / 2, (across + depth) / 2, corner, unit);
-        // Fog is soft: few points are enough. It begins one of them further out, so that neighbours meet without a seam.
-        float step = Coarse / unit, rim = Coarse * 1.5f;
-        using (var fog = Develop(width / Coarse + 4, height / Coarse + 4, corner - new Vector2(step), unit / Coarse, FogAt))
-            surface.Canvas.DrawImage(fog, SKRect.Create(-rim, -rim, fog.Width * Coarse, fog.Height * Coarse), new SKSamplingOptions(SKFilterMode.Linear));
+                if ((across + depth & 1) == 0) Stand(surface.Canvas, fog, (across - depth) / 2, (across + depth) / 2, corner, unit);
+        const float rim = Coarse * 1.5f;
+        using (var cover = Print(fog.Points, fog.Width)) surface.Canvas.DrawImage(cover, SKRect.Create(-rim, -rim, cover.Width * Coarse, cover.Height * Coarse), new SKSamplingOptions(SKFilterMode.Linear));
         return surface.Snapshot();
     }
 
-    static SKImage Develop(int width, int height, Vector2 corner, float unit, Func<float, float, Vector4> at)
+    /// <summary>The fog over a piece of land. Half of what lies around a map is white, and nothing below that needs to be painted.</summary>
+    readonly record struct Veil(uint[] Points, int Width)
+    {
+        /// <summary>Covers it a point of the land so that nothing shines through? All points around it must.</summary>
+        public bool Hides(int x, int y)
+        {
+            int i = (y / Coarse + 1) * Width + x / Coarse + 1;
+            return (Points[i] & Points[i + 1] & Points[i + Width] & Points[i + Width + 1]) >= 0xFF000000;
+        }
+
+        public bool Hides(SKRectI area)
+        {
+            for (int y = area.Top; y < area.Bottom + Coarse; y += Coarse)
+                for (int x = area.Left; x < area.Right + Coarse; x += Coarse)
+                    if (!Hides(Math.Min(x, area.Right - 1), Math.Min(y, area.Bottom - 1))) return false;
+            return true;
+        }
+    }
+
+    static uint[] Develop(int width, int height, Vector2 corner, float unit, Func<float, float, Vector4> at, Func<int, int, bool>? isHidden = null)
     {
         uint[] pixels = new uint[width * height];
         Parallel.For(0, height, row =>
         {
             for (int column = 0; column < width; column++)
             {
+                if (isHidden?.Invoke(column, row) == true) continue;
                 float sum = (corner.X + column / unit) / Studio.CellX, difference = (corner.Y + row / unit) / Studio.CellY;
                 var color = Vector4.Clamp(at((sum - difference) / 2, (sum + difference) / 2), Vector4.Zero, Vector4.One);
                 color = new Vector4(color.X * color.W, color.Y * color.W, color.Z * color.W, color.W) * 255 + new Vector4(0.5f);
                 pixels[row * width + column] = (uint)color.X | (uint)color.Y << 8 | (uint)color.Z << 16 | (uint)color.W << 24;
             }
         });
-        return SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), MemoryMarshal.AsBytes<uint>(pixels));
+        return pixels;
     }
+
+    static SKImage Print(uint[] pixels, int width) =>
+        SKImage.FromPixelCopy(new SKImageInfo(width, pixels.Length / width, SKColorType.Rgba8888, SKAlphaType.Premul), MemoryMarshal.AsBytes<uint>(pixels));
 
     Vector4 FogAt(float x, float y)
     {
@@ -96,7 +119,7 @@ public sealed class Landscape
         return new(Vector3.Lerp(Fog, Bright, Math.Clamp(0.55f + 5.5f * (here - below) + 0.5f * (here - 0.5f), 0, 1)), thick);
     }
 
-    void Stand(SKCanvas canvas, int cellX, int cellY, Vector2 corner, float unit)
+    void Stand(SKCanvas canvas, Veil fog, int cellX, int cellY, Vector2 corner, float unit)
     {
         float x = cellX / 2f + 0.25f + 0.34f * (Noise.Hash(cellX, cellY, 21) - 0.5f), y = cellY / 2f + 0.25f + 0.34f * (Noise.Hash(cellX, cellY, 22) - 0.5f);
         if (Choose(cellX, cellY, Noise.Hash(cellX, cellY, 23)) is not { } name) return;
@@ -106,7 +129,7 @@ public sealed class Landscape
         var at = Studio.Project(new(x - 0.5f, y - 0.5f, 0)) - corner;
         float scale = unit / Studio.Unit * (0.90f + 0.24f * Noise.Hash(cellX, cellY, 24));
         var target = SKRect.Create(at.X * unit - still.Anchor.X * scale, at.Y * unit - still.Anchor.Y * scale, still.Area.Width * scale, still.Area.Height * scale);
-        if (!target.IntersectsWith(canvas.LocalClipBounds)) return;
+        if (!target.IntersectsWith(canvas.LocalClipBounds) || fog.Hides(SKRectI.Intersect(SKRectI.Ceiling(target, true), canvas.DeviceClipBounds))) return;
         canvas.DrawImage(sheet.Image, still.Area, target, Reduced);
     }
 

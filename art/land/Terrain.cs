@@ -9,14 +9,17 @@ namespace Town.Art;
 public sealed class Terrain
 {
     const string Layers = "cbqfndposa"; // from below to above; grass lies under them all, water has a shore of its own
+    const int Wander = 2;             // cells around a place that have a say in what is there
+    const char Border = ' ';
     const int Cell = 2;               // cells for each studio unit
+    const float Full = 0.475f;        // the share from which a material covers what lies below
 
     static readonly Vector3 Meadow = new(0.62f, 0.80f, 0.29f), Shade = new(0.46f, 0.70f, 0.25f), Sunny = new(0.74f, 0.86f, 0.36f), Moss = new(0.30f, 0.50f, 0.24f), Cave = new(0.66f, 0.60f, 0.62f), Snow = new(0.93f, 0.96f, 1.0f);
     static readonly Vector3 Sand = new(0.97f, 0.87f, 0.64f), Soil = new(0.66f, 0.46f, 0.29f), Dirt = new(0.86f, 0.70f, 0.47f), Cobble = new(0.90f, 0.80f, 0.64f), Gap = new(0.75f, 0.62f, 0.45f);
     static readonly Vector3 Board = new(0.80f, 0.62f, 0.43f), Joint = new(0.46f, 0.32f, 0.22f);
     static readonly Vector3 Shallow = new(0.45f, 0.86f, 0.84f), Deep = new(0.16f, 0.56f, 0.80f), Foam = new(0.95f, 1.0f, 0.98f);
 
-    readonly string[] _rows;
+    readonly string[] _rows, _plain;
     readonly Distance _shore;
     readonly Vector2[] _squares;
 
@@ -25,24 +28,30 @@ public sealed class Terrain
     {
         (_rows, _squares) = (rows, squares);
         _shore = new(rows, static letter => letter != 'w');
+        _plain = [.. rows.Select((row, y) => string.Concat(row.Select((letter, x) => letter is not ('w' or 'm') && Around(x, y).All(near => near == letter) ? letter : Border)))];
     }
 
     /// <summary>The colour at a place in studio units.</summary>
     public Vector3 At(float x, float y)
     {
         float cellX = x * Cell, cellY = y * Cell;
+        char letter = Letter((int)MathF.Floor(cellX), (int)MathF.Floor(cellY), _plain);
+        if (letter == 'g') return Grass(x, y, 0);
+        if (letter != Border) return Material(letter, x, y, 0);
         float wanderX = cellX + 0.9f * (Noise.Cloudy(x * 1.3f, y * 1.3f) - 0.5f), wanderY = cellY + 0.9f * (Noise.Cloudy(x * 1.3f + 30, y * 1.3f) - 0.5f);
         Span<float> shares = stackalloc float[Layers.Length];
         float water = Mix(wanderX, wanderY, shares, out float flowers);
         if (water > 0.5f) return Water(x, y, water, wanderX, wanderY);
 
-        var color = Grass(x, y, flowers);
-        for (int layer = 0; layer < Layers.Length; layer++)
-        {
-            float share = shares[layer] + (Layers[layer] == 'a' ? 1.5f * water : 0);
-            if (share > 0.3f) color = Over(color, share, Material(Layers[layer], x, y, water), Layers[layer] is 'f' or 'n' or 'c' or 'b' or 'q' ? 0.3f : 0);
-        }
+        shares[Layers.IndexOf('a')] += 1.5f * water;
+        int lowest = Layers.Length - 1;
+        while (lowest >= 0 && shares[lowest] < Full + Blur(lowest)) lowest--; // nothing below it shows
+        var color = lowest < 0 ? Grass(x, y, flowers) : default;
+        for (int layer = Math.Max(lowest, 0); layer < Layers.Length; layer++)
+            if (shares[layer] > 0.3f) color = Over(color, shares[layer], Material(Layers[layer], x, y, water), Blur(layer));
         return color;
+
+        static float Blur(int layer) => Layers[layer] is 'f' or 'n' or 'c' or 'b' or 'q' ? 0.3f : 0;
     }
 
     Vector3 Material(char letter, float x, float y, float water) => letter switch
@@ -63,7 +72,7 @@ public sealed class Terrain
     static Vector3 Over(Vector3 below, float share, Vector3 material, float blur)
     {
         if (blur == 0) below *= 1 - 0.16f * Soft(0.38f, 0.46f, share);
-        return Vector3.Lerp(below, material * (0.80f + 0.20f * Soft(0.46f, 0.58f + blur, share)), Soft(0.45f - blur / 2, 0.475f + blur, share));
+        return Vector3.Lerp(below, material * (0.80f + 0.20f * Soft(0.46f, 0.58f + blur, share)), Soft(0.45f - blur / 2, Full + blur, share));
     }
 
     static Vector3 Grass(float x, float y, float flowers)
@@ -176,7 +185,7 @@ public sealed class Terrain
         shares.Clear();
         for (int i = 0; i < 9; i++)
         {
-            char letter = Letter(cx + i % 3 - 1, cy + i / 3 - 1);
+            char letter = Letter(cx + i % 3 - 1, cy + i / 3 - 1, _rows);
             if (letter == 'g') continue;
             float weight = Weight(i % 3, fx) * Weight(i / 3, fy);
             int layer = Layers.IndexOf(letter);
@@ -189,7 +198,10 @@ public sealed class Terrain
         static float Weight(int i, float f) => i switch { 0 => 0.5f * (1 - f) * (1 - f), 1 => 0.5f + f - f * f, _ => 0.5f * f * f };
     }
 
-    char Letter(int x, int y) => _rows[Math.Clamp(y, 0, _rows.Length - 1)][Math.Clamp(x, 0, _rows[0].Length - 1)];
+    IEnumerable<char> Around(int x, int y) =>
+        from down in Enumerable.Range(-Wander, 2 * Wander + 1) from across in Enumerable.Range(-Wander, 2 * Wander + 1) select Letter(x + across, y + down, _rows);
+
+    static char Letter(int x, int y, string[] rows) => rows[Math.Clamp(y, 0, rows.Length - 1)][Math.Clamp(x, 0, rows[0].Length - 1)];
 
     internal static float Soft(float from, float to, float value)
     {

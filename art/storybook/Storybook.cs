@@ -139,13 +139,18 @@ public sealed class Storybook(Gallery gallery, string sketch)
         bool isFigure = thing.Picture != "";
         if (!isFigure && thing.Up == 0)
         {
-            Put(canvas, thing, sheet.Whole());
+            Once(thing, sheet.Whole());
             return;
         }
         var shot = ShotOf(thing);
         if (shot.Shade != Shade.None)
-            Put(canvas, thing with { Up = 0 }, isFigure ? Cut(sheet, "shadow") : Studio.Shoot(ModelOf(thing), shot with { Shade = Shade.Alone, Detail = shot.Detail * Gallery.ShadowDetail }), Gallery.ShadowDetail);
-        Put(canvas, thing, isFigure ? Cut(sheet, thing.Picture) : Studio.Shoot(ModelOf(thing), shot with { Shade = Shade.None }));
+            Once(thing with { Up = 0 }, isFigure ? Cut(sheet, "shadow") : Studio.Shoot(ModelOf(thing), shot with { Shade = Shade.Alone, Detail = shot.Detail * Gallery.ShadowDetail }), Gallery.ShadowDetail);
+        Once(thing, isFigure ? Cut(sheet, thing.Picture) : Studio.Shoot(ModelOf(thing), shot with { Shade = Shade.None }));
+
+        void Once(Shown thing, Photo photo, float detail = 1)
+        {
+            using (photo.Image) Put(canvas, thing, photo, detail); // the collector doesn't know how large they are
+        }
     }
 
     /// <summary>Light that falls on the ground; then everything that glows, in its own colour, and a little of it in the air.</summary>
@@ -164,6 +169,7 @@ public sealed class Storybook(Gallery gallery, string sketch)
         surface.Canvas.Clear(SKColors.Black);
         var photos = _sketch.Things.DistinctBy(static thing => (thing.Name, thing.Picture)).ToDictionary(static thing => (thing.Name, thing.Picture), Glowing);
         foreach (var thing in _sketch.Things) Put(surface.Canvas, thing, photos[(thing.Name, thing.Picture)]);
+        foreach (var photo in photos.Values) photo.Image.Dispose();
         using var lamps = surface.Snapshot();
         using var light = new SKPaint { BlendMode = SKBlendMode.Lighten };
         canvas.DrawImage(lamps, 0, 0, SKSamplingOptions.Default, light);

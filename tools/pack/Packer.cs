@@ -15,6 +15,14 @@ sealed class Packer(string root, string output)
     /// <summary>Hears how many files of how many are made.</summary>
     public Action<int, int>? Progress { get; init; }
 
+    /// <summary>Draws and plays what the game needs to begin, and leaves it in the cache. That can be done while the game itself is still being built.</summary>
+    public void Draw()
+    {
+        var source = new Source(root);
+        IStep[] steps = [new MapStep(), new SoundStep(), new PictureStep(), new SceneStep()];
+        Parallel.ForEach(Partitioner.Create(steps.SelectMany(step => step.Plan(source)).Where(static job => !job.MayWait), EnumerablePartitionerOptions.NoBuffering), static job => job.Make());
+    }
+
     /// <summary>How many files were made, or null after problems, which are on the error stream.</summary>
     /// <param name="play">Called with the number of files made so far when the game can begin. What may wait is then made while it runs.</param>
     public int? Run(Action<int>? play = null)

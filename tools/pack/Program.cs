@@ -3,6 +3,7 @@ using Town.Pack;
 
 // pack [OUTPUT]                          packs content/ and art/ of the checkout it runs in, by default into .packed/
 // pack --play [OUTPUT]                   the same; says a line as soon as the game can begin, and goes on
+// pack --draw                            only draws what the game needs to begin: for that the game need not be built
 // pack --map ID [CELL] [UNIT] [fog]      draws a piece of a map into artifacts/art/map.png: pack --map 1 84,86 18 fog
 // pack --publish VERSION [NAME...]       offers the packed content to running games as a newer version; files of these names only when needed
 // pack --package FOLDER VERSION [NAME...] makes what a new player installs, without the files of these names
@@ -19,6 +20,12 @@ if (args is ["--map", var map, .. var options])
     MapView.Save(new Source(root), map, options, Path.Combine(root, "artifacts", "art", "map.png"));
     return 0;
 }
+new Thread(Tidy) { IsBackground = true }.Start();
+if (args is ["--draw"])
+{
+    new Packer(root, "").Draw();
+    return 0;
+}
 if (args is ["--publish" or "--package", _, ..])
 {
     string packed = Path.Combine(root, ".packed"), releases = Path.Combine(root, ".home", "releases");
@@ -32,6 +39,14 @@ var packer = new Packer(root, Path.GetFullPath(args.FirstOrDefault(static arg =>
 if (packer.Run(toPlay ? Finish : null) is not { } made) return 1;
 if (!toPlay) Finish(made);
 return 0;
+
+// Pictures in the making are large and soon done with. On a machine with much memory the collector would keep gigabytes for the next ones.
+static void Tidy()
+{
+    const long Most = 1_200_000_000;
+    for (; ; Thread.Sleep(1000))
+        if (GC.GetGCMemoryInfo().TotalCommittedBytes > Most) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+}
 
 void Count(int done, int all)
 {

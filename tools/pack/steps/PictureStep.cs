@@ -9,6 +9,8 @@ sealed class PictureStep : IStep
     const string Things = "thingicon";
     const int LargestThing = 256;
 
+    static readonly string Code = Cache.Mark(Cache.Code(typeof(Gallery).Assembly), Cache.Code(typeof(PictureStep).Assembly, "steps/PictureStep"));
+
     public static string BundleOf(Recipe recipe) => recipe.Kind == Kind.Thing ? Things : recipe.Bundle;
 
     /// <summary>The bundles of everything that windows may show.</summary>
@@ -21,13 +23,15 @@ sealed class PictureStep : IStep
         var things = source.Recipes.All.Where(static recipe => recipe.Kind == Kind.Thing).ToList();
         return Job.Bundle(Things, Cache.Mark([.. things.Select(source.Recipes.Mark)]), writer =>
         {
-            var drawn = things.AsParallel().AsOrdered().Select(thing => (thing.Name, Cache.Get(Cache.Mark(Packer.Code, thing.Name, source.Recipes.Mark(thing)), () => Small(source.Gallery[thing.Name]))));
+            var drawn = things.AsParallel().AsOrdered().Select(thing => (thing.Name, Cache.Get(Cache.Mark(Code, thing.Name, source.Recipes.Mark(thing)), () => Small(source.Gallery[thing.Name]))));
             foreach (var (name, picture) in drawn) writer.Add(new("picture", name, name + ".png"), picture);
         });
     }
 
-    static byte[] Small(Sheet sheet)
+    static byte[] Small(Sheet kept)
     {
+        var sheet = new Sheet(kept.File, kept.Pieces); // hundreds of kept ones would stay in memory decoded
+        using var decoded = sheet.Image;
         using var whole = sheet.Whole().Image;
         float scale = MathF.Min(1, LargestThing / (float)Math.Max(whole.Width, whole.Height));
         using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(whole.Width * scale), (int)MathF.Ceiling(whole.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
