@@ -15,7 +15,7 @@ public sealed class StrangerTests : GameTest
         Assert.True(Wait(Net.Connect("127.0.0.1", Server.Port)));
         string[] answered =
         [
-            .. from op in LiarTests.Requests.Select(static request => request.Op).Append("gameInit").Append("noSuchRequest")
+            .. from op in Liar.Requests.Select(static request => request.Op).Append("gameInit").Append("noSuchRequest")
                let reply = Wait(Net.SendAsync(new JObject { ["op"] = op, ["tick"] = 1 }, skipErr: false))!
                where (int)reply["err"]! != ErrorCodes.NOT_LOGGED_IN
                select op

@@ -15,7 +15,7 @@ public sealed class ItemCollectionView : LayoutBase
     public override void OnShow()
     {
         ZOZire.moduleItem.isShowItemCollectionView = true;
-        Listen(EventConfig.EVENT_CHECK_COLLECTION_CLAIM, Refresh);
+        foreach (string news in (string[])[EventConfig.EVENT_CHECK_COLLECTION_CLAIM, EventConfig.BAG_INFO_UPDATE]) Listen(news, Refresh);
     }
 
     public override void OnHide() => ZOZire.moduleItem.isShowItemCollectionView = false;
@@ -32,11 +32,9 @@ public sealed class ItemCollectionView : LayoutBase
 
     void ShowCount() => lbl_done_collection.Value = $"{ZOZire.moduleItem.GetCollectionNum()}/{tb_set_ids.Length}";
 
-    void Refresh(object?[] param)
+    void Refresh()
     {
-        if (param is [{ } id, ..])
-            foreach (var cell in lv_sets.Node.All<ItemCollectionSetItem>())
-                if ($"{cell.current_id}" == $"{id}") cell.SetData(cell.current_id, cell.current_id == tb_set_ids[^1], true);
+        foreach (var cell in lv_sets.Node.All<ItemCollectionSetItem>()) cell.SetData(cell.current_id, cell.current_id == tb_set_ids[^1], onlyText: true);
         ShowCount();
     }
 }

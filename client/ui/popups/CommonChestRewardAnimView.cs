@@ -71,6 +71,7 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         Tweens.Kill(Glow);
         Tweens.Kill(Cells);
         Cells.Alpha = 1;
+        img_chest.Color = Color.White; // it may have been fading
         foreach (var node in (Node[])[obj_eff, obj_rewards, img_chest.Node, obj_light_eff, btn_open, btn_claim, btn_ad, fx_gift]) node.SetActive(false);
         foreach (var node in (Node[])[btn_claim, btn_ad, img_chest.Node]) node.LocalScale = Vector3.One;
     }

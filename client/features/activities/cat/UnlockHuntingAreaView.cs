@@ -14,6 +14,8 @@ public sealed class UnlockHuntingAreaView : LayoutBase
 
     protected override void OnCreated() => btnUnlock.OnTap(Unlock);
 
+    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () => SetData(_areaId));
+
     void SetData(string areaId)
     {
         _areaId = areaId;
