@@ -61,6 +61,15 @@ public sealed class StageTests : StoryTest
     }
 
     [Fact]
+    public void The_finger_at_the_order_board_is_gone_before_anybody_speaks()
+    {
+        ZOZire.moduleMap.isShowOrderBoardGuideArrow = true;
+        GuideArrow.Show(OrderBoardBuildGameObject.instance!, needOffset: false, needMove: false, needHide: false);
+        Tell("24");
+        Assert.Null(GuideArrow.Target);
+    }
+
+    [Fact]
     public void Who_leaves_is_gone_on_both_sides()
     {
         Tell("22");

@@ -102,6 +102,7 @@ public sealed partial class StoryDataManager
     static void ClearStage()
     {
         ModuleView.CloseConsole();
+        if (ZOZire.moduleMap.isShowOrderBoardGuideArrow) GuideArrow.Hide(); // the reminder would wait there to the end
         if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) MapCameraController.instance.CancelBuilding();
         GUIManager.Instance.HUDController?.HideResCostInfo(false);
         GUIManager.Instance.HUDController?.HideResCDInfo();
