@@ -11,7 +11,6 @@ public sealed class EventListenerTests : ClientTest
 
     public EventListenerTests()
     {
-        Content.Table("SoundTemplate", "{ choose: {id:'choose', type:2, resName:'choose', volume:100} }");
         Start();
         new Node("camera").Add<Camera>();
         var canvas = new Node("canvas") { Layer = Layers.UI };
