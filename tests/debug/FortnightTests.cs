@@ -6,7 +6,10 @@ namespace Town.Tests;
 /// <summary>For "./bench fortnight": people of three kinds play for 14 days, or as many as DAYS says. Between their visits the clock is moved on. Each day has a row that says how they fared.</summary>
 public sealed class FortnightTests : RandomGame
 {
-    const int SECONDS = 10 * 60, FRAMES = 15;
+    const int SECONDS = 10 * 60, AFTER_FIRST_HOUR = 9;
+
+    /// <summary>His hand on the screen needs shorter frames than the game's own modules, which he asks later.</summary>
+    const float SHORT = 1 / 15f, LONG = 1 / 5f;
 
     /// <summary>Worth a word in the table.</summary>
     static readonly string[] Told = ["order", "ferry", "crate", "present", "letter", "job", "stall", "trade", "market", "trip", "pages", "garden", "into", "yawn", "help", "kept", "row", "cheese", "well", "feathers", "clovers", "cannon", "shovel", "glass", "wires", "jars", "cake", "hush", "pillow"];
@@ -26,7 +29,7 @@ public sealed class FortnightTests : RandomGame
     void Play(float pace, params double[] hours)
     {
         AppContext.SetData(QMConfig.ACCOUNT, Environment.GetEnvironmentVariable("WHO") ?? "new");
-        FrameTime = 1f / FRAMES;
+        FrameTime = SHORT;
         var midnight = Server.World.Time.Date.AddDays(1);
         int first = Environment.GetEnvironmentVariable("FROM") is { } from ? GoOnFrom(from) : 0;
         Start();
@@ -39,6 +42,7 @@ public sealed class FortnightTests : RandomGame
                 EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
                 Step(2);
                 Until(static () => IsOnMap, 90);
+                FrameTime = Account.Record.level < AFTER_FIRST_HOUR ? SHORT : LONG;
                 var visit = CoroutineManager.instance!.StartRoutine(new Regular(pace, diary).Visit());
                 for (int second = 0; second < SECONDS; second++) Pass(second);
                 if (visit.IsOver) diary.News.Add($"STUCK {visit.Task.Exception?.InnerException}");
@@ -56,7 +60,7 @@ public sealed class FortnightTests : RandomGame
     void Pass(int second)
     {
         lock (Server.World.Lock) HabitAttribute.Run(Townspeople.Neighbour(Server.World, second % Townspeople.NeighbourCount));
-        Step(FRAMES);
+        Step((int)MathF.Round(1 / FrameTime));
     }
 
     /// <summary>With "KEEP=FOLDER" the end of each day lies there: "FROM=FOLDER/day-9" plays on from the tenth.</summary>
