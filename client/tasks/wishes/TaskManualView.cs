@@ -9,6 +9,7 @@ public sealed class TaskManualView : LayoutBase
     public CommonItem[] rewards;
     public Node btnAccept, objTimer;
     public Text lblTimer;
+    public Picture texAsker;
 
     BaseGameObjectData? _data;
     TplTaskMain? _tpl;
@@ -39,6 +40,7 @@ public sealed class TaskManualView : LayoutBase
     void _Refresh(TplTaskMain row)
     {
         (txtDesc.Value, txtName.Value) = (UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.nameId));
+        texAsker.SetTexture(ZOZire.moduleTpl.GetNPCTpl(row.npcId)?.iconRound);
         for (int i = 0; i < rawTargets.Length; i++)
         {
             rawTargets[i].Node.Parent!.SetActive(i < row.subTaskList.Length);
