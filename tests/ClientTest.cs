@@ -27,7 +27,7 @@ public abstract class ClientTest : EngineTest
         Content = new(sampleWorld);
         if (sampleWorld) return;
         Content.File("Lua/main.lua", "-- replaces nothing");
-        Content.Table("SoundTemplate", "{ choose: {id:'choose', type:2, resName:'choose', volume:100} }"); // every tap is heard
+        Content.Table("SoundTemplate", "{ choose: {id:'choose', type:2, resName:'choose', volume:100}, step_grass: {id:'step_grass', type:2, resName:'step_grass', volume:100} }"); // every tap and step is heard
         var manifest = new BundleWriter();
         manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), "");
         Content.File(Job.Bundles + "assets", manifest.Finish());

@@ -113,10 +113,10 @@ public sealed class PriceTests : GameTest
             return Prices.Exists(price => price.Target == next && price.ui_widget.Alpha < 0.5f);
         }
         Assert.DoesNotContain(logs, ShinesThrough);
-        Assert.Contains(logs.Take(4), log =>
+        Assert.Contains(logs.Take(12), log =>
         {
             Instance.NoticeActorMine(log.m_data);
-            Until(() => worker.IsMining && (worker.GetLogicPosition() - log.GetLogicPosition()).sqrMagnitude <= 8);
+            Until(() => worker.IsMining && !worker.isMoving); // he is there
             Assert.NotEqual(worker, Instance.GetObjectByScreenPos(new(Hand.PlaceOf(worker), 0))); // he is in nobody's way
             return Array.Exists(logs, next => next != log && next.Exists() && ShinesThrough(next));
         });

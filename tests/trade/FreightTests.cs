@@ -93,12 +93,12 @@ public sealed class FreightTests : GameTest
         Assert.Equal(QMConfig.FREIGHTER_STATUS_REWARD, Ship(0).status);
         Assert.True(Ships.GetHasReward());
         var window = Window();
-        ItemData[] gifts = [.. Ship(0).rewards.Select(static crate => crate[0])];
-        int[] before = [.. gifts.Select(gift => Account.Count(gift.itemId))];
+        ItemData[] gifts = [.. Ship(0).rewards.Select(static crate => crate[0])], kept = [.. gifts.Where(static gift => ZOZire.moduleTpl.GetItemTpl(gift.itemId)!.autoUse == 0)]; // tea is drunk at once
+        int[] before = [.. kept.Select(gift => Account.Count(gift.itemId))];
         Assert.Equal(gifts.Length, gifts.DistinctBy(static gift => gift.itemId).Count());
         for (int i = 0; i < gifts.Length; i++) Tap(window.items[0].port_order_uiitems[i].Node, times: 2);
         Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_SUBMIT, 10);
-        Assert.Equal(gifts.Zip(before, static (gift, owned) => owned + gift.num), gifts.Select(gift => Account.Count(gift.itemId)));
+        Assert.Equal(kept.Zip(before, static (gift, owned) => owned + gift.num), kept.Select(gift => Account.Count(gift.itemId)));
         Assert.Empty(Ship(0).progress);
     }
 
