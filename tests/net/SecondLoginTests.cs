@@ -15,7 +15,7 @@ public sealed class SecondLoginTests : RandomGame
         "isNew", "_newTagList", "_isCheck", "_isLetterShown", "Viewed", "isClickHide", "_mayPop", "_quietUntil", "UIState", "awaitBuildIds", "_recharged",
         "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "_hasFetched", "_dictItemByPosition", "currentMapId", "_advLevelData", "update_laser", "_drawing",
         "moduleGuildMine.isInit", "_unlockedBadges", "_recoveryItems", "cellarQuestion", "needCalculate", "moduleMaze._score", "Rank", "lastScore", "guildOpen", "guildId",
-        "_showBadges", "viewMapId", "_isStopPop", "fristOpenMerchant", "lastShow", "GuideArrow", "_isPopupWindow", "isOpenScoreRewardView", "_receivingPush"
+        "_showBadges", "viewMapId", "_isStopPop", "fristOpenMerchant", "lastShow", "GuideArrow", "_isPopupWindow", "HasGrown", "isOpenScoreRewardView", "_receivingPush"
     ]));
 
     [Theory]

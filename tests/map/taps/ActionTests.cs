@@ -26,7 +26,7 @@ public sealed class ActionTests : GameTest
     public void Clearing_costs_pep_gives_goods_and_what_grows_back_stays()
     {
         const int LOG_PILE = 31001;
-        var pile = Of(LOG_PILE);
+        var pile = MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == LOG_PILE && !data.IsInFog() && data.left_count != 1); // those around the square stay away
         int pep = Account.Record.stamina;
         Assert.False(Wait(Module.MapMine("1", pile.id, 0, new(), 0, null)));
         Assert.True(Wait(Module.MapMine("1", pile.id, 1, new(), 1, null)));
