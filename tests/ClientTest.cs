@@ -53,7 +53,7 @@ public abstract class ClientTest : EngineTest
         {
             Time.Now += TimeSpan.FromSeconds(FrameTime);
             Settle(); // what the server does at its second
-            EngineTest.Step();
+            Frame();
             Settle();
         }
     }
@@ -64,6 +64,9 @@ public abstract class ClientTest : EngineTest
         for (int i = 0; i * FrameTime < seconds && !condition(); i++) Step();
         Assert.True(condition(), $"{seconds} s have passed without {what}. The last complaints: {string.Join("; ", Content.Complaints.TakeLast(5))}");
     }
+
+    /// <summary>Whoever plays beside this client has his frames here, too.</summary>
+    protected virtual void Frame() => EngineTest.Step();
 
     /// <summary>After every frame: waits for what must have happened before the clock goes on.</summary>
     protected virtual void Settle() { }

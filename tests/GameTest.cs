@@ -141,7 +141,7 @@ public abstract class GameTest : ClientTest
         }
     }
 
-    bool IsQuiet()
+    protected virtual bool IsQuiet()
     {
         if (Background.Running != Server.Faults.Held) return false; // also when the server has yet to see that a client gave up
         if (Net?.Traffic is not { } client || client.Ended) return true;
