@@ -1,0 +1,76 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What is sold and delivered takes and brings what the client says: with exactly enough, and nothing with one less.</summary>
+public sealed class BargainTests : GameTest
+{
+    sealed record Bargain(string Name, (string Id, int Count)[] Costs, Func<int> Owned, int Gain, Func<Task> Take);
+
+    public BargainTests() : base(sampleWorld: true)
+    {
+        SettingManager.Instance.CurGemCostTips = false;
+        Start();
+    }
+
+    [Theory]
+    [InlineData("shop", "builder", 5)]
+    [InlineData("market", "market", 4)]
+    [InlineData("orders", "orders", 3)]
+    public void Exactly_enough_is_enough_and_one_less_is_not(string place, string ticket, int least)
+    {
+        Enter(ticket);
+        LoadMap(1);
+        Step(5);
+        var wrong = new List<string>();
+        int seen = 0;
+        foreach (var bargain in place switch { "shop" => Shop(), "market" => Market(), _ => Orders() })
+        {
+            seen++;
+            foreach (int missing in (int[])[1, 0])
+            {
+                Own(bargain.Costs, missing);
+                int before = bargain.Owned();
+                var taken = bargain.Take();
+                Until(() => taken.IsCompleted);
+                Step(2);
+                var (gain, left) = (bargain.Owned() - before, bargain.Costs.Select(cost => Account.Count(cost.Id)).ToArray());
+                if (gain != (missing == 0 ? bargain.Gain : 0)) wrong.Add($"{bargain.Name} brings {gain}, not {bargain.Gain}, with {missing} too few");
+                if (!left.SequenceEqual(bargain.Costs.Select((cost, i) => missing == 0 ? 0 : i == 0 ? cost.Count - 1 : cost.Count))) wrong.Add($"{bargain.Name} leaves {string.Join(' ', left)} with {missing} too few");
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+        Assert.True(seen >= least, $"only {seen}");
+    }
+
+    /// <param name="missing">Of the first.</param>
+    void Own((string Id, int Count)[] costs, int missing)
+    {
+        lock (Server.World.Lock)
+            for (int i = 0; i < costs.Length; i++) Account.Give(costs[i].Id, costs[i].Count - (i == 0 ? missing : 0) - Account.Count(costs[i].Id));
+        Step(2);
+    }
+
+    static string Purse(string finance) => finance == QMConfig.PRICE_TYPE_MONEY ? QMConfig.ITEM_MONEY : QMConfig.ITEM_SUPERMONEY;
+
+    IEnumerable<Bargain> Shop() =>
+        from goods in Account.Tables.Sorted<TplGoods>()
+        where goods.type == QMConfig.GOODS_TYPE_ITEM && goods.itemNum > 0 && Account.Tables.Row<TplItem>(goods.itemId) is { autoUse: 0 }
+        select new Bargain($"goods {goods.id}", [(Purse(goods.financeType), ZOZire.moduleItem.GetItemPrice(1, goods.financeNum))], () => Account.Count(goods.itemId), goods.itemNum,
+            () => ZOZire.moduleItem.BuyGoods(goods.id, 1));
+
+    IEnumerable<Bargain> Market() =>
+        from stall in ZOZire.moduleTownMarket.GetMarketData()!.slotsList.ToArray()
+        where stall.goodsInfo.Length == 1
+        let goods = stall.goodsInfo[0]
+        let row = Account.Need<TplMarketItem>(goods.id)
+        let price = goods.num * goods.price
+        select new Bargain($"stall {stall.slotIndex}", [(Purse(row.financeType), price)], () => Account.Count(row.itemId), goods.num,
+            () => ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price));
+
+    IEnumerable<Bargain> Orders() =>
+        from order in OrderBoardDataManager.Instance.GetOrderItemData().ToArray()
+        where order.end_time == 0
+        select new Bargain($"order {order.OrderId}", [.. order.GetCostItemIdsNums().Select(static need => ($"{need.ItemId}", need.ItemNum))], () => Account.Finance(QMConfig.PRICE_TYPE_MONEY), order.GetGoldReward(),
+            () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false));
+}
