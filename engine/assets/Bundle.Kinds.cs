@@ -26,15 +26,15 @@ public sealed partial class Bundle
     static readonly Lazy<SKImage> Missing = new(DrawMissing);
 
     /// <summary>Mostly the same in all bundles, also after a restart, and it takes a while to read them.</summary>
-    static (string Text, CellBook Book) LastCells;
-    static (string Text, Looks Looks) LastLooks;
+    static (string Text, CellBook Book) _lastCells;
+    static (string Text, Looks Looks) _lastLooks;
 
     WindowReader? _windows;
 
     /// <summary>Windows lie beside the looks and cells they are made with.</summary>
     Node Window(AssetEntry entry)
     {
-        _windows ??= new(Shared("looks", ref LastLooks, static text => new(text)), Shared("cells", ref LastCells, static text => new(("cells.xml", text))), name => Find<Sprite>(name)) { Assets = Find };
+        _windows ??= new(Shared("looks", ref _lastLooks, static text => new(text)), Shared("cells", ref _lastCells, static text => new(("cells.xml", text))), name => Find<Sprite>(name)) { Assets = Find };
         var window = _windows.Read(Text(entry), entry.Name, entry.File);
         foreach (string problem in _windows.Problems) Log.Warning($"{Name}/{problem}");
         _windows.Problems.Clear();

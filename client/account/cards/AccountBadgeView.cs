@@ -10,8 +10,8 @@ public sealed class AccountBadgeView : LayoutBase
     public Image imgBigIcon;
     public Text lblName, lblDesc, lblSet, lblStatus;
 
-    List<TplAccountBadge> badges = [];
-    TplAccountBadge? cur;
+    List<TplAccountBadge> _badges = [];
+    TplAccountBadge? _cur;
 
     static ModuleUser User => ZOZire.moduleUser;
 
@@ -22,21 +22,21 @@ public sealed class AccountBadgeView : LayoutBase
     protected override void OnCreated()
     {
         btnSet.OnTap(Wear);
-        btnView.OnTap(() => AccountBadgeShowView.Show(cur!.id, true, 0));
+        btnView.OnTap(() => AccountBadgeShowView.Show(_cur!.id, true, 0));
     }
 
     public override void OnShow()
     {
         Listen(User, ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, Refresh);
         var all = ZOZire.moduleTpl.accountBadges;
-        badges =
+        _badges =
         [
             .. all.Where(static tpl => !User.IsAccountBadgeUnlock(tpl.id) && tpl.hide == 0 && ScheduleOf(tpl.actId) is not null).OrderBy(static tpl => ScheduleOf(tpl.actId)!.scheduleId, StringComparer.Ordinal),
             .. all.Where(static tpl => User.IsAccountBadgeUnlock(tpl.id)).OrderBy(static tpl => tpl.index),
             .. all.Where(static tpl => !User.IsAccountBadgeUnlock(tpl.id) && tpl.hide == 0 && tpl.actId == "").OrderBy(static tpl => tpl.index)
         ];
-        objInfo.SetActive(badges.Count > 0);
-        if (badges.Count > 0) ShowBadgeInfo(badges[0]);
+        objInfo.SetActive(_badges.Count > 0);
+        if (_badges.Count > 0) ShowBadgeInfo(_badges[0]);
     }
 
     public override void UpdatePerSecond()
@@ -61,10 +61,10 @@ public sealed class AccountBadgeView : LayoutBase
         else GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.badge.maxshow"), "ui.badgeunlock.max", "FFFFFF");
     }
 
-    void Refresh(string name = "", params object?[] param) => gvBadges.Show<AccountBadgeItem>(badges.Count, (cell, index) =>
+    void Refresh(string name = "", params object?[] param) => gvBadges.Show<AccountBadgeItem>(_badges.Count, (cell, index) =>
     {
-        var tpl = badges[index];
-        cell.SetData(tpl, isChosen: tpl == cur);
+        var tpl = _badges[index];
+        cell.SetData(tpl, isChosen: tpl == _cur);
         cell.Node.OnTap(() =>
         {
             Bounce(cell.Node);
@@ -75,7 +75,7 @@ public sealed class AccountBadgeView : LayoutBase
 
     void ShowBadgeInfo(TplAccountBadge tpl)
     {
-        cur = tpl;
+        _cur = tpl;
         User.CheckAccountBadge(tpl.id);
         bool isWorn = User.GetAccountBadgeData(tpl.id) is { isShow: 1 }, isMine = User.IsAccountBadgeUnlock(tpl.id);
         (lblName.Value, lblDesc.Value, lblSet.Value) = (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.unlockDescId), UtilsFunc.I18n(isWorn ? "btn.badge.takeoff" : "btn.badge.takeon"));
@@ -88,9 +88,9 @@ public sealed class AccountBadgeView : LayoutBase
 
     async Task Wear()
     {
-        if (cur is not { } tpl || !User.IsAccountBadgeUnlock(tpl.id)) return;
+        if (_cur is not { } tpl || !User.IsAccountBadgeUnlock(tpl.id)) return;
         await Toggle(tpl.id);
-        if (isShow && cur == tpl) ShowBadgeInfo(tpl);
+        if (isShow && _cur == tpl) ShowBadgeInfo(tpl);
     }
 }
 

@@ -7,7 +7,7 @@ public sealed class AccountIconView : LayoutBase
     public GridView gvHeads;
     public AccountIconTips objTips;
 
-    List<TplAccountIcon> icons = [];
+    List<TplAccountIcon> _icons = [];
 
     public static void Show() => Open<AccountIconView>(static view => view.Refresh());
 
@@ -16,7 +16,7 @@ public sealed class AccountIconView : LayoutBase
         objTips.Node.SetActive(false);
         var user = ZOZire.moduleUser;
         Listen(user, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, Refresh);
-        icons = [.. ZOZire.moduleTpl.accountIcons.Where(tpl => user.IsAccountIconUnlock(tpl.id) || AccountBadgeView.IsOffered(tpl.hide, tpl.actId)).OrderBy(tpl => !user.IsAccountIconUnlock(tpl.id)).ThenBy(static tpl => tpl.index)];
+        _icons = [.. ZOZire.moduleTpl.accountIcons.Where(tpl => user.IsAccountIconUnlock(tpl.id) || AccountBadgeView.IsOffered(tpl.hide, tpl.actId)).OrderBy(tpl => !user.IsAccountIconUnlock(tpl.id)).ThenBy(static tpl => tpl.index)];
     }
 
     public override void OnHide()
@@ -27,12 +27,12 @@ public sealed class AccountIconView : LayoutBase
         if (chosen != "" && chosen != user.GetCurrentAccountIconTpl()?.id) user.SetAccountIcon(chosen).Forget();
     }
 
-    void Refresh(string name = "", params object?[] param) => gvHeads.Show<AccountIconItem>(icons.Count, (cell, index) =>
+    void Refresh(string name = "", params object?[] param) => gvHeads.Show<AccountIconItem>(_icons.Count, (cell, index) =>
     {
-        cell.SetData(icons[index]);
+        cell.SetData(_icons[index]);
         var listener = EventListener.Get(cell.Node);
-        listener.onClick = _ => OnTap(cell, icons[index]);
-        listener.onLongPress = (_, isDown) => ShowTips(cell, icons[index], isDown);
+        listener.onClick = _ => OnTap(cell, _icons[index]);
+        listener.onLongPress = (_, isDown) => ShowTips(cell, _icons[index], isDown);
     });
 
     void OnTap(AccountIconItem cell, TplAccountIcon tpl)

@@ -20,10 +20,10 @@ public sealed class LevelUpView : LayoutBase
     public ListView gv_new;
 
     /// <summary>Buildings count 0 when they are new, and below 0 when there may be so many more of them; items have their number.</summary>
-    List<(int Id, int Count)> rewards = [];
+    List<(int Id, int Count)> _rewards = [];
 
     /// <summary>What flies to its counter when the window closes, beside its cell.</summary>
-    readonly Player.StructIDNum[] won = [new(), new(), new()];
+    readonly Player.StructIDNum[] _won = [new(), new(), new()];
 
     /// <summary>It came in the middle of collecting: the list that it took away opens again.</summary>
     Action? _goOn;
@@ -35,7 +35,7 @@ public sealed class LevelUpView : LayoutBase
         btnClose.OnTap(() =>
         {
             Hide();
-            foreach (var (id, _) in rewards) ZOZire.moduleItem.CheckCollections($"{id}", true);
+            foreach (var (id, _) in _rewards) ZOZire.moduleItem.CheckCollections($"{id}", true);
         });
     }
 
@@ -72,7 +72,7 @@ public sealed class LevelUpView : LayoutBase
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleUser.TellOfLevel().Forget(); // nobody has read it
         else
         {
-            foreach (var (cell, prize) in Items.Zip(won))
+            foreach (var (cell, prize) in Items.Zip(_won))
                 if (prize.ItemNum > 0 && GUIManager.Instance.ugui_cache_root is { } root)
                     UIItemAnimationManager.Instance.PlayOpenBoxAnim(BagDataManager.Instance.PicturesOf([prize]), root.ToLocal(cell.Node.Position));
             StoryDataManager.Instance.CheckLevelupTriggered(PlayerDataManager.Instance.Player?.Level ?? 0);
@@ -93,7 +93,7 @@ public sealed class LevelUpView : LayoutBase
             int amount = given[false].LastOrDefault(reward => reward.First == Named[i]).Third;
             Items[i].Node.SetActive(amount > 0);
             Items[i].SetData(i + 1, amount);
-            won[i] = new() { ItemId = i + 1, ItemNum = amount };
+            _won[i] = new() { ItemId = i + 1, ItemNum = amount };
         }
         if (now.maxStamina - before?.maxStamina is > 0 and var more)
         {
@@ -101,14 +101,14 @@ public sealed class LevelUpView : LayoutBase
             Items[PEP].lblCount.Value = UtilsFunc.I18n("ui.max.title", more);
         }
         var buildings = ZOZire.moduleTpl.mapBuildings;
-        rewards =
+        _rewards =
         [
             .. buildings.Where(tpl => tpl.tag is not (0 or HIDDEN) && tpl.unlockLevel.FirstOrDefault() == level).Select(static tpl => (tpl.id.ToInt(), 0)),
             .. buildings.Select(tpl => (tpl.id.ToInt(), -More(tpl, level))).Where(static building => building.Item2 < 0),
             .. given[true].Select(static item => (item.First.ToInt(), item.Third))
         ];
-        gv_new.Node.SetActive(rewards.Count > 0);
-        gv_new.Show<LevelUpRewardItem>(rewards.Count, (cell, index) => cell.SetData(rewards[index].Id, rewards[index].Count));
+        gv_new.Node.SetActive(_rewards.Count > 0);
+        gv_new.Show<LevelUpRewardItem>(_rewards.Count, (cell, index) => cell.SetData(_rewards[index].Id, _rewards[index].Count));
     }
 
     /// <summary>How many more of a building that is already known can be built from this level on.</summary>

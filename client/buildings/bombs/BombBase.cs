@@ -14,7 +14,7 @@ public abstract class BombBase : BuildGameObject
     public readonly Blast bombResult = new();
 
     /// <summary>The explosion is on the screen.</summary>
-    bool is_show_effect;
+    bool _isShowEffect;
 
     protected Animator? mAnimator => current_child_obj.OrNull()?.GetBelow<Animator>(inactiveToo: true);
 
@@ -32,7 +32,7 @@ public abstract class BombBase : BuildGameObject
 
     void OnBuffUpdate(string name, params object?[] param) => UpdateBlockGridRender();
 
-    public override void SetRenderSortingOrder(int order) => base.SetRenderSortingOrder(is_show_effect ? DrawingOrder.IN_HAND : order);
+    public override void SetRenderSortingOrder(int order) => base.SetRenderSortingOrder(_isShowEffect ? DrawingOrder.IN_HAND : order);
 
     /// <summary>A bomb may lie on buildings and resources.</summary>
     protected bool FitsHere() =>
@@ -55,7 +55,7 @@ public abstract class BombBase : BuildGameObject
             Node.PunchScale(new(TICK), RISES_IN, vibrato: 1, elasticity: 0);
             yield return Wait.Seconds(left > 1 ? 1 : 1 - RISES_IN);
         }
-        is_show_effect = true;
+        _isShowEffect = true;
         SetRenderSortingOrder(render_order);
         Node.LocalMoveY(Node.LocalPosition.Y + RISE, RISES_IN).SetEase(Ease.InQuad);
         yield return Wait.Seconds(RISES_IN);

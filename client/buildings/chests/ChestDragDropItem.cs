@@ -4,16 +4,16 @@ namespace Town;
 public sealed class ChestDragDropItem : DragDropItem
 {
     string itemId = "";
-    Node? parent;
+    Node? _parent;
 
-    public ChestCertainView? ParentLayout => Node.GetAbove<ChestCertainView>() ?? parent?.GetAbove<ChestCertainView>();
+    public ChestCertainView? ParentLayout => Node.GetAbove<ChestCertainView>() ?? _parent?.GetAbove<ChestCertainView>();
 
     public void SetData(string itemId) => this.itemId = itemId;
 
     public override void OnBeginDrag(PointerEvent it)
     {
         base.OnBeginDrag(it);
-        parent = Node.Parent;
+        _parent = Node.Parent;
         if (ParentLayout is { } window) Node.SetParent(window.Node); // above everything else in it
     }
 
@@ -21,13 +21,13 @@ public sealed class ChestDragDropItem : DragDropItem
     {
         var (window, place) = (ParentLayout, Node.Position);
         base.OnEndDrag(it);
-        if (parent.Exists())
+        if (_parent.Exists())
         {
-            Node.SetParent(parent, keepPlace: false);
+            Node.SetParent(_parent, keepPlace: false);
             Node.LocalPosition = Vector3.Zero;
             Node.SetAsFirst();
         }
-        parent = null;
+        _parent = null;
         if (window is null || !IsOver(it, window.stone.drop_area)) return;
         if (ZOZire.moduleItem.GetItemCount(itemId) < 1)
         {

@@ -11,7 +11,7 @@ public sealed class StartUp : Component
 
     const int NAMED_FILES = 5, longest_wait = 30_000;
 
-    static readonly LayoutType[] first_windows = [LayoutType.LoginView, LayoutType.SwitchSceneView, LayoutType.MainMenuView];
+    static readonly LayoutType[] _firstWindows = [LayoutType.LoginView, LayoutType.SwitchSceneView, LayoutType.MainMenuView];
 
     /// <summary>Runs the scripts that replace parts of the client.</summary>
     public static LuaEnv? luaenv;
@@ -168,7 +168,7 @@ public sealed class StartUp : Component
     async Task AskAgainWithoutWindows()
     {
         await Here(Clock.Delay(longest_wait));
-        if (Array.TrueForAll(first_windows, static type => ZOZire.moduleView?.GetLayout(type) is null)) Restart();
+        if (Array.TrueForAll(_firstWindows, static type => ZOZire.moduleView?.GetLayout(type) is null)) Restart();
     }
 
     async Task<bool> Download(ModuleUpdate update)

@@ -20,9 +20,9 @@ public abstract class HuntingWheelView : PowerCountingView
     /// <summary>What each field of the wheel does by itself.</summary>
     protected int[] _damages = [];
 
-    int nextHurtIdx;
+    int _nextHurtIdx;
     protected Vector3 hitPos;
-    ObjHuntNode? objHunt;
+    ObjHuntNode? _objHunt;
     Tween? _turning;
 
     public override bool HideMainMenu => true;
@@ -68,11 +68,11 @@ public abstract class HuntingWheelView : PowerCountingView
         }
         m_building_data = data;
         _damages = ZOZire.moduleTpl.Row<TplNumber>(Row?.huntingDamageDictId)?.valList ?? [];
-        nextHurtIdx = 0;
+        _nextHurtIdx = 0;
         turntable.LocalAngles = default;
-        LightUp(isPause ? nextHurtIdx : -1);
-        objHunt = live.Node.GetBelow<ObjHuntNode>();
-        hitPos = objHunt?.Node.Position ?? live.GetBaseWorldPos();
+        LightUp(isPause ? _nextHurtIdx : -1);
+        _objHunt = live.Node.GetBelow<ObjHuntNode>();
+        hitPos = _objHunt?.Node.Position ?? live.GetBaseWorldPos();
         return true;
     }
 
@@ -120,12 +120,12 @@ public abstract class HuntingWheelView : PowerCountingView
     /// <summary>Two full turns, and a soft stop at what was done.</summary>
     protected void Turn(int damage, Action end)
     {
-        nextHurtIdx = Math.Max(Array.LastIndexOf(_damages, damage), 0);
+        _nextHurtIdx = Math.Max(Array.LastIndexOf(_damages, damage), 0);
         LightUp(-1);
         if (isFinishAni) CheckPowerAni();
         SoundManager.Instance.PlayEffect("wheel_spin");
         // Not the window's tween: whoever closes it must still see the target go.
-        float angle = CYCLES * 360 + 360 / Math.Max(hurts.Length, 1) * nextHurtIdx;
+        float angle = CYCLES * 360 + 360 / Math.Max(hurts.Length, 1) * _nextHurtIdx;
         turntable.LocalAngles = default;
         _turning = Tweens.Progress(null, DURATION, share =>
         {
@@ -159,7 +159,7 @@ public abstract class HuntingWheelView : PowerCountingView
 
     protected async Task EndTurn()
     {
-        if (isShow) LightUp(nextHurtIdx);
+        if (isShow) LightUp(_nextHurtIdx);
         await Clock.Delay(100);
         ZOZire.moduleMap.huntingBuildingId = 0;
     }
@@ -172,7 +172,7 @@ public abstract class HuntingWheelView : PowerCountingView
 
     protected void PlayEffect(string tplId)
     {
-        float scale = objHunt is not { } node ? 1 : tplId == HIT ? node.hitEffectScale * 2 : node.deadEffectScale * 3;
+        float scale = _objHunt is not { } node ? 1 : tplId == HIT ? node.hitEffectScale * 2 : node.deadEffectScale * 3;
         ZOZire.moduleView.PlayParticleEffect(tplId, MapManager.Instance.MapRoot, hitPos.xy(), DrawingOrder.EFFECTS, scale);
     }
 

@@ -9,7 +9,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
         [(QMConfig.AD_LOGIC_COMPOSE_TIME, HudAd.ShowType.ComposeTime), (QMConfig.AD_LOGIC_COMPOSE_QUEUE, HudAd.ShowType.ComposeQueue),
             (QMConfig.AD_LOGIC_WORKER, HudAd.ShowType.Worker)];
 
-    readonly PooledHud hud_limit_tips = new("hud_limit_tips"), hud_industyr_upgrade = new("hud_industyr_upgrade"), hud_ad = new("hud_ad");
+    readonly PooledHud hud_limit_tips = new("hud_limit_tips"), hud_industyr_upgrade = new("hud_industyr_upgrade"), _hudAd = new("hud_ad");
 
     /// <summary>What it makes only for a while.</summary>
     TplLimitBuildingCompose? tpl;
@@ -67,15 +67,15 @@ public sealed class BuildComposeGameObject : BuildGameObject
 
     void EventAdUpdate(string name, object?[] param)
     {
-        if (param.Length == 0) hud_ad.Hide();
+        if (param.Length == 0) _hudAd.Hide();
         else if (Adverts.Any(advert => advert.Logic == param[0] as string)) TryInitAdHud();
     }
 
     void TryInitAdHud()
     {
-        if (FaceNow == HudAd.ShowType.None) hud_ad.Hide();
-        else if (hud_ad.Piece is null)
-            hud_ad.Show(this, bubble =>
+        if (FaceNow == HudAd.ShowType.None) _hudAd.Hide();
+        else if (_hudAd.Piece is null)
+            _hudAd.Show(this, bubble =>
             {
                 bubble.GetOrAdd<HudAd>().Refresh(FaceNow);
                 bubble.OnTap(OnClick);
@@ -108,7 +108,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
     {
         base.RefreshTips(editEnd, objs);
         bool isAtWork = !IsEditing(editEnd) && !Viewing && m_data.status == 0;
-        hud_ad.Piece?.SetActive(isAtWork); // an offer outlives a move
+        _hudAd.Piece?.SetActive(isAtWork); // an offer outlives a move
         if (isAtWork) RefreshLimitTips();
         else foreach (var bubble in new[] { hud_limit_tips, hud_industyr_upgrade }) bubble.Piece?.SetActive(false);
     }
@@ -116,7 +116,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
     /// <summary>One bubble at a time: an advert, what the trade can learn, or what there is only now.</summary>
     public void RefreshLimitTips()
     {
-        bool hasAdvert = hud_ad.Piece is { ActiveSelf: true }, isReady = !hasAdvert && !Viewing && m_data.status == 0 && !hasOutput && !m_data.IsInFog();
+        bool hasAdvert = _hudAd.Piece is { ActiveSelf: true }, isReady = !hasAdvert && !Viewing && m_data.status == 0 && !hasOutput && !m_data.IsInFog();
         hud_industyr_upgrade.Piece?.SetActive(isReady && ZOZire.moduleIndustry.CanUpGrade(Kind));
         hud_limit_tips.Piece?.SetActive(isReady && SeasonalGood is not null);
     }

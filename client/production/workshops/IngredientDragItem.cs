@@ -14,9 +14,9 @@ public abstract class IngredientDragItem : DragDropItem
     protected int composeTargetID;
 
     /// <summary>This one first.</summary>
-    List<IngredientDragItem> all_icons = [];
+    List<IngredientDragItem> _allIcons = [];
 
-    public bool IsDragged => !is_end && all_icons.Count > 0;
+    public bool IsDragged => !is_end && _allIcons.Count > 0;
 
     /// <param name="root">Only what is let go over this counts.</param>
     public void SetData(int product, BaseGameObjectData building, Node root) => (composeTargetID, mBuildingData, drag_root) = (product, building, root);
@@ -31,8 +31,8 @@ public abstract class IngredientDragItem : DragDropItem
     public override void OnBeginDrag(PointerEvent it)
     {
         if (IsHeldBack) return;
-        all_icons = [this, .. Stack.Where(icon => icon != this && icon.Node.Active)];
-        foreach (var icon in all_icons) icon.Lift(it);
+        _allIcons = [this, .. Stack.Where(icon => icon != this && icon.Node.Active)];
+        foreach (var icon in _allIcons) icon.Lift(it);
     }
 
     void Lift(PointerEvent it) => base.OnBeginDrag(it);
@@ -41,7 +41,7 @@ public abstract class IngredientDragItem : DragDropItem
     {
         if (IsHeldBack || !IsDragged) return;
         base.OnDrag(it);
-        for (int i = 1; i < all_icons.Count; i++) all_icons[i].Node.Position = Node.Position + BESIDE * i * CanvasScale;
+        for (int i = 1; i < _allIcons.Count; i++) _allIcons[i].Node.Position = Node.Position + BESIDE * i * CanvasScale;
     }
 
     float CanvasScale => Node.Parent!.WorldScale.X;
@@ -50,8 +50,8 @@ public abstract class IngredientDragItem : DragDropItem
     {
         if (!IsDragged) return;
         var place = Node.Position;
-        foreach (var icon in all_icons) icon.PutBack();
-        all_icons = [];
+        foreach (var icon in _allIcons) icon.PutBack();
+        _allIcons = [];
         if (!IsHeldBack && mBuildingData is { } building && IsOver(it, drag_root)) Throw(building, place);
     }
 

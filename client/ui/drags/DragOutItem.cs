@@ -6,7 +6,7 @@ public abstract class DragOutItem : DragDropItem
     /// <summary>It hangs there while it is dragged, above the list.</summary>
     public Node? tempParent;
 
-    Node? parent;
+    Node? _parent;
 
     /// <summary>The present drag holds it.</summary>
     protected abstract bool IsOut { get; set; }
@@ -23,7 +23,7 @@ public abstract class DragOutItem : DragDropItem
             return;
         }
         base.OnBeginDrag(it);
-        parent = Node.Parent;
+        _parent = Node.Parent;
         if ((tempParent ?? Node.GetAbove<LayoutBase>()?.Node) is { } hand) Node.SetParent(hand, keepPlace: true);
     }
 
@@ -48,7 +48,7 @@ public abstract class DragOutItem : DragDropItem
             return;
         }
         IsOut = false;
-        if (parent.Exists()) Node.SetParent(parent, keepPlace: false);
+        if (_parent.Exists()) Node.SetParent(_parent, keepPlace: false);
         Node.SetAsFirst();
         base.OnEndDrag(it);
         Get<Picture>()!.Hits = true;

@@ -26,8 +26,8 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
     /// <summary>How fast it moves by itself; 1 is the usual speed.</summary>
     public float CenterOnStrength = 1;
 
-    readonly Queue<Node> item_pool = new();
-    Range[] itemRangeBuffer = [];
+    readonly Queue<Node> _itemPool = new();
+    Range[] _itemRangeBuffer = [];
     (Vector2 At, Vector2 View) _shownAt;
     Tween? _move;
     bool _mayScroll = true, _wasClosed;
@@ -111,7 +111,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
     {
         if (!MayReload()) return;
         Layouts.Run(); // a window that opens has no sizes yet
-        var ranges = itemRangeBuffer = Measure(Count);
+        var ranges = _itemRangeBuffer = Measure(Count);
         // The same room before the first and behind the last.
         float length = MathF.Max(ViewLength, ranges.Length > 0 ? ranges[^1].End + ranges[0].offset : 0);
         Content.Rect.Size = IsVertical ? new(Node.Rect.Width, length) : new(length, Node.Rect.Height);
@@ -172,19 +172,19 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
 
     protected float Along(Vector2 size) => IsVertical ? size.Y : size.X;
 
-    protected Range RangeOf(int index) => itemRangeBuffer[index];
+    protected Range RangeOf(int index) => _itemRangeBuffer[index];
 
     /// <summary>How far to scroll for an item to stand where the first one stands at the beginning; never beyond the end.</summary>
     protected float WayTo(int index) =>
-        itemRangeBuffer is [var first, ..] all ? MathF.Min(all[Math.Clamp(index, 0, all.Length - 1)].offset - first.offset, Hidden) : 0;
+        _itemRangeBuffer is [var first, ..] all ? MathF.Min(all[Math.Clamp(index, 0, all.Length - 1)].offset - first.offset, Hidden) : 0;
 
     /// <summary>The first item that reaches beyond a point, counted from where the first one begins.</summary>
-    protected int ItemAt(float place) => Math.Max(0, Array.FindIndex(itemRangeBuffer, range => range.End - itemRangeBuffer[0].offset > place));
+    protected int ItemAt(float place) => Math.Max(0, Array.FindIndex(_itemRangeBuffer, range => range.End - _itemRangeBuffer[0].offset > place));
 
     /// <summary>From the first item in sight to the first one behind the view.</summary>
     protected (int From, int To) CalcVisibleItemRange()
     {
-        var ranges = itemRangeBuffer;
+        var ranges = _itemRangeBuffer;
         if (ranges.Length == 0) return default;
         float start = Scrolled, end = start + ViewLength;
         int first = 0, last = ranges.Length - 1;
@@ -219,7 +219,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
     /// <summary>Stories find a cell by its name: that of the list, "_" and the index.</summary>
     protected Node TakeItem(int index)
     {
-        var cell = item_pool.TryDequeue(out var spare) && spare.Exists() ? spare : (item_temp ?? throw new InvalidOperationException($"{Node.Path} has no cell to copy")).Copy(Node);
+        var cell = _itemPool.TryDequeue(out var spare) && spare.Exists() ? spare : (item_temp ?? throw new InvalidOperationException($"{Node.Path} has no cell to copy")).Copy(Node);
         cell.SetParent(Content, keepPlace: false);
         NameItem(cell, index);
         cell.SetActive(true);
@@ -233,7 +233,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
         if (!cell.Exists()) return;
         cell.SetActive(false);
         cell.SetParent(Node, keepPlace: false);
-        item_pool.Enqueue(cell);
+        _itemPool.Enqueue(cell);
     }
 
     /// <summary>Something moved; not always the items.</summary>

@@ -11,7 +11,7 @@ public static class PointerEvents
     /// <summary>Pixels at 1080 lines that a press may tremble before it is a drag.</summary>
     const float Threshold = 10;
 
-    static PointerEvent Now = new();
+    static PointerEvent _now = new();
     static Node? _clickable;
 
     /// <summary>Everything of the user interface under a pixel that takes hits, front to back.</summary>
@@ -51,16 +51,16 @@ public static class PointerEvents
         return null;
     }
 
-    internal static void Clear() => (Now, _clickable) = (new(), null);
+    internal static void Clear() => (_now, _clickable) = (new(), null);
 
     internal static void Step()
     {
         bool isTouched = Input.Touches.Count > 0;
         var touch = isTouched ? Input.Touches[0] : default;
-        Now.Movement = Input.Position - Now.Position;
-        Now.Position = Input.Position;
+        _now.Movement = Input.Position - _now.Position;
+        _now.Position = Input.Position;
         Hover(Hit(Input.Position));
-        if (Input.Wheel != 0) Send<IWheel>(Now.Hovered, handler => handler.OnWheel(Now, Input.Wheel));
+        if (Input.Wheel != 0) Send<IWheel>(_now.Hovered, handler => handler.OnWheel(_now, Input.Wheel));
         if (!isTouched) return;
         if (touch.Phase == TouchPhase.Began) Press();
         Drag();
@@ -69,51 +69,51 @@ public static class PointerEvents
 
     static void Press()
     {
-        if (Now.Pressed is not null || Now.Dragged is not null) Release(counts: false); // mouse and finger at once: one of them lets go unheard
-        (Now.PressPosition, Now.IsDragging) = (Now.Position, false);
-        _clickable = Handler<IClick>(Now.Hovered);
-        Now.Pressed = Handler<IPress>(Now.Hovered) ?? _clickable;
-        Now.Dragged = Handler<IDrag>(Now.Hovered);
-        Tell<IPress>(Now.Pressed, static handler => handler.OnPress(Now));
-        Tell<IMayDrag>(Now.Dragged, static handler => handler.OnMayDrag(Now));
+        if (_now.Pressed is not null || _now.Dragged is not null) Release(counts: false); // mouse and finger at once: one of them lets go unheard
+        (_now.PressPosition, _now.IsDragging) = (_now.Position, false);
+        _clickable = Handler<IClick>(_now.Hovered);
+        _now.Pressed = Handler<IPress>(_now.Hovered) ?? _clickable;
+        _now.Dragged = Handler<IDrag>(_now.Hovered);
+        Tell<IPress>(_now.Pressed, static handler => handler.OnPress(_now));
+        Tell<IMayDrag>(_now.Dragged, static handler => handler.OnMayDrag(_now));
     }
 
     static void Drag()
     {
-        if (Now.Dragged is not { } dragged) return;
-        if (!Now.IsDragging)
+        if (_now.Dragged is not { } dragged) return;
+        if (!_now.IsDragging)
         {
-            if (Vector2.Distance(Now.Position, Now.PressPosition) < Threshold * Screen.Height / 1080) return;
-            Now.IsDragging = true;
-            if (Now.Pressed is { } pressed && pressed != dragged)
+            if (Vector2.Distance(_now.Position, _now.PressPosition) < Threshold * Screen.Height / 1080) return;
+            _now.IsDragging = true;
+            if (_now.Pressed is { } pressed && pressed != dragged)
             {
                 // Somebody else takes the finger away: what was pressed is let go and will not be clicked.
-                Tell<IRelease>(pressed, static handler => handler.OnRelease(Now));
-                (Now.Pressed, _clickable) = (null, null);
+                Tell<IRelease>(pressed, static handler => handler.OnRelease(_now));
+                (_now.Pressed, _clickable) = (null, null);
             }
-            Tell<IBeginDrag>(dragged, static handler => handler.OnBeginDrag(Now));
+            Tell<IBeginDrag>(dragged, static handler => handler.OnBeginDrag(_now));
         }
-        if (Now.Movement != Vector2.Zero) Tell<IDrag>(dragged, static handler => handler.OnDrag(Now));
+        if (_now.Movement != Vector2.Zero) Tell<IDrag>(dragged, static handler => handler.OnDrag(_now));
     }
 
     static void Release(bool counts)
     {
-        var (clickable, dragged, wasDragging) = (_clickable, Now.Dragged, Now.IsDragging);
-        Tell<IRelease>(Now.Pressed, static handler => handler.OnRelease(Now));
-        if (counts && clickable is not null && clickable == Handler<IClick>(Now.Hovered)) Tell<IClick>(clickable, static handler => handler.OnClick(Now));
-        if (counts && wasDragging) Send<IDrop>(Now.Hovered, static handler => handler.OnDrop(Now));
-        (Now.Pressed, _clickable) = (null, null);
-        if (wasDragging) Tell<IEndDrag>(dragged, static handler => handler.OnEndDrag(Now));
-        (Now.Dragged, Now.IsDragging) = (null, false);
+        var (clickable, dragged, wasDragging) = (_clickable, _now.Dragged, _now.IsDragging);
+        Tell<IRelease>(_now.Pressed, static handler => handler.OnRelease(_now));
+        if (counts && clickable is not null && clickable == Handler<IClick>(_now.Hovered)) Tell<IClick>(clickable, static handler => handler.OnClick(_now));
+        if (counts && wasDragging) Send<IDrop>(_now.Hovered, static handler => handler.OnDrop(_now));
+        (_now.Pressed, _clickable) = (null, null);
+        if (wasDragging) Tell<IEndDrag>(dragged, static handler => handler.OnEndDrag(_now));
+        (_now.Dragged, _now.IsDragging) = (null, false);
     }
 
     static void Hover(Node? node)
     {
-        if (node == Now.Hovered) return;
-        var old = Now.Hovered;
-        Now.Hovered = node;
-        for (var left = old; left is not null && !IsPartOf(node, left); left = left.Parent) Tell<IExit>(left, static handler => handler.OnExit(Now));
-        for (var entered = node; entered is not null && !IsPartOf(old, entered); entered = entered.Parent) Tell<IEnter>(entered, static handler => handler.OnEnter(Now));
+        if (node == _now.Hovered) return;
+        var old = _now.Hovered;
+        _now.Hovered = node;
+        for (var left = old; left is not null && !IsPartOf(node, left); left = left.Parent) Tell<IExit>(left, static handler => handler.OnExit(_now));
+        for (var entered = node; entered is not null && !IsPartOf(old, entered); entered = entered.Parent) Tell<IEnter>(entered, static handler => handler.OnEnter(_now));
     }
 
     static bool IsPartOf(Node? node, Node whole) => node is not null && (node == whole || node.IsBelow(whole));

@@ -11,7 +11,7 @@ public sealed class PiggyBankEntry : MainMenuButton
     public Picture img_piggybank_finance, img_piggybank_tips;
     public AlphaGroup eff_piggybank;
 
-    Sequence? seq_piggybank, seq_piggybank_loop;
+    Sequence? _seqPiggybank, _seqPiggybankLoop;
     Vector3 _home;
     int _gain;
 
@@ -49,17 +49,17 @@ public sealed class PiggyBankEntry : MainMenuButton
         img_piggybank_tips.Node.SetActive(Saved < row.lowerLimit);
         if (new RewardItemData(row.rewardId, row.rewardType, 1, false).icon is { Length: > 1 } reward) img_piggybank_tips.SetTexture(reward);
         CheckPiggyBankLoopAnim();
-        if (_gain > 0 && !IsFull && seq_piggybank is null) PlayPiggyBankAnim();
+        if (_gain > 0 && !IsFull && _seqPiggybank is null) PlayPiggyBankAnim();
         _gain = 0;
     }
 
     void PlayPiggyBankAnim()
     {
         eff_piggybank.Alpha = 0;
-        seq_piggybank = Tweens.Sequence(eff_piggybank).Append(eff_piggybank.Fade(1, GLOW)).AppendPause(GLOWS).Append(eff_piggybank.Fade(0, GLOW));
-        seq_piggybank.OnEnd(() =>
+        _seqPiggybank = Tweens.Sequence(eff_piggybank).Append(eff_piggybank.Fade(1, GLOW)).AppendPause(GLOWS).Append(eff_piggybank.Fade(0, GLOW));
+        _seqPiggybank.OnEnd(() =>
         {
-            seq_piggybank = null;
+            _seqPiggybank = null;
             CheckPiggyBankLoopAnim();
         });
         Shine.PlayGlowAnimation();
@@ -68,7 +68,7 @@ public sealed class PiggyBankEntry : MainMenuButton
     void CheckPiggyBankLoopAnim()
     {
         if (!IsFull) StopJumping();
-        else if (seq_piggybank_loop is null && Node.Active) PlayPiggyBankLoopAnim();
+        else if (_seqPiggybankLoop is null && Node.Active) PlayPiggyBankLoopAnim();
     }
 
     void PlayPiggyBankLoopAnim()
@@ -76,7 +76,7 @@ public sealed class PiggyBankEntry : MainMenuButton
         var pig = img_icon.Node;
         _home = pig.LocalPosition;
         float start = piggybank_anim_interval;
-        var jump = seq_piggybank_loop = Tweens.Sequence(pig).AppendPause(start);
+        var jump = _seqPiggybankLoop = Tweens.Sequence(pig).AppendPause(start);
         jump.Insert(start, pig.LocalMove(_home + new Vector3(0, HOP, 0), 0.4f).SetEase(Ease.OutSine));
         jump.InsertCall(start, () => Shine.PlayFlowAnimation(0.8f));
         jump.Insert(start + 0.05f, pig.PunchScale(new(0.07f), 0.3f, 1, 1));
@@ -88,9 +88,9 @@ public sealed class PiggyBankEntry : MainMenuButton
 
     void StopJumping()
     {
-        if (seq_piggybank_loop is null) return;
-        seq_piggybank_loop.Kill();
-        seq_piggybank_loop = null;
+        if (_seqPiggybankLoop is null) return;
+        _seqPiggybankLoop.Kill();
+        _seqPiggybankLoop = null;
         img_icon.Node.ResetPlace();
         img_icon.Node.LocalPosition = _home;
     }

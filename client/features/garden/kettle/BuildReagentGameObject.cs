@@ -4,7 +4,7 @@ namespace Town;
 [ForBuildings(BuildType.ReagentCultivation)]
 public sealed class BuildReagentGameObject : BuildGameObject
 {
-    readonly PooledHud hud_reagent_make = new("hud_reagent_make"), hud_reagent_done = new("hud_reagent_done");
+    readonly PooledHud _hudReagentMake = new("hud_reagent_make"), _hudReagentDone = new("hud_reagent_done");
 
     static ModuleReagent Kettle => ZOZire.moduleReagent;
 
@@ -26,8 +26,8 @@ public sealed class BuildReagentGameObject : BuildGameObject
     {
         bool mayShow = !IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && !m_data.IsInFog() && m_data.status == Construction.FINISHED;
         bool isDone = mayShow && Kettle.GetCanCollet();
-        Show(hud_reagent_done, isDone);
-        Show(hud_reagent_make, mayShow && !isDone && Kettle.GetCanMake());
+        Show(_hudReagentDone, isDone);
+        Show(_hudReagentMake, mayShow && !isDone && Kettle.GetCanMake());
     }
 
     void Show(PooledHud bubble, bool isShown)

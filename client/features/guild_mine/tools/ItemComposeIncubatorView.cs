@@ -117,15 +117,15 @@ public sealed class ComposeIncubatorDragItem : DragOntoItem
 {
     TplCompose? _recipe;
     int _buildingId;
-    Node? _drag_root;
+    Node? _dragRoot;
 
     public void SetData(TplCompose recipe, int buildingId, Node drag_root)
     {
-        (_recipe, _buildingId, _drag_root) = (recipe, buildingId, drag_root);
+        (_recipe, _buildingId, _dragRoot) = (recipe, buildingId, drag_root);
         Node.OnTap(Begin);
     }
 
-    protected override Node? Target => _drag_root;
+    protected override Node? Target => _dragRoot;
 
     protected override void OnDropped(Vector3 from) => Begin().Forget();
 

@@ -6,7 +6,7 @@ public sealed class AdChestEntry : MainMenuButton
     const float REST = 60;
     const int OFFERED = 2;
 
-    Sequence? seq_ad;
+    Sequence? _seqAd;
 
     static ModuleItem Items => ZOZire.moduleItem;
 
@@ -29,6 +29,6 @@ public sealed class AdChestEntry : MainMenuButton
     protected override void Redraw()
     {
         base.Redraw();
-        seq_ad ??= Node.Wobble(REST);
+        _seqAd ??= Node.Wobble(REST);
     }
 }

@@ -6,7 +6,7 @@ public sealed class BuildRiftGameObject : BuildGameObject
 {
     const int READ_FIRST = 80; // milliseconds between two questions
 
-    readonly PooledHud hud_rift_info = new("hud_rift_info");
+    readonly PooledHud _hudRiftInfo = new("hud_rift_info");
 
     static ModuleRift Rift => ZOZire.moduleRift;
 
@@ -16,7 +16,7 @@ public sealed class BuildRiftGameObject : BuildGameObject
     {
         base.Init(data);
         if (ZOZire.moduleOtherUser.Viewing) return;
-        hud_rift_info.Show(this, piece =>
+        _hudRiftInfo.Show(this, piece =>
         {
             piece.OnTap(OnClick);
             _RefreshHud();
@@ -28,7 +28,7 @@ public sealed class BuildRiftGameObject : BuildGameObject
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
-        if (IsEditing(editEnd)) hud_rift_info.Piece?.SetActive(false);
+        if (IsEditing(editEnd)) _hudRiftInfo.Piece?.SetActive(false);
         else _RefreshHud();
     }
 
@@ -38,7 +38,7 @@ public sealed class BuildRiftGameObject : BuildGameObject
         if (!IsExit) RefreshTips(false);
     }
 
-    void _RefreshHud() => hud_rift_info.Piece?.Get<HudRiftInfo>()?.Refresh(m_data.status == Construction.FINISHED && !ZOZire.moduleOtherUser.Viewing, IsExit);
+    void _RefreshHud() => _hudRiftInfo.Piece?.Get<HudRiftInfo>()?.Refresh(m_data.status == Construction.FINISHED && !ZOZire.moduleOtherUser.Viewing, IsExit);
 
     // ---- taps
 

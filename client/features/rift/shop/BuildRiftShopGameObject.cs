@@ -4,7 +4,7 @@ namespace Town;
 [ForBuildings(BuildType.RiftShopEntry)]
 public sealed class BuildRiftShopGameObject : BuildGameObject
 {
-    readonly PooledHud hud_rift_shop = new("hud_rift_shop");
+    readonly PooledHud _hudRiftShop = new("hud_rift_shop");
 
     static ModuleRift Rift => ZOZire.moduleRift;
 
@@ -12,7 +12,7 @@ public sealed class BuildRiftShopGameObject : BuildGameObject
     {
         base.Init(data);
         if (ZOZire.moduleOtherUser.Viewing) return;
-        hud_rift_shop.Show(this, piece =>
+        _hudRiftShop.Show(this, piece =>
         {
             piece.OnTap(OnClick);
             RefreshTips(false);
@@ -21,7 +21,7 @@ public sealed class BuildRiftShopGameObject : BuildGameObject
         Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, () => RefreshTips(false));
     }
 
-    public override void RefreshTips(bool editEnd, params object?[] objs) => hud_rift_shop.Piece?.Get<HudRiftShop>()?.Refresh(m_data.status == Construction.FINISHED && !IsEditing(editEnd));
+    public override void RefreshTips(bool editEnd, params object?[] objs) => _hudRiftShop.Piece?.Get<HudRiftShop>()?.Refresh(m_data.status == Construction.FINISHED && !IsEditing(editEnd));
 
     public override void OnClick()
     {

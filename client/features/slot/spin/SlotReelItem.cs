@@ -30,7 +30,7 @@ public sealed class SlotReelItem : Component
     bool shouldStop, isStopping, _isBait, _isLastBlur;
     int _index;
     string _key = "";
-    Tween? accelAnim, decelAnim, stopAnim, soundAnim;
+    Tween? accelAnim, decelAnim, stopAnim, _soundAnim;
     Routine? _sound;
 
     /// <param name="initSymbols">How it stood when it was last seen; what is missing comes by chance.</param>
@@ -58,8 +58,8 @@ public sealed class SlotReelItem : Component
 
     public void ResetSlot()
     {
-        foreach (var anim in (Tween?[])[accelAnim, decelAnim, stopAnim, soundAnim]) anim?.Kill();
-        (accelAnim, decelAnim, stopAnim, soundAnim) = (null, null, null, null);
+        foreach (var anim in (Tween?[])[accelAnim, decelAnim, stopAnim, _soundAnim]) anim?.Kill();
+        (accelAnim, decelAnim, stopAnim, _soundAnim) = (null, null, null, null);
         (shouldStop, isStopping, isSpinning, _isLastBlur, curSpeed, targetSymbol, curSoundInterval) = (false, false, false, false, 0, "", CALM);
     }
 
@@ -75,8 +75,8 @@ public sealed class SlotReelItem : Component
 
     Tween Hurry(float interval, float time)
     {
-        soundAnim?.Kill();
-        return soundAnim = Tweens.Value(this, time, () => curSoundInterval, value => curSoundInterval = value, interval);
+        _soundAnim?.Kill();
+        return _soundAnim = Tweens.Value(this, time, () => curSoundInterval, value => curSoundInterval = value, interval);
     }
 
     /// <param name="isBait">The others match: it takes its time.</param>

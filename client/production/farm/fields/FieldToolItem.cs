@@ -15,8 +15,8 @@ public abstract class FieldToolItem : DragDropItem
     protected BuildGameObject? current_build_obj;
 
     /// <summary>Where it hangs while nobody drags it.</summary>
-    Node? mParnet;
-    bool is_self_begin;
+    Node? _mParnet;
+    bool _isSelfBegin;
     Vector2 _last;
 
     protected virtual bool IsLocked => false;
@@ -27,12 +27,12 @@ public abstract class FieldToolItem : DragDropItem
     protected void ExplainTaps(string text, params object[] values) => Node.OnTap(() => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, values), "field_tool"));
 
     /// <summary>Its place in the window; that one comes and goes with it.</summary>
-    public Node Home => mParnet ??= Node.Parent!;
+    public Node Home => _mParnet ??= Node.Parent!;
 
     public override void OnBeginDrag(PointerEvent it)
     {
         if (IsLocked || IsHeldBack || current_build_obj is null) return;
-        is_self_begin = true;
+        _isSelfBegin = true;
         base.OnBeginDrag(it);
         var home = Home;
         if (DragDropRoot.root is { } root && home != root) Node.SetParent(root); // the row in which it stood leaves with the first field
@@ -45,7 +45,7 @@ public abstract class FieldToolItem : DragDropItem
 
     public override void OnDrag(PointerEvent it)
     {
-        if (!is_self_begin || IsHeldBack) return;
+        if (!_isSelfBegin || IsHeldBack) return;
         base.OnDrag(it);
         if (is_end) return;
         var way = it.Position - _last;
@@ -56,8 +56,8 @@ public abstract class FieldToolItem : DragDropItem
 
     public override void OnEndDrag(PointerEvent? it)
     {
-        if (!is_self_begin) return;
-        is_self_begin = false;
+        if (!_isSelfBegin) return;
+        _isSelfBegin = false;
         Node.SetParent(Home, keepPlace: false);
         base.OnEndDrag(it);
         Map.current_plant_map_obj_id = 0;
