@@ -205,9 +205,9 @@ public sealed class TownVisitTests : VisitTest
     [Fact]
     public void The_card_from_a_ranking_leads_to_his_town_and_back_to_the_ranking()
     {
-        Let(() => Account.AddScore(Account.BeginAct("3600"), 60)); // who has points needs no story that tells how to get them
-        string schedule = ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_SCORERANK), deng = Neighbour(Townspeople.DENG).Id;
-        Assert.NotEqual("", schedule);
+        Let(() => Account.AddScore(Account.BeginAct("3650"), 60)); // who has points needs no story that tells how to get them
+        string schedule = "", deng = Neighbour(Townspeople.DENG).Id;
+        Until(() => (schedule = ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_SCORERANK)) != "", 70);
         ScoreActivityGroupRankView.Show(schedule);
         Opened<ScoreActivityGroupRankView>();
         RankOtherInfoView.Show(deng, QMConfig.ACTIVITY_RANK_TYPE_GROUP, schedule, isActivity: true);
