@@ -89,7 +89,7 @@ public sealed class SwitchSceneView : LayoutBase
 
     IEnumerator Appear()
     {
-        yield return Wait.Seconds(PATIENCE);
+        if (ZOZire.moduleView.GetLayout(LayoutType.LoginView) is null) yield return Wait.Seconds(PATIENCE); // the way into the game is never that short
         _seenUntil = Clock.Time + LONG_ENOUGH;
         picture.Fade(1, COVER_SECONDS);
     }

@@ -8,13 +8,7 @@ public sealed class MapOrderTests : GameTest
     [Fact]
     public void A_present_has_its_ceremony()
     {
-        Start();
-        Enter("orders");
-        LoadMap(301);
-        Step(5);
-        OrderBoardBuildGameObject.instance!.OnClick();
-        var window = Opened<OrderMapView>();
-        Step(20);
+        var window = OpenBoard();
         var note = window.order_items.First(static note => note.item_data?.IsItemReward() == true);
         lock (Server.World.Lock)
             foreach (var need in note.item_data!.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", -Account.Count($"{need.ItemId}"));
@@ -36,13 +30,7 @@ public sealed class MapOrderTests : GameTest
     [Fact]
     public void What_the_town_makes_can_be_bought_for_an_order_elsewhere()
     {
-        Start();
-        Enter("orders");
-        LoadMap(301);
-        Step(5);
-        OrderBoardBuildGameObject.instance!.OnClick();
-        var window = Opened<OrderMapView>();
-        Step(20);
+        var window = OpenBoard();
         var note = window.order_items.First(static note => note.item_data?.GetCostItemIdsNums() is [{ ItemId: 1303 }]);
         lock (Server.World.Lock) Account.Give("1303", -Account.Count("1303"));
         Step(5);
@@ -76,6 +64,18 @@ public sealed class MapOrderTests : GameTest
         Assert.Equal(gold + pay, Account.Finance(QMConfig.PRICE_TYPE_MONEY));
         LoadMap(1);
         Assert.NotEmpty(OrderBoardDataManager.Instance.GetOrderItemData());
+    }
+
+    OrderMapView OpenBoard()
+    {
+        Start();
+        Enter("orders");
+        LoadMap(301);
+        Step(5);
+        OrderBoardBuildGameObject.instance!.OnClick();
+        var window = Opened<OrderMapView>();
+        Step(20);
+        return window;
     }
 
     public MapOrderTests() : base(sampleWorld: true) { }
