@@ -27,7 +27,9 @@ public sealed partial class HUDController
     /// <summary>The same words are said once, others take their place: whoever taps the next closed door must not read about the last one.</summary>
     void Say(Dictionary<string, hud_tips_info?> table, string text, string key, string color)
     {
-        if (table.GetValueOrDefault(key).OrNull() is { } last && last.Said != text) last.HideTipsInfoNow();
+        if (table.GetValueOrDefault(key).OrNull() is { } last)
+            if (last.Said == text && !last.IsFading) last.Nod();
+            else last.HideTipsInfoNow();
         AddTip(table, key, tip => tip.SetData(text, key, color));
     }
 

@@ -19,6 +19,8 @@ public sealed class hud_tips_info : hud_base
     /// <summary>When it was said.</summary>
     public double Since { get; private set; }
 
+    public bool IsFading => Clock.Time - Since > LIFE - GOES;
+
     string key_ = "";
     bool isLogicFollow_;
     int _timer;
@@ -44,6 +46,13 @@ public sealed class hud_tips_info : hud_base
         else (followType, Node.LocalPosition) = (HudFollowType.None, new(0, ABOVE_THE_MIDDLE, 0));
         TimerManager.Instance.DestroyTimer(_timer);
         _timer = TimerManager.Instance.DelayCallFunc(_ => HideTipsInfo(), LIFE);
+    }
+
+    /// <summary>Somebody has asked for it again while he could read it.</summary>
+    public void Nod()
+    {
+        Tweens.Kill(lblTips.Node, complete: true);
+        lblTips.Node.PunchScale(new(0.1f), 0.3f, vibrato: 2);
     }
 
     /// <summary>What stands at an edge still says all of it on the screen.</summary>

@@ -43,7 +43,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         Log.Written -= Note;
         Loop.IsQuitting = false;
         Assert.False(Tour.HasFailed, end);
-        if (name == "hour") Assert.InRange((Clock.Time - begin) / 60, 45, 55); // a person needs a little longer
+        if (name == "hour") Assert.InRange((Clock.Time - begin) / 60, 42, 55); // a person needs a little longer
 
         string? After(string word) => Array.Find(steps, step => step.StartsWith(word, StringComparison.Ordinal))?[word.Length..].Trim();
 

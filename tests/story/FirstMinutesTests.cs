@@ -48,16 +48,16 @@ public sealed class FirstMinutesTests : GameTest
     }
 
     [Fact]
-    public void A_finger_shows_how_to_take_a_building_out_of_the_shop_and_put_it_down()
+    public void A_finger_leads_to_the_shop_which_opens_at_the_first_house_and_forbids_nothing_there()
     {
         Begin("told");
         GUIManager.Instance.ShowMainMenu();
         Step(60);
         MarketDataManager.Instance.LastTab = 2; // he has looked at other things last
         Assert.True(StoryDataManager.Instance.TriggerStoryById("10050"));
-        Follow(static () => MapManager.Instance.GetObjectDataByResourceID(2030001) is { id: < 900000 }, 120); // the server has given it a number
-        Follow(static () => Window<BuildBuildingsView>() is { isShow: true }, 60); // and what it needs
+        Follow(static () => Window<MarketView>() is { isShow: true }, 120);
         Until(static () => !StoryDataManager.Instance.IsCurrentStoryPlaying(), 20);
+        Assert.Contains(Window<MarketView>()!.Node.All<MarketUIItem>(), static card => card.Node.Active && card.Node.Name == "2030001");
     }
 
     [Fact]

@@ -14,9 +14,7 @@ public static class FingerFollower
         if (finger is not null && GUIManager.Instance.m_ui_camera is { } camera)
         {
             var tip = camera.ToScreen(finger.Node.Position).xy();
-            var story = StoryDataManager.Instance;
-            if (WorkedFields is { } fields) yield return Hand.Stroke(tip, Hand.WayThrough(tip, fields));
-            else yield return story.is_button_dragging_trigger ? Hand.Hold(tip, WayOf(story) * (Screen.Height / 1080f)) : Hand.Press(tip, tip);
+            yield return WorkedFields is { } fields ? Hand.Stroke(tip, Hand.WayThrough(tip, fields)) : Hand.Press(tip, tip);
         }
         else if (GuideArrow.Target is { } thing)
         {
@@ -26,9 +24,6 @@ public static class FingerFollower
         else if (StoryDataManager.Instance is var stories && stories.IsCurrentStoryPlaying() && !stories.IsMapTargetAwaited && stories.current_button_name is "" or NPCAssistantView.MASK)
             yield return Hand.Press(new(Screen.Width / 2f, Screen.Height * 0.9f), new(Screen.Width / 2f, Screen.Height * 0.9f));
     }
-
-    /// <summary>Out of the shop to the right, into a workshop to the left.</summary>
-    static Vector2 WayOf(StoryDataManager story) => story.GetCurrentStory()?.GetCurrentTrigger() is FingerTrigger { anim_type: UIFingerAnimType.compose_guide } ? new(-560, -60) : new(700, 0);
 
     /// <summary>Where a seed or the sickle is wanted; null while neither is offered.</summary>
     static IEnumerable<BaseGameObjectData>? WorkedFields =>

@@ -32,7 +32,7 @@ public abstract class MapTargetTrigger : StoryTrigger
 
     IEnumerator Watch(Func<BaseGameObjectData?> find, bool points, ZoomType zoom)
     {
-        if (points && find()?.mBaseGameObject.OrNull() is { } first)
+        if (points && find()?.mBaseGameObject.OrNull() is { } first && (zoom != ZoomType.Stay || !ModuleMap.IsWellInSight(first))) // the hand is already on its way to what it sees
         {
             bool isThere = false;
             MapCameraController.instance.TweenCameraPos(first.GetCenterWorldPos(), () => isThere = true, zoom);
@@ -68,7 +68,7 @@ public abstract class MapTargetTrigger : StoryTrigger
         return UtilsFunc.I18n(thing.type == OBJECT_TYPE.RESOURCE ? "story.hint.clear" : "story.hint.thing", thing.DisplayName);
     }
 
-    static bool IsPrice(Node? node) => node is not null && (node.Name == Story.current_button_name || IsPrice(node.Parent));
+    static bool IsPrice(Node? node) => node is not null && (node.Name != "" && node.Name == Story.current_button_name || IsPrice(node.Parent));
 
     void HideArrow()
     {

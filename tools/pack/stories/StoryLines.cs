@@ -142,13 +142,7 @@ sealed partial class StoryLines(StoryNames names, string story)
             case ["go", var map]: Lesson("GotoMapTrigger", ("mapId", map)); return true;
             case ["show", "map"]: Lesson("PointOutTrigger"); return true;
             case ["show", var thing]: Lesson("PointOutTrigger", ("resource_id", names.Any(thing))); return true;
-            case ["place", var building]:
-                string id = names.Thing(building);
-                Lesson("GotoShopBuildingTrigger", ("building_id", id));
-                Lesson("UIButtonTrigger", ("button_name", $"{id}/drag"), ("anim_type", "market_drag"), ("is_forbid_scorll", "yes"));
-                Lesson("UIButtonTrigger", ("button_name", "btn_ok"), ("anim_type", "click_bottom")); // the price above it can be read
-                return true;
-            case ["make"]: Lesson("UIButtonTrigger", ("button_name", "btn_throw"), ("auto_end", "yes")); return true;
+            case ["place", var building]: Lesson("GotoShopBuildingTrigger", ("building_id", names.Thing(building))); return true;
             case ["harvest"]: Crops("no"); return true;
             case ["sow", var crop]: Crops("yes"); return true;
             default: return false;
