@@ -11,20 +11,26 @@ if (home is null)
     return 1;
 }
 var second = TimeSpan.FromSeconds(1);
+var end = EndOfParent();
 var entered = Doorkeeper.Enter(home, out int otherPort);
 for (int i = 0; i < PATIENCE && entered is null && otherPort == 0; i++) // the other one has just been started, or is just ending
 {
     await Task.Delay(second / 10, TimeProvider.System);
     entered = Doorkeeper.Enter(home, out otherPort);
 }
-using var door = entered;
-if (door is null)
+if (entered is null)
 {
-    if (otherPort > 0) Console.WriteLine($"http-port {otherPort}"); // whoever wants to play here joins that one
-    else Console.Error.WriteLine($"Another game uses {home} and doesn't say where it plays. End it, then try again.");
-    return otherPort > 0 ? 0 : 1;
+    if (otherPort == 0)
+    {
+        Console.Error.WriteLine($"Another game uses {home} and doesn't say where it plays. End it, then try again.");
+        return 1;
+    }
+    Console.WriteLine($"http-port {otherPort}"); // whoever wants to play here joins that one. Should it end before he does, this one takes its place
+    while (end is { IsCompleted: false } && (entered = Doorkeeper.Enter(home, out _)) is null) await Task.WhenAny(end, Task.Delay(second, TimeProvider.System));
+    if (entered is null) return 0;
 }
-await using var server = await Start(new(home, int.Parse(Argument("--port") ?? "7001"), int.Parse(Argument("--http-port") ?? "7000"))
+using var door = entered;
+await using var server = await Start(new(home, int.Parse(Argument("--port") ?? "7001"), otherPort > 0 ? otherPort : int.Parse(Argument("--http-port") ?? "7000"))
 {
     Content = Argument("--content") ?? ".packed",
     ForTesters = args.Contains("--testers"),
@@ -33,7 +39,7 @@ await using var server = await Start(new(home, int.Parse(Argument("--port") ?? "
 });
 _ = LeaveWord();
 Console.WriteLine($"port {server.Port}\nhttp-port {server.HttpPort}");
-await Task.WhenAny(server.WaitForEnd(), EndOfParent());
+await Task.WhenAny(server.WaitForEnd(), end ?? server.WaitForEnd());
 while (server.IsPlayed) await Task.Delay(second, TimeProvider.System); // somebody else has joined
 return 0;
 
@@ -56,10 +62,10 @@ async Task LeaveWord()
     while (!door.Say(server.HttpPort)) await Task.Delay(second, TimeProvider.System);
 }
 
-// Whoever starts a game of his own never has to stop its server.
-static Task EndOfParent()
+// Whoever starts a game of his own never has to stop its server. Null: nobody did.
+static Task? EndOfParent()
 {
-    if (OperatingSystem.IsWindows() || Parent() <= 1) return new TaskCompletionSource().Task;
+    if (OperatingSystem.IsWindows() || Parent() <= 1) return null;
     try { return Process.GetProcessById(Parent()).WaitForExitAsync(); }
     catch (ArgumentException) { return Task.CompletedTask; }
 }
