@@ -161,6 +161,25 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
+    public void Who_opens_the_door_or_not_is_seen_among_the_new_faces_too()
+    {
+        FriendView.Show(QMConfig.FRIEND_TYPE_RECOMMEND);
+        var view = Opened<FriendView>();
+        Until(() => Count(QMConfig.FRIEND_TYPE_RECOMMEND) > 0);
+        string face = Friends.GetFriendDateByType(QMConfig.FRIEND_TYPE_RECOMMEND)![0].accountId;
+        Apply(face, isFull: true);
+        Assert.False(MayKnock());
+        Let(() => Server.World.Find(face)!.Ask("friendRefuse", new { accountId = Account.Id }));
+        Assert.True(MayKnock());
+        Apply(face, isFull: true);
+        Let(() => Server.World.Find(face)!.Ask("friendAgree", new { accountId = Account.Id }));
+        Assert.False(MayKnock());
+        Assert.Contains(UtilsFunc.I18n("ui.friend.add", Friends.GetFriendDataById(face)!.name), Told);
+
+        bool MayKnock() => view.gridviews_friend[QMConfig.FRIEND_TYPE_RECOMMEND].Node.All<FriendItem>()[0].btn_invite.Active;
+    }
+
+    [Fact]
     public void New_faces_are_asked_for_once_when_there_are_none()
     {
         int asked = 0;
@@ -204,6 +223,19 @@ public sealed class FriendshipTests : VisitTest
         Later(86400);
         Wait(Friends.GetFriendData());
         Assert.Equal(left, Friends.GetGivingRemainTimes());
+    }
+
+    [Fact]
+    public void A_friend_s_next_present_comes_when_his_last_one_was_taken()
+    {
+        string deng = Neighbour(Townspeople.DENG).Id;
+        Let(Townspeople.DENG, "friendGiftGiving", new { accountId = Account.Id });
+        for (int taken = 1; taken <= 2; taken++)
+        {
+            Friends.AccpetFriendsGift(deng, default);
+            Step(130);
+            Assert.Equal(taken, Friends.GetAcceptGiftCount());
+        }
     }
 
     [Fact]

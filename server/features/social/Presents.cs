@@ -10,8 +10,8 @@ static class Presents
         public List<string> given = [];
         public int taken;
 
-        /// <summary>From whom, each once.</summary>
-        public List<string> waiting = [];
+        /// <summary>From whom, each once. His next ones come when that was taken.</summary>
+        public List<string> waiting = [], next = [];
     }
 
     static Pile Today(Account account)
@@ -49,9 +49,23 @@ static class Presents
     /// <summary>Puts one down in somebody's town.</summary>
     public static void Leave(Account friend, string sender)
     {
-        if (friend.Get<Pile>().waiting.Contains(sender)) return;
-        friend.Get<Pile>().waiting.Add(sender);
+        var pile = friend.Get<Pile>();
+        if (pile.waiting.Contains(sender))
+        {
+            pile.next.Add(sender);
+            return;
+        }
+        pile.waiting.Add(sender);
         friend.Push("updateFriendGift", new RespUpdateFriendGift { data = RowOf(friend, sender)! });
+    }
+
+    [EverySecond]
+    static void BringNext(Account account)
+    {
+        var pile = account.Get<Pile>();
+        if (pile.next.Find(sender => !pile.waiting.Contains(sender)) is not { } sender) return;
+        pile.next.Remove(sender);
+        Leave(account, sender);
     }
 
     [Request("friendGiftAccept")]

@@ -30,7 +30,7 @@ public sealed class FriendView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, (_, param) => { if (param is [int tab, ..]) RefreshOpen(tab); });
+        Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, (_, param) => { if (param is [int] && _tab >= 0) RefreshOpen(_tab); }); // who has opened the door is seen on all pages
         Listen(Friends, ModuleFriend.EVENT_REFRESH_NEWTAG, ShowNewCount);
         Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(GUILD));
         Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, ShowBadge);

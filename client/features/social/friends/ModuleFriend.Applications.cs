@@ -17,6 +17,8 @@ public partial class ModuleFriend
 
     static void Tell(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
 
+    static void TellNews(string text, object about) => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, about), HUDController.NEWS);
+
     void ListChanged(int type) => DispatchEvent(EVENT_FRIENDINFO_UPDATE, type);
 
     /// <param name="isFull">False: the code that somebody has typed.</param>
@@ -84,7 +86,7 @@ public partial class ModuleFriend
         else if (_dictAgrees.GetValueOrDefault(gId) is { } person)
         {
             (_dictFriends ??= [])[gId] = person;
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.add", accountName), HUDController.NEWS);
+            TellNews("ui.friend.add", accountName);
         }
         RemoveNewTag(gId);
         _dictAgrees.Remove(gId);
@@ -140,6 +142,7 @@ public partial class ModuleFriend
     {
         if (Json.Read<RespUpdateFriendApply>(body)?.data is not { } person || _dictFriends is null || _dictApplys?.Remove(person.accountId) != true) return;
         _dictFriends[person.accountId] = CardOf(person);
+        TellNews("ui.friend.add", person.name);
         ListChanged(QMConfig.FRIEND_TYPE_WAIT);
         ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
     }

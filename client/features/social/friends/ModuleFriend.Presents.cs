@@ -39,6 +39,7 @@ public partial class ModuleFriend
         if (sender.accountId == ModuleOtherUser.EVERYBODYS_FRIEND) sender.helpSign = _npcHelpSign;
         _dictFriendGift[sender.accountId] = sender;
         ShowGift(sender);
+        TellNews("ui.gift.came", sender.name);
     }
 
     /// <summary>All that wait. The map has just been loaded.</summary>
@@ -83,7 +84,7 @@ public partial class ModuleFriend
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "friendGiftGiving", accountId = gId })) return;
         _giftFriendIdList.Add(gId);
-        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.gift.given", GetGivingRemainTimes()), HUDController.NEWS);
+        TellNews("ui.gift.given", GetGivingRemainTimes());
         ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
         ListChanged(QMConfig.FRIEND_TYPE_GUILD);
     }
@@ -128,7 +129,7 @@ public partial class ModuleFriend
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "sendThanksLetter", index })) return;
         EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);
-        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.send.thanks", name), HUDController.NEWS);
+        TellNews("ui.friend.send.thanks", name);
     }
 
     // ---- what clovers are for
