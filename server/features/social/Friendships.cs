@@ -170,6 +170,14 @@ static class Friendships
             if (account.World.Find(house) is { } host && Townspeople.IsQuiet(host)) Agree(host, account.Id);
     }
 
+    /// <summary>When somebody from the town lends a hand. A friend who plays has more time: he must hear of it, and walk over.</summary>
+    public static int HelpTime(Account account)
+    {
+        const int SOONEST = 60, LATEST = 600, WITH_FRIENDS = 900;
+        bool hasCompany = account.World.Connections.Any(link => !link.IsClosed && link.Account is { } other && other.IsFriendOf(account));
+        return account.Now + (hasCompany ? WITH_FRIENDS : account.World.Dice.Next(SOONEST, LATEST));
+    }
+
     /// <summary>Who lends a hand when nobody else does: a friend, or else anybody from the town.</summary>
     public static Account FindHelper(Account account)
     {

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The freighters: bought one after the other, loaded crate by crate, away for hours, and back with a gift in every crate.</summary>
 static class Freight
 {
-    const int FIRST_CRATES = 3, HOUR = 3600, SOONEST_HELP = 60, LATEST_HELP = 600, MOST_PIECES = 24;
+    const int FIRST_CRATES = 3, HOUR = 3600, MOST_PIECES = 24;
     const string HOURGLASS = "1501", GIFTS = "2410";
 
     /// <summary>Where they sail, as their log says.</summary>
@@ -123,8 +123,11 @@ static class Freight
 
     // ---- crates
 
-    static ItemData Open(FreighterData ship, int index) =>
-        index >= 0 && index < ship.order.Length && !ship.progress.Contains(index) && !(ship.helpInfo!.idx == index && ship.helpInfo.accountId != "") ? ship.order[index] : throw new RefusedException(ErrorCodes.NOT_THERE);
+    static ItemData Open(FreighterData ship, int index)
+    {
+        if (index < 0 || index >= ship.order.Length || ship.progress.Contains(index)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        return ship.helpInfo!.idx == index && ship.helpInfo.accountId != "" ? throw new RefusedException(ErrorCodes.TOO_LATE) : ship.order[index];
+    }
 
     [Request("submitFreighter")]
     static RespSubmitFreighter Load(Account account, string tplId, int index, bool useTicket, bool autoBuy)
@@ -173,7 +176,7 @@ static class Freight
         if (ship.helpInfo!.idx != -1) throw new RefusedException(ErrorCodes.NO_MORE);
         ship.helpInfo.idx = index;
         var fleet = account.Get<Fleet>();
-        fleet.helpTimes[tplId] = account.Now + account.World.Dice.Next(SOONEST_HELP, LATEST_HELP);
+        fleet.helpTimes[tplId] = Friendships.HelpTime(account);
         fleet.askTime = account.Now;
     }
 

@@ -127,8 +127,8 @@ static class Ferry
     static (int Row, int Column) Free(Ship ship, TplOrderShip order, int index)
     {
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
-        bool isFree = index >= 0 && row < ROWS && !ship.visit.progress[row].Contains(column) && !(ship.visit.helps[row] is { accountId: not "", isSend: 0 } help && help.idx == column);
-        return isFree ? (row, column) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0 || row >= ROWS || ship.visit.progress[row].Contains(column)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        return ship.visit.helps[row] is { accountId: not "", isSend: 0 } help && help.idx == column ? throw new RefusedException(ErrorCodes.TOO_LATE) : (row, column);
     }
 
     [Request("submitOrderShip")]
@@ -193,7 +193,7 @@ static class Ferry
         var (row, column) = Free(ship, order, index);
         if (ship.visit.helps[row].idx != -1) throw new RefusedException(ErrorCodes.NO_MORE);
         ship.visit.helps[row] = new() { idx = column };
-        ship.helpTimes[row] = account.Now + account.World.Dice.Next(60, 600);
+        ship.helpTimes[row] = Friendships.HelpTime(account);
         ship.askTime = account.Now;
         Tell(account);
     }

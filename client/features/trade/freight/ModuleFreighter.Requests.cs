@@ -82,6 +82,7 @@ public partial class ModuleFreighter
         if (isGone || isFilled) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(isGone ? "ui.freighter.help.gone" : "ui.friend.help.installed"), oneBtn: true);
         int place = ZOZire.moduleTpl.GetFreighterIndex(tplId);
         if (accountId == "npc") DispatchEvent(EVENT_ORDER_DONE, place);
-        DispatchEvent(EVENT_ORDER_REFRESH, place, index);
+        if (isGone || isFilled) DispatchEvent(EVENT_ORDER_REFRESH, place); // nothing was loaded, so nothing flies
+        else DispatchEvent(EVENT_ORDER_REFRESH, place, index);
     }
 }
