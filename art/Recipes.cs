@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using System.Text.Json;
 
@@ -26,6 +27,7 @@ public sealed class Recipes
     static readonly string[] Belongings = ["crate", "sack", "flag", "hay", "flowers", "chicken", "cat", "use-can", "use-anvil", "use-cat-face", "use-cat-bowl"];
 
     readonly Dictionary<string, Recipe> _all = [];
+    readonly ConcurrentDictionary<string, string> _marks = [];
 
     public Recipes(string folder)
     {
@@ -70,18 +72,23 @@ public sealed class Recipes
     /// <summary>Changes with the recipe and with every recipe it uses.</summary>
     public string Mark(Recipe recipe)
     {
-        string text = recipe.Json.GetRawText();
-        return recipe.Json.TryGetProperty("parts", out var parts)
-            ? Cache.Mark([recipe.Name, text, .. parts.EnumerateArray().Select(line => line.EnumerateObject().First().Name).Where(block => !Blocks.ContainsKey(block))
-                .Select(block => Mark(_all.TryGetValue(block, out var used) ? used : throw new RecipeException($"{recipe.Place}: \"{recipe.Name}\": there is no block or recipe \"{block}\"")))])
-            : Cache.Mark(recipe.Name, text);
+        return _marks.GetOrAdd(recipe.Name, _ => Cache.Mark([recipe.Name, recipe.Json.GetRawText(), .. recipe.Json.TryGetProperty("parts", out var parts) ? parts.EnumerateArray().SelectMany(Used) : []]));
+
+        IEnumerable<string> Used(JsonElement line)
+        {
+            string block = line.EnumerateObject().First().Name;
+            if (!Blocks.ContainsKey(block)) yield return Mark(_all.TryGetValue(block, out var used) ? used : throw new RecipeException($"{recipe.Place}: \"{recipe.Name}\": there is no block or recipe \"{block}\""));
+            if (line.TryGetProperty("as", out var other)) yield return Mark(this[other.GetString()!]);
+        }
     }
 
     /// <summary>The model of a recipe at a moment, its moving parts last or not at all.</summary>
-    public Model Build(Look look, Moment moment = default, bool moving = true)
+    /// <param name="last">That of a moment before, if nobody needs it any more.</param>
+    public Model Build(Look look, Moment moment = default, bool moving = true, Model? last = null)
     {
         var recipe = look.Recipe;
-        var model = new Model { Ruined = look.Ruined, Passed = look.Passed };
+        var model = last ?? new Model { Ruined = look.Ruined, Passed = look.Passed };
+        model.Clear();
         var center = new Vector2(recipe.Cells.Width, recipe.Cells.Depth) / 2;
         float middle = recipe.Settings.Has("figure") ? Figures.Middle(recipe.Settings.Text("figure")) : 0, lift = recipe.Kind == Kind.Icon ? 0.2f : 0; // icons float, so that warm light reaches them from below
         using (model.At(middle, middle, lift, moment.Turn))

@@ -6,20 +6,18 @@ namespace Town.Art;
 readonly record struct Lit(Vector3 Place, Vector3 Normal, float Sky, float Sun);
 
 /// <summary>One photograph in the making: who sees the sun, how much sky reaches each place, and what that makes of the colours.</summary>
-sealed class Exposure
+sealed class Exposure : IDisposable
 {
-    const int Fine = Studio.Fine, SkyLamps = 22;
+    const int Fine = Studio.Fine;
 
     public static readonly Vector3 Sun = Vector3.Normalize(new(-0.64f, 0.07f, 0.80f));
     static readonly Vector3 SunColor = new(0.68f, 0.61f, 0.45f), SkyColor = new(0.58f, 0.60f, 0.70f), BounceColor = new(0.88f, 0.77f, 0.64f);
     static readonly Vector3 GroundShade = new(0.10f, 0.17f, 0.25f);
     static readonly Vector2[] SunDisc = [.. Enumerable.Range(0, 16).Select(i => new Vector2(MathF.Cos(i * Noise.GoldenTurn), MathF.Sin(i * Noise.GoldenTurn)) * MathF.Sqrt((i + 0.5f) / 16))];
-    static readonly Vector2[] Scatter = [.. Enumerable.Range(0, 4096).Select(i => new Vector2(Noise.Hash(i), Noise.Hash(i, 1)) - new Vector2(0.5f))];
-    static readonly Vector3[] SkyDirections = [.. Enumerable.Range(0, SkyLamps).Select(SkyDirection)];
 
     readonly Model _model;
     readonly View _camera, _sun;
-    readonly View[] _sky;
+    readonly Sky _sky;
     readonly Vector3[] _points, _normals;
     readonly float _scale, _reach;
     readonly Shade _shade;
@@ -37,22 +35,29 @@ sealed class Exposure
         }
         var center = (low + high) / 2;
         _reach = Vector3.Distance(low, high) / 2 + 0.02f;
-        _points = camera.Draw(model);
-        _sky = new View[SkyLamps];
+        _points = Scratch<Vector3>.Take(model.Corners.Count);
+        camera.Draw(model, _points.AsSpan(0, model.Corners.Count));
         int size = (int)Math.Clamp(2 * _reach * scale, 128, 1024);
-        _sun = View.FromLamp(Sun, center, _reach, size);
-        Parallel.For(-1, SkyLamps, i =>
-        {
-            if (i < 0) _sun.Draw(model);
-            else (_sky[i] = View.FromLamp(SkyDirections[i], center, _reach, Math.Max(96, size / 5))).Draw(model);
-        });
+        _sun = new(Eye.OfLamp(Sun, center, _reach, size), size, size);
+        var points = Scratch<Vector3>.Take(model.Corners.Count);
+        _sun.Draw(model, points.AsSpan(0, model.Corners.Count));
+        Scratch<Vector3>.Return(points);
+        _sky = new(model, center, _reach, Math.Max(96, size / 5));
 
-        _normals = new Vector3[camera.Faces.Length];
-        Parallel.For(0, camera.Height, y =>
+        _normals = Scratch<Vector3>.Take(camera.Width * camera.Height);
+        Crew.For(camera.Height, y =>
         {
             for (int i = y * camera.Width; i < (y + 1) * camera.Width; i++)
                 if (camera.Faces[i] >= 0) _normals[i] = Mix(i, y).Normal;
         });
+    }
+
+    public void Dispose()
+    {
+        _sun.Dispose();
+        _sky.Dispose();
+        Scratch<Vector3>.Return(_points);
+        Scratch<Vector3>.Return(_normals);
     }
 
     /// <summary>One picture point (premultiplied RGBA): the average of its fine samples, over the shadow on the ground.</summary>
@@ -113,51 +118,20 @@ sealed class Exposure
     /// <summary>How much sky and sun reach a place.</summary>
     Lit Light(Vector3 place, Vector3 normal, int x, int y, float soft)
     {
-        float sky = 0, full = 0;
-        var lifted = place + normal * 0.022f;
-        for (int lamp = 0; lamp < SkyLamps; lamp++)
-        {
-            float facing = Vector3.Dot(normal, SkyDirections[lamp]) * (1 - 0.5f * soft) + 0.5f * soft;
-            full += SkyDirections[lamp].Z;
-            if (facing <= 0) continue;
-            if (_sky[lamp].Sees(lifted, 0.012f, Jitter(x, y, lamp) * 2.4f)) sky += facing;
-        }
-
         float facingSun = Vector3.Dot(normal, Sun);
         facingSun = Math.Max(0, facingSun * (1 - 0.35f * soft) + 0.35f * soft);
-        return new(place, normal, sky / full, facingSun > 0 ? facingSun * SunShare(place + normal * 0.012f, 0.022f + 0.05f * soft) : 0);
+        return new(place, normal, _sky.Reaches(place + normal * 0.022f, normal, soft, x, y), facingSun > 0 ? facingSun * SunShare(place + normal * 0.012f, 0.022f + 0.05f * soft) : 0);
     }
 
     /// <summary>The share of the sun's disc seen from a place; blur widens the shadow's edge.</summary>
-    float SunShare(Vector3 place, float blur)
-    {
-        float seen = 0, texels = blur * _sun.Width / (2 * _reach);
-        foreach (var tap in SunDisc)
-            if (_sun.Sees(place, 0.008f + blur * 0.4f, tap * texels)) seen++;
-        return seen / SunDisc.Length;
-    }
-
-    static Vector3 SkyDirection(int i)
-    {
-        float up = MathF.Sqrt(0.04f + 0.95f * (i + 0.5f) / SkyLamps), flat = MathF.Sqrt(1 - up * up);
-        var (sin, cos) = MathF.SinCos(i * Noise.GoldenTurn);
-        return new(flat * cos, flat * sin, up);
-    }
-
-    static Vector2 Jitter(int x, int y, int turn) => Scatter[(x * 7 + y * 131 + turn * 397) & 4095];
+    float SunShare(Vector3 place, float blur) => _sun.Sees(place, 0.008f + blur * 0.4f, SunDisc, blur * _sun.Width / (2 * _reach)) / (float)SunDisc.Length;
 
     float GroundShadow(float x, float y)
     {
         float sum = (x - _camera.Origin.X) / _scale / Studio.CellX, difference = (y - _camera.Origin.Y) / _scale / Studio.CellY;
         var place = new Vector3((sum - difference) / 2, (sum + difference) / 2, 0.004f);
-        float sky = 0, full = 0;
-        for (int lamp = 0; lamp < SkyLamps; lamp++)
-        {
-            full += SkyDirections[lamp].Z;
-            if (_sky[lamp].Sees(place, 0.004f, Jitter((int)x, (int)y, lamp) * 4)) sky += SkyDirections[lamp].Z;
-        }
         float rim = MathF.Min(MathF.Min(x, _camera.Width - x), MathF.Min(y, _camera.Height - y)) / (0.10f * _scale);
-        return (0.38f * (1 - SunShare(place, 0.05f)) + 0.52f * Math.Max(0, 0.88f - sky / full)) * Math.Min(1, rim);
+        return (0.38f * (1 - SunShare(place, 0.05f)) + 0.52f * Math.Max(0, 0.88f - _sky.Reaches(place, (int)x, (int)y))) * Math.Min(1, rim);
     }
 
     /// <summary>Painted edges: light on outer edges, dark in creases, a coloured line around the silhouette.</summary>

@@ -32,6 +32,14 @@ public sealed class Model
     public int StillCorners { get; private set; }
     public int StillFaces { get; private set; }
 
+    /// <summary>Empty again, for the next moment of the same thing: it takes as much memory as this one.</summary>
+    public void Clear()
+    {
+        Corners.Clear();
+        Faces.Clear();
+        Surfaces.Clear();
+    }
+
     /// <summary>From here on everything that is built moves.</summary>
     public void StartMoving() => (StillCorners, StillFaces) = (Corners.Count, Faces.Count);
 

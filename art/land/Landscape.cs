@@ -91,7 +91,7 @@ public sealed class Landscape
     static uint[] Develop(int width, int height, Vector2 corner, float unit, Func<float, float, Vector4> at, Func<int, int, bool>? isHidden = null)
     {
         uint[] pixels = new uint[width * height];
-        Parallel.For(0, height, row =>
+        Crew.For(height, row =>
         {
             for (int column = 0; column < width; column++)
             {

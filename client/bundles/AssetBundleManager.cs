@@ -106,7 +106,7 @@ public static partial class AssetBundleManager
     static async Task<Bundle?> Open(string name)
     {
         var run = _run.Token;
-        await MissingBundles.UntilPacked(name, run);
+        await MissingBundles.UntilPacked(run, name);
         var bundle = await Bundle.Open(GetActualAssetBundlePath(name));
         if (bundle is null && !run.IsCancellationRequested && MissingBundles.CanFetch(name)) bundle = await MissingBundles.Fetch(name, run);
         if (run.IsCancellationRequested) bundle?.Close(withAssets: true);

@@ -11,9 +11,10 @@ public static class Tune
         var score = new Score(recipe);
         int length = (int)Math.Round(score.Seconds * Wave.Rate);
         Mix mix = new(length, loops: true), send = new(length, loops: true);
-        var stems = score.Voices.AsParallel().AsOrdered().Select(voice => (Settings: score.Settings(voice), Stem: Play(score, voice, length, recipe.Number("swing", 0.5), recipe.Count("seed", 1))));
-        foreach (var (settings, stem) in stems)
+        foreach (string voice in score.Voices)
         {
+            var settings = score.Settings(voice);
+            var stem = Play(score, voice, length, recipe.Number("swing", 0.5), recipe.Count("seed", 1));
             double gain = Wave.Gain(settings.Number("db", 0) - Loudness.Whole(stem) + Target);
             mix.Add(stem, gain);
             send.Add(stem, gain * settings.Number("room", 0.2));

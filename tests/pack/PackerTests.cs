@@ -67,13 +67,14 @@ public sealed class PackerTests : EngineTest
 
         Directory.Delete(Path.Combine(_root, ".packed"), recursive: true);
         Write(SKETCH, "40 40 fog 10\nball 1,1\n\nbbb\nbbb");
-        Assert.Null(Pack().Run(made => there.Add(made == all - 1)));
+        Assert.Null(Pack().Run(made => there.Add(made > 0 && made < all)));
         Assert.Null(Pack().Run(_ => there.Add(false))); // once the game runs on without it, but nobody overlooks it the next time
         Assert.Equal([false, true, true], there);
 
         int Play() => Pack().Run(_ =>
         {
             Assert.True(Packing.IsGoingOn(Packed("")));
+            Assert.True(File.Exists(Packed("assetbundles/android/assets/itemicon"))); // the title shows some
             there.Add(File.Exists(photos));
         })!.Value;
     }
@@ -127,6 +128,7 @@ public sealed class PackerTests : EngineTest
     [InlineData(MESSAGE, "<Window class=\"MessageView\">\n<Panel name=\"btnclose\"/></Window>", MESSAGE + ":1: MessageView.btnClose has no node of that name\n")]
     [InlineData(MESSAGE, "<Window class=\"MessageView\">\n<Panel name=\"btnclose\"/></Window>", MESSAGE + ":2: no field takes the name \"btnclose\"")]
     [InlineData(MESSAGE, "<Window>\n\n<Spacer/></Window>", MESSAGE + ":3: there is no element Spacer")]
+    [InlineData(MESSAGE, "<Window bundle=\"layout_init\">\n<Image icon=\"ball\"/></Window>", MESSAGE + ": nobody waits for the picture \"ball\" here")]
     [InlineData(MESSAGE, "<Window class=\"MesageView\"/>", MESSAGE + ":1: there is no class MesageView")]
     [InlineData(MESSAGE, "<Window>\n<Use cell=\"itme\"/></Window>", MESSAGE + ":2: there is no cell \"itme\"")]
     [InlineData(MESSAGE, "<Window>\n<Panel>\n</Window>", MESSAGE + ":3: ")]

@@ -6,12 +6,14 @@ interface IStep
     IEnumerable<Job> Plan(Source source);
 }
 
+enum Reach { Nowhere, Title, Town }
+
 /// <summary>One file of the packed content. It is made again only when its mark changes: the mark names everything it is made from.</summary>
 /// <param name="Needs">For bundles: those that must be open before this one is of use.</param>
 sealed record Job(string Output, string Mark, Func<byte[]> Make, string Needs = "")
 {
-    /// <summary>A new player comes to it much later: he may begin before it is made.</summary>
-    public bool MayWait { get; init; }
+    /// <summary>So far a new player comes before it is made.</summary>
+    public Reach Reach { get; init; }
 
     public const string Bundles = "assetbundles/android/assets/";
 

@@ -15,29 +15,34 @@ sealed class Packer(string root, string output)
     /// <summary>Hears how many files of how many are made.</summary>
     public Action<int, int>? Progress { get; init; }
 
-    /// <summary>Draws and plays what the game needs to begin, and leaves it in the cache. That can be done while the game itself is still being built.</summary>
+    /// <summary>Draws and plays for the cache, what the game needs first before all else. That can be done while the game itself is still being built.</summary>
     public void Draw()
     {
         var source = new Source(root);
         IStep[] steps = [new MapStep(), new SoundStep(), new PictureStep(), new SceneStep()];
-        Parallel.ForEach(Partitioner.Create(steps.SelectMany(step => step.Plan(source)).Where(static job => !job.MayWait), EnumerablePartitionerOptions.NoBuffering), static job => job.Make());
+        Crew.Do(() => Crew.Each(steps.SelectMany(step => step.Plan(source)).OrderBy(static job => job.Reach), static job => job.Make()));
     }
 
     /// <summary>How many files were made, or null after problems, which are on the error stream.</summary>
-    /// <param name="play">Called with the number of files made so far when the game can begin. What may wait is then made while it runs.</param>
+    /// <param name="play">Called with the number of files made so far when the game can begin. The rest is then made while it runs.</param>
     public int? Run(Action<int>? play = null)
     {
         FileStream? alone = null;
         try
         {
-            if (play is null) return Pack(ref alone, isAll: true);
-            if (Pack(ref alone, isAll: false) is not { } first) return null;
-            play(first);
-            // Gigabytes of pictures, and now the game needs the memory.
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
-            return first + Pack(ref alone, isAll: true);
+            var source = new Source(root);
+            if (Plan(source) is not { } jobs) return null;
+            Directory.CreateDirectory(output);
+            int? first = 0;
+            if (play is not null)
+            {
+                alone = Enter(jobs, isEnough: () => Outdated(First(jobs)).Count == 0);
+                if (alone is not null) first = Update(First(jobs), jobs, source);
+                if (first is not { } made) return null;
+                play(made);
+            }
+            alone ??= Enter(jobs);
+            return first + Update(jobs, jobs, source);
         }
         catch (RecipeException failure)
         {
@@ -47,30 +52,32 @@ sealed class Packer(string root, string output)
         finally { alone?.Dispose(); }
     }
 
-    int? Pack(ref FileStream? alone, bool isAll)
+    List<Job>? Plan(Source source)
     {
-        var source = new Source(root);
         Lists.Check(source);
         if (Report(source)) return null; // what a broken table leaves out would be missed everywhere
         var jobs = typeof(IStep).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IStep))).OrderBy(type => type.Name, StringComparer.Ordinal)
             .SelectMany(type => ((IStep)Activator.CreateInstance(type)!).Plan(source)).ToList();
         foreach (var twins in jobs.GroupBy(job => job.Output).Where(twins => twins.Count() > 1)) source.Problem(twins.Key, "two things want to become this file");
-        if (Report(source)) return null;
-
-        Directory.CreateDirectory(output);
-        for (; (alone ??= Packing.Enter(output)) is null; Thread.Sleep(Wait))
-        {
-            if (!isAll && Outdated(First(jobs)).Count == 0) return 0; // somebody else is at it, and has come so far
-            Progress?.Invoke(jobs.Count(job => File.Exists(Path.Combine(output, job.Output))), jobs.Count);
-        }
-        return Update(isAll ? jobs : First(jobs), jobs, source);
+        return Report(source) ? null : jobs;
     }
 
-    /// <summary>All but those that may wait. They may only once: else the game would show what was there before, or a mistake would never stop anybody.</summary>
+    /// <summary>Waits while somebody else is at it. Null when he has made enough.</summary>
+    FileStream? Enter(List<Job> jobs, Func<bool>? isEnough = null)
+    {
+        for (; ; Thread.Sleep(Wait))
+        {
+            if (Packing.Enter(output) is { } alone) return alone;
+            if (isEnough?.Invoke() == true) return null;
+            Progress?.Invoke(jobs.Count(job => File.Exists(Path.Combine(output, job.Output))), jobs.Count);
+        }
+    }
+
+    /// <summary>What the title needs. The rest may wait only once: else the game would show what was there before, or a mistake would never stop anybody.</summary>
     List<Job> First(List<Job> jobs)
     {
         var known = ReadStamps();
-        return jobs.FindAll(job => !job.MayWait || known.ContainsKey(job.Output));
+        return jobs.FindAll(job => job.Reach == Reach.Nowhere || known.ContainsKey(job.Output));
     }
 
     List<Job> Outdated(List<Job> jobs)
@@ -91,11 +98,11 @@ sealed class Packer(string root, string output)
         var stamps = new ConcurrentDictionary<string, string>(known);
         var changed = Outdated(wanted);
         int done = 0;
-        Parallel.ForEach(Partitioner.Create(changed, EnumerablePartitionerOptions.NoBuffering), job => // one by one: nobody is left with a pile at the end
+        Crew.Do(() => Crew.Each(changed.OrderBy(static job => job.Reach), job =>
         {
             stamps[job.Output] = Make(job, source) ? MarkOf(job) : "";
             lock (changed) Progress?.Invoke(++done, changed.Count);
-        });
+        }));
         string[] names = [.. all.Select(static job => job.Output)];
         foreach (string old in known.Keys.Except(names)) stamps.Remove(old, out _);
         // What nobody asks for any more, what failed, and what somebody left who was stopped.

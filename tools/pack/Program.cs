@@ -44,8 +44,9 @@ return 0;
 static void Tidy()
 {
     const long Most = 1_200_000_000;
-    for (; ; Thread.Sleep(1000))
-        if (GC.GetGCMemoryInfo().TotalCommittedBytes > Most) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+    const int AWhile = 300;
+    for (; ; Thread.Sleep(AWhile))
+        if (GC.GetGCMemoryInfo().TotalCommittedBytes > Most) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: false); // all hands wait for it: tidying up as well as possible would take a third of the time
 }
 
 void Count(int done, int all)

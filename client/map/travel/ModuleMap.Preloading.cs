@@ -4,9 +4,10 @@ namespace Town;
 public partial class ModuleMap
 {
     const string NO_DOWNLOAD_TITLE = "100000", NO_DOWNLOAD = "100005";
+    const string SOUND = "sound";
     const float MB = 1_000_000;
 
-    static readonly string[] ALWAYS = ["layout", "sound", "common_materials", "headicon", "piggybankicon", .. Enumerable.Range(1, 10).Select(static i => $"m_f_pfb{i}")];
+    static readonly string[] ALWAYS = ["layout", SOUND, "common_materials", "headicon", "piggybankicon", .. Enumerable.Range(1, 10).Select(static i => $"m_f_pfb{i}")];
     static readonly string[] SHARED_ICONS = ["", "mapbuildingicon", "mapresourceicon", "mapchesticon"];
 
     /// <summary>Objects whose models were already looked up in this collection.</summary>
@@ -41,6 +42,7 @@ public partial class ModuleMap
     public async Task<bool> MapPreload(BaseGameObjectData[] datas)
     {
         Report("地图资源文件下载开始");
+        await MissingBundles.UntilPacked(default, [.. GetMapAssetNames(ShownMapId, datas).Where(static name => name != SOUND)]); // music may join later
         string[] names = ZOZire.moduleUpdate.isFullPackage ? [] : [.. GetMapAssets(ShownMapId, datas)];
         if (names.Length > 0)
         {
@@ -79,13 +81,15 @@ public partial class ModuleMap
     // ---- what a map needs
 
     /// <summary>The bundles that a map needs and that aren't there, each once.</summary>
-    public static List<string> GetMapAssets(string mapId, BaseGameObjectData[] datas)
+    public static List<string> GetMapAssets(string mapId, BaseGameObjectData[] datas) => [.. GetMapAssetNames(mapId, datas).Where(static name => !ZOZire.moduleUpdate.AssetExist(name) && IsListed(name))];
+
+    static IEnumerable<string> GetMapAssetNames(string mapId, BaseGameObjectData[] datas)
     {
         _processedIds.Clear();
         List<string> names = [.. _GetDefResNames(mapId), .. datas.SelectMany(_GetResNames)];
         if (IsGardenMap(mapId) || IsNPCGardenMap(mapId)) names.AddRange(datas.SelectMany(_GetPlantNames));
         if (AssetBundleManager.AssetBundleManifestObject is { } manifest) names.AddRange([.. names.SelectMany(manifest.DependenciesOf)]);
-        return [.. names.Distinct().Where(static name => !ZOZire.moduleUpdate.AssetExist(name) && IsListed(name))];
+        return names.Distinct();
     }
 
     /// <summary>What no list names could be asked for until the end of days.</summary>

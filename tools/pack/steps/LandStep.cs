@@ -57,8 +57,8 @@ static class LandStep
         float width = (plan.Width + plan.Height) * CellX, up = plan.Width * CellY, down = plan.Height * CellY, unit = MathF.Min(Unit, MathF.Sqrt(Largest / (width * (up + down))));
         var land = Land(source, plan, letters);
         var template = new XElement("Node", new XAttribute("name", name), new XAttribute("layer", "MapBackground"));
-        var places = from row in Enumerable.Range(0, (int)MathF.Ceiling((up + down) * unit / Piece)) from column in Enumerable.Range(0, (int)MathF.Ceiling(width * unit / Piece)) select (Column: column, Row: row);
-        var pieces = places.AsParallel().AsOrdered().Select(place =>
+        (int Column, int Row)[] places = [.. from row in Enumerable.Range(0, (int)MathF.Ceiling((up + down) * unit / Piece)) from column in Enumerable.Range(0, (int)MathF.Ceiling(width * unit / Piece)) select (column, row)];
+        var pieces = Crew.Each(places, place =>
         {
             var corner = new Vector2(place.Column * Piece / unit, up - place.Row * Piece / unit); // world units, y up
             return (place, corner, File: Cache.Get(Cache.Mark(mark, $"{place}"), () => Encode(land, corner, unit)));

@@ -24,7 +24,7 @@ sealed class MapStep : IStep
             yield return new($"SavedMap/scene_map_{id}", Cache.Mark(layout), () => layout);
             yield return new($"SavedMap/block_data_{id}", Cache.Mark(grown.Cells), () => grown.Cells);
             yield return new($"SavedMap/fog_data_{id}", Cache.Mark(fog), () => fog);
-            yield return LandStep.Job(source, grown.Plan, id) with { MayWait = source.Tables["MapTemplate"].GetValueOrDefault(id)?.Number("type") != QMConfig.MAP_TYPE_HOME };
+            yield return LandStep.Job(source, grown.Plan, id) with { Reach = source.Tables["MapTemplate"].GetValueOrDefault(id)?.Number("type") == QMConfig.MAP_TYPE_HOME ? Reach.Title : Reach.Town };
         }
     }
 

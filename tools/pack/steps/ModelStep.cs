@@ -19,7 +19,7 @@ sealed class ModelStep : IStep
             drawn.Write(Sheets(held), Sheets(marked));
 
             Dictionary<string, Sheet> Sheets(string[] names) => names.ToDictionary(static name => name, name => source.Gallery[name]);
-        }, $"{(look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames") || held.Length > 0 || ModelWriter.HasMachine(look.Recipe.Settings) ? "machines " : "")}{(chimneys.Length > 0 ? EffectStep.Pictures : "")}".Trim());
+        }, $"{(look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames") || held.Length > 0 || ModelWriter.HasMachine(look.Recipe.Settings) ? "machines " : "")}{(chimneys.Length > 0 ? EffectStep.Pictures : "")}".Trim()) with { Reach = Reach.Title };
 
     /// <summary>Every recipe, and what the game makes of its name: buildings have stages and can be turned.</summary>
     static IEnumerable<(string Name, string Drawing)> Wanted(Source source)

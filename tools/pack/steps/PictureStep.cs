@@ -13,6 +13,9 @@ sealed class PictureStep : IStep
 
     public static string BundleOf(Recipe recipe) => recipe.Kind == Kind.Thing ? Things : recipe.Bundle;
 
+    /// <summary>The bundles of all that the first windows show, up to the way into the town.</summary>
+    public static readonly string[] First = ["skin", "logo", "uiicon", "itemicon", "npcicon", "scenes"];
+
     /// <summary>The bundles of everything that windows may show.</summary>
     public static string All(Source source) => string.Join(' ', source.Recipes.All.Select(BundleOf).Distinct().Order(StringComparer.Ordinal));
 
@@ -23,9 +26,9 @@ sealed class PictureStep : IStep
         var things = source.Recipes.All.Where(static recipe => recipe.Kind == Kind.Thing).ToList();
         return Job.Bundle(Things, Cache.Mark([.. things.Select(source.Recipes.Mark)]), writer =>
         {
-            var drawn = things.AsParallel().AsOrdered().Select(thing => (thing.Name, Cache.Get(Cache.Mark(Code, thing.Name, source.Recipes.Mark(thing)), () => Small(source.Gallery[thing.Name]))));
+            var drawn = Crew.Each(things, thing => (thing.Name, Cache.Get(Cache.Mark(Code, thing.Name, source.Recipes.Mark(thing)), () => Small(source.Gallery[thing.Name]))));
             foreach (var (name, picture) in drawn) writer.Add(new("picture", name, name + ".png"), picture);
-        });
+        }) with { Reach = Reach.Title };
     }
 
     static byte[] Small(Sheet kept)
@@ -56,5 +59,5 @@ sealed class PictureStep : IStep
                     writer.Add(new("picture", name, recipe.Name + ".png") { ["border"] = border == default ? "" : BundleWriter.Text(border.Left, border.Bottom, border.Right, border.Top) });
                 writer.File(recipe.Name + ".png", picture.File);
             }
-        });
+        }) with { Reach = First.Contains(bundle.Key) ? Reach.Nowhere : Reach.Title };
 }

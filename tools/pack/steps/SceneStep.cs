@@ -28,39 +28,39 @@ sealed class SceneStep : IStep
         yield return Job.Bundle("scenes", mark, writer =>
         {
             source.Gallery.Prepare(names);
-            var town = new Lazy<Postcards>(() => Postcards.Town(source.Gallery, File.ReadAllText(file)));
-            Add("login", Wide, High, SKEncodedImageFormat.Webp, canvas =>
-            {
-                town.Value.Day(canvas, Wide, High, new(9.4f, 14.6f), 118);
-                town.Value.Fog(canvas, Wide, High, Free, 5);
-            });
-            Add("loading", Wide, High, SKEncodedImageFormat.Webp, canvas =>
-            {
-                town.Value.Night(canvas, Wide, High, new(8.4f, 13.6f), 138);
-                town.Value.Fog(canvas, Wide, High, Free, 11, new(0xFFA3B4F0));
-            });
-            foreach (var (name, x, y, unit, isNight) in Headers)
-                Add(name, Header, HeaderHigh, SKEncodedImageFormat.Webp, canvas =>
+            List<(string Name, int Width, int Height, SKEncodedImageFormat Format, Action<SKCanvas> Draw)> scenes =
+            [
+                ("login", Wide, High, SKEncodedImageFormat.Webp, canvas =>
                 {
-                    if (isNight) town.Value.Night(canvas, Header, HeaderHigh, new(x, y), unit);
-                    else town.Value.Day(canvas, Header, HeaderHigh, new(x, y), unit);
-                });
-            foreach (string chapter in chapters)
-                Add(Path.GetFileNameWithoutExtension(chapter), Header, ChapterHigh, SKEncodedImageFormat.Webp, canvas => Postcards.Drawn(source.Gallery, File.ReadAllText(chapter)).Whole(canvas, Header, ChapterHigh));
-            Add("logo", Title.Width, Title.Height, SKEncodedImageFormat.Png, canvas => Title.Draw(canvas, source.Gallery));
+                    var town = Town();
+                    town.Day(canvas, Wide, High, new(9.4f, 14.6f), 118);
+                    town.Fog(canvas, Wide, High, Free, 5);
+                }),
+                ("loading", Wide, High, SKEncodedImageFormat.Webp, canvas =>
+                {
+                    var town = Town();
+                    town.Night(canvas, Wide, High, new(8.4f, 13.6f), 138);
+                    town.Fog(canvas, Wide, High, Free, 11, new(0xFFA3B4F0));
+                }),
+                .. Headers.Select(header => (header.Name, Header, HeaderHigh, SKEncodedImageFormat.Webp, (Action<SKCanvas>)(canvas =>
+                {
+                    if (header.IsNight) Town().Night(canvas, Header, HeaderHigh, new(header.X, header.Y), header.Unit);
+                    else Town().Day(canvas, Header, HeaderHigh, new(header.X, header.Y), header.Unit);
+                }))),
+                .. chapters.Select(chapter => (Path.GetFileNameWithoutExtension(chapter), Header, ChapterHigh, SKEncodedImageFormat.Webp, (Action<SKCanvas>)(canvas => Postcards.Drawn(source.Gallery, File.ReadAllText(chapter)).Whole(canvas, Header, ChapterHigh)))),
+                ("logo", Title.Width, Title.Height, SKEncodedImageFormat.Png, canvas => Title.Draw(canvas, source.Gallery)),
+            ];
+            byte[][] files = Crew.Each(scenes, scene => Cache.Get(Cache.Mark(mark, scene.Name), () =>
+            {
+                using var surface = SKSurface.Create(new SKImageInfo(scene.Width, scene.Height, SKColorType.Rgba8888, scene.Format == SKEncodedImageFormat.Png ? SKAlphaType.Premul : SKAlphaType.Opaque));
+                scene.Draw(surface.Canvas);
+                using var image = surface.Snapshot();
+                using var data = image.Encode(scene.Format, 84);
+                return data.ToArray();
+            }));
+            foreach (var (scene, content) in scenes.Zip(files)) writer.Add(new("picture", $"scene-{scene.Name}", $"scene-{scene.Name}.{scene.Format}".ToLowerInvariant()), content);
 
-            void Add(string name, int width, int height, SKEncodedImageFormat format, Action<SKCanvas> draw)
-            {
-                string picture = $"scene-{name}", file = $"{picture}.{format}".ToLowerInvariant();
-                writer.Add(new("picture", picture, file), Cache.Get(Cache.Mark(mark, name), () =>
-                {
-                    using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, format == SKEncodedImageFormat.Png ? SKAlphaType.Premul : SKAlphaType.Opaque));
-                    draw(surface.Canvas);
-                    using var image = surface.Snapshot();
-                    using var data = image.Encode(format, 84);
-                    return data.ToArray();
-                }));
-            }
+            Postcards Town() => Postcards.Town(source.Gallery, File.ReadAllText(file));
         });
     }
 }

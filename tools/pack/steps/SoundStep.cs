@@ -24,9 +24,9 @@ sealed class SoundStep : IStep
         yield return Job.Bundle("sound", Cache.Mark([.. book.Names.Select(book.Mark)]), writer =>
         {
             var files = new ConcurrentDictionary<string, byte[]>();
-            Parallel.ForEach(Partitioner.Create(book.Names.OrderBy(name => !book.Tunes.ContainsKey(name)), EnumerablePartitionerOptions.NoBuffering), // tunes take longest
+            Crew.Each(book.Names.OrderBy(name => !book.Tunes.ContainsKey(name)), // tunes take longest
                 name => files[name] = Cache.Get(book.Mark(name), () => book.Render(name)));
             foreach (var (name, file) in files) writer.Add(new("sound", name, book.FileName(name)), file);
-        });
+        }) with { Reach = Reach.Title };
     }
 }

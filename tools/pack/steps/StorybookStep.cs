@@ -16,7 +16,7 @@ sealed class StorybookStep : IStep
                select Job.Bundle(Path.GetFileName(folder), Cache.Mark([.. sketches.Select(static sketch => sketch.Picture + sketch.Mark)]), writer =>
                {
                    foreach (var (file, picture, mark) in sketches) writer.Add(new("picture", picture, picture + ".webp"), Cache.Get(mark, () => Draw(source, file)));
-               }) with { MayWait = true };
+               }) with { Reach = Reach.Town };
     }
 
     static string MarkOf(Source source, string file) => Told(file, sketch =>

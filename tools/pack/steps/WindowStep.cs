@@ -10,6 +10,9 @@ sealed class WindowStep : IStep
 {
     const string LOOKS = "looks", CELLS = "cells";
 
+    /// <summary>These open while most pictures may still be missing.</summary>
+    static readonly string[] First = ["startup", "ui", "layout_init"];
+
     /// <summary>Reading makes nodes, and the scene they enter knows one thread only.</summary>
     static readonly Lock Scene = new();
 
@@ -37,8 +40,16 @@ sealed class WindowStep : IStep
                    writer.Add(new("text", LOOKS, LOOKS + ".xml"), looks);
                    writer.Add(new("text", CELLS, CELLS + ".xml"), cells);
                    var pictures = PicturesOf(source, new(looks), book, [.. bundle.Select(static window => window.File)]);
+                   if (First.Contains(bundle.Key)) CheckFirst(source, pictures);
                    foreach (var (file, name, _) in bundle) writer.Add(new("window", name, file) { ["needs"] = string.Join(' ', pictures[file]) }, source.Text(file));
-               }, needs: $"{PictureStep.All(source)} scenes{(bundle.Any(window => source.Text(window.File).Contains(".Machine=", StringComparison.Ordinal)) ? " machines" : "")}");
+               }, needs: $"{(First.Contains(bundle.Key) ? string.Join(' ', PictureStep.First) : $"{PictureStep.All(source)} scenes")}{(bundle.Any(window => source.Text(window.File).Contains(".Machine=", StringComparison.Ordinal)) ? " machines" : "")}") with { Reach = First.Contains(bundle.Key) ? Reach.Nowhere : Reach.Title };
+    }
+
+    static void CheckFirst(Source source, Dictionary<string, SortedSet<string>> pictures)
+    {
+        HashSet<string> later = [.. source.Recipes.All.Where(static recipe => !PictureStep.First.Contains(PictureStep.BundleOf(recipe))).SelectMany(static recipe => recipe.Names)];
+        string[] problems = [.. from window in pictures from picture in window.Value where later.Contains(picture) select $"{window.Key}: nobody waits for the picture \"{picture}\" here: it must come from {string.Join(", ", PictureStep.First)}"];
+        if (problems.Length > 0) throw new ContentException(problems);
     }
 
     /// <summary>The game decodes them before it puts the window together.</summary>
