@@ -147,8 +147,10 @@ public sealed class PlaybackTests : StoryTest
         Step(60);
         Assert.Equal([], Notes);
         prizes.Hide();
-        Until(() => Notes.Count == 1, 10);
+        bool isBegun = false;
+        Until(() => isBegun |= Stories.TriggerStoryById("12"), 10); // it is asked for again while it still waits
         Assert.True(isClaimed);
         UntilFree();
+        Assert.Equal(["x"], Notes);
     }
 }

@@ -115,6 +115,7 @@ public partial class OrderBoardView : LayoutBase
             ShowWait(order);
             return;
         }
+        tex_npc_icon.SetTexture(); // nobody wears the last one's face while his own is on its way
         tex_npc_icon.SetTexture(order.GetNPCIcon());
         lbl_npc_name.Value = order.GetNPCName();
         favoTipsItem.SetData($"{order.GetNPCId()}");

@@ -74,6 +74,7 @@ public sealed partial class StoryDataManager
 
     void Begin(TplStory row)
     {
+        _cache_story_config.RemoveAll(waiting => waiting.id == row.id); // it may wait and be asked for again
         (current_story_config, is_story_playing) = (row, true);
         if (row.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB) MapManager.Instance.GetAirShipBomb()?.FadeOut();
         Prepare(row, ++_telling).Forget();
