@@ -12,15 +12,7 @@ public sealed class HabitAttribute : Attribute
     /// <summary>One neighbour each second, in turn.</summary>
     internal static void Run(World world) => Run(Townspeople.Neighbour(world, world.Now % Townspeople.NeighbourCount));
 
-    /// <summary>Each habit is all or nothing; one that is refused was simply not possible.</summary>
-    public static void Run(Account person)
-    {
-        var world = person.World;
-        foreach (var habit in Habits)
-            try { world.Attempt(() => habit(person)); }
-            catch (RefusedException) { }
-            catch (Exception failure) { world.Log($"{habit.Method.DeclaringType?.Name}.{habit.Method.Name}: {failure}"); }
-    }
+    public static void Run(Account person) => person.World.AttemptEach(Habits, person);
 }
 
 public static class Acting

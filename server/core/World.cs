@@ -242,6 +242,30 @@ public sealed class World : IDisposable
         return null;
     });
 
+    /// <summary>What happens by itself. Each step is all or nothing, and one that fails stops no other.</summary>
+    internal void AttemptEach(Action<Account>[] steps, Account account)
+    {
+        // As many at once as pass: between them nobody has to note how everything was.
+        for (int first = 0, end = steps.Length; first < steps.Length;)
+        {
+            int now = first;
+            try
+            {
+                Attempt(() =>
+                {
+                    for (; now < end; now++) steps[now](account);
+                });
+                (first, end) = (end, steps.Length);
+            }
+            catch (Exception) when (now > first) { end = now; } // once more without it, then it alone
+            catch (Exception failure)
+            {
+                if (failure is not RefusedException) Log($"{steps[now].Method.DeclaringType?.Name}.{steps[now].Method.Name}: {failure}"); // else somebody had too little for it
+                first++;
+            }
+        }
+    }
+
     /// <summary>Tells clients something: now, or when the present request is done.</summary>
     internal void Tell(Action tell)
     {

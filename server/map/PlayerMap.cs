@@ -9,7 +9,7 @@ sealed class PlayerMaps
     {
         public RespCommon.MapInfo info = new();
         public Dictionary<string, RespCommon.MapItemInfo> items = [];
-        public List<string> removed = [];
+        public HashSet<string> removed = [];
         public List<RespCommon.MapPartition> partitions = [];
 
         /// <summary>Base64; empty while it lies as in the beginning.</summary>
@@ -142,12 +142,20 @@ public sealed class PlayerMap
     public RespCommon.MapItemInfo Get(string itemId) => Find(itemId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>Everything that stands here now.</summary>
-    public IEnumerable<RespCommon.MapItemInfo> Objects =>
-        [.. _file.Objects.Keys.Where(id => !_state.items.ContainsKey(id)).Select(Find).OfType<RespCommon.MapItemInfo>(), .. _state.items.Values];
+    public IEnumerable<RespCommon.MapItemInfo> Objects => Standing(static (_, _) => true);
 
     /// <summary>All buildings with one of these logics.</summary>
     public IEnumerable<RespCommon.MapItemInfo> BuildingsOf(params string[] logics) =>
-        Objects.Where(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && logics.Contains(_account.Tables.Row<TplMapBuilding>(item.resourceId)?.logic));
+        Standing((type, id) => type == OBJECT_TYPE.BUILD && logics.Contains(_account.Tables.Row<TplMapBuilding>(id)?.logic));
+
+    /// <summary>Of thousands that were laid out most are grass: only what is asked for is described.</summary>
+    IEnumerable<RespCommon.MapItemInfo> Standing(Func<OBJECT_TYPE, object, bool> isAsked) =>
+    [
+        .. from one in _file.Objects
+           where isAsked(one.Value.type, one.Value.resource_id) && !_state.items.ContainsKey(one.Key) && !_state.removed.Contains(one.Key)
+           select Describe(one.Value),
+        .. _state.items.Values.Where(item => isAsked((OBJECT_TYPE)item.resourceType, item.resourceId))
+    ];
 
     /// <summary>Everything that differs from the layout.</summary>
     public IReadOnlyCollection<RespCommon.MapItemInfo> Changed => _state.items.Values;
@@ -246,7 +254,7 @@ public sealed class PlayerMap
     {
         _state.items.Remove(itemId);
         _state.partitions.RemoveAll(part => part.itemId == itemId);
-        if (_file.Objects.ContainsKey(itemId) && !_state.removed.Contains(itemId)) _state.removed.Add(itemId);
+        if (_file.Objects.ContainsKey(itemId)) _state.removed.Add(itemId);
     }
 
     int CostOf(OBJECT_TYPE type, object id) => type switch

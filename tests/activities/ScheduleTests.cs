@@ -11,11 +11,11 @@ public sealed class ScheduleTests : MenuTest
 
     public ScheduleTests() : base("tuesday") { }
 
-    /// <summary>For somebody who has seen most of the town. Sales don't count, nor the attic, which is always open.</summary>
+    /// <summary>Also for somebody who comes for ten minutes a day. Sales don't count, nor the attic, which is always open.</summary>
     [Fact]
     public void Something_begins_on_every_day()
     {
-        const int LEVEL = 12, ROUND = 7 * DAY;
+        const int LEVEL = 10, ROUND = 7 * DAY;
         for (int day = 0; day < 28; day++)
         {
             Server.World.Ahead += TimeSpan.FromDays(1);

@@ -8,8 +8,8 @@ public sealed class FortnightTests : RandomGame
 {
     const int SECONDS = 10 * 60, AFTER_FIRST_HOUR = 9;
 
-    /// <summary>His hand on the screen needs shorter frames than the game's own modules, which he asks later.</summary>
-    const float SHORT = 1 / 15f, LONG = 1 / 5f;
+    /// <summary>His hand on the screen needs shorter frames than the game's own modules, which he asks later. Longer ones than the game allows would take half of his time.</summary>
+    const float SHORT = 1 / 15f, LONG = Clock.LongestFrame;
 
     /// <summary>Worth a word in the table.</summary>
     static readonly string[] Told = ["order", "ferry", "crate", "present", "letter", "job", "stall", "trade", "market", "trip", "pages", "garden", "into", "yawn", "help", "kept", "row", "cheese", "well", "feathers", "clovers", "cannon", "shovel", "glass", "wires", "jars", "cake", "hush", "pillow"];
@@ -90,8 +90,10 @@ public sealed class FortnightTests : RandomGame
         string news = string.Join(", ", diary.News.CountBy(static one => one).Select(static one => one.Value > 1 ? $"{one.Value} {one.Key}" : one.Key));
         string deeds = string.Join(", ", diary.Counts.Where(static one => Array.Exists(Told, one.Key.StartsWith)).Select(static one => $"{one.Value} {one.Key}"));
         string waits = string.Join(", ", diary.Waits.Where(static one => one.Value >= 30).OrderByDescending(static one => one.Value).Take(4).Select(static one => $"{one.Value / 60:F1} min for {one.Key}"));
+        string spent = string.Join(", ", diary.Spent.Where(static one => one.Value >= 20).OrderByDescending(static one => one.Value).Select(static one => $"{one.Value / 60:F1} {one.Key}"));
+        string open = string.Join(", ", from task in TaskDataManager.Instance.GetMainTaskList(0) from goal in TaskDataManager.Instance.GetSubTaskByMainTaskID(task) where !goal.IsFinish select $"{task.Id}: {goal.CurrentProgress}");
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
-        Console.WriteLine($"fortnight: {day,2} | {Account.Record.level,2} | {gold,5} | {gems,3} | {Account.Record.stamina,3} | {(news == "" ? "nothing new" : news)} | {deeds} | {waits} | gold {Purse(diary, QMConfig.PRICE_TYPE_MONEY)} | gems {Purse(diary, QMConfig.PRICE_TYPE_SUPERMONEY)}");
+        Console.WriteLine($"fortnight: {day,2} | {Account.Record.level,2} | {gold,5} | {gems,3} | {Account.Record.stamina,3} | {(news == "" ? "nothing new" : news)} | {deeds} | {waits} | minutes {spent} | open {open} | gold {Purse(diary, QMConfig.PRICE_TYPE_MONEY)} | gems {Purse(diary, QMConfig.PRICE_TYPE_SUPERMONEY)}");
     }
 
     /// <summary>What brought or took most.</summary>

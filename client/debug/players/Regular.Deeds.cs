@@ -31,8 +31,7 @@ public sealed partial class Regular
     IEnumerator? HandIn()
     {
         if (Tasks.GetMainTaskList(0).Find(static task => Tasks.IsFinishMainTask(task.Id)) is not { } done) return null;
-        today.News.Add($"task {done.Id}");
-        return Try($"task {done.Id}", 5, () => ZOZire.moduleTask.GetReward(done.Id, null));
+        return Note($"task {done.Id}", Try($"task {done.Id}", 5, () => ZOZire.moduleTask.GetReward(done.Id, null)));
     }
 
     /// <summary>Full shelves of the cabinet, and sets of lost things.</summary>
@@ -215,7 +214,7 @@ public sealed partial class Regular
     {
         foreach (int item in missing)
         {
-            if (InputsOf(item) is var inputs && !inputs.Any() || MakerOf(item) is not { } house || !Owns(inputs)) continue;
+            if (!CanGet(item) || InputsOf(item) is var inputs && !inputs.Any() || MakerOf(item) is not { } house || !Owns(inputs)) continue;
             var row = MapBuildingConfig.GetRow(house.resource_id)!;
             if (ZOZire.moduleProduct.GetProductByItem(house.id, QMConfig.PRODUCT_STATUS_WORK).Count >= ZOZire.moduleProduct.GetPlaces(house.id, house.queue_num, $"{house.resource_id}")) continue;
             if (WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(house.id) is >= 0 and var free && free < row.worker_num) continue;
@@ -229,7 +228,7 @@ public sealed partial class Regular
         from good in ZOZire.moduleTpl.Sorted<TplOrderItem>()
         orderby good.money descending
         let item = good.id.ToInt()
-        where Owned(item) < ENOUGH && CanGet(item)
+        where Owned(item) < ENOUGH
         select item);
 
     IEnumerator? Sow(List<int> missing)

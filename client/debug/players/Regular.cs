@@ -28,6 +28,12 @@ public sealed partial class Regular(float pace, Regular.Diary today)
         public Dictionary<string, int> Counts { get; } = [];
         public Dictionary<string, float> Waits { get; } = [];
 
+        /// <summary>Seconds that went into each thing, looking for it and its stories included.</summary>
+        public Dictionary<string, double> Spent { get; } = [];
+
+        string _doing = "";
+        double _since;
+
         /// <summary>What each cause has brought or taken, by what was paid with.</summary>
         public Dictionary<(string Finance, string Cause), int> Purse { get; } = [];
 
@@ -37,7 +43,14 @@ public sealed partial class Regular(float pace, Regular.Diary today)
                 Purse[(change.financeId, update.eventType)] = Purse.GetValueOrDefault((change.financeId, update.eventType)) + change.change;
         }
 
-        public void Count(string what) => Counts[what] = Counts.GetValueOrDefault(what) + 1;
+        public void Count(string what) => Counts[_doing = what] = Counts.GetValueOrDefault(what) + 1;
+
+        /// <summary>A deed is over.</summary>
+        internal void TakeTime()
+        {
+            if (_since > 0) Spent[_doing] = Spent.GetValueOrDefault(_doing) + Clock.Time - _since;
+            (_doing, _since) = ("else", Clock.Time);
+        }
     }
 
     static MapManager Map => MapManager.Instance;
@@ -61,6 +74,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
         if (MapManager.CurMapId != HOME) yield return Shortcut.ToMap(HOME);
         while (true)
         {
+            today.TakeTime();
             yield return _hands.Listen();
             if (GUIManager.Instance.GetLayoutData(LayoutType.TaskView)?.LayoutIntance is TaskView { isShow: true } list) list.Hide();
             int[] hour = [.. Enumerable.Range(FIRST_TASK, LAST_OF_HOUR - FIRST_TASK + 1).Where(static task => !Newcomer.IsClaimed(task))];
@@ -116,6 +130,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
         const float LOOKS = 3;
         string reason = missing is not [var first, ..] ? "anything to do" : ZOZire.moduleUser.GetStamina() < 3 && missing.Exists(static item => item < 1100) ? "pep"
             : UtilsFunc.I18n(ZOZire.moduleTpl.GetItemTpl(first)?.nameId ?? $"{first}");
+        today.Count("wait");
         today.Waits[reason] = today.Waits.GetValueOrDefault(reason) + LOOKS;
         yield return Wait.Seconds(LOOKS);
     }
