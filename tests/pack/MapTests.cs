@@ -27,4 +27,22 @@ public sealed class MapTests
 
         bool HasBorder(Vector2i block) => Enumerable.Range(0, 16).Any(i => ground[block.x * Fog.BLOCK + i % 4 + (block.y * Fog.BLOCK + i / 4) * layout.width] is var code && Ground.Blocks(code, exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true));
     }
+
+    /// <summary>Beyond the outermost district lie only clouds, but nothing that can be used lies at the rim of the view.</summary>
+    [Fact]
+    public void The_view_ends_soon_after_the_land()
+    {
+        int cut = 0;
+        foreach (string file in Directory.GetFiles(Path.Combine(Packed, "SavedMap"), "scene_map_*"))
+        {
+            var map = Json.Read<MapLayout<MapObject>>(File.ReadAllText(file))!;
+            int left = map.camera_bounds_offset_world_x_min, right = map.camera_bounds_offset_world_x_max, bottom = map.camera_bounds_offset_world_y_min, top = map.camera_bounds_offset_world_y_max;
+            var view = new Vector4(left, MapManager.Logic2WorldPos(map.width, map.height).X - right, MapManager.Logic2WorldPos(0, map.height).Y + bottom, MapManager.Logic2WorldPos(map.width, 0).Y - top);
+            var places = map.obj_json_data.Select(static one => MapManager.Logic2WorldPos(one.logic_pos)).ToArray();
+            float nearest = places.Min(place => MathF.Min(MathF.Min(left > 0 ? place.X - view.X : 99, right > 0 ? view.Y - place.X : 99), MathF.Min(bottom > 0 ? place.Y - view.Z : 99, top > 0 ? view.W - place.Y : 99)));
+            Assert.True(nearest > 8, $"{Path.GetFileName(file)}: something lies {nearest} from the rim");
+            cut += left + right + bottom + top;
+        }
+        Assert.True(cut > 0);
+    }
 }

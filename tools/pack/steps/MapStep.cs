@@ -76,8 +76,23 @@ sealed class MapStep : IStep
         var layout = new MapLayout<MapObject> { width = plan.Width, height = plan.Height, scene_id = int.Parse(id, CultureInfo.InvariantCulture), obj_json_data = objects, bg_brightness = plan.Brightness, maxId = objects.Max(static one => one.id), stone_pillar_data = [.. pillars],
             field_json_data = [.. planted.Select(bed => new RespGarden.CultivationFieldData { mapId = id, itemId = bed.Bed, plantGid = bed.Bed })],
             plant_json_data = [.. planted.Select(static bed => new RespGarden.PlantData { gId = bed.Bed, plantId = bed.Plant })] };
+        KeepInSight(layout, plan);
         // What is as always isn't written: thousands of objects would repeat it.
         return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(layout, new JsonSerializerSettings { DefaultValueHandling = DefaultValueHandling.Ignore, ContractResolver = new WithoutEmpty() }));
+    }
+
+    /// <summary>The view goes no further than it takes to have what the outermost district offers well in sight: beyond it lie only clouds.</summary>
+    static void KeepInSight(MapLayout<MapObject> map, MapPlan plan)
+    {
+        const float RIM = 12; // world units, for what opens over a thing
+        const float WIDE = Fog.BLOCK * Studio.CellX, HIGH = Fog.BLOCK * Studio.CellY;
+        var blocks = (from x in Enumerable.Range(0, plan.Columns) from y in Enumerable.Range(0, plan.Rows) where plan.IsDistrict(x, y) select (Right: x + y, Up: x - y)).ToArray();
+        map.camera_bounds_offset_world_x_min = Spare(blocks.Min(static block => block.Right) * WIDE);
+        map.camera_bounds_offset_world_x_max = Spare((plan.Columns + plan.Rows - 2 - blocks.Max(static block => block.Right)) * WIDE);
+        map.camera_bounds_offset_world_y_min = Spare((plan.Rows - 1 + blocks.Min(static block => block.Up)) * HIGH);
+        map.camera_bounds_offset_world_y_max = Spare((plan.Columns - 1 - blocks.Max(static block => block.Up)) * HIGH);
+
+        static int Spare(float beyond) => Math.Max(0, (int)(beyond - RIM));
     }
 
     sealed class WithoutEmpty : Newtonsoft.Json.Serialization.DefaultContractResolver
