@@ -35,15 +35,28 @@ public sealed class InputBlockView : LayoutBase
     }
 }
 
-/// <summary>The town dims and a calm sign turns while the connection comes back.</summary>
+/// <summary>The town rests and a calm sign turns while the connection comes back. The town is a picture: behind it, it is built anew, house by house.</summary>
 public sealed class ReconnectView : LayoutBase
 {
+    const float REVEAL_SECONDS = 0.3f;
+
+    public RawImage town;
+
     public override bool IsStaticDepth => true;
 
-    public override void OnShow() => SoundManager.Instance.StopBGM();
+    public override void OnShow()
+    {
+        SoundManager.Instance.StopBGM();
+        town.Texture = ZOZire.moduleView.CaptureCurrentPositionInMap(null, includeUI: false);
+        var whole = Node.GetOrAdd<AlphaGroup>();
+        whole.Alpha = 1;
+        before_hide_func = hide => whole.Fade(0, REVEAL_SECONDS).OnEnd(hide);
+    }
 
     public override void OnHide()
     {
+        town.Texture.OrNull()?.Dispose();
+        town.Texture = null;
         if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId)?.bgm is { Length: > 0 } bgm) SoundManager.Instance.PlayBGM(bgm);
     }
 }

@@ -30,8 +30,8 @@ public sealed partial class csConsoleLayout : ListeningComponent
         btn_cancel.OnTap(Cancel);
         btn_ok.Node.OnTap(() =>
         {
-            if (is_ok_enable) Map.CreateOrMoveBuilding();
-            else Map.SayWhyNotHere();
+            if (!is_ok_enable) Map.SayWhyNotHere();
+            else if (!Map.HasJustLeapt) Map.CreateOrMoveBuilding();
         });
         btn_sell.OnTap(AskToSell);
         btn_store.OnTap(() =>

@@ -88,6 +88,7 @@ public partial class MapCameraController
 
     public void TweenCameraPos(Vector3 target_pos, Action? on_finish_callback, ZoomType zoom_type)
     {
+        _openGround = null;
         Zoom(zoom_type, revert: false);
         main_camera.Node.Move(GetCameraPositionByWorldPos(target_pos), TWEEN_TIME)
             .OnUpdate(() => MoveCameraXY(0, 0)) // the view may widen on the way
@@ -186,6 +187,7 @@ public partial class MapCameraController
     /// <summary>The room that a zoom on the way would give or take doesn't count.</summary>
     IEnumerator CameraMoveCoroutine(Vector2 to)
     {
+        _openGround = null;
         var (from, bounds, height) = (Eye.xy(), MapManager.Instance.GetMapMaxAndMixPos(), z_distance);
         for (float time = 0; time <= xy_curve.EndTime; time += Clock.Delta)
         {
@@ -203,8 +205,41 @@ public partial class MapCameraController
         var speed = cur_speed.xy() * MoveSpeed;
         for (float time = 0; time <= camera_free_time; time += Clock.Delta)
         {
-            var way = speed * free_curve.At(time / camera_free_time) * Clock.Delta;
-            MoveCameraXY(-way.X, -way.Y);
+            Pull(speed * free_curve.At(time / camera_free_time) * Clock.Delta);
+            yield return null;
+        }
+        if (!SeesOpenGround) yield return LeaveClouds();
+    }
+
+    /// <summary>The last view of open ground before the player pulled it under the clouds; null when somebody else has led him there.</summary>
+    Vector2? _openGround;
+
+    bool SeesOpenGround
+    {
+        get
+        {
+            const float RIM = 0.7f; // of the way to the edges: what lies beyond is easily missed
+            var half = new Vector2(z_distance * Aspect, z_distance) * RIM;
+            return FogManager.Instance.IsOpenWithin(Eye.xy() - half, Eye.xy() + half);
+        }
+    }
+
+    void Pull(Vector2 way)
+    {
+        if (SeesOpenGround) _openGround = Eye.xy();
+        MoveCameraXY(-way.X, -way.Y);
+    }
+
+    /// <summary>Nobody has to find his way back from where there are only clouds. The next touch ends it.</summary>
+    IEnumerator LeaveClouds()
+    {
+        const float TIME = 0.8f;
+        var (from, touch) = (Eye.xy(), last_down_time);
+        for (float time = 0; time < TIME && _openGround is { } open && last_down_time == touch;)
+        {
+            time = MathF.Min(TIME, time + Clock.Delta);
+            var place = Vector2.Lerp(from, open, (1 - MathF.Cos(MathF.PI * time / TIME)) / 2);
+            SetCameraXYPosition(place.X, place.Y);
             yield return null;
         }
     }

@@ -100,9 +100,8 @@ public partial class MapCameraController
             if (input_status == MapInputStatus.MovingPlant && cur_click_down_obj == temp_plant_node) MoveTempPlantToClickPos(MapManager.GetLogicPosByScreenPos(position));
             return;
         }
-        var way = movement * MoveSpeed;
         _hasLookedAround = true;
-        MoveCameraXY(-way.X, -way.Y);
+        Pull(movement * MoveSpeed);
     }
 
     /// <summary>Its middle is where the finger is.</summary>

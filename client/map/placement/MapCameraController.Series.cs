@@ -5,6 +5,9 @@ public partial class MapCameraController
 {
     const int CHEAP_FENCE = 20104; // comes in turn as long as the bag has some
 
+    /// <summary>Cells that a row leaps over: a path, or a fence across.</summary>
+    const int A_PATH = 2;
+
     /// <summary>What was placed last: the next one of a series goes on from it.</summary>
     BaseGameObjectData? next_obj_data;
 
@@ -13,10 +16,10 @@ public partial class MapCameraController
 
     int _builtOn;
 
-    /// <summary>It will stand there as soon as the server has said so.</summary>
-    BaseGameObjectData? _ordered;
+    /// <summary>They will stand there as soon as the server has said so.</summary>
+    readonly List<BaseGameObjectData> _ordered = [];
 
-    internal bool IsOrdered(Vector2i cell) => _ordered is { } coming && cell - coming.logic_pos is { x: >= 0, y: >= 0 } at && at.x < coming.GetSize().x && at.y < coming.GetSize().y;
+    internal bool IsOrdered(Vector2i cell) => _ordered.Exists(coming => cell - coming.logic_pos is { x: >= 0, y: >= 0 } at && at.x < coming.GetSize().x && at.y < coming.GetSize().y);
 
     public async Task RequestBuildBuilding()
     {
@@ -45,7 +48,8 @@ public partial class MapCameraController
     void Build(BaseGameObject placed)
     {
         if (!placed.Exists()) return; // somebody called it off while the player thought about the gems
-        var data = next_obj_data = _ordered = placed.m_data;
+        var data = next_obj_data = placed.m_data;
+        _ordered.Add(data);
         Map.DeleteMapGameObject(data.id, now: true);
         Order().Forget();
         NoteStep(data);
@@ -56,7 +60,7 @@ public partial class MapCameraController
         async Task Order()
         {
             await ZOZire.moduleMap.BuildCreate(Map.Pos2Index(data.logic_pos), $"{data.resource_id}", data.style);
-            if (_ordered == data) _ordered = null;
+            _ordered.Remove(data);
             Map.UpdateAllRegisterObject();
             Map.UpdateAllUnitSortingOrder();
         }
@@ -82,6 +86,15 @@ public partial class MapCameraController
 
     int _styleBefore;
 
+    /// <summary>Where the game has put the next one.</summary>
+    Vector2i _offered;
+
+    /// <summary>When the next one came to wait elsewhere than the row led to.</summary>
+    float _leaptAt = float.MinValue;
+
+    /// <summary>Quick ticks must not buy what nobody has seen there yet.</summary>
+    public bool HasJustLeapt => TimeManager.time - _leaptAt < 0.7f;
+
     /// <summary>Two that stand close together show where the player wants the next.</summary>
     void NoteStep(BaseGameObjectData placed)
     {
@@ -90,7 +103,7 @@ public partial class MapCameraController
         var series = ZOZire.moduleMap;
         var (step, size) = (placed.logic_pos - series.lastSetPos, placed.GetSize());
         if (series.lastSetPos == Vector2i.zero) _rowBefore = Vector2i.zero;
-        else if (step != series.offsetPos && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) (_rowBefore, series.offsetPos) = (series.offsetPos, step);
+        else if (placed.logic_pos != _offered && step != series.offsetPos && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) (_rowBefore, series.offsetPos) = (series.offsetPos, step);
         if (placed.style != _styleBefore) (series.offsetPos, _rowBefore) = (Vector2i.zero, Vector2i.zero); // round the corner
         (series.lastSetPos, _styleBefore) = (placed.logic_pos, placed.style);
     }
@@ -99,14 +112,19 @@ public partial class MapCameraController
     {
         if (GetCanNext() && !StoryDataManager.Instance.IsCurrentStoryPlaying())
         {
+            var last = next_obj_data!;
             ref var step = ref ZOZire.moduleMap.offsetPos;
-            if (step == Vector2i.zero && next_obj_data!.GetSize() is var size && size.x != size.y) step = Lengthwise(size);
+            if (step == Vector2i.zero && last.GetSize() is var size && size.x != size.y) step = Lengthwise(size);
             if (_rowBefore != Vector2i.zero && !CheckTargetPosIsViliable(step.x, step.y) && CheckTargetPosIsViliable(_rowBefore.x, _rowBefore.y)) step = _rowBefore;
-            bool isRow = step != Vector2i.zero; // it waits where something is in the way: quick ticks must not buy what stands elsewhere
-            PreCreatBuilding(create_id, isRow ? next_obj_data!.logic_pos + step : GetNextPos(step), isPrize, next_obj_data!.style);
+            var way = GetNextPos(step) - last.logic_pos;
+            if (step == Vector2i.zero) step = way.x == 0 || way.y == 0 ? way : new(last.GetSize().x, 0);
+            PreCreatBuilding(create_id, last.logic_pos + way, isPrize, last.style);
             if (CurEditingObj is not { } next) return;
-            if (isRow || next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true);
+            if (next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true);
             else MoveToFreePlace(isChosen: true);
+            _offered = next.GetLogicPosition();
+            if (_offered != last.logic_pos + step) _leaptAt = TimeManager.time;
+            if (Along(way) == Along(step) * -1) step *= -1; // the row goes on at its other end
         }
         else
         {
@@ -131,7 +149,12 @@ public partial class MapCameraController
         return row.max_num.Length == 0 || Map.GetBuildingCountByResourceId(last.resource_id) < MarketUIItem.GetLimitBuildingCountByResourceId(last.resource_id) - 1;
     }
 
-    /// <summary>Where the next one of a series fits: the player's own last step first, then beside the last one, then around it.</summary>
+    static Vector2i Along(Vector2i step) => new(Math.Sign(step.x), Math.Sign(step.y));
+
+    /// <summary>
+    /// Where the next one of a series fits: the player's own last step first, then behind what is in the way there, then at the other end
+    /// of the row, then around the last one.
+    /// </summary>
     public Vector2i GetNextPos(Vector2i offsetPos)
     {
         if (next_obj_data is not { } last) return offsetPos;
@@ -140,7 +163,12 @@ public partial class MapCameraController
 
         IEnumerable<Vector2i> Offsets()
         {
-            if (offsetPos != Vector2i.zero) yield return offsetPos;
+            if (offsetPos != Vector2i.zero)
+            {
+                var along = Along(offsetPos);
+                for (int gap = 0; gap <= A_PATH; gap++) yield return offsetPos + along * gap;
+                for (var back = offsetPos * -1; IsOnScreen(last.logic_pos + back); back -= along) yield return back;
+            }
             yield return new(size.x, 0);
             yield return new(0, size.y);
             yield return new(0, -size.y);
@@ -159,13 +187,7 @@ public partial class MapCameraController
     }
 
     /// <summary>Whether another one fits so far from the last.</summary>
-    public bool CheckTargetPosIsViliable(int x_offset, int y_offset)
-    {
-        if (next_obj_data is not { } last) return true;
-        var (from, size) = (last.logic_pos + new Vector2i(x_offset, y_offset), last.GetSize());
-        for (int x = from.x; x < from.x + size.x; x++)
-            for (int y = from.y; y < from.y + size.y; y++)
-                if (!Map.IsPosInGrid(x, y) || BlockManager.Instance.IsBlock(x, y, false, false, false) || Map.GetRegistObj(x, y) is not null) return false;
-        return true;
-    }
+    public bool CheckTargetPosIsViliable(int x_offset, int y_offset) => next_obj_data is not { } last || Map.IsFree(last.logic_pos + new Vector2i(x_offset, y_offset), last.GetSize(), forBuilding: true);
+
+    bool IsOnScreen(Vector2i cell) => main_camera.ToScreen(new(MapManager.Logic2WorldPos(cell), 0)) is { X: >= 0, Y: >= 0 } at && at.X < Screen.Width && at.Y < Screen.Height;
 }

@@ -66,7 +66,7 @@ public partial class MapManager
     }
 
     /// <param name="forBuilding">Streets are for walking only.</param>
-    bool IsFree(Vector2i from, Vector2i size, bool forBuilding)
+    public bool IsFree(Vector2i from, Vector2i size, bool forBuilding)
     {
         for (int x = 0; x < size.x; x++)
             for (int y = 0; y < size.y; y++)

@@ -58,7 +58,7 @@ public sealed class SeriesTests : MenuTest
     }
 
     [Fact]
-    public void A_row_ends_where_something_stands()
+    public void A_row_goes_on_behind_what_stands_in_its_way_but_quick_ticks_do_not()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
@@ -69,15 +69,22 @@ public sealed class SeriesTests : MenuTest
         Step(60);
         int before = MapManager.Instance.GetBuildingCountByResourceId(FENCE);
         Hand.PreCreatBuilding($"{FENCE}", start, false);
-        for (int i = 0; i < 8; i++)
-        {
-            EventListener.Get(csConsoleLayout.Instance!.btn_ok.Node).OnClick(new PointerEvent());
-            Step(10);
-        }
-        Assert.Equal(start + new Vector2i(6, 0), Hand.CurEditingObj!.GetLogicPosition());
+        Tick(7);
+        Assert.Equal((start + new Vector2i(8, 0), before + 4), (Hand.CurEditingObj!.GetLogicPosition(), MapManager.Instance.GetBuildingCountByResourceId(FENCE))); // with the one in hand
+        Step(30);
+        Tick(1);
         Hand.CancelBuilding();
         Step(60);
-        Assert.Equal(before + 3, MapManager.Instance.GetBuildingCountByResourceId(FENCE));
+        Assert.Equal(before + 4, MapManager.Instance.GetBuildingCountByResourceId(FENCE));
+
+        void Tick(int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                EventListener.Get(csConsoleLayout.Instance!.btn_ok.Node).OnClick(new PointerEvent());
+                Step(10);
+            }
+        }
     }
 
     [Fact]
