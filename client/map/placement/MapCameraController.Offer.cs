@@ -10,7 +10,7 @@ public partial class MapCameraController
     const int TOGETHER = 8;
 
     /// <summary>Fewer cells than these from where the hand has let go, it is still what the player meant.</summary>
-    const int NUDGE = 4;
+    const int NUDGE = 3;
 
     const int HENS = 1, CATTLE = 2;
 
@@ -34,9 +34,9 @@ public partial class MapCameraController
     /// <summary>Let go with an edge on something else, it stands beside it.</summary>
     static void Nudge(BaseGameObject dropped)
     {
-        const int EDGE = 3, HOWEVER_HIDDEN = 5;
+        const int HOWEVER_HIDDEN = 5;
         var cell = dropped.GetLogicPosition();
-        if (!dropped.SetLogicPosition(cell) && Map.GetCanPutPosition(cell, start_radius: 1, dropped.GetSize(), Vector2i.zero, EDGE, forBuilding: true, HOWEVER_HIDDEN) is >= 0 and var free) dropped.PreviewLogicPos(Map.Index2Pos(free));
+        if (!dropped.SetLogicPosition(cell) && Map.GetCanPutPosition(cell, start_radius: 1, dropped.GetSize(), Vector2i.zero, NUDGE, forBuilding: true, HOWEVER_HIDDEN) is >= 0 and var free) dropped.PreviewLogicPos(Map.Index2Pos(free));
     }
 
     /// <summary>The nearest of those with which it stands: fields by fields, feed by who eats it, the first cow by the hens.</summary>

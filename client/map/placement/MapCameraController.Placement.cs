@@ -127,7 +127,10 @@ public partial class MapCameraController
     /// <summary>The player taps where it shall stand: that is its middle.</summary>
     public void PutAt(Vector2i cell)
     {
-        if (CurEditingObj is { } held && held.GetSize() is var size) held.PreviewLogicPos(cell - new Vector2i(size.x / 2, size.y / 2));
+        if (CurEditingObj is not { } held) return;
+        var size = held.GetSize();
+        held.PreviewLogicPos(cell - new Vector2i(size.x / 2, size.y / 2));
+        if (input_status != MapInputStatus.Bomb) Nudge(held);
     }
 
     void EndPlacing()

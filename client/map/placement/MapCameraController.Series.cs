@@ -86,8 +86,8 @@ public partial class MapCameraController
 
     int _styleBefore;
 
-    /// <summary>Where the game has put the next one.</summary>
-    Vector2i _offered;
+    /// <summary>Where the game has put the next one, and how the row goes on if it stays there.</summary>
+    Vector2i _offered, _stepFromThere;
 
     /// <summary>When the next one came to wait elsewhere than the row led to.</summary>
     float _leaptAt = float.MinValue;
@@ -103,7 +103,8 @@ public partial class MapCameraController
         var series = ZOZire.moduleMap;
         var (step, size) = (placed.logic_pos - series.lastSetPos, placed.GetSize());
         if (series.lastSetPos == Vector2i.zero) _rowBefore = Vector2i.zero;
-        else if (placed.logic_pos != _offered && step != series.offsetPos && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) (_rowBefore, series.offsetPos) = (series.offsetPos, step);
+        else if (placed.logic_pos == _offered) series.offsetPos = _stepFromThere;
+        else if (step != series.offsetPos && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) (_rowBefore, series.offsetPos) = (series.offsetPos, step);
         if (placed.style != _styleBefore) (series.offsetPos, _rowBefore) = (Vector2i.zero, Vector2i.zero); // round the corner
         (series.lastSetPos, _styleBefore) = (placed.logic_pos, placed.style);
     }
@@ -124,7 +125,7 @@ public partial class MapCameraController
             else MoveToFreePlace(isChosen: true);
             _offered = next.GetLogicPosition();
             if (_offered != last.logic_pos + step) _leaptAt = TimeManager.time;
-            if (Along(way) == Along(step) * -1) step *= -1; // the row goes on at its other end
+            _stepFromThere = Direction(way) == Direction(step) * -1 ? step * -1 : step; // it may be the row's other end
         }
         else
         {
@@ -149,12 +150,21 @@ public partial class MapCameraController
         return row.max_num.Length == 0 || Map.GetBuildingCountByResourceId(last.resource_id) < MarketUIItem.GetLimitBuildingCountByResourceId(last.resource_id) - 1;
     }
 
-    static Vector2i Along(Vector2i step) => new(Math.Sign(step.x), Math.Sign(step.y));
+    static Vector2i Direction(Vector2i step) => new(Math.Sign(step.x), Math.Sign(step.y));
 
-    /// <summary>
-    /// Where the next one of a series fits: the player's own last step first, then behind what is in the way there, then at the other end
-    /// of the row, then around the last one.
-    /// </summary>
+    /// <summary>From the last one past those that stand there already, and past a path.</summary>
+    IEnumerable<Vector2i> Along(Vector2i step)
+    {
+        var last = next_obj_data!;
+        int others = 0;
+        for (var way = step; others <= A_PATH; way += Direction(step))
+        {
+            yield return way;
+            if (last.logic_pos + way is var cell && !IsOrdered(cell) && Map.GetRegistObj(cell.x, cell.y)?.resource_id != last.resource_id) others++;
+        }
+    }
+
+    /// <summary>Where the next one of a series fits: the player's own last step first, then further that way, then at the other end of the row, then around the last one.</summary>
     public Vector2i GetNextPos(Vector2i offsetPos)
     {
         if (next_obj_data is not { } last) return offsetPos;
@@ -164,11 +174,7 @@ public partial class MapCameraController
         IEnumerable<Vector2i> Offsets()
         {
             if (offsetPos != Vector2i.zero)
-            {
-                var along = Along(offsetPos);
-                for (int gap = 0; gap <= A_PATH; gap++) yield return offsetPos + along * gap;
-                for (var back = offsetPos * -1; IsOnScreen(last.logic_pos + back); back -= along) yield return back;
-            }
+                foreach (var way in Along(offsetPos).Concat(Along(offsetPos * -1))) yield return way;
             yield return new(size.x, 0);
             yield return new(0, size.y);
             yield return new(0, -size.y);
@@ -188,6 +194,4 @@ public partial class MapCameraController
 
     /// <summary>Whether another one fits so far from the last.</summary>
     public bool CheckTargetPosIsViliable(int x_offset, int y_offset) => next_obj_data is not { } last || Map.IsFree(last.logic_pos + new Vector2i(x_offset, y_offset), last.GetSize(), forBuilding: true);
-
-    bool IsOnScreen(Vector2i cell) => main_camera.ToScreen(new(MapManager.Logic2WorldPos(cell), 0)) is { X: >= 0, Y: >= 0 } at && at.X < Screen.Width && at.Y < Screen.Height;
 }
