@@ -60,7 +60,7 @@ static class Shelf
     static Place Find(Account account, int index, int status)
     {
         Garden.Of(account); // refuses who has none
-        return account.Get<Kept>().places.Find(place => place.index == index && place.status == status) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        return account.Get<Kept>().places.Find(place => place.index == index && place.status == status) ?? throw new RefusedException(status == QMConfig.PLANTINGSTALL_STATUS_SALE ? ErrorCodes.TOO_LATE : ErrorCodes.NOT_THERE);
     }
 
     [Request("getPlantingTradingDataBySelf")]

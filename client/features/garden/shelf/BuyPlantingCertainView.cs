@@ -54,6 +54,7 @@ public sealed class BuyPlantingCertainView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.notcost");
             return;
         }
+        _data = null; // now the answer counts
         var from = image_item.Node.Position;
         int result = await ZOZire.modulePlantTrading.BuyPlantingTradingGoods(playerId, data);
         if (isShow) Hide();
@@ -68,7 +69,8 @@ public sealed class BuyPlantingCertainView : LayoutBase
 
     protected override void Update()
     {
-        if (_data is not null && _data.status != QMConfig.PLANTINGSTALL_STATUS_SALE && !ZOZire.moduleNet.IsWaitingProto(new { op = "buyPlantingTradingGoods" }))
-            Hide();
+        if (_data is null || _data.status == QMConfig.PLANTINGSTALL_STATUS_SALE) return;
+        Hide();
+        ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.sold");
     }
 }

@@ -20,8 +20,8 @@ public sealed partial class PlantingTradingView : LayoutBase
     /// <summary>Who is shown: 0 is the player.</summary>
     int curIdx;
 
-    /// <summary>When the list of neighbours may be asked for again.</summary>
-    double _nextAsk;
+    /// <summary>When the list of neighbours may be asked for again, and when the shelf of one is looked at once more.</summary>
+    double _nextAsk, _nextLook;
 
     static ModulePlantTrading Trade => ZOZire.modulePlantTrading;
 
@@ -93,8 +93,16 @@ public sealed partial class PlantingTradingView : LayoutBase
         if (index < 0 || index >= playerList.Count) return;
         curIdx = index;
         Refresh();
-        if (index > 0) await Trade.GetPlantingTradingDataByPlayer(playerList[index].playerId, playerList[index].checkTime);
-        if (isShow && curIdx == index) Refresh();
+        await Look();
+    }
+
+    /// <summary>Others put things out and buy them meanwhile.</summary>
+    async Task Look()
+    {
+        _nextLook = Clock.Time + REST;
+        if (Host is not { } host) return;
+        if (curIdx > 0) await Trade.GetPlantingTradingDataByPlayer(host.playerId, host.checkTime);
+        if (isShow && Host == host) Refresh();
     }
 
     void Refresh()
@@ -126,6 +134,7 @@ public sealed partial class PlantingTradingView : LayoutBase
 
     public override void UpdatePerSecond()
     {
+        if (curIdx > 0 && Clock.Time >= _nextLook) Look().Forget();
         int left = Trade.GetRemainTime();
         lbl_fresh_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, left));
         if (left >= 0 || Clock.Time < _nextAsk) return;

@@ -29,6 +29,13 @@ public sealed class MsgBoardContentView : LayoutBase
     {
         Listen(Board, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
         Listen(Board, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT, Refresh);
+        Listen(Board, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE, () => ReadNews().Forget());
+    }
+
+    /// <summary>Somebody likes the player's note while he stands here.</summary>
+    async Task ReadNews()
+    {
+        if (Board.GetMsgBoardBaseData() is { addLiked: > 0 } && await Board.GetMsgBoardContent(_mapId, _itemId) && isShow) Refresh();
     }
 
     public override void OnHide() => Array.ForEach(content_item, static note => note.SetData("", "", null));
