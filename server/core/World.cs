@@ -243,7 +243,7 @@ public sealed class World : IDisposable
     });
 
     /// <summary>What happens by itself. Each step is all or nothing, and one that fails stops no other.</summary>
-    internal void AttemptEach(Action<Account>[] steps, Account account)
+    public void AttemptEach(Action<Account>[] steps, Account account)
     {
         // As many at once as pass: between them nobody has to note how everything was.
         for (int first = 0, end = steps.Length; first < steps.Length;)

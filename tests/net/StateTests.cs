@@ -48,6 +48,30 @@ public sealed class StateTests : IDisposable
     }
 
     [Fact]
+    public async Task What_fails_by_itself_has_not_happened_and_stops_nothing_else()
+    {
+        await using var server = await Start();
+        var account = server.World.Open("new");
+        server.World.AttemptEach([Grow, Stumble, Grow, Fall, Grow], account);
+        Assert.Equal(4, account.Record.level);
+        Assert.Single(_log, static line => line.Contains("a stone", StringComparison.Ordinal));
+
+        static void Grow(Account account) => account.Record.level++;
+
+        static void Stumble(Account account)
+        {
+            account.Record.level = 20;
+            throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        }
+
+        static void Fall(Account account)
+        {
+            account.Record.level = 30;
+            throw new InvalidOperationException("a stone");
+        }
+    }
+
+    [Fact]
     public async Task What_finds_no_room_on_the_disk_is_written_when_there_is_some()
     {
         string id;

@@ -86,9 +86,9 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
     // ---- whatever comes between
 
     /// <summary>Listens to stories, follows fingers and puts away what has come up, until only the town is there, or the list of tasks.</summary>
-    public IEnumerator Listen()
+    public IEnumerator Listen(float calm = 0.7f)
     {
-        for (float quiet = 0; quiet < 0.7f;)
+        for (float quiet = 0; quiet < calm;)
         {
             if (Story.IsCurrentStoryPlaying())
             {

@@ -5,7 +5,7 @@ namespace Town;
 // Where he goes: for what doesn't grow at home, and into yawns.
 public sealed partial class Regular
 {
-    const int WORTH_IT = 16;
+    const int WORTH_IT = 16, LOAD = 16;
 
     /// <summary>Mushrooms and iron ore.</summary>
     static readonly Dictionary<int, int> Abroad = new() { [1008] = 101, [1005] = 102 };
@@ -33,7 +33,7 @@ public sealed partial class Regular
     }
 
     IEnumerator? Travel(List<int> missing) => missing.Find(Abroad.ContainsKey) is not 0 and var item && ZOZire.moduleUser.GetStamina() >= WORTH_IT
-        ? Go($"trip to {Abroad[item]}", Abroad[item], () => Gather([item]) ?? ClearTowards(Map.GetObjectDataByOutputItem($"{item}", true, true)))
+        ? Go($"trip to {Abroad[item]}", Abroad[item], () => Owned(item) >= LOAD ? null : Gather([item]) ?? ClearTowards(Map.GetObjectDataByOutputItem($"{item}", true, true)))
         : null;
 
     /// <summary>The story lies about in chests, a few pages on each map.</summary>

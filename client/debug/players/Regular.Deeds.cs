@@ -5,7 +5,7 @@ namespace Town;
 // What he does. Each answers null when there is nothing of the kind to do.
 public sealed partial class Regular
 {
-    const int DELIVERIES_APART = 10;
+    const int DELIVERIES_APART = 10, SHELVES = 3;
 
     static IEnumerable<BaseGameObjectData> Buildings(params BuildType[] types) => Map.GetGameObjectDict().Values.Where(data =>
         data is { type: OBJECT_TYPE.BUILD, status: Construction.FINISHED } && MapBuildingConfig.GetRow(data.resource_id) is { } row && types.Contains((BuildType)row.type) && !data.IsInFog());
@@ -113,10 +113,13 @@ public sealed partial class Regular
     IEnumerator? LoadFerry()
     {
         if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { LastRewardIds.Count: > 0 }) return Try("gift of the ferry", 3, ZOZire.moduleOrder.ShipOrderGetReward);
-        if (FerryPlaces.FirstOrDefault(place => CanSpare(place.Need.ItemId, place.Need.ItemNum)) is { Need: not null } place)
+        var emptiestLast = FerryPlaces.Where(place => CanSpare(place.Need.ItemId, place.Need.ItemNum)).OrderBy(static place => FerryPlaces.Count(other => ShelfOf(other.Place) == ShelfOf(place.Place))); // full ones bring a gift
+        if (emptiestLast.FirstOrDefault() is { Need: not null } place)
             return Try($"ferry {place.Place}", 4, () => ZOZire.moduleOrder.ShipOrderSubmit(place.Place, false, false));
         return Ferry is { OrderLists.Count: > 0 } && !FerryPlaces.Any() ? Try("send the ferry", 4, ZOZire.moduleOrder.ShipOrderDone) : null;
     }
+
+    static int ShelfOf(int place) => place / (Ferry!.OrderLists.Count / SHELVES);
 
     static IEnumerable<FreighterData> Ships => ZOZire.moduleTpl.freighterList.Select(static row => ZOZire.moduleFreighter.GetFreighterDataByTplId(row.id)).OfType<FreighterData>();
 
@@ -218,7 +221,7 @@ public sealed partial class Regular
             var row = MapBuildingConfig.GetRow(house.resource_id)!;
             if (ZOZire.moduleProduct.GetProductByItem(house.id, QMConfig.PRODUCT_STATUS_WORK).Count >= ZOZire.moduleProduct.GetPlaces(house.id, house.queue_num, $"{house.resource_id}")) continue;
             if (WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(house.id) is >= 0 and var free && free < row.worker_num) continue;
-            if (Try($"make {item}", 2, () => ZOZire.moduleProduct.ProductMake(house.id, $"{item}", RecipeOf(item)!.outputType, 0)) is { } work) return work;
+            if (Try($"make {item}", 1, () => ZOZire.moduleProduct.ProductMake(house.id, $"{item}", RecipeOf(item)!.outputType, 0)) is { } work) return work;
         }
         return null;
     }

@@ -18,9 +18,17 @@ public sealed partial class Regular
         return cost is null ? [] : [.. cost.costIds.Select(static item => item.ToInt()).Zip(cost.costNums)];
     }
 
-    /// <summary>Sites first, then what the shop sells, the cheapest first.</summary>
+    static IEnumerable<(TplTaskSub Row, int Left)> Goals =>
+        from task in Tasks.GetMainTaskList(0)
+        from goal in Tasks.GetSubTaskByMainTaskID(task)
+        where !goal.IsFinish && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is not null
+        let row = ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId)!
+        select (row, row.count - goal.CurrentProgress);
+
+    /// <summary>What tasks ask for first: sites, then what the shop sells, the cheapest first.</summary>
     static List<Project> Projects()
     {
+        int[] asked = [.. from goal in Goals where goal.Row is { logic: "buildingFinish" or "buyBuild", targetIds.Length: > 0 } select goal.Row.targetIds.Select(static id => id.ToInt()).MinBy(static id => MarketUIItem.GetPrice(id, 0))];
         var sites = from data in Map.GetGameObjectDict().Values
                     where data is { type: OBJECT_TYPE.BUILD, status: > 0, isPartition: false } && !data.IsInFog()
                     let row = MapBuildingConfig.GetRow(data.resource_id)
@@ -29,16 +37,16 @@ public sealed partial class Regular
         var sold = from tpl in ZOZire.moduleTpl.mapBuildings
                    let row = MapBuildingConfig.GetRow(tpl.id.ToInt())
                    let standing = Map.GetBuildingCountByResourceId(row.id)
-                   where row is { tag: > 0, price_type: 2, max_num.Length: > 0 } && IsUseful(row) && standing < MarketUIItem.GetLimitBuildingCountByResourceId(row.id)
+                   where row is { tag: > 0, price_type: 2, max_num.Length: > 0 } && (IsUseful(row) || asked.Contains(row.id)) && standing < MarketUIItem.GetLimitBuildingCountByResourceId(row.id)
                    select new Project(row, null, MarketUIItem.GetPrice(row.id, standing), CostOf(row, 1));
-        return [.. sites.Concat(sold).Where(static project => project.Goods.TrueForAll(static need => CanGet(need.Item))).OrderBy(static project => project.Gold).Take(5)];
+        return [.. sites.Concat(sold).Where(static project => project.Goods.TrueForAll(static need => CanGet(need.Item))).OrderBy(project => !asked.Contains(project.Row.id)).ThenBy(static project => project.Gold).Take(5)];
     }
 
     static IEnumerable<(int Item, int Count)> Urgent(IEnumerable<Project> projects)
     {
-        foreach (var goal in Tasks.GetMainTaskList(0).SelectMany(Tasks.GetSubTaskByMainTaskID).Where(static goal => !goal.IsFinish))
-            if (ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: "produce", targetIds: [var good, ..] } row)
-                yield return (good.ToInt(), Owned(good.ToInt()) + row.count - goal.CurrentProgress);
+        foreach (var (row, left) in Goals)
+            if (row is { logic: "produce", targetIds: [var good, ..] })
+                yield return (good.ToInt(), Owned(good.ToInt()) + left);
         foreach (var project in projects) foreach (var need in project.Goods) yield return need;
     }
 
@@ -70,11 +78,11 @@ public sealed partial class Regular
     static int Pieces(int item) =>
         Tasks.GetOutputBuilding(item) is [var maker, ..] && Array.IndexOf(maker.compose_item_id, item) is >= 0 and var place ? Math.Max(1, maker.compose_item_num[place]) : 1;
 
-    /// <summary>What his tasks, and buildings that he can pay, take of what he has. Nobody gives that away.</summary>
+    /// <summary>What his tasks, and the next building that he can pay, take of what he has. Nobody gives that away; who kept it for all that he wants would have nothing for his customers.</summary>
     static Dictionary<int, int> Save()
     {
         Dictionary<int, int> saved = [];
-        Lack(Urgent(Projects().Where(static project => project.Gold <= Gold)), saved);
+        Lack(Urgent(Projects().Where(static project => project.Gold <= Gold).Take(1)), saved);
         return saved;
     }
 

@@ -12,6 +12,9 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 {
     const int FIRST_TASK = 1001, LAST_OF_HOUR = 1030, HOME = 1, ENOUGH = 6;
 
+    /// <summary>So long nothing comes between before he goes on.</summary>
+    const float AT_WORK = 0.2f;
+
     readonly Newcomer _hands = new(static _ => Nothing());
 
     /// <summary>What didn't work in this visit: nobody tries that again and again.</summary>
@@ -75,7 +78,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
         while (true)
         {
             today.TakeTime();
-            yield return _hands.Listen();
+            yield return _hands.Listen(AT_WORK);
             if (GUIManager.Instance.GetLayoutData(LayoutType.TaskView)?.LayoutIntance is TaskView { isShow: true } list) list.Hide();
             int[] hour = [.. Enumerable.Range(FIRST_TASK, LAST_OF_HOUR - FIRST_TASK + 1).Where(static task => !Newcomer.IsClaimed(task))];
             int task = Array.Find(hour, Tasks.IsHaveMainTask);
@@ -97,7 +100,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
         (int, int)[] tasks = [.. Urgent(Projects())];
         var urgent = Lack(tasks);
         var missing = Lack(tasks.Concat(Others()));
-        return Gather(urgent) ?? Work(missing) ?? Sow(missing) ?? Dream() ?? LookForPages() ?? TryLuck() ?? PlayGames() ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
+        return Gather(urgent) ?? Travel(urgent) ?? Work(missing) ?? Sow(missing) ?? Dream() ?? LookForPages() ?? TryLuck() ?? PlayGames() ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
     }
 
     static IEnumerator Nothing()
