@@ -26,6 +26,9 @@ public sealed class GuideArrow : Component
     /// <summary>The thing on the map at which it points now.</summary>
     public static BaseGameObject? Target => Instance is { Node.Active: true } arrow ? arrow.follow_obj.OrNull() : null;
 
+    /// <summary>The thing at which it points, if that lies here: whoever taps there means it, whatever stands in front.</summary>
+    public static BaseGameObject? TargetAt(Vector2 position) => Target is { } thing && MapManager.IsUnder(thing, new(position, 0)) ? thing : null;
+
     /// <param name="needOffset">The finger lies on the point itself, not beside it.</param>
     /// <param name="needMove">The camera goes there.</param>
     /// <param name="needHide">A touch anywhere takes it away, also while the order board waits to be pointed at.</param>

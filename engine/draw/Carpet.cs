@@ -66,7 +66,14 @@ sealed class Carpet(int width, int height) : IDisposable
     public void CopyTo(SKCanvas canvas, bool isOpaque, SKSamplingOptions sampling)
     {
         using var picture = _surface.Snapshot();
-        foreach (var squares in Cut(_isCovered)) canvas.DrawImage(picture, PlaceOf(squares), PointsOf(squares), sampling, isOpaque ? Over : null);
+        foreach (var squares in Cut(_isCovered))
+            if (isOpaque || sampling.Filter == SKFilterMode.Nearest) canvas.DrawImage(picture, PlaceOf(squares), PointsOf(squares), sampling, isOpaque ? Over : null);
+            else
+            {
+                // Stretched, its rim would mix with what lies beside it on the surface: in the sky that is a white line.
+                using var alone = Drawing.Gpu is { } gpu ? picture.Subset(gpu, SKRectI.Round(PlaceOf(squares))) : picture.Subset(SKRectI.Round(PlaceOf(squares)));
+                canvas.DrawImage(alone, PointsOf(squares), sampling);
+            }
     }
 
     /// <summary>Takes all squares in sight for which this is true, in areas that lie together on the surface.</summary>

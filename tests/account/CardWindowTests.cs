@@ -78,6 +78,16 @@ public sealed class CardWindowTests : GameTest
         feast = Opened<AccountInfoUnlockView>();
         Tap(feast.btn_setbadge);
         Assert.Equal(["2010"], User.GetShowBadgeIdList());
+        Until(() => !feast.isShow);
+        AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
+        feast = Opened<AccountInfoUnlockView>();
+        for (int second = 0; second < 15; second++)
+        {
+            Input.Feed(TouchPhase.Moved, new(second, 9));
+            Step(60);
+        }
+        Assert.False(feast.isShow); // whoever works on below it has passed it over
+        AccountInfoView.Show();
         Assert.True(Cell(Opened<AccountInfoView>().gvBadge, 0).Get<AccountBadgeShowItem>()!.icon.Node.ActiveSelf);
         Assert.False(User.IsAccountBadgeUnlock("3501")); // what only an almanac brings is not there from the beginning
     }

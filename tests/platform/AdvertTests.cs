@@ -121,6 +121,7 @@ public sealed class AdvertTests : PlatformGame
     public void Every_answer_is_right_but_only_a_few_a_day_are_worth_something()
     {
         Play("offers");
+        Account.Record.level = 2; // newcomers are asked, too
         int gems = Gems;
         for (int asked = 0; asked < 4; asked++)
         {

@@ -187,6 +187,8 @@ public sealed class GoTests : MenuTest
         GuideArrow.Show(logs, needOffset: false, needMove: false, needHide: true);
         Step(2);
         Assert.False(IsInItsWay());
+        var place = MapCameraController.instance.main_camera.ToScreen(logs.GetCenterWorldPos()).xy();
+        Assert.Equal((logs, null), (GuideArrow.TargetAt(place), GuideArrow.TargetAt(place + new Vector2(300, 0)))); // whatever stands in front: a tap there means the logs
         GuideArrow.Hide();
         Step(2);
         Assert.True(IsInItsWay());

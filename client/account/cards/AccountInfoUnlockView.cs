@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. It waits for an answer.</summary>
+/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. It waits for an answer, unless he goes on with his work below.</summary>
 public sealed class AccountInfoUnlockView : BannerWindow
 {
     public Node obj_badge, obj_icon, btn_setbadge, btn_seticon, btn_ok;
@@ -10,7 +10,10 @@ public sealed class AccountInfoUnlockView : BannerWindow
     /// <param name="kind">1 a badge, 2 a face.</param>
     public static void Show(int kind, string id) => Open<AccountInfoUnlockView>(view => view.SetData(kind, id));
 
-    protected override float Stays => float.PositiveInfinity;
+    protected override float Stays => 10;
+
+    /// <summary>Whoever is away finds it again.</summary>
+    protected override bool IsPassedOver => InputManager.Instance.IsAtWork;
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 
@@ -30,7 +33,7 @@ public sealed class AccountInfoUnlockView : BannerWindow
         btn_setbadge.OnTap(async () =>
         {
             await Use(AccountBadgeView.Toggle(id));
-            if (ZOZire.moduleUser.GetAccountBadgeData(id) is { isShow: 1 }) AccountInfoView.Show(); // there it is
+            if (ZOZire.moduleUser.GetAccountBadgeData(id) is { isShow: 1 }) ZOZire.moduleView.ShowStaticTipsWithId("ui.badge.worn", HUDController.NEWS);
         });
         btn_seticon.OnTap(() => Use(id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)));
         Drop(null);

@@ -32,7 +32,14 @@ public sealed class SettingManager
     };
 
     /// <summary>Ask before every gem that is spent.</summary>
-    public bool CurGemCostTips { get => IsOn(GEMS, true); set => Set(GEMS, value); }
+    public bool CurGemCostTips
+    {
+        get => IsOn(GEMS, true);
+        set
+        {
+            if (value != CurGemCostTips) Set(GEMS, value); // whoever only looks at the switch hasn't chosen
+        }
+    }
 
     /// <summary>Also where the price was named and agreed to: only for who has chosen to be asked.</summary>
     public bool AsksForGemsTwice => IsOn(GEMS, false);

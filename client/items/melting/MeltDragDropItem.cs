@@ -19,7 +19,10 @@ public sealed class MeltDragDropItem : DragOntoItem
 
     protected override Node? Target => drag_root;
 
-    protected override void OnDropped(Vector3 from)
+    protected override void OnDropped(Vector3 from) => Throw(from);
+
+    /// <summary>A tap does the same as carrying it there.</summary>
+    public void Throw(Vector3? from = null)
     {
         if (MapBuildingConfig.GetRow(m_building_data?.resource_id ?? 0) is { type: (int)BuildType.ItemHunting }) OnItemHuntingAddStuffs(from).Forget();
         else OnMeltAddStuffs(from);

@@ -69,7 +69,7 @@ public abstract class StuffsView : LayoutBase
         touches.onClick = _ =>
         {
             if (owned < 1) ItemTipsWithGoView.Show($"{id}", cell.Node.Position); // says where there is more
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.stuff.drag", "stuff_drag");
+            else drag.Throw();
         };
         touches.onLongPress = (_, isHeld) => OnHold(drag, isHeld);
     }

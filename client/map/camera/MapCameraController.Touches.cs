@@ -12,6 +12,9 @@ public partial class MapCameraController
     /// <summary>The same between points of the world: what is dragged stays where it was gripped.</summary>
     Vector2 _grip;
 
+    /// <summary>What the guide's finger showed where the player has put his own.</summary>
+    public BaseGameObject? PointedAt { get => field.OrNull(); set; }
+
     float last_down_time;
     bool isSceneDown, is_moving, is_holding;
 
@@ -162,7 +165,7 @@ public partial class MapCameraController
         }
         else if (!is_holding && !(CurEditingObj is not null && IsHoldingEdited))
         {
-            var tapped = MapManager.Instance.GetObjectByScreenPos(new(position, 0));
+            var tapped = PointedAt ?? MapManager.Instance.GetObjectByScreenPos(new(position, 0));
             MapManager.Instance.OnClickScene(tapped, MapManager.GetLogicPosByScreenPos(position), show_nearby: true, ignore_story: false);
         }
         is_moving = is_holding = false;

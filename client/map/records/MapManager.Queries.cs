@@ -153,6 +153,9 @@ public partial class MapManager
         return top;
     }
 
+    /// <summary>Perhaps behind something else.</summary>
+    public static bool IsUnder(BaseGameObject thing, Vector3 screen_pos) => ShapesUnder(screen_pos, 1 << Layers.MapUnit).Exists(shape => shape.Node.GetAbove<BaseGameObject>() == thing);
+
     /// <summary>The front-most thing of any kind.</summary>
     public Shape? GetMapBgObjByScreenPos(Vector3 screen_pos) => ShapesUnder(screen_pos, Layers.Everything).MaxBy(static shape => shape.Get<Renderer>()?.Order ?? 0);
 

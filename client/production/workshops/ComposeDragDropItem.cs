@@ -12,7 +12,7 @@ public sealed class ComposeDragDropItem : IngredientDragItem
         if (WorkshopRules.WhyNot(building, composeTargetID,
             ZOZire.moduleProduct.GetPlaces(building.id, building.queue_num, $"{building.resource_id}")) is { } hindrance)
         {
-            hindrance.Tell();
+            if (hindrance.Key != Hindrance.LACKS_GOODS || !ParentLayout!.ShowWhatIsMissing()) hindrance.Tell();
             return;
         }
         ItemComposeView.RememberMade(building.id, composeTargetID);

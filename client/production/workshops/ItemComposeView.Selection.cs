@@ -73,7 +73,7 @@ public partial class ItemComposeView
         int owned = ZOZire.moduleUser.GetResCount(recipe.costTypes[slot], id);
         part.tex_icon.SetTexture(new BagItemData(recipe.costTypes[slot], id).icon);
         (part.DemandNum, part.CurrentNum) = (recipe.costNums[slot], owned);
-        bool isAbove = slot == 0 && recipe.costIds.Length == 3;
+        bool isAbove = IsAbove(slot, recipe);
         if (ZOZire.moduleMap.IsGuildMineMap()) ZOZire.moduleView.BindTipsForReward(part.tips!, id, QMConfig.MAPITEM_TYPE_ITEM, owned, isAbove);
         else ZOZire.moduleView.BindStaticTipsForItem(part.tips!, id, isTop: isAbove);
         if (shines) part.particle?.Restart();
@@ -85,7 +85,7 @@ public partial class ItemComposeView
         touches.onClick = _ =>
         {
             if (owned >= recipe.costNums[slot]) drag.ThrowNow();
-            else ItemTipsWithGoView.Show(id, part.Node.Position, isTop: isAbove); // says where there is more
+            else ShowWhereToGet(slot);
         };
         touches.onDrag = static (_, _) => { }; // it is the good that moves, not the wheel
         touches.onPress = (_, isDown) =>
@@ -96,6 +96,22 @@ public partial class ItemComposeView
             Pulse(slot, isDown, isDown);
         };
     }
+
+    /// <summary>Over the first ingredient that there is too little of stands where there is more.</summary>
+    public bool ShowWhatIsMissing()
+    {
+        int lacking = Array.FindIndex(parts, static part => part.Node.ActiveSelf && part.CurrentNum < part.DemandNum);
+        if (lacking >= 0) ShowWhereToGet(lacking);
+        return lacking >= 0;
+    }
+
+    void ShowWhereToGet(int slot)
+    {
+        if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is { } recipe) ItemTipsWithGoView.Show(recipe.costIds[slot], parts[slot].Node.Position, isTop: IsAbove(slot, recipe));
+    }
+
+    /// <summary>Of three the first stands above the others.</summary>
+    static bool IsAbove(int slot, TplCompose recipe) => slot == 0 && recipe.costIds.Length == 3;
 
     /// <summary>The light behind an ingredient breathes while it is held.</summary>
     void Pulse(int slot, bool isLit, bool breathes)

@@ -62,8 +62,8 @@ public abstract class MapTargetTrigger : StoryTrigger
     public override string? Correct(Vector2 touch)
     {
         if (_find() is not { } thing || MapManager.Instance.IsTargetMining(thing) || GUIManager.Instance.IsMapCovered) return null;
-        bool isMeant = PointerEvents.Hit(touch) is { } hit ? IsPrice(hit) || !EventListener.CheckStoryDeter(hit)
-            : MapManager.Instance.GetObjectByScreenPos(new(touch, 0))?.GetConfigID() == thing.resource_id;
+        bool isMeant = GuideArrow.TargetAt(touch) is not null || (PointerEvents.Hit(touch) is { } hit ? IsPrice(hit) || !EventListener.CheckStoryDeter(hit)
+            : MapManager.Instance.GetObjectByScreenPos(new(touch, 0))?.GetConfigID() == thing.resource_id);
         if (isMeant) return null;
         return UtilsFunc.I18n(thing.type == OBJECT_TYPE.RESOURCE ? "story.hint.clear" : "story.hint.thing", thing.DisplayName);
     }

@@ -129,8 +129,8 @@ static class AdvertRequests
         Of(account).wall = rewardType;
     }
 
-    /// <summary>So many more questions are worth something today.</summary>
-    public static int QuestionsLeft(Account account) => SeesAdverts(account) ? Of(account).questions : 0;
+    /// <summary>So many more questions are worth something today. She asks newcomers, too.</summary>
+    public static int QuestionsLeft(Account account) => account.Record.adStatus != 0 ? Of(account).questions : 0;
 
     /// <summary>Somebody has answered: whatever he said was right.</summary>
     public static void PayAnswer(Account account)

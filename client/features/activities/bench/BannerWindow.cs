@@ -8,12 +8,15 @@ namespace Town;
 /// </summary>
 public abstract class BannerWindow : LayoutBase
 {
-    const float TIME = 0.3f, ABOVE = 300;
+    const float TIME = 0.3f, ABOVE = 300, GLANCE = 3;
 
     public Node bg;
 
     /// <summary>Seconds.</summary>
-    protected virtual float Stays => 3;
+    protected virtual float Stays => GLANCE;
+
+    /// <summary>Only such moments count.</summary>
+    protected virtual bool IsPassedOver => true;
 
     /// <summary>Called once, however it ends.</summary>
     Action? _gone;
@@ -36,7 +39,7 @@ public abstract class BannerWindow : LayoutBase
         {
             while (GUIManager.Instance.IsWindowOpen) yield return null;
             yield return bg.AnchorMove(shown, TIME).SetEase(Ease.OutBack).Task;
-            for (read = 0; read < Stays && !GUIManager.Instance.IsWindowOpen; read += Clock.Delta) yield return null;
+            for (read = MathF.Min(read, Stays - GLANCE); read < Stays && !GUIManager.Instance.IsWindowOpen; read += IsPassedOver ? Clock.Delta : 0) yield return null;
             yield return bg.AnchorMove(above, TIME).SetEase(Ease.InQuad).Task;
         }
         Hide();

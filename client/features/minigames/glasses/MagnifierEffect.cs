@@ -174,7 +174,7 @@ public sealed class MagnifierItem : Component
     public Image imgExamined;
 
     /// <summary>Seconds under the lens.</summary>
-    public float examineTime = 2.5f;
+    public float examineTime = 1.6f;
 
     [NonSerialized] public bool examined;
 

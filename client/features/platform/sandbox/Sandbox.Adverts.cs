@@ -8,9 +8,6 @@ public sealed partial class Sandbox
 
     bool _isNetworkWanted, _isFilmReady;
 
-    /// <summary>So many more are answered with something today.</summary>
-    int _questions;
-
     async Task LoadFilm()
     {
         await Clock.Delay(LOADING);
@@ -41,15 +38,12 @@ public sealed partial class Sandbox
 
     // ---- Granny Lull asks; whatever one answers is right
 
-    async Task CountQuestions() => Count(await Post("questions"));
-
-    void Count(JObject? reply) => _questions = (int?)reply?["left"] ?? 0;
-
     async Task AskQuestion(string placement)
     {
         const int QUESTIONS = 6;
+        bool hasMore = (int?)(await Post("questions"))?["left"] > 0;
         if (OutsideSheet.IsOpen) return;
-        if (_questions <= 0)
+        if (!hasMore)
         {
             await OutsideSheet.Ask(new("face-lull", "ui.wall.title", UtilsFunc.I18n("ui.wall.none"), "", ["ui.ok"]));
             return;
@@ -57,6 +51,6 @@ public sealed partial class Sandbox
         int which = Luck.Dice.Next(1, QUESTIONS + 1);
         string[] answers = [.. Enumerable.Range(1, 3).Select(answer => $"ui.wall.{which}.{answer}")];
         int given = await OutsideSheet.Ask(new("face-lull", "ui.wall.title", UtilsFunc.I18n($"ui.wall.{which}"), placement == GEMS ? "ui.wall.gems" : "ui.wall.pep", answers));
-        if (given >= 0) Count(await Post("answer", placement));
+        if (given >= 0) await Post("answer", placement);
     }
 }

@@ -46,7 +46,6 @@ public sealed partial class Sandbox : IPlatform
             case "facebookSharePhoto": Share((string)args[0]!).Forget(); break;
             case "facebookInvite": Answer("facebookInviteResponse", "ok"); break;
             case "jumpToReview": Thank().Forget(); break;
-            case "TapJoySetUserId": CountQuestions().Forget(); break;
             case "TapJoyShowAd": AskQuestion((string)args[0]!).Forget(); break;
             case "adInit": _isNetworkWanted = true; break;
             case "adLoad": LoadFilm().Forget(); break;
