@@ -42,6 +42,13 @@ public partial class ModuleFriend
         TellNews("ui.gift.came", sender.name);
     }
 
+    void CountPresentsAnew()
+    {
+        _giftFriendIdList.Clear();
+        _giftAccpectCount = 0;
+        ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
+    }
+
     /// <summary>All that wait. The map has just been loaded.</summary>
     public override void OnMapReady()
     {

@@ -29,6 +29,7 @@ public sealed partial class ModuleFriend : ModuleBase
         WatchProtocol("otherFriendCancel", _OnOtherFriendCancel);
         WatchProtocol("otherFriendRefuse", _OnOtherFriendRefuse);
         WatchProtocol("otherFriendDelete", _OnOtherFriendDelete);
+        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => CountPresentsAnew());
     }
 
     public override void ClearUserCache()

@@ -110,9 +110,19 @@ public partial class ModuleOtherUser
     /// <summary>The crate of a ship for which the host has asked and that nobody has filled; -1: none.</summary>
     public int GetHelpIdxByFreighterIdx(int index) => _freighterData?.ElementAtOrDefault(index)?.helpInfo is { accountId: "" } help ? help.idx : -1;
 
-    /// <summary>A visitor comes first to where help is wanted.</summary>
+    /// <summary>In whose town the player looks for which object.</summary>
+    public (string Host, int Thing) comesFor;
+
+    /// <summary>A visitor comes first to what he came for, else to where help is wanted.</summary>
     public void LookAtTransport()
     {
+        var (host, thing) = comesFor;
+        comesFor = default;
+        if (host == _account?.gId && MapManager.Instance.GetGameObjectData(thing) is { } found)
+        {
+            MapManager.Instance.GotoBuildingById(found.resource_id, find_in_fog: false);
+            return;
+        }
         if (!GetOtherTrainIsOpen() && !GetOtherFreighterIsOpen()) return;
         if (GetFreighterNeedHelp() && ZOZire.moduleFreighter.GetFreighterIsOpen()) GoOtherFreighter();
         else GoOtherTrain();
