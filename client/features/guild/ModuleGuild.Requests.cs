@@ -9,8 +9,12 @@ public partial class ModuleGuild
 
     // ---- into a guild
 
-    public async Task<bool> GuildCreate(string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole) =>
-        await ZOZire.moduleNet.SendOnceAsync(new { op = "guildCreate", name, desc, badge, status, lang, applyLevel, retainRole }) && await _GuildGetBaseInfo(null);
+    public async Task<bool> GuildCreate(string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole)
+    {
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildCreate", name, desc, badge, status, lang, applyLevel, retainRole })) return false;
+        SoundManager.Instance.PlayEffect("lamp_light");
+        return await _GuildGetBaseInfo(null);
+    }
 
     public async Task<bool> GuildApply(string guildId, string badge, string guildName)
     {
@@ -125,6 +129,7 @@ public partial class ModuleGuild
     async Task<bool> _GuildQuit(string? playerId)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(playerId is null ? new { op = "guildQuit" } : new { op = "guildQuit", playerId })) return false;
+        SoundManager.Instance.PlayEffect("door");
         _HandleGuildLeave();
         return await _GuildGetBaseInfo(null);
     }

@@ -200,6 +200,7 @@ public partial class ModuleGuild
     public async Task<bool> GuildMsg(string content)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMsg", content })) return false;
+        SoundManager.Instance.PlayEffect("mail");
         _baseInfo?.msgTime = (int)Now;
         return true;
     }

@@ -42,6 +42,7 @@ public partial class ModuleMap
     {
         var record = GetMapItem($"{itemId}"); // a push removes it before the reply is there
         if (!await GiveAway("packUp", $"{itemId}")) return false;
+        SoundManager.Instance.PlayEffect("crate");
         MapManager.Instance.DeleteMapGameObject($"{itemId}".ToInt(), now: true);
         ZOZire.moduleAnalyze.ReportBuildPackup(curMapId, record);
         return true;
