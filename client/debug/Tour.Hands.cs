@@ -30,7 +30,8 @@ public sealed partial class Tour
         if (HasFailed) yield break;
         yield return Hand.Reach(thing!);
         Vector2 middle = Hand.PlaceOf(thing!), up = new(0, 12 * Screen.Height / 1080f);
-        var seen = Enumerable.Range(0, 9).Select(step => middle + (step % 2 == 0 ? step : -step) * up).Where(place => MapManager.Instance.GetObjectByScreenPos(new(place, 0)) == thing!.GetSelectableObj()).ToArray();
+        var seen = Enumerable.Range(0, 9).Select(step => middle + (step % 2 == 0 ? step : -step) * up).Where(place => MapManager.Instance.GetObjectByScreenPos(new(place, 0)) == thing!.GetSelectableObj())
+            .OrderBy(place => isHeld && PointerEvents.Hit(place) is not null).ToArray(); // a bubble over it would take the hand
         if (seen is []) Console.WriteLine("tour: something stands before it, \"touch\" reaches it all the same");
         var at = seen is [var free, ..] ? free : middle;
         yield return isHeld ? Hand.Hold(at, Vector2.Zero) : Hand.Press(at, at);
