@@ -9,6 +9,9 @@ public sealed partial class BaseGameObjectData : MapObject
     /// <summary>The server's time from which it can be used.</summary>
     [NonSerialized] public int active_time;
 
+    /// <summary>Nobody has ordered it yet: in the hand it looks as it will when it is finished.</summary>
+    [NonSerialized] public bool isOffered;
+
     int sorting_order;
     bool is_simple;
     (OBJECT_TYPE, int) _sizedFor;

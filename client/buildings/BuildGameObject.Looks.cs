@@ -12,7 +12,7 @@ public partial class BuildGameObject
             if (row.simple_mirror_res_name != "") return row.simple_mirror_res_name;
         }
         string name = LookOfTheMoment(data) is { Length: > 0 } look ? look : row.res_name;
-        if (data.status > 0 && HasStages(row)) name += $"_{data.status}";
+        if (data is { status: > 0, isOffered: false } && HasStages(row)) name += $"_{data.status}";
         if (data.status == 0) name += Grown(data);
         if (data.style != 0 && HasStyles) name += $"_style{data.style}";
         return name + State(data);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Takes a building out of the shop: a tap or a first move to the right does, everything else scrolls the list.</summary>
+/// <summary>Takes a building out of the shop: a tap does, a first move to the right, and any other that ends up on the map. Until then the list scrolls.</summary>
 public sealed class MarketDragDropItem : DragDropItem
 {
     [NonSerialized] public int building_id;
@@ -8,9 +8,11 @@ public sealed class MarketDragDropItem : DragDropItem
     /// <summary>The present drag holds a building.</summary>
     bool horizontalBeign;
 
+    bool CanBeTaken => Node.GetAbove<MarketUIItem>() is { canBuild: true };
+
     public override void OnBeginDrag(PointerEvent it)
     {
-        horizontalBeign = it.Movement.X > Math.Abs(it.Movement.Y) && Node.GetAbove<MarketUIItem>() is { canBuild: true };
+        horizontalBeign = it.Movement.X > Math.Abs(it.Movement.Y) && CanBeTaken;
         Node.GetAbove<MarketUIItem>()?.HideHints();
         if (horizontalBeign) base.OnBeginDrag(it);
         else PointerEvents.Send<IBeginDrag>(Node.Parent, list => list.OnBeginDrag(it));
@@ -18,17 +20,16 @@ public sealed class MarketDragDropItem : DragDropItem
 
     public override void OnDrag(PointerEvent it)
     {
-        if (!horizontalBeign)
+        if (horizontalBeign && (IsHeldBack || is_end)) return;
+        if (horizontalBeign) base.OnDrag(it);
+        var hand = MapCameraController.instance;
+        if (CanBeTaken && !IsHeldBack && !hand.IsCarrying && MarketView.Current is { } shop && !IsOver(it, shop.drag_root))
         {
-            PointerEvents.Send<IDrag>(Node.Parent, list => list.OnDrag(it));
-            return;
+            OnEndDrag(it);
+            OnBuildBuilding(it.Position);
+            hand.IsCarrying = true;
         }
-        if (IsHeldBack) return;
-        base.OnDrag(it);
-        if (is_end || MarketView.Current is not { } shop || IsOver(it, shop.drag_root)) return;
-        OnEndDrag(it);
-        OnBuildBuilding(it.Position);
-        MapCameraController.instance.IsCarrying = true;
+        else if (!horizontalBeign) PointerEvents.Send<IDrag>(Node.Parent, list => list.OnDrag(it));
     }
 
     public override void OnEndDrag(PointerEvent? it)

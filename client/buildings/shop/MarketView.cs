@@ -44,6 +44,10 @@ public sealed class MarketView : LayoutBase
             int tab = i;
             tabs[i].obj.OnTap(() => OnSelectTgl(tab, false));
         }
+        EventListener.Get(mask).onDrag = static (_, movement) => // what lies under the drawer comes out
+        {
+            if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) MapCameraController.instance.DragView(movement);
+        };
         tag_1.obj.OnTap(() => OnSwitchTag(0));
         tag_2.obj.OnTap(() => OnSwitchTag(1));
     }

@@ -103,6 +103,13 @@ public partial class MapCameraController
             if (input_status == MapInputStatus.MovingPlant && cur_click_down_obj == temp_plant_node) MoveTempPlantToClickPos(MapManager.GetLogicPosByScreenPos(position));
             return;
         }
+        DragView(movement);
+    }
+
+    /// <summary>Also beside an open window that leaves the map to the player.</summary>
+    /// <param name="movement">Pixels.</param>
+    public void DragView(Vector2 movement)
+    {
         _hasLookedAround = true;
         Pull(movement * MoveSpeed);
     }
@@ -147,7 +154,7 @@ public partial class MapCameraController
         if (IsCarrying && input_status == MapInputStatus.Creating && CurEditingObj is { } carried)
         {
             Carry(carried, position);
-            bool isChosen = Vector2.Distance(position, _takenAt) > CHOSEN * Screen.Height / 1080;
+            bool isChosen = carried.SetLogicPosition(carried.GetLogicPosition()) || Vector2.Distance(position, _takenAt) > CHOSEN * Screen.Height / 1080;
             MoveToFreePlace(isChosen, isChosen && IsPretty(carried.m_data) && !StoryDataManager.Instance.IsCurrentStoryPlaying() ? NUDGE : -1);
         }
         else if (StoryDataManager.Instance.IsCurrentStoryPlaying() && input_status == MapInputStatus.Creating) MoveToFreePlace();

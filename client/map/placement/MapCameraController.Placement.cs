@@ -32,7 +32,7 @@ public partial class MapCameraController
         AnimalDataManager.Instance.SetAIStop(true);
         IsPrizeCreate = isPrize;
         InputStatus = MapInputStatus.Creating;
-        var data = new BaseGameObjectData { id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = create_id.ToInt(), status = 1, style = style };
+        var data = new BaseGameObjectData { id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = create_id.ToInt(), status = 1, style = style, isOffered = true };
         if (isPrize)
         {
             prize_id = create_id;
@@ -216,8 +216,13 @@ public partial class MapCameraController
     {
         if (CurEditingObj is not { } held) return;
         var size = held.GetSize();
-        BlockType[] below = [.. from x in Enumerable.Range(0, size.x) from y in Enumerable.Range(0, size.y) select Map.GetBlockType(held.GetLogicPosition() + new Vector2i(x, y))];
-        string reason = below.Contains(BlockType.Fog) ? "fog" : below.Contains(BlockType.BuildingOrRes) ? "taken" : below.Contains(BlockType.SoftBlock) ? "street" : "ground";
-        held.Tell(UtilsFunc.I18n($"ui.place.{reason}"), "ui.place");
+        Vector2i[] cells = [.. from x in Enumerable.Range(0, size.x) from y in Enumerable.Range(0, size.y) select held.GetLogicPosition() + new Vector2i(x, y)];
+        BlockType[] below = [.. cells.Select(Map.GetBlockType)];
+        var inTheWay = cells.Select(Map.GetGameObjectByPos).FirstOrDefault(thing => thing is not null && thing != held.m_data && thing.DisplayName != "");
+        string reason = below.Contains(BlockType.Fog) ? "fog" : inTheWay is not null ? HowItStands(inTheWay) : below.Contains(BlockType.SoftBlock) ? "street" : "ground";
+        held.Tell(UtilsFunc.I18n($"ui.place.{reason}", inTheWay?.DisplayName ?? ""), "ui.place");
     }
+
+    static string HowItStands(BaseGameObjectData thing) =>
+        thing.type != OBJECT_TYPE.RESOURCE ? "taken" : thing.cd_time > TimeManager.Instance.GetServerTime() ? "regrows" : "clear";
 }

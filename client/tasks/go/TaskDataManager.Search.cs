@@ -52,7 +52,8 @@ public partial class TaskDataManager
         Instance._behindFog = null;
         if (goal.IsInFog() && ZOZire.moduleMap.IsHomeMap())
         {
-            if (FogManager.NextLamp() is { } lamp) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.fog.lamp", lamp.DisplayName), "fog_tap");
+            string text = goal.DisplayName == "" ? "ui.fog.lamp" : "ui.fog.lamp.named";
+            if (FogManager.NextLamp() is { } lamp) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, lamp.DisplayName, goal.DisplayName), "fog_tap");
         }
         else if (goal.IsInFog() && FogManager.Instance.NextTowards(goal.logic_pos) is { } first)
         {

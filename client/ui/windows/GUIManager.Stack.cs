@@ -14,14 +14,20 @@ public partial class GUIManager
     public Task WhenFree(Action tell, float rest = 2) => Tell(tell, UNREAD, () => IsCalm(rest));
 
     /// <summary>
-    /// For news that belongs to what the player has just done: it comes at once, or when he pauses, never across the next thing he does.
-    /// Banners may lie below, and the list of tasks between two thanks: nobody who has just opened it is kept from the first.
+    /// For news that belongs to what the player has just done: it comes at once, or as soon as the window or the talk about it has ended, or
+    /// when he pauses, never across the next thing he does. Banners may lie below, and the list of tasks between two thanks: nobody who has
+    /// just opened it is kept from the first.
     /// </summary>
     public Task AtOnceOrLater(Action tell)
     {
         const float AT_ONCE = 4, UP = 0.3f, PAUSE = 5;
-        double begin = Clock.Time;
-        return Tell(tell, UNREAD, () => IsFree(overThanks: true) && (Clock.Time < begin + AT_ONCE ? Clock.Time >= InputManager.Instance.LastTouch + UP : HasRested(PAUSE) && !IsWorking));
+        double freeSince = Clock.Time;
+        return Tell(tell, UNREAD, () =>
+        {
+            if (!IsFree(overThanks: true)) freeSince = Clock.Time;
+            else if (Clock.Time < freeSince + AT_ONCE ? Clock.Time >= InputManager.Instance.LastTouch + UP : HasRested(PAUSE) && !IsWorking) return true;
+            return false;
+        });
     }
 
     /// <summary>For what needs the player's eyes: he is at home, has nothing under way, and has let go of the mouse for a while.</summary>

@@ -189,6 +189,8 @@ public sealed class PlacementTests : GameTest
 
         Hand.EditorBuilding(crows[1]);
         crows[1].mBaseGameObject!.PreviewLogicPos(crows[0].logic_pos); // taken
+        Hand.SayWhyNotHere();
+        Until(() => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Exists(tip => tip.lblTips.Value.Contains(crows[0].DisplayName)), 3);
         Hand.CreateOrMoveBuilding();
         AssertWholeMap();
 

@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>A fence is placed post by post, faster than the server answers.</summary>
 public sealed class SeriesTests : MenuTest
 {
-    const int FENCE = 2020001, LAMP = 2020002;
+    const int FIELD = 2000101, FENCE = 2020001, LAMP = 2020002;
 
     public SeriesTests() : base("builder") { }
 
@@ -152,6 +152,36 @@ public sealed class SeriesTests : MenuTest
         Hand.CancelBuilding();
 
         static BaseGameObjectData At(int kind, Vector2i cell) => MapManager.Instance.GetGameObjectDict().Values.Single(data => data.resource_id == kind && data.logic_pos == cell);
+    }
+
+    [Theory]
+    [InlineData(FIELD, 1, 0)]
+    [InlineData(LAMP, 0.3f, -1)] // as if to scroll the list
+    public void Pulled_out_of_the_shop_it_stands_where_the_hand_lets_it_go(int kind, float x, float y)
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
+        Step(30);
+        var (map, size) = (MapManager.Instance, new Vector2i(MapBuildingConfig.GetRow(kind)!.size_x, MapBuildingConfig.GetRow(kind)!.size_y));
+        var free = map.Index2Pos(map.GetCanPutPosition(map.GetObjectDataByResourceID(25003)!.logic_pos, 4, size, Vector2i.zero, forBuilding: true));
+        Vector2 middle = MapManager.Logic2WorldPos(free) + MapManager.Logic2WorldPos(size) / 2, besideTheShop = new(60, 0);
+        Hand.SetCameraXYPosition(middle.X + besideTheShop.X * Hand.MoveSpeed.X, middle.Y);
+        MarketView.Show(kind);
+        Until(() => MarketView.Current is { is_open_animate: false } && Card() is not null, 10);
+        Step(60);
+        var (at, to) = (Town.Hand.PlaceOf(Card()!.Node)!.Value, Hand.main_camera.ToScreen(new(middle, 0)).xy());
+        Input.Feed(TouchPhase.Began, at);
+        foreach (var point in (Vector2[])[at + 20 * new Vector2(x, y), at + 80 * new Vector2(x, y), (at + to) / 2, to, to])
+        {
+            Step(3);
+            Input.Feed(TouchPhase.Moved, point);
+        }
+        Step(30);
+        Input.Feed(TouchPhase.Ended, to);
+        Step(30);
+        Assert.Equal(free, Hand.CurEditingObj?.GetLogicPosition());
+        Hand.CancelBuilding();
+
+        MarketDragDropItem? Card() => MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == kind);
     }
 
     [Fact]
