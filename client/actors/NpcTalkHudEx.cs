@@ -14,6 +14,9 @@ public class NpcTalkHudEx : Component
     /// <summary>Who speaks; null when it is nobody who could walk away.</summary>
     public ActorGameObject? npc_obj { get; private set; }
 
+    /// <summary>Somebody is speaking: whoever only chats waits.</summary>
+    public static bool IsHeard => GUIManager.Instance.HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is not null;
+
     /// <summary>Shows a line for as long as it takes to read, or until a window opens. It also ends when no bubble comes.</summary>
     public static IEnumerator Say(int resource_id, string talk_text, NPCTalkAnimationType animType = NPCTalkAnimationType.Empty)
     {

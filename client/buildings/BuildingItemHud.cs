@@ -37,7 +37,7 @@ public sealed class BuildingItemHud : Component
     void Place()
     {
         if (!building_obj.Exists()) return;
-        root.SetActive(!building_obj.m_data.IsInFog() && GUIManager.Instance.HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is null); // words go first
+        root.SetActive(!building_obj.m_data.IsInFog() && !NpcTalkHudEx.IsHeard); // words go first
         Node.LocalPosition = building_obj.GetUIPosition(false, false, 300, false) + new Vector3(pos_offset, 0);
     }
 }

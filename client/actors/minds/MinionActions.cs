@@ -78,6 +78,7 @@ public sealed class ActionGossip : MinionAction
             HasFailed = true;
             yield break;
         }
+        while (NpcTalkHudEx.IsHeard) yield return null;
         if (row.noRepeat == 1) ZOZire.moduleMinion.TriggerGossip($"{npc.GetConfigID()}", row.id).Forget();
         yield return NpcTalkHudEx.Say(npc.GetConfigID(), row.desc);
     }

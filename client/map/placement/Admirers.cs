@@ -23,7 +23,7 @@ sealed class Admirers
         bool isFollower = guest.MinionBehaviorTree is not null; // he is here anyway
         if (!isFollower) guest.Move(ZOZire.moduleRift.GetNearestPos(home, thing, 1, inSight: true), SPEED);
         await ZOZire.Delay(MOMENT);
-        await Until(() => !guest.Exists() || !guest.isMoving, WALK);
+        await Until(() => !guest.Exists() || !guest.isMoving && !NpcTalkHudEx.IsHeard, WALK);
         if (!guest.Exists() || IsToldAStory) return;
         guest.SetFacingDir(guest.GetCenterWorldPos().X > MapManager.Logic2WorldPos(thing.logic_pos + thing.GetSize() * 0.5f).X);
         CoroutineManager.instance?.StartRoutine(NpcTalkHudEx.Say(guest.GetConfigID(), $"ui.admire.{guest.GetConfigID()}.{1 + _remark++ % REMARKS}"));

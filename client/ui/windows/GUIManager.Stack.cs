@@ -81,7 +81,7 @@ public partial class GUIManager
     bool IsFree(bool overThanks = false) =>
         !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && !(overThanks && window is BannerWindow or TaskView { HasPaid: true }))
         && !all_layouts.Values.Any(static data => data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView or SwitchSceneView) and { isShow: true }) // something in the hand, or being looked at, or the way to another map
-        && !StoryDataManager.Instance.IsCurrentStoryPlaying() && HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is null
+        && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !NpcTalkHudEx.IsHeard
         && csConsoleLayout.Instance is not { Node.Active: true } && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening && !MapManager.Instance.isBombing
         && Clock.Time >= _freeUntil;
 
