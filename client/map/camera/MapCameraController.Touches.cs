@@ -49,6 +49,7 @@ public partial class MapCameraController
         var position = (Vector2)all_params[0]!;
         (isSceneDown, is_moving, is_holding, last_down_time) = (true, false, false, TimeManager.time); // the last touch may have ended where nobody heard of it
         (cur_click_down_obj, _wasInside) = (null, false);
+        if (input_status == MapInputStatus.Normal && !GUIManager.Instance.IsWindowOpen) _lookedAt = null; // wherever the game has led him, he works here now
         if (ZOZire.moduleOtherUser.Viewing) return;
 
         cur_click_down_obj = MapManager.Instance.GetObjectByScreenPos(new(position, 0));

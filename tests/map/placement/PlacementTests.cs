@@ -97,6 +97,25 @@ public sealed class PlacementTests : GameTest
         Hand.CancelBuilding();
     }
 
+    /// <summary>A task has led him here long ago. What he builds now doesn't lead him away again.</summary>
+    [Fact]
+    public void Whoever_has_done_something_here_stays_here()
+    {
+        static Vector2 Seen() => Hand.main_camera.Node.Position.xy();
+        Opened<LoginRewardView>().Hide();
+        Until(static () => !GUIManager.Instance.IsWindowOpen, 5);
+        var before = Seen();
+        Hand.MoveToTarget(Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.BUILD).MaxBy(data => (MapManager.Logic2WorldPos(data.logic_pos) - before).LengthSquared())!, ZoomType.Stay);
+        Step(60);
+        var there = Seen();
+        Assert.True(Vector2.Distance(before, there) > 20);
+        EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, new Vector2(Screen.Width, Screen.Height) / 2);
+        Hand.EditorBuilding(Fields[0]);
+        Hand.CreateOrMoveBuilding();
+        Step(60);
+        Assert.Equal(there, Seen());
+    }
+
     [Fact]
     public void What_is_called_off_costs_nothing_and_leaves_nothing()
     {
