@@ -79,9 +79,14 @@ public partial class BuildGameObject : BaseGameObject
         if (MapCameraController.instance.InputStatus == MapInputStatus.Normal) setSpriteRenderColor();
     }
 
-    /// <summary>Says what it is.</summary>
+    /// <summary>Says what it is, or what is still missing on it.</summary>
     public override void OnClick()
     {
+        if (Partitions.FirstOrDefault(static part => part is { status: > 0 }) is { } unfinished)
+        {
+            BuildBuildingsView.Show(unfinished);
+            return;
+        }
         if (ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is not { } row) return;
         bool isFeed = row.logic is QMConfig.LOGIC_TYPE_LIVESTOCKFOOD or QMConfig.LOGIC_TYPE_POULTRYFOOD;
         Tell(UtilsFunc.I18n(isFeed ? row.nameId : row.desc), "build_click_tips_" + GetID());

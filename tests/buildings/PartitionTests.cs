@@ -48,6 +48,9 @@ public sealed class PartitionTests : GameTest
     {
         Place();
         Assert.Equal(["honey-stall_1", "flower-stall_1"], Models);
+        Yard.OnClick(); // beside both
+        Opened<BuildBuildingsView>().Hide();
+        Step(20);
         Raise("1");
         Assert.Equal(["honey-stall", "flower-stall_1"], Models);
         Assert.Same(Yard, Stall("1").GetSelectableObj()); // what is finished belongs to the whole

@@ -6,6 +6,7 @@ public sealed class TaskManualView : LayoutBase
     public Node mask;
     public Text txtDesc, txtName;
     public Picture[] rawTargets;
+    public Text[] txtTargets;
     public CommonItem[] rewards;
     public Node btnAccept, objTimer;
     public Text lblTimer;
@@ -43,8 +44,11 @@ public sealed class TaskManualView : LayoutBase
         texAsker.SetTexture(ZOZire.moduleTpl.GetNPCTpl(row.npcId)?.iconRound);
         for (int i = 0; i < rawTargets.Length; i++)
         {
-            rawTargets[i].Node.Parent!.SetActive(i < row.subTaskList.Length);
-            if (i < row.subTaskList.Length) rawTargets[i].SetTexture(ZOZire.moduleTpl.GetTaskSubTpl(row.subTaskList[i])?.icon);
+            var target = i < row.subTaskList.Length ? ZOZire.moduleTpl.GetTaskSubTpl(row.subTaskList[i]) : null;
+            txtTargets[i].Node.Parent!.SetActive(target is not null);
+            if (target is null) continue;
+            rawTargets[i].SetTexture(target.icon);
+            txtTargets[i].Value = UtilsFunc.I18n(target.desc);
         }
         for (int i = 0; i < rewards.Length; i++)
         {
