@@ -70,12 +70,13 @@ public class NpcTalkHudEx : Component
 
     static bool HasMenu => ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType) is not null;
 
-    /// <summary>Whoever is in sight can be read, also at the edge of the screen.</summary>
+    /// <summary>Whoever is in sight can be read, also at the edge of the screen. Of whoever isn't, nobody sees half a line.</summary>
     Vector3 PlaceOver(BaseGameObject live)
     {
         var place = Above(live);
-        float top = GUIManager.CanvasHeight / 2, edge = top * Screen.Width / Screen.Height, room = edge - MARGIN - spr_bg.Rect.Width / 2;
-        if (MathF.Abs(place.X) >= edge || place.Y >= top + spr_bg.Rect.Height || room <= 0) return place;
+        float top = GUIManager.CanvasHeight / 2, edge = top * Screen.Width / Screen.Height, half = spr_bg.Rect.Width / 2, room = edge - MARGIN - half;
+        if (MathF.Abs(place.X) >= edge) return place with { X = place.X + MathF.CopySign(half, place.X) };
+        if (place.Y >= top + spr_bg.Rect.Height || room <= 0) return place;
         return place with { X = Math.Clamp(place.X, -room, room), Y = MathF.Min(place.Y, top - (HasMenu ? COUNTERS : MARGIN) - spr_bg.Rect.Height) };
     }
 

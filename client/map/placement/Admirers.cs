@@ -7,8 +7,8 @@ sealed class Admirers
     const int REACH = 30, REMARKS = 3, MOMENT = 500; // cells, and milliseconds
     const float PAUSE = 60, PATIENCE = 30, WALK = 12, READING = 2.5f, SPEED = 5; // seconds, and cells in one of them
 
+    readonly Dictionary<int, int> _said = [];
     double _restsUntil;
-    int _remark;
 
     static bool IsToldAStory => StoryDataManager.Instance.IsCurrentStoryPlaying();
 
@@ -26,7 +26,8 @@ sealed class Admirers
         await Until(() => !guest.Exists() || !guest.isMoving && !NpcTalkHudEx.IsHeard, WALK);
         if (!guest.Exists() || IsToldAStory) return;
         guest.SetFacingDir(guest.GetCenterWorldPos().X > MapManager.Logic2WorldPos(thing.logic_pos + thing.GetSize() * 0.5f).X);
-        CoroutineManager.instance?.StartRoutine(NpcTalkHudEx.Say(guest.GetConfigID(), $"ui.admire.{guest.GetConfigID()}.{1 + _remark++ % REMARKS}"));
+        int who = guest.GetConfigID(), remark = _said[who] = _said.GetValueOrDefault(who) % REMARKS + 1;
+        CoroutineManager.instance?.StartRoutine(NpcTalkHudEx.Say(who, $"ui.admire.{who}.{remark}"));
         await ZOZire.Delay((int)(1000 * READING));
         if (guest.Exists() && !isFollower && !IsToldAStory) guest.Move(home, SPEED);
     }
