@@ -129,6 +129,7 @@ public partial class OrderBoardView : LayoutBase
         bool isCovered = new Bill(order.GetCostItemIdsNums()).IsCovered;
         btn_commit.Node.SetActive(isPossible);
         btn_commit.SetSpriteTo(isCovered ? "give" : "buy");
+        lbl_commit.SetColorTo(isCovered ? "give" : isPossible ? "buy" : "never");
         lbl_commit.Value = UtilsFunc.I18n(isCovered ? "ui.order.deliver" : isPossible ? "ui.compose.rest" : "tips.product.1");
     }
 

@@ -51,7 +51,7 @@ public partial class UIItemAnimationManager
         if (ZOZire.moduleMap.IsGuildMineMap()) otherwise = MineButton(id, tpl, gmine_buff_id);
         else if (tpl is { logic: "Memoir" })
         {
-            MemoirView.Show(tpl.GetParam("memoirId") ?? "", from, posFromUI: false);
+            GUIManager.Instance.AtOnceOrLater(() => MemoirView.Show(tpl.GetParam("memoirId") ?? "", from, posFromUI: false)).Forget();
             return null;
         }
         else if (tpl is { logic: "ChangeItem" }) id = tpl.para1.ToInt();

@@ -31,6 +31,8 @@ static class NineSlice
             {
                 var source = new SKRect(at[column], at[8 + row], at[column + 1], at[9 + row]);
                 var target = new SKRect(at[4 + column], at[12 + row], at[5 + column], at[13 + row]);
+                if (column == 1) source.Right = MathF.Min(source.Right, source.Left + target.Width / grow); // squeezed into a line it would be a blur
+                if (row == 1) source.Bottom = MathF.Min(source.Bottom, source.Top + target.Height / grow);
                 if (source.Width > 0 && source.Height > 0 && target.Width > 0.01f && target.Height > 0.01f) canvas.DrawImage(sprite.Texture.Image, source, target, sampling, paint);
             }
     }
