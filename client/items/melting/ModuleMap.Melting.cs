@@ -44,6 +44,7 @@ public partial class ModuleMap
     public async Task MapMeltItem(object mapId, object itemId, object ingredientsId)
     {
         if ($"{mapId}".ToInt() == 0 || !CanMelt(itemId, ingredientsId)) return;
+        SoundManager.Instance.PlayEffect("feed");
         int globalId = $"{itemId}".ToInt(), capacity = CapacityOf(itemId), coming = WorthOf(OnTheirWay(mapId, globalId));
         var building = GetMapItem($"{itemId}");
         bool givesBox = building is not null && GetMeltItem(itemId) is not null

@@ -43,6 +43,7 @@ public sealed partial class ModuleMaze
     public async Task<bool> BuyMazeGoods(int index, string goodsId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespBuyMazeGoods>(new { op = "buyMazeGoods", index, goodsId }) is not { } reply) return false;
+        SoundManager.Instance.PlayEffect("till");
         Present(reply.rewards);
         _goodsIds = reply.goodsIds;
         DispatchEvent(EVENT_MAZE_GOODS_UPDATE, index);

@@ -135,6 +135,7 @@ public sealed class ModuleTownMarket : ModuleBase
     public async Task<bool> BuyTraderGoods(int index)
     {
         var reply = await ZOZire.moduleNet.SendOnceAsync<RespBuyTraderGoodsData>(new { op = "buyTraderGoods", slotIndex = index });
+        if (reply is not null) SoundManager.Instance.PlayEffect("till");
         if (reply is not null && marketData is not null) (marketData.traderCDEndTime, marketData.traderSlots) = (reply.traderCDEndTime, reply.traderSlots);
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
         return reply is not null;
