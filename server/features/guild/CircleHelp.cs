@@ -35,7 +35,7 @@ static class CircleHelp
     {
         var (circle, row) = (account.NeedCircle(), account.Need<TplGuildResRequest>(resId));
         if (playerId == account.Id || circle.Members.FirstOrDefault(member => member.Id == playerId) is not { Membership: var wish } friend || wish.requestId != resId) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (wish.requestNum >= row.count || !IsOpen(friend)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (wish.requestNum >= row.count || !IsOpen(friend)) throw new RefusedException(ErrorCodes.TOO_LATE);
         account.PayAll([resId], [1], Causes.GuildHelp, autoBuy);
         friend.Give(resId, 1, Causes.GuildHelp);
         wish.requestNum++;

@@ -60,7 +60,8 @@ public static class SharedChests
 
     static RespCommon.RewardsInfo Take(Account account, SharedChest chest, int idx)
     {
-        if (Array.Find(chest.rewardList, bowl => bowl.idx == idx) is not { playerId: "" } bowl || chest.rewardList.Any(other => other.playerId == account.Id)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (Array.Find(chest.rewardList, bowl => bowl.idx == idx) is not { } bowl || chest.rewardList.Any(other => other.playerId == account.Id)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (bowl.playerId != "") throw new RefusedException(ErrorCodes.TOO_LATE);
         Count(account, RowOf(account, chest));
         (bowl.playerId, bowl.icon, bowl.name) = (account.Id, account.Record.icon.Split('|')[0], account.Record.name);
         var row = account.Need<TplHomeEventSharedChestLib>(bowl.rewardId);
