@@ -68,7 +68,9 @@ public sealed class ObjectPoolManager
         }
         Drawing.ForgetFar();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // textures go when nobody holds them; the collector doesn't know how large they are
-        Drawing.Gpu?.PurgeUnusedResources((long)SWEEP_SECONDS * 1000); // nor does the card forget what closed windows showed
+        if (Drawing.Gpu is not { } card) return;
+        card.PurgeUnusedResources((long)SWEEP_SECONDS * 1000); // nor does the card forget what closed windows showed
+        Memory.GiveBack();
     }
 
     public static void Destory()

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Text;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -11,7 +12,7 @@ public sealed partial class Bundle
 
     static readonly Dictionary<Type, Reader> Kinds = new()
     {
-        [typeof(Texture)] = new(["picture", "sheet"], true, static (bundle, entry) => Named(Picture(bundle.Bytes(entry.File)), entry)),
+        [typeof(Texture)] = new(["picture", "sheet"], true, static (bundle, entry) => Named(bundle.Picture(entry), entry)),
         [typeof(Sprite)] = new(["picture", "sprite"], false, static (bundle, entry) => entry.ToSprite(bundle.Find<Texture>(entry.TextureName)!)),
         [typeof(Template)] = new(["template", "window"], false, static (bundle, entry) => new Template(entry.Kind == "window" ? bundle.Window(entry) : NodeReader.Read(bundle.Text(entry), bundle, $"{bundle.Name}/{entry.File}")) { Name = entry.Name }),
         [typeof(SoundClip)] = new(["sound"], true, static (bundle, entry) => Named(WorksAhead ? SoundClip.Decode(bundle.Bytes(entry.File)) : SoundClip.Open(bundle.Bytes(entry.File)), entry)),
@@ -80,10 +81,28 @@ public sealed partial class Bundle
 
     string Text(AssetEntry entry) => Encoding.UTF8.GetString(Bytes(entry.File));
 
-    static Texture Picture(byte[] file)
+    /// <summary>What stands on the map is mostly drawn from the graphics card, or too far away to be seen.</summary>
+    Texture Picture(AssetEntry entry)
     {
-        var points = Decode(file);
-        return new(points) { Unread = Pages.IsLarge(points) ? SKImage.FromEncodedData(file) : null };
+        var points = Decode(Bytes(entry.File));
+        return new(points) { Again = entry.Kind == "sheet" || Pages.IsLarge(points.Width, points.Height) ? () => ReadAgain(entry.File) : null };
+    }
+
+    /// <summary>Pictures live longer than their bundle is open.</summary>
+    SKImage ReadAgain(string file)
+    {
+        try
+        {
+            if (!IsDestroyed) return SKImage.FromEncodedData(Bytes(file));
+            using var bundle = ZipFile.OpenRead(_path);
+            using var stream = bundle.GetEntry(file)!.Open();
+            return SKImage.FromEncodedData(stream);
+        }
+        catch (Exception failure) when (IsDamage(failure))
+        {
+            Log.Warning($"{Name}/{file} cannot be read again: {failure.Message}");
+            return DrawMissing();
+        }
     }
 
     static SKImage Decode(byte[] file)

@@ -12,6 +12,7 @@ public sealed partial class Bundle : EngineObject
     /// <summary>Icons, window pieces and state machines of all open bundles: every template may name them.</summary>
     static readonly Dictionary<(string Kind, string Name), Bundle> Shared = [];
 
+    readonly string _path;
     readonly ZipArchive _archive;
     readonly ILookup<string, AssetEntry> _entries;
     readonly Dictionary<(Type, string), WeakReference<EngineObject>> _loaded = [];
@@ -26,7 +27,7 @@ public sealed partial class Bundle : EngineObject
 
     Bundle(string file)
     {
-        Name = Path.GetFileName(file);
+        (_path, Name) = (file, Path.GetFileName(file));
         _archive = new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0)); // an archive has its own buffers
         using var index = new StreamReader((_archive.GetEntry(AssetEntry.Index) ?? throw new InvalidDataException("it has no table of contents")).Open());
         _entries = index.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(AssetEntry.Parse).ToLookup(static entry => entry.Name);

@@ -88,27 +88,27 @@ public static class Drawing
         int mask = camera.Mask;
         if (mask == Layers.Nothing) yield break;
         Queue.Sort();
-        var around = SKRect.Inflate(view, view.Width / 4, view.Height / 4);
+        SKRect around = SKRect.Inflate(view, view.Width / 4, view.Height / 4), further = SKRect.Inflate(view, view.Width / 2, view.Height / 2);
         foreach (var renderer in Queue.Items)
         {
             if ((mask & 1 << renderer.Node.Layer) == 0 || !renderer.IsRunning) continue;
             if (renderer is SpriteMask || renderer.Seen is not { } bounds || view.IntersectsWithInclusive(bounds)) yield return renderer;
-            else if (around.IntersectsWithInclusive(bounds)) renderer.Expect();
+            else if (further.IntersectsWithInclusive(bounds)) renderer.Expect(isClose: around.IntersectsWithInclusive(bounds));
         }
     }
 
-    /// <summary>Large pictures, like pieces of ground, leave the memory while no camera is near them. They are read again before one arrives.</summary>
+    /// <summary>Pictures of the map leave the memory while no camera is near them, large ones also the graphics card. They are read again before one arrives.</summary>
     public static void ForgetFar()
     {
         if (Gpu is null) return; // then they are drawn from where they are
         HashSet<Texture> near = [], far = [];
         foreach (var renderer in Queue.Items)
-            if (renderer is SpriteRenderer { Texture: { } texture }) (Camera.InOrder.Any(camera => IsNear(camera, renderer)) ? near : far).Add(texture);
+            if (renderer is SpriteRenderer { Texture: { } texture }) (Camera.InOrder.Any(camera => IsNear(camera, renderer, texture.Place is null && texture.IsLarge ? 4 : 2)) ? near : far).Add(texture);
         far.ExceptWith(near);
         foreach (var texture in far) texture.Rest();
 
-        static bool IsNear(Camera camera, Renderer renderer) =>
-            (camera.Mask & 1 << renderer.Node.Layer) != 0 && (renderer.Seen is not { } bounds || SKRect.Inflate(camera.View, camera.View.Width / 2, camera.View.Height / 2).IntersectsWithInclusive(bounds));
+        static bool IsNear(Camera camera, Renderer renderer, int part) =>
+            (camera.Mask & 1 << renderer.Node.Layer) != 0 && (renderer.Seen is not { } bounds || SKRect.Inflate(camera.View, camera.View.Width / part, camera.View.Height / part).IntersectsWithInclusive(bounds));
     }
 
     internal static void Draw(SKCanvas canvas, Camera camera, IEnumerable<Renderer> renderers)

@@ -28,7 +28,7 @@ public abstract class Renderer : Component
     protected internal virtual void Draw(SKCanvas canvas, Camera camera) { }
 
     /// <summary>It stands just outside of what is seen.</summary>
-    protected internal virtual void Expect() { }
+    protected internal virtual void Expect(bool isClose) { }
 
     /// <summary>Turns the canvas to the points of a node, y still up. Restore it afterwards.</summary>
     protected static void GoTo(SKCanvas canvas, Node node)

@@ -65,9 +65,9 @@ public class SpriteRenderer : Renderer, IColored
     /// <summary>What it needs to be seen.</summary>
     internal Texture? Texture => IsThere ? _sprite.Texture : null;
 
-    protected internal override void Expect()
+    protected internal override void Expect(bool isClose)
     {
-        if (_sprite.Exists()) Pages.Expect(_sprite.Texture);
+        if (_sprite.Exists()) Pages.Expect(_sprite.Texture, isClose);
     }
 
     void Reshape()

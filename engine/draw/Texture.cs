@@ -6,30 +6,35 @@ namespace Town.Engine;
 /// <summary>A picture in memory. Destroying it makes it absent for all who show it.</summary>
 public class Texture(SKImage image) : EngineObject, IDisposable
 {
-    public SKImage Image { get; private set; } = image;
-
-    public int Width => Image.Width;
-    public int Height => Image.Height;
-
-    /// <summary>What a large one is read from, as often as somebody comes near it.</summary>
-    internal SKImage? Unread { private get; init; }
-
+    SKImage? _points = image, _file;
     bool _isReading;
 
-    /// <summary>The graphics card has all of it now. Whoever still asks for the points, like a window, waits until they are read again.</summary>
+    /// <summary>Its points, or, when it has let go of them, its file: then they are read again whenever it is drawn from here.</summary>
+    public SKImage Image => _points ?? (_file ??= Again!());
+
+    public int Width { get; } = image.Width;
+    public int Height { get; } = image.Height;
+
+    internal bool IsLarge => Pages.IsLarge(Width, Height);
+
+    /// <summary>Opens the file it came from. Only those that are shown on the map have it: the rest keep their points.</summary>
+    internal Func<SKImage>? Again { private get; init; }
+
+    /// <summary>The graphics card has all of it now, or nobody is near. Whoever still asks for the points, like a window, waits until they are read again.</summary>
     internal void LetGoOfPoints()
     {
-        if (Unread is null || Image == Unread) return;
-        Image.Dispose();
-        Image = Unread;
+        if (Again is null) return;
+        _points?.Dispose();
+        _file?.Dispose();
+        _points = _file = null;
     }
 
-    /// <summary>Nobody is near: the graphics card may forget it too.</summary>
+    /// <summary>Nobody is near: the graphics card may forget it too, if that is worth it.</summary>
     internal void Rest()
     {
-        if (Unread is null) return;
+        if (Again is null) return;
         LetGoOfPoints();
-        LeaveCard();
+        if (IsLarge) LeaveCard();
     }
 
     /// <summary>True when it can be shown at once. Else its points are read, beside the game.</summary>
@@ -37,19 +42,23 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     {
         get
         {
-            if (Place is not null || Image != Unread) return true;
-            if (!_isReading) _ = Read(Unread);
+            if (Place is not null || _points is not null) return true;
+            if (!_isReading) _ = Read(Again!);
             return false;
         }
     }
 
-    async Task Read(SKImage unread)
+    async Task Read(Func<SKImage> again)
     {
         _isReading = true;
-        var points = await Background.Run(() => Decode(unread));
+        var points = await Background.Run(() =>
+        {
+            using var file = again();
+            return Decode(file);
+        });
         _isReading = false;
         if (points is null) return;
-        if (this.Exists() && Place is null && Image == unread) Image = points;
+        if (this.Exists() && Place is null && _points is null) _points = points;
         else points.Dispose();
     }
 
@@ -105,7 +114,8 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     public void Dispose()
     {
         LeaveCard();
-        if (Image != Unread) Image.Dispose(); // that one may be read just now
+        _points?.Dispose();
+        _file?.Dispose();
         GC.SuppressFinalize(this);
     }
 

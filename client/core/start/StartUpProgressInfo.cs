@@ -21,6 +21,12 @@ public sealed class StartUpProgressInfo : ListeningComponent
         Listen(EventConfig.EVENT_UI_SHOW, () => _isCovered = true);
     }
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (instance == this) instance = null; // its pictures are large
+    }
+
     protected override void Update()
     {
         if (_isCovered) Scene.Find("StartUpScreen").Destroy();

@@ -42,14 +42,15 @@ static class Pages
         return MathF.Abs(place.ScaleX) * to.Width < area.Width * 0.99f;
     }
 
-    /// <summary>Brings a picture that will soon be seen, but no more than one a frame: the next step of the camera then finds it there.</summary>
-    public static void Expect(Texture texture)
+    /// <summary>Brings a picture that will soon be seen, but no more than one a frame: the next step of the camera then finds it there. Small ones may come many at once: they are read earlier.</summary>
+    public static void Expect(Texture texture, bool isClose)
     {
-        if (Drawing.Gpu is { } gpu && _brought != Clock.Frame && texture.Exists() && texture.IsReady) Find(gpu, texture);
+        if (Drawing.Gpu is not { } gpu || !texture.Exists() || !isClose && texture.IsLarge || !texture.IsReady) return;
+        if (isClose && _brought != Clock.Frame) Find(gpu, texture);
     }
 
     /// <summary>It would leave a page no room for others.</summary>
-    public static bool IsLarge(SKImage image) => image.Width > LongestOnPage || image.Height > LongestOnPage || image.Width * image.Height > LargestOnPage;
+    public static bool IsLarge(int width, int height) => width > LongestOnPage || height > LongestOnPage || width * height > LargestOnPage;
 
     /// <summary>The graphics card goes, and all pages with it.</summary>
     public static void Drop()
@@ -68,7 +69,7 @@ static class Pages
         using var copy = image.PeekPixels() is { ColorType: SKColorType.Rgba8888 } ? null : new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         if (copy is not null && !image.ReadPixels(copy.Info, copy.GetPixels(), copy.RowBytes, 0, 0, SKImageCachingHint.Disallow)) return Alone(image);
         using var pixels = copy?.PeekPixels() ?? image.PeekPixels();
-        if (IsLarge(image))
+        if (texture.IsLarge)
         {
             var own = new CardTexture(gpu, image.Width, image.Height, image.AlphaType == SKAlphaType.Opaque);
             own.Write(pixels, 0, 0);
@@ -82,6 +83,10 @@ static class Pages
         return On(fresh, fresh.Add(pixels)!.Value);
 
         Place Alone(SKImage own) => new(gpu, own, SKPointI.Empty, new CardPicture(own).Dispose);
-        Place On(AtlasPage page, SKRectI at) => new(gpu, page.Image, at.Location, () => page.Remove(at));
+        Place On(AtlasPage page, SKRectI at)
+        {
+            texture.LetGoOfPoints();
+            return new(gpu, page.Image, at.Location, () => page.Remove(at));
+        }
     }
 }
