@@ -22,7 +22,7 @@ public sealed class ScheduleTests : MenuTest
             lock (Server.World.Lock)
             {
                 var somebody = Townspeople.Of(Server.World, 7);
-                Assert.Contains(ScheduleRequests.Running(somebody), run => run.actTpl is { } row && row.minLevel <= LEVEL && row.logic != QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && run.actId != "map201"
+                Assert.Contains(ScheduleRequests.Running(somebody), run => run.status == QMConfig.ACTIVITY_OPEN && run.actTpl is { } row && row.minLevel <= LEVEL && row.logic != QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && run.actId != "map201"
                     && somebody.Now >= run.startTime && (somebody.Now - run.startTime) % (row.logic == QMConfig.LOGIC_ACTIVITY_GUILDACT ? ROUND : int.MaxValue) < DAY);
             }
         }

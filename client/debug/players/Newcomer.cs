@@ -119,7 +119,8 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
 
     IEnumerator PutAway()
     {
-        if (Open<LevelUpView>() is { } level)
+        if (Open<BuildPartUnlockView>() is { } part) yield return Press(part.btnOK); // it may lie over the next
+        else if (Open<LevelUpView>() is { } level)
         {
             yield return Show($"level-{PlayerDataManager.Instance.Player!.Level}");
             yield return Press(level.btnClose);

@@ -5,7 +5,7 @@ namespace Town;
 // What is on in town: presents of the day, jobs on Long Tuesday, stalls that stay for a while, and letters with prizes.
 public sealed partial class Regular
 {
-    const int DAY = 86400;
+    const int DAY = 86400, ROUND = 7 * DAY;
 
     static ModuleActivity Calendar => ZOZire.moduleActivity;
 
@@ -13,7 +13,7 @@ public sealed partial class Regular
     {
         int now = TimeManager.Instance.GetServerTime();
         foreach (var run in Calendar.GetActivityInfoList(includeNotShow: true))
-            if (run.status == ModuleActivity.RUNNING && now - run.startTime < DAY && $"{run.actId} begins" is var news && !today.News.Contains(news)) today.News.Add(news);
+            if (run.status == ModuleActivity.RUNNING && (now - run.startTime) % (run.actId == "regatta" ? ROUND : int.MaxValue) < DAY && $"{run.actId} begins" is var news && !today.News.Contains(news)) today.News.Add(news);
         if (Calendar.GetActivityGiftSignScheduleData() is not null && ZOZire.moduleGift.GetActivityGiftSignData() is not null && !ZOZire.moduleGift.IsActivityRewardClaim())
             return Try("present", 4, ZOZire.moduleGift.GetActivityGiftSignReward);
         return ReadPost() ?? TakeJob() ?? BuyFromStall();
