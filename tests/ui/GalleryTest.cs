@@ -109,7 +109,7 @@ public abstract class GalleryTest : PlatformGame
             _silent.AddRange(Errors.Select(error => $"{who}, but {error}"));
             Errors.Clear();
             if (OpenWindows() == open && !Windows.IsBusy) continue;
-            Show(step);
+            if (!Show(step, mayBeGone: true)) return;
             restless = Restless();
             Examine(name);
         }
@@ -124,7 +124,8 @@ public abstract class GalleryTest : PlatformGame
 
     // ---- to the window, wherever the last button has led
 
-    protected void Show(string[] step)
+    /// <param name="mayBeGone">Its last button may have sent it away.</param>
+    protected bool Show(string[] step, bool mayBeGone = false)
     {
         Loop.IsQuitting = false;
         if (Net.isConnected) CloseAll();
@@ -138,9 +139,11 @@ public abstract class GalleryTest : PlatformGame
         }
         CloseAll();
         Windows.ShowMainMenu();
+        if (mayBeGone && step is ["touch", var kind] && MapManager.Instance.GetGameObjectDict().Values.All(data => data.resource_id != kind.ToInt())) return false;
         Do(step);
         Step(30);
         Until(static () => !Windows.IsBusy, 10);
+        return true;
     }
 
     /// <summary>Some open another one when they close.</summary>
