@@ -44,10 +44,12 @@ public sealed class ReconnectView : LayoutBase
 
     public override bool IsStaticDepth => true;
 
+    protected override void OnCreated() => town.Node.SetAsFirst(); // the veil lies over it, too
+
     public override void OnShow()
     {
         SoundManager.Instance.StopBGM();
-        town.Texture = ZOZire.moduleView.CaptureCurrentPositionInMap(null, includeUI: false);
+        (town.Texture, town.Color) = (ZOZire.moduleView.CaptureCurrentPositionInMap(null, includeUI: false), Color.White);
         var whole = Node.GetOrAdd<AlphaGroup>();
         whole.Alpha = 1;
         before_hide_func = hide => whole.Fade(0, REVEAL_SECONDS).OnEnd(hide);
