@@ -65,15 +65,19 @@ sealed class Carpet(int width, int height) : IDisposable
     /// <summary>Once a frame, after all has been painted.</summary>
     public void CopyTo(SKCanvas canvas, bool isOpaque, SKSamplingOptions sampling)
     {
-        using var picture = _surface.Snapshot();
+        var paint = isOpaque ? Over : null;
+        if (sampling.Filter == SKFilterMode.Nearest)
+        {
+            using var picture = _surface.Snapshot();
+            foreach (var squares in Cut(_isCovered)) canvas.DrawImage(picture, PlaceOf(squares), PointsOf(squares), sampling, paint);
+            return;
+        }
+        // Stretched, the rim of an area would mix with what lies beside it on the surface: a line in another colour.
         foreach (var squares in Cut(_isCovered))
-            if (isOpaque || sampling.Filter == SKFilterMode.Nearest) canvas.DrawImage(picture, PlaceOf(squares), PointsOf(squares), sampling, isOpaque ? Over : null);
-            else
-            {
-                // Stretched, its rim would mix with what lies beside it on the surface: in the sky that is a white line.
-                using var alone = Drawing.Gpu is { } gpu ? picture.Subset(gpu, SKRectI.Round(PlaceOf(squares))) : picture.Subset(SKRectI.Round(PlaceOf(squares)));
-                canvas.DrawImage(alone, PointsOf(squares), sampling);
-            }
+        {
+            using var alone = _surface.Snapshot(SKRectI.Round(PlaceOf(squares)));
+            canvas.DrawImage(alone, PointsOf(squares), sampling, paint);
+        }
     }
 
     /// <summary>Takes all squares in sight for which this is true, in areas that lie together on the surface.</summary>

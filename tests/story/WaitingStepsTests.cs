@@ -61,6 +61,7 @@ public sealed class WaitingStepsTests : StoryTest
         Until(() => Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Count == 1, 10);
         var finger = Windows.m_ui_camera!.ToScreen(Windows.HUDController!.GuildPanel.All<UIFingerAnim>()[0].Node.Position).xy();
         var hand = Windows.HUDController!.GuildPanel.All<UIFingerAnim>()[0].animator.Node;
+        Step(60); // the first taps may still be for the talk before
         Touch(Hand.PlaceOf(((MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!).btn_shop));
         Step(4);
         Assert.NotEqual(Vector3.One, hand.LocalScale); // it hops: here!

@@ -34,6 +34,11 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     /// <summary>Counts the steps entered: what belongs to an older one has no say any more.</summary>
     int _entry;
 
+    /// <summary>Whoever taps a talk away taps once too often: that is nothing to correct.</summary>
+    const float TOO_OFTEN = 1;
+
+    double _correctsFrom;
+
     static StoryDataManager Stories => StoryDataManager.Instance;
 
     /// <summary>How far the authored cells are shifted.</summary>
@@ -124,6 +129,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     void Enter(StoryTrigger step)
     {
         if (Input.Touches.Count > 0) MapCameraController.instance.OrNull()?.IgnoreTouch(); // it has ended the step before
+        _correctsFrom = Clock.Time + TOO_OFTEN;
         try { step.EnterTrigger(this); }
         catch (Exception failure)
         {
@@ -166,7 +172,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     public void Touch()
     {
         if (GetCurrentTrigger() is not { } step || step.IsTriggerEnd()) return;
-        if (step.Correct(InputManager.CurTouchPosition) is { } hint)
+        if (Clock.Time >= _correctsFrom && step.Correct(InputManager.CurTouchPosition) is { } hint)
         {
             StoryFinger.Hop();
             ZOZire.moduleView.ShowStaticTips(hint, HUDController.NEWS);
