@@ -52,11 +52,8 @@ public class NpcTalkHudEx : Component
         npc_obj = data?.mBaseGameObject as ActorGameObject;
         if (data?.mBaseGameObject is { } live) Node.LocalPosition = PlaceOver(live);
         else Log.Error($"找不到地图数据， resource_id 是 {resource_id}");
-        if (npc_obj is not null)
-        {
-            spr_bg.LocalScale = new(npc_obj.GetFacingDir() ? 1 : -1, 1, 1);
-            npc_obj.StartNpcTalk(animType);
-        }
+        spr_bg.LocalScale = new(npc_obj?.GetFacingDir() ?? true ? 1 : -1, 1, 1);
+        npc_obj?.StartNpcTalk(animType);
         lbl_text.Value = UtilsFunc.I18n(talk_text);
         Tweens.Kill(Node);
         Node.LocalScale = Vector3.Zero;

@@ -100,8 +100,13 @@ public partial class BaseGameObject
 
     void ReturnModel()
     {
-        if (current_child_obj.Exists()) ObjectPoolManager.Instance.ReturnObject(current_prefab_name, current_prefab_name, current_child_obj);
         ClearLight();
+        if (current_child_obj.Exists())
+        {
+            foreach (var piece in Pieces<Renderer>()) piece.Enabled = true; // a window that borrows it next doesn't know that it stood under fog, or has faded
+            foreach (var sprite in Pieces<SpriteRenderer>()) sprite.Color = Color.White;
+            ObjectPoolManager.Instance.ReturnObject(current_prefab_name, current_prefab_name, current_child_obj);
+        }
         current_child_obj = null;
         current_prefab_name = "";
     }

@@ -147,5 +147,6 @@ public sealed class AllStoriesTests : GameTest
         Until(static () => !GUIManager.Instance.HUDController!.TalkPanel.Children.Any(static bubble => bubble.ActiveSelf), 5); // Wick may have a word of his own
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // whatever the last finger has opened
         Step(30);
+        Assert.Empty(Lent.Changed(template => Wait(template)));
     }
 }

@@ -2,9 +2,15 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What is sold and delivered takes and brings what the client says: with exactly enough, and nothing with one less.</summary>
+/// <summary>What is sold, made and delivered takes and brings what the client says: with exactly enough, and nothing with one less.</summary>
 public sealed class BargainTests : GameTest
 {
+    /// <summary>So many goods wait in a new workshop.</summary>
+    const int QUEUE = 3;
+
+    /// <summary>For this workshop and those after it the builder's helpers are too few.</summary>
+    const string TOO_MANY = "2030005";
+
     sealed record Bargain(string Name, (string Id, int Count)[] Costs, Func<int> Owned, int Gain, Func<Task> Take);
 
     public BargainTests() : base(sampleWorld: true)
@@ -16,6 +22,7 @@ public sealed class BargainTests : GameTest
     [Theory]
     [InlineData("shop", "builder", 5)]
     [InlineData("market", "market", 4)]
+    [InlineData("workshops", "builder", 10)]
     [InlineData("orders", "orders", 3)]
     public void Exactly_enough_is_enough_and_one_less_is_not(string place, string ticket, int least)
     {
@@ -24,7 +31,7 @@ public sealed class BargainTests : GameTest
         Step(5);
         var wrong = new List<string>();
         int seen = 0;
-        foreach (var bargain in place switch { "shop" => Shop(), "market" => Market(), _ => Orders() })
+        foreach (var bargain in place switch { "shop" => Shop(), "market" => Market(), "workshops" => Workshops(), _ => Orders() })
         {
             seen++;
             foreach (int missing in (int[])[1, 0])
@@ -67,6 +74,19 @@ public sealed class BargainTests : GameTest
         let price = goods.num * goods.price
         select new Bargain($"stall {stall.slotIndex}", [(Purse(row.financeType), price)], () => Account.Count(row.itemId), goods.num,
             () => ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price));
+
+    IEnumerable<Bargain> Workshops()
+    {
+        foreach (var row in Account.Tables.Sorted<TplMapBuilding>().Where(static row => row.logic == QMConfig.LOGIC_TYPE_COMPOSE).TakeWhile(static row => row.id != TOO_MANY))
+            foreach (string[] goods in row.composeItemIds.Distinct().Where(good => Account.Tables.Row<TplItem>(good)?.levelLimit <= Account.Record.level).Chunk(QUEUE))
+            {
+                var building = PutUp(row.id);
+                foreach (string good in goods)
+                    if (ZOZire.moduleTpl.GetComposeTplByOutput(good) is { } recipe)
+                        yield return new($"{good} of {row.id}", [.. recipe.costIds.Zip(recipe.costNums)], () => Account.ProductsOf("1", $"{building.id}").Count(product => product.resourceId == good), 1,
+                            () => ZOZire.moduleProduct.ProductMake(building.id, good, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id));
+            }
+    }
 
     IEnumerable<Bargain> Orders() =>
         from order in OrderBoardDataManager.Instance.GetOrderItemData().ToArray()

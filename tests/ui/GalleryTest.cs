@@ -141,13 +141,13 @@ public abstract class GalleryTest : PlatformGame
         Windows.ShowMainMenu();
         if (mayBeGone && step is ["touch", var kind] && MapManager.Instance.GetGameObjectDict().Values.All(data => data.resource_id != kind.ToInt())) return false;
         Do(step);
-        Step(30);
+        Step((int)MathF.Round(0.5f / FrameTime));
         Until(static () => !Windows.IsBusy, 10);
         return true;
     }
 
     /// <summary>Some open another one when they close.</summary>
-    void CloseAll()
+    protected void CloseAll()
     {
         for (int i = 0; i < 3; i++)
         {

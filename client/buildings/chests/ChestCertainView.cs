@@ -58,6 +58,7 @@ public sealed class ChestCertainView : LayoutBase
         awake.btn_cancel.OnTap(Hide);
         foreach (var panel in (Node[])[awake.panel, key.panel, stone.panel]) panel.SetActive(false);
         _select_item = "";
+        Listen(EventConfig.BAG_INFO_UPDATE, FillAgain);
     }
 
     public void SetData(TplMapChestParam paramTpl, BaseGameObjectData data)

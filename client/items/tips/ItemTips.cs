@@ -10,9 +10,7 @@ public abstract class ItemTips : LayoutBase
 
     public StuffTipsItem tips_obj;
 
-    Action? _write;
-
-    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () => _write?.Invoke());
+    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, FillAgain);
 
     protected void Place(Vector3 pos, bool isTop)
     {
@@ -38,10 +36,9 @@ public abstract class ItemTips : LayoutBase
     };
 
     /// <summary>What a table knows of an item is better than what the caller says.</summary>
-    protected void Fill(string itemId, string name, string desc, Func<int?> owned)
+    protected void Fill(string itemId, string name, string desc, int? owned)
     {
         if (int.TryParse(itemId, out int id)) (name, desc) = new BagItemData(id) is var item ? (item.Name, item.Desc) : default;
-        _write = () => tips_obj.SetData(name, desc, owned());
-        _write();
+        tips_obj.SetData(name, desc, owned);
     }
 }

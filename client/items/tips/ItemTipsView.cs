@@ -7,7 +7,7 @@ public sealed class ItemTipsView : ItemTips
     public static void Show(string itemId, Vector3 pos, string name = "", string desc = "", bool isTop = false, bool showAs3D = false, int bagType = 0) =>
         Open<ItemTipsView>(view =>
         {
-            view.Fill(itemId, name, desc, () => CountOf(itemId, bagType));
+            view.Fill(itemId, name, desc, CountOf(itemId, bagType));
             view.Place(pos, isTop);
         }, showAs3D);
 }

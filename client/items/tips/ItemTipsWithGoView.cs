@@ -11,7 +11,7 @@ public sealed class ItemTipsWithGoView : ItemTips
     public static void Show(string itemId, Vector3 pos, string name = "", string desc = "", bool isTop = false, Action? onGo = null, string goDesc = "", bool showAs3D = false, int bagType = 0) =>
         Open<ItemTipsWithGoView>(view =>
         {
-            view.Fill(itemId, name, desc, () => int.TryParse(itemId, out _) ? CountOf(itemId, bagType) : null);
+            view.Fill(itemId, name, desc, int.TryParse(itemId, out _) ? CountOf(itemId, bagType) : null);
             view.Place(pos, isTop);
             view.lbl_go.Value = UtilsFunc.I18n(goDesc == "" ? "button.goto" : goDesc);
             view.btn_go.OnTap(() => view.Go(itemId, onGo));

@@ -36,7 +36,15 @@ public sealed class ResearchCenterView : LayoutBase
         foreach (var button in (ReadOnlySpan<Node>)[btn_down_normal, btn_down_select]) button.OnTap(() => Turn(_voucherIdx < Last ? _voucherIdx + 1 : Last));
     }
 
-    public override void OnShow() => Listen(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, SetData);
+    public override void OnShow()
+    {
+        Listen(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, SetData);
+        Listen(EventConfig.BAG_INFO_UPDATE, () =>
+        {
+            grid_view.ReloadData();
+            ShowDiamonds();
+        });
+    }
 
     public override void OnHide() => scientificItemTips.Node.SetActive(false);
 

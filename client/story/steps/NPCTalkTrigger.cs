@@ -55,8 +55,8 @@ public sealed class NPCTalkTrigger : StoryTrigger
             return;
         }
         Follow();
-        if (!game_data.mBaseGameObject.Exists()) return;
         sign.LocalScale = new(game_data.style == 0 ? 1 : -1, 1, 1);
+        if (!game_data.mBaseGameObject.Exists()) return;
         if (game_data.type != OBJECT_TYPE.ACTOR) return;
         if (game_data.mBaseGameObject is not ActorGameObject actor)
         {

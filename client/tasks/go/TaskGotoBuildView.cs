@@ -22,7 +22,11 @@ public sealed class TaskGotoBuildView : LayoutBase
     [Sample("go-build")]
     static void Sample() => Show("1", [2010105], "1");
 
-    public override void OnShow() => spr_mask.OnTap(Hide);
+    public override void OnShow()
+    {
+        spr_mask.OnTap(Hide);
+        Listen(EventConfig.BAG_INFO_UPDATE, FillAgain);
+    }
 
     public void UpdateData(int map_id, int building_id, int building_stage)
     {

@@ -23,6 +23,7 @@ public abstract class LayoutBase : ListeningComponent
 
     (Canvas Canvas, int Order)[] _orders = [];
     Repeat? _tick;
+    Action? _fill;
 
     /// <summary>The opening animation runs.</summary>
     public bool is_open_animate { get; set; }
@@ -53,6 +54,7 @@ public abstract class LayoutBase : ListeningComponent
     internal void Closed()
     {
         _tick?.Stop();
+        _fill = null;
         if (HideMainMenu && BringsMenuBack && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.ShowMainMenu();
     }
 
@@ -115,8 +117,16 @@ public abstract class LayoutBase : ListeningComponent
     protected static void Open<T>(Action<T>? fill = null, bool showAs3D = false, string? asset = null) where T : LayoutBase
     {
         if (!Enum.TryParse(typeof(T).Name, out LayoutType type)) throw new InvalidOperationException($"add {typeof(T).Name} at the end of LayoutType");
-        GUIManager.Instance.ShowLayout(type, window => { if (window is T opened) fill?.Invoke(opened); }, asset, showAs3D);
+        GUIManager.Instance.ShowLayout(type, window =>
+        {
+            if (window is not T opened) return;
+            opened._fill = () => fill?.Invoke(opened);
+            opened.FillAgain();
+        }, asset, showAs3D);
     }
+
+    /// <summary>What its opener has handed over is shown once more, as things are now. For windows that only tell.</summary>
+    protected void FillAgain() => _fill?.Invoke();
 
     // A window that comes from the pool again begins where its template put it, or it would climb with every opening.
 

@@ -35,6 +35,8 @@ public sealed class GuildReqView : LayoutBase
         btnReq.OnTap(Ask);
     }
 
+    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () => Select(_selectId));
+
     public override void OnHide() => _tabIndex = -1;
 
     void SwitchTab(int index)

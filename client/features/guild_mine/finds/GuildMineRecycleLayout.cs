@@ -31,14 +31,21 @@ public abstract class GuildMineRecycleLayout : LayoutBase
             Mine.ClearRecoveryList();
             Refresh();
         });
+        Listen(EventConfig.BAG_INFO_UPDATE, () => { if (!_isTaking) Recount(); });
     }
 
     public abstract void Refresh();
 
-    protected void TakeStock()
+    void TakeStock()
     {
         _gidList = [.. ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, true) ?? []];
         _selectList.RemoveAll(gid => !_gidList.Contains(gid));
+    }
+
+    protected virtual void Recount()
+    {
+        TakeStock();
+        Refresh();
     }
 
     protected void ShowFinds(Action<string> tap) => ShowStacks(list_view, _gidList, _selectList.Contains, tap);

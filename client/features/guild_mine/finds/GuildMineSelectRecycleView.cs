@@ -22,17 +22,14 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
             Refresh();
         });
         btn_next.OnTap(Decide);
-        Listen(EventConfig.BAG_INFO_UPDATE, Recount);
         Refresh();
     }
 
     /// <summary>When the season ends just now, the post brings everything home.</summary>
-    void Recount()
+    protected override void Recount()
     {
-        if (_isTaking) return;
-        TakeStock();
+        base.Recount();
         if (_gidList is []) Hide();
-        else Refresh();
     }
 
     /// <summary>A tap beside it decides nothing.</summary>

@@ -12,7 +12,11 @@ public sealed class RiftSelectView : LayoutBase
 
     public static void Show() => Open<RiftSelectView>(static view => view._Refresh());
 
-    public override void OnShow() => Listen(Rift, ModuleRift.EVENT_RIFT_KEY_UPDATE, _Refresh);
+    public override void OnShow()
+    {
+        Listen(Rift, ModuleRift.EVENT_RIFT_KEY_UPDATE, _Refresh);
+        Listen(EventConfig.BAG_INFO_UPDATE, _Refresh);
+    }
 
     void _Refresh()
     {

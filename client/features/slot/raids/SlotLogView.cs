@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Town;
 
 /// <summary>Who was here while the player looked elsewhere, the latest first. Opening it means having read it.</summary>
@@ -52,8 +54,7 @@ public sealed class SlotLogItem : Component
 /// <summary>The same as it happens: a strip that comes, waits and leaves. The next one follows.</summary>
 public sealed class SlotLogWindowView : LayoutBase
 {
-    const float SLIDE = 0.3f;
-    const int STAY_MS = 5000;
+    const float SLIDE = 0.3f, STAYS = 5;
 
     public SlotLogItem item;
     public Node bg;
@@ -63,24 +64,30 @@ public sealed class SlotLogWindowView : LayoutBase
     [Sample("visitor")]
     static void ShowLast() => Show(ZOZire.moduleSlot.GetLogData()![0], null);
 
-    public static void Show(RespSlot.Log log, Action? callback) => Open<SlotLogWindowView>(view => view.Run(log, callback).Forget());
+    public static void Show(RespSlot.Log log, Action? callback) => Open<SlotLogWindowView>(view => view.Run(log, callback));
 
-    async Task Run(RespSlot.Log log, Action? callback)
+    void Run(RespSlot.Log log, Action? callback)
     {
         _then = callback;
         ZOZire.moduleSlot.SetWindowPopShowStatus(true);
         item.SetData(log);
         SoundManager.Instance.PlayEffect("slot_log");
-        EdgePanel.Of(bg).Hide().Come(SLIDE);
-        await ZOZire.Delay(STAY_MS);
-        if (!isShow) return;
-        await EdgePanel.Of(bg).Leave(SLIDE).Task;
-        if (isShow) Hide();
+        StopAllRoutines();
+        StartRoutine(Stay());
+    }
+
+    IEnumerator Stay()
+    {
+        yield return EdgePanel.Of(bg).Hide().Come(SLIDE).Task;
+        yield return Wait.Seconds(STAYS);
+        yield return EdgePanel.Of(bg).Leave(SLIDE).Task;
+        Hide();
     }
 
     /// <summary>However it closes, the next one has its turn, unless the player has left by then.</summary>
     public override void OnHide()
     {
+        StopAllRoutines();
         ZOZire.moduleSlot.SetWindowPopShowStatus(false);
         var then = _then;
         _then = null;

@@ -28,6 +28,7 @@ public sealed class ThanksLetterView : ListeningComponent
     protected override void OnEnabled()
     {
         Listen(Friends, ModuleFriend.EVENT_REFRESH_CLOVER, SetCloverCount);
+        Listen(EventConfig.BAG_INFO_UPDATE, SetCloverCount);
         Listen(Friends, ModuleFriend.EVENT_THANKS_LETTER_UPDATE, Refresh);
     }
 

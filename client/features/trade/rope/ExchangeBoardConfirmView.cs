@@ -19,7 +19,11 @@ public sealed class ExchangeBoardConfirmView : LayoutBase
     public static void Show(string buildId, bool isRefresh, string refreshItemId, Action? ClickDelegate) =>
         Open<ExchangeBoardConfirmView>(view => view.Refresh(buildId, isRefresh, refreshItemId, ClickDelegate));
 
-    public override void OnShow() => btn_cancel.OnTap(Hide);
+    public override void OnShow()
+    {
+        btn_cancel.OnTap(Hide);
+        Listen(EventConfig.BAG_INFO_UPDATE, FillAgain);
+    }
 
     public void Refresh(string buildId, bool isRefresh, string refreshItemId, Action? ClickDelegate)
     {

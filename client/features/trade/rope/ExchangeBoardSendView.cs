@@ -31,6 +31,11 @@ public sealed class ExchangeBoardSendView : LayoutBase
         gv_item.onEndDragCenter = (_, index) => ChooseItem(index);
         gv_item_num.onEndDragCenter = (_, index) => ChooseAmount(index);
         gv_exItem.onEndDragCenter = (_, index) => ChooseWish(index);
+        Listen(EventConfig.BAG_INFO_UPDATE, () =>
+        {
+            TakeItem(_itemId);
+            RefreshSettings();
+        });
     }
 
     public void Refresh(string buildId)

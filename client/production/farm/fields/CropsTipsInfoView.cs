@@ -34,6 +34,8 @@ public sealed class CropsTipsInfoView : LayoutBase
         line.Value = text;
     }
 
+    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, FillAgain);
+
     public override void OnHide() => root_obj = null;
 
     protected override void LateUpdate()
