@@ -102,7 +102,7 @@ public sealed class CardWindowTests : GameTest
     {
         ChangeNameView.Show();
         var window = Opened<ChangeNameView>();
-        window.inputName.Text = name;
+        Typing.Feed(name); // the old one gives way
         Tap(window.btnConfirm);
         Until(() => !GUIManager.Instance.IsBusy);
         Assert.Equal((after, after, staysOpen), (Account.Record.name, User.account!.name, window.isShow));

@@ -14,7 +14,11 @@ public sealed class ChangeNameView : LayoutBase
         inputName.Submitted += name => _OnChangeName(name).Forget();
     }
 
-    public override void OnShow() => inputName.Text = PlainWords.AsTyped(PlayerDataManager.Instance.Player?.UserName ?? "");
+    public override void OnShow()
+    {
+        inputName.Text = PlainWords.AsTyped(PlayerDataManager.Instance.Player?.UserName ?? "");
+        inputName.StartWriting(anew: true);
+    }
 
     async Task _OnChangeName(string name)
     {

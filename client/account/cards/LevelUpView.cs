@@ -8,10 +8,13 @@ public sealed class LevelUpView : LayoutBase
     /// <summary>The place of pep among what has a place of its own, and the shelf of what the shop never shows as new.</summary>
     const int PEP = 2, HIDDEN = 7;
 
+    /// <summary>So many headlines take turns.</summary>
+    const int TITLES = 6;
+
     static readonly string[] Named = [QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_STAMINA];
 
     public Node mask, btnClose, lightObj;
-    public Text lblCurLevel;
+    public Text lblCurLevel, lblTitle;
 
     /// <summary>Gems, gold and pep.</summary>
     public LevelUpRewardItem[] Items;
@@ -85,7 +88,7 @@ public sealed class LevelUpView : LayoutBase
     void Refresh()
     {
         int level = PlayerDataManager.Instance.Player?.Level ?? 0;
-        lblCurLevel.Value = $"{level}";
+        (lblCurLevel.Value, lblTitle.Value) = ($"{level}", UtilsFunc.I18n($"ui.levelup.title.{level % TITLES + 1}"));
         var (now, before) = (ZOZire.moduleTpl.GetAccountLevelTpl(level) ?? new(), ZOZire.moduleTpl.GetAccountLevelTpl(level - 1));
         var given = now.rewardIds.Zip(now.rewardTypes, now.rewardNums).ToLookup(static reward => reward.Second == QMConfig.MAPITEM_TYPE_ITEM);
         for (int i = 0; i < Items.Length; i++)

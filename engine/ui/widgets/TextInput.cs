@@ -49,7 +49,8 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
         }
     }
 
-    public void StartWriting()
+    /// <param name="anew">The first letter takes the place of all that stands there.</param>
+    public void StartWriting(bool anew = false)
     {
         if (!Interactive || IsWriting || !IsRunning) return;
         _writing?.StopWriting();
@@ -57,7 +58,7 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
         Typing.Entered += Write;
         Typing.Composing += Compose;
         Typing.Edited += Edit;
-        _cursor = _anchor = _text.Length;
+        (_anchor, _cursor) = (anew ? 0 : _text.Length, _text.Length);
         Show();
     }
 
