@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>How many workers a house gives, and how many there are.</summary>
+/// <summary>How many workers a house gives, how many there are, and what gives it its next star.</summary>
 public sealed class hud_worker_info : hud_base
 {
-    public Text lbl_name, lbl_give_worker, lbl_usable_worker, lbl_total_worker;
+    public Text lbl_name, lbl_give_worker, lbl_usable_worker, lbl_total_worker, lbl_more;
 
     public void SetData(BaseGameObjectData? build_data)
     {
@@ -15,6 +15,9 @@ public sealed class hud_worker_info : hud_base
         lbl_give_worker.Value = $"{row.worker_num}";
         lbl_usable_worker.Value = UtilsFunc.I18n("ui.availableworkers.title", WorkerDataManager.Instance.GetUsableWorksCount());
         lbl_total_worker.Value = UtilsFunc.I18n("ui.totalworkers.title", WorkerDataManager.Instance.GetTotalWorkersCount());
+        var better = ZOZire.moduleTpl.GetMapBuildingChangeTpl(build_data.resource_id);
+        lbl_more.Node.SetActive(better is not null);
+        lbl_more.Value = UtilsFunc.I18n(better?.desc ?? "");
         UpdatePosition(build_data);
     }
 }
