@@ -119,7 +119,7 @@ public sealed partial class ModuleMapBuilding : ModuleBase
             if (ZOZire.moduleTpl.GetMapBuildingPartTpl(part.partId) is { type: FREE })
             {
                 _AddNewUnlockedPart(part.partId);
-                BuildPartUnlockView.Show(part.partId);
+                GUIManager.Instance.WhenFree(() => BuildPartUnlockView.Show(part.partId)).Forget(); // a new level comes first
             }
             DispatchEvent(EVENT_BUILD_PART_UNLOCK_CHANGE);
         }
