@@ -18,7 +18,7 @@ public abstract class GardenTest : GameTest
         Opened<GardenMenuView>();
         Until(static () =>
         {
-            if (Window<LoginRewardView>() is { isShow: true } gift) gift.Hide(); // sometimes the gift of the day comes first
+            GUIManager.Instance.HideLayouts([LayoutType.GardenMenuView, LayoutType.GardenLevelUpView]); // the gifts of the day come first
             return Window<GardenLevelUpView>() is { isShow: true };
         }, 10);
         GUIManager.Instance.HideLayouts([LayoutType.GardenMenuView]);

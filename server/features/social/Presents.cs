@@ -52,7 +52,7 @@ static class Presents
         var pile = friend.Get<Pile>();
         if (pile.waiting.Contains(sender))
         {
-            pile.next.Add(sender);
+            if (sender != Granny.ID) pile.next.Add(sender); // she comes by often enough
             return;
         }
         pile.waiting.Add(sender);
