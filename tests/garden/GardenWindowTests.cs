@@ -112,6 +112,7 @@ public sealed class GardenLoginTests() : GameTest(sampleWorld: true)
         Until(static () => GUIManager.Instance.IsInit);
         Enter("garden");
         LoadMap(9);
+        Opened<ActivityLoginRewardView>().Hide(); // that of an event comes before it
         var gift = Opened<LoginRewardView>();
         Step(300);
         Assert.Null(Window<GardenLevelUpView>());

@@ -11,7 +11,7 @@ public sealed class EntryTests : MenuTest
     [Fact]
     public void Every_state_of_the_features_shows_its_entries()
     {
-        ZOZire.moduleUser.account!.level = 10;
+        BeginOnAQuietDay();
         Expect("FriendEntry");
 
         Schedule("GiftSign", RUNNING);
@@ -53,7 +53,7 @@ public sealed class EntryTests : MenuTest
     [InlineData(59, "59"), InlineData(60, "ui.piggybank.text.buy"), InlineData(200, "ui.piggybank.text.full")]
     public void A_savings_offer_says_how_far_it_is(int progress, string says)
     {
-        ZOZire.moduleUser.account!.level = 10;
+        BeginOnAQuietDay();
         Push("updatePayClosed", new { payClosed = 0 });
         Push("piggyBankUpdate", new { data = new RespCommon.RespPiggyBank { progress = progress, expirationTime = Account.Now + HOUR } });
         Expect($"FriendEntry PiggyBankEntry={UtilsFunc.I18n(says)}");
@@ -94,6 +94,15 @@ public sealed class EntryTests : MenuTest
             actTpl = new() { logic = logic, paraname1 = param, para1 = value, minLevel = minLevel }
         }
     });
+
+    /// <summary>The calendar has something for every day.</summary>
+    void BeginOnAQuietDay()
+    {
+        ZOZire.moduleUser.account!.level = 10;
+        if (ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is not { } running) return;
+        running.status = OVER;
+        Push("updateOperationScheduleData", new RespOprationData { data = running });
+    }
 
     void Push(string op, object body)
     {

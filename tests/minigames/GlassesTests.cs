@@ -33,7 +33,7 @@ public sealed class GlassesTests() : MenuTest("glasses")
         for (int item = 0; item < 8; item++)
         {
             Look(lens, item);
-            Step(60 * 2);
+            Step(60);
             Assert.Equal(item, Found.Length);
             Step(60 * 3);
             Assert.Equal(item + 1, Found.Length);

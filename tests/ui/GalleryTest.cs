@@ -278,6 +278,7 @@ public abstract class GalleryTest : PlatformGame
             Step(16);
             all.UnionWith(Changes(before, Seen()));
         }
+        all.RemoveWhere(static path => path.Contains(nameof(hud_tips_info), StringComparison.Ordinal)); // news may come at any time, and answers look like it
         return all;
     }
 
