@@ -111,8 +111,8 @@ public sealed class GardenLoginTests() : GameTest(sampleWorld: true)
         Start();
         Until(static () => GUIManager.Instance.IsInit);
         Enter("garden");
+        ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.status = 4; // else that of an event comes first
         LoadMap(9);
-        Opened<ActivityLoginRewardView>().Hide(); // that of an event comes before it
         var gift = Opened<LoginRewardView>();
         Step(300);
         Assert.Null(Window<GardenLevelUpView>());
