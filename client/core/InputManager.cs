@@ -8,7 +8,7 @@ public sealed class InputManager
     public enum TouchType { Down, Up, Hold, Move, Scroll }
 
     const float DRAG_FROM = 5, SLOW_DRAG_FROM = 12, ZOOM_PER_PIXEL = 0.02f, PIXELS_PER_NOTCH = 50;
-    const int NOTCH_FRAMES = 6, MOMENTS = 3;
+    const int NOTCH_FRAMES = 6;
 
     /// <summary>Two fingers came down; the one that stays behind means nothing until it is lifted too.</summary>
     bool multiple_touch;
@@ -33,8 +33,8 @@ public sealed class InputManager
     /// <summary>The same for a mouse that only moves: it is on its way to something.</summary>
     public double LastMove { get; private set; }
 
-    /// <summary>It has done something in the last moments.</summary>
-    public bool IsAtWork => Clock.Time < Math.Max(LastTouch, LastMove) + MOMENTS;
+    /// <summary>A mouse that moves is a hand at work, too.</summary>
+    public bool HasRested(float seconds) => Clock.Time >= Math.Max(LastTouch, LastMove) + seconds;
 
     Vector2 _mouse;
 

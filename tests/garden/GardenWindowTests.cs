@@ -111,7 +111,7 @@ public sealed class GardenLoginTests() : GameTest(sampleWorld: true)
         Start();
         Until(static () => GUIManager.Instance.IsInit);
         Enter("garden");
-        ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.status = 4; // else that of an event comes first
+        ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.status = QMConfig.ACTIVITY_CLOSE; // else that of an event comes first
         LoadMap(9);
         var gift = Opened<LoginRewardView>();
         Step(300);

@@ -3,6 +3,8 @@ namespace Town;
 /// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. It waits for an answer, unless he goes on with his work below.</summary>
 public sealed class AccountInfoUnlockView : BannerWindow
 {
+    const float A_MOMENT = 3;
+
     public Node obj_badge, obj_icon, btn_setbadge, btn_seticon, btn_ok;
     public Image image_badge, image_icon;
     public Text lbl_title, lbl_unlock_desc;
@@ -13,7 +15,7 @@ public sealed class AccountInfoUnlockView : BannerWindow
     protected override float Stays => 10;
 
     /// <summary>Whoever is away finds it again.</summary>
-    protected override bool IsPassedOver => InputManager.Instance.IsAtWork;
+    protected override bool IsPassedOver => !InputManager.Instance.HasRested(A_MOMENT);
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 

@@ -3,9 +3,6 @@ namespace Town;
 /// <summary>A good that is thrown into a workshop. All that the recipe takes travels with it, as one stack.</summary>
 public abstract class IngredientDragItem : DragDropItem
 {
-    /// <summary>The button in the window.</summary>
-    protected const string THROW = "btn_throw";
-
     const float SINKS = 0.3f, GULPS = 0.4f;
     static readonly Vector3 BESIDE = new(26, -14, 0), GULP = new(0.04f, -0.06f, 0);
 
@@ -20,11 +17,6 @@ public abstract class IngredientDragItem : DragDropItem
 
     /// <param name="root">Only what is let go over this counts.</param>
     public void SetData(int product, BaseGameObjectData building, Node root) => (composeTargetID, mBuildingData, drag_root) = (product, building, root);
-
-    protected override bool IsHeldBack => base.IsHeldBack && !AwaitsGoods;
-
-    /// <summary>The lesson points at the button that throws everything in. The hand may do it, too.</summary>
-    static bool AwaitsGoods => StoryDataManager.Instance.current_button_name == THROW;
 
     protected abstract IEnumerable<IngredientDragItem> Stack { get; }
 
@@ -81,10 +73,6 @@ public abstract class IngredientDragItem : DragDropItem
 
     async Task RequestCompose(BaseGameObjectData building, TplCompose recipe, int countedKind)
     {
-        if (!await ZOZire.moduleProduct.ProductMake(building.id, $"{composeTargetID}", recipe.outputType, countedKind)) return;
-        var story = StoryDataManager.Instance;
-        if (!story.is_button_dragging_trigger && !AwaitsGoods) return;
-        (story.is_button_dragging_trigger, story.current_button_name) = (false, "");
-        story.CheckEndTrigger(false);
+        if (await ZOZire.moduleProduct.ProductMake(building.id, $"{composeTargetID}", recipe.outputType, countedKind)) StoryDataManager.Instance.EndDragStep();
     }
 }

@@ -25,7 +25,7 @@ public partial class GUIManager
         return Tell(tell, UNREAD, () =>
         {
             if (!IsFree(overThanks: true)) freeSince = Clock.Time;
-            else if (Clock.Time < freeSince + AT_ONCE ? Clock.Time >= InputManager.Instance.LastTouch + UP : HasRested(PAUSE) && !IsWorking) return true;
+            else if (Clock.Time < freeSince + AT_ONCE ? Clock.Time >= InputManager.Instance.LastTouch + UP : InputManager.Instance.HasRested(PAUSE) && !IsWorking) return true;
             return false;
         });
     }
@@ -73,10 +73,7 @@ public partial class GUIManager
     /// <summary>The next window to open comes by itself: for so many seconds it doesn't answer.</summary>
     float _unread;
 
-    bool IsCalm(float rest) => HasRested(rest) && IsFree();
-
-    /// <summary>A mouse that moves is a hand at work, too.</summary>
-    static bool HasRested(float seconds) => InputManager.Instance is var hand && Clock.Time >= Math.Max(hand.LastTouch, hand.LastMove) + seconds;
+    bool IsCalm(float rest) => InputManager.Instance.HasRested(rest) && IsFree();
 
     bool IsFree(bool overThanks = false) =>
         !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && !(overThanks && window is BannerWindow or TaskView { HasPaid: true }))
