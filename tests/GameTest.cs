@@ -30,7 +30,7 @@ public abstract class GameTest : ClientTest
 
     GameServer StartServer()
     {
-        var options = new ServerOptions(Folders.Home, PortOf(_ports[0]), PortOf(_ports[1])) { Content = Folders.Content, Maps = _isSample ? SampleMaps : null, Clock = Time, Dice = new(1), Log = Note, ForTesters = true };
+        var options = new ServerOptions(Folders.Home, PortOf(_ports[0]), PortOf(_ports[1])) { Content = Folders.Content, Maps = _isSample ? SampleMaps : null, Clock = Time, Dice = new(1), Log = Note, Watch = HasKept, ForTesters = true };
         return Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();
 
         static int PortOf(Socket socket) => ((IPEndPoint)socket.LocalEndPoint!).Port;
@@ -40,6 +40,9 @@ public abstract class GameTest : ClientTest
             lock (ServerLog) ServerLog.Add(line);
         }
     }
+
+    /// <summary>The server has written something down.</summary>
+    protected virtual void HasKept(string owner, string part, string before, string now) { }
 
     /// <summary>A port that stays ours while the server is down: tests in other processes take free ones all the time.</summary>
     static Socket KeepPort()

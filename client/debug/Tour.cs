@@ -27,6 +27,9 @@ public sealed partial class Tour : Component
 
     public static bool HasFailed { get; private set; }
 
+    /// <summary>The next step begins; null when all are done.</summary>
+    public static event Action<string?>? Begins;
+
     protected override void OnCreated() => HasFailed = false;
 
     /// <param name="file">One step a line, "#" begins a remark. <see cref="Play"/> knows the words.</param>
@@ -48,6 +51,7 @@ public sealed partial class Tour : Component
             string step = _steps[i].Split('#')[0].Trim();
             if (step == "") continue;
             Console.WriteLine($"tour: {step}"); // whatever the log leaves out
+            Begins?.Invoke(step);
             if (step == "more") yield return WaitForMore(i + 1);
             else yield return Play(step.Split(' ', StringSplitOptions.RemoveEmptyEntries));
             if (HasFailed)
@@ -57,6 +61,7 @@ public sealed partial class Tour : Component
             }
             if (_isLive) HasFailed = false;
         }
+        Begins?.Invoke(null);
         Loop.Quit();
     }
 

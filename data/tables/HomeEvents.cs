@@ -14,10 +14,10 @@ public sealed class TplHomeEvent : NamedParameters
     public string[] triggerCoordinates = []; // where it may happen
     public int[] beforeEventTimes = [];
 
-    public string[] GetShuffledCoordinates()
+    public string[] GetShuffledCoordinates(Random? dice = null)
     {
         string[] places = [.. triggerCoordinates];
-        Random.Shared.Shuffle(places);
+        (dice ?? Random.Shared).Shuffle(places);
         return places;
     }
 }

@@ -55,7 +55,7 @@ public sealed class VideoPlayer : Component
         Close();
         try
         {
-            byte[] file = Uri.TryCreate(address, UriKind.Absolute, out var uri) && !uri.IsFile ? await Web.GetByteArrayAsync(uri) : await File.ReadAllBytesAsync(uri?.LocalPath ?? address);
+            byte[] file = await Background.Count(Uri.TryCreate(address, UriKind.Absolute, out var uri) && !uri.IsFile ? Web.GetByteArrayAsync(uri) : File.ReadAllBytesAsync(uri?.LocalPath ?? address));
             if (!this.Exists()) return;
             _film = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("it is no film");
             _picture = new(new SKImageInfo(_film.Info.Width, _film.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -71,9 +71,13 @@ public sealed class State
         }
     }
 
-    internal void Keep()
+    internal void Keep(Action<string, string, string, string>? tell)
     {
-        foreach (var (type, text) in _written) _parts[type] = (_parts[type].Part, text);
+        foreach (var (type, text) in _written)
+        {
+            tell?.Invoke(_owner, type.Name, _parts[type].Saved, text);
+            _parts[type] = (_parts[type].Part, text);
+        }
         _touched.Clear();
     }
 }

@@ -189,7 +189,7 @@ public sealed class World : IDisposable
             using var changes = _store.Begin();
             foreach (var state in States) state.Write();
             changes.Commit();
-            foreach (var state in States) state.Keep();
+            foreach (var state in States) state.Keep(_options.Watch);
             if (CannotKeep) TellAll(Notices.KeptAgain);
             CannotKeep = false;
         }

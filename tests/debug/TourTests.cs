@@ -1,49 +1,59 @@
 namespace Town.Tests;
 
 /// <summary>
-/// Tours without a window, many times as fast as one can watch. With TOUR another one is played as well, and TOUR_PICTURES names the
-/// folder for its pictures, TOUR_SIZE the size of their screen, TOUR_LANG their language, TOUR_SOUND a file for all that was heard: <c>TOUR=shop TOUR_PICTURES=/tmp/shop TOUR_LANG=zh_CN … -class Town.Tests.TourTests</c>.
+/// Plays all tours without a window, many times as fast as one can watch, and compares what a <see cref="Witness"/> sees in them with the
+/// pages in <c>tours/seen</c>; <c>./test keep</c> writes them anew. TOUR plays a single one, TOUR_PICTURES names a folder for its pictures,
+/// TOUR_SIZE the size of their screen, TOUR_LANG their language, TOUR_SOUND a file for all that was heard.
 /// </summary>
 public sealed class TourTests() : GameTest(sampleWorld: true)
 {
-    static string? Wanted => Environment.GetEnvironmentVariable("TOUR");
+    static readonly string Folder = Path.Combine(TestContent.Packed, "..", "tests", "tours");
 
-    static string? Pictures => Environment.GetEnvironmentVariable("TOUR_PICTURES");
+    readonly Witness _witness = new Node(nameof(Witness)).Add<Witness>();
 
-    public static TheoryData<string> Tours => Wanted is { } other ? new(other) : new("garden", "farm", "shelf", "hour");
+    static string? Setting(string name) => Environment.GetEnvironmentVariable(name);
+
+    /// <summary>With TOURS=1/4 only the first of four shares.</summary>
+    public static TheoryData<string> Tours
+    {
+        get
+        {
+            string[] all = Setting("TOUR") is { } one ? [one] : [.. Directory.GetFiles(Folder, "*.tour").Select(static file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
+            return [.. (Setting("TOURS") ?? "1/1").Split('/') is [var share, var of] ? all.Where((_, i) => i % of.ToInt() == share.ToInt() - 1) : all];
+        }
+    }
 
     [Theory]
     [MemberData(nameof(Tours))]
-    public void Comes_to_its_end(string name)
+    public void Shows_what_it_has_always_shown(string name)
     {
-        string[] steps = File.ReadAllLines(Path.Combine(TestContent.Packed, "..", "tests", "tours", name + ".tour"));
-        if (Environment.GetEnvironmentVariable("TOUR_LANG") is { } language) Environment.SetEnvironmentVariable("LANG", language);
-        if (steps.Any(static step => step.StartsWith("wait CoroutineManager", StringComparison.Ordinal) || step.StartsWith("wait btnAgree", StringComparison.Ordinal))) StartAtTheTitle(After("account ") ?? "told");
-        else
-        {
-            Start();
-            Until(static () => GUIManager.Instance.IsInit);
-            Enter(After("account ") ?? "told");
-            LoadMap((After("map ") ?? ZOZire.moduleUser.GetMapId()).ToInt());
-            GUIManager.Instance.ShowMainMenu();
-        }
-        if (Pictures is not null && (Environment.GetEnvironmentVariable("TOUR_SIZE") ?? "1280x720").Split('x') is [var width, var height]) Screen.Set(width.ToInt(), height.ToInt());
-
+        string[] steps = File.ReadAllLines(Path.Combine(Folder, name + ".tour"));
+        string? pictures = Setting("TOUR_PICTURES"), sounds = Setting("TOUR_SOUND");
+        if (Setting("TOUR_LANG") is { } language) Environment.SetEnvironmentVariable("LANG", language);
+        if (pictures is not null && (Setting("TOUR_SIZE") ?? "1280x720").Split('x') is [var width, var height]) Screen.Set(width.ToInt(), height.ToInt());
         string left = Path.Combine(Folders.Home, "steps.tour");
-        File.WriteAllLines(left, steps.Where(static step => Pictures is not null || !step.StartsWith("picture ", StringComparison.Ordinal)));
+        File.WriteAllLines(left, steps.Where(step => pictures is not null || !step.StartsWith("picture ", StringComparison.Ordinal)));
         if (name == "hour") FrameTime = 1 / 15f;
         string end = "";
         Log.Written += Note;
-        string? sounds = Environment.GetEnvironmentVariable("TOUR_SOUND");
-        var ear = sounds is null ? null : Ear.Open();
         double begin = Clock.Time;
-        Tour.Start(left, Pictures);
+
+        // The whole way in, as with a window, and with all that the platform shows.
+        PlatformManager.Instance.PlatformSDK = new AndroidVexaPlatformSDK();
+        Browser.Opener = static _ => { };
+        Preferences.Open(Path.Combine(Folders.Home, "settings.json"));
+        AppContext.SetData(QMConfig.ACCOUNT, After("account ") ?? "told");
+        Scene.KeepAcrossLoads(_witness.Node);
+        Start();
+        var ear = sounds is null ? null : Ear.Open();
+        Tour.Start(left, pictures);
         Until(static () => Loop.IsQuitting, 5400);
         ear?.Save(sounds!);
         Log.Written -= Note;
         Loop.IsQuitting = false;
         Assert.False(Tour.HasFailed, end);
         if (name == "hour") Assert.InRange((Clock.Time - begin) / 60, 42, 55); // a person needs a little longer
+        if (pictures is null && Setting("TOUR_LANG") is null) Compare(name);
 
         string? After(string word) => Array.Find(steps, step => step.StartsWith(word, StringComparison.Ordinal))?[word.Length..].Trim();
 
@@ -53,13 +63,12 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         }
     }
 
-    /// <summary>The whole way in, as with a window, and with all that the platform shows.</summary>
-    void StartAtTheTitle(string account)
+    void Compare(string name)
     {
-        PlatformManager.Instance.PlatformSDK = new AndroidVexaPlatformSDK();
-        Browser.Opener = static _ => { };
-        Preferences.Open(Path.Combine(Folders.Home, "settings.json"));
-        AppContext.SetData(QMConfig.ACCOUNT, account);
-        Start();
+        string file = Path.Combine(Folder, "seen", name + ".txt");
+        if (Setting("KEEP") is not null) File.WriteAllLines(file, _witness.Page);
+        else Assert.Equal(File.Exists(file) ? File.ReadAllLines(file) : [], _witness.Page);
     }
+
+    protected override void HasKept(string owner, string part, string before, string now) => _witness?.Keep(owner, part, before, now, Server.World.Now);
 }

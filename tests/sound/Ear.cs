@@ -32,19 +32,26 @@ public sealed class Ear : Component
     protected override void LateUpdate()
     {
         double now = Clock.RealSeconds - _begin;
-        foreach (var source in SoundManager.Instance.Node.All<SoundSource>())
-        {
-            double end = (double)EndOf.GetValue(source)!;
-            if (!source.IsPlaying || !source.Clip.Exists() || _known.TryGetValue(source, out double last) && last == end) continue;
-            _known[source] = end;
-            Sounds.Add(new(now, source.Clip.Name, source.Volume, source.Volume * source.Clip.Samples.Max(static sample => MathF.Abs(sample)) / short.MaxValue));
-        }
+        foreach (var (clip, volume) in Begun(_known)) Sounds.Add(new(now, clip.Name, volume, volume * clip.Samples.Max(static sample => MathF.Abs(sample)) / short.MaxValue));
         int count = (int)(now * Speaker.Rate) - (int)(_heard * Speaker.Rate);
         _heard = now;
         if (count <= 0) return;
         var piece = new float[2 * count];
         Speaker.Mixer.Mix(piece);
         Samples.AddRange(piece);
+    }
+
+    /// <summary>What has begun to play since somebody last asked.</summary>
+    /// <param name="known">The asker's own: until when each voice plays.</param>
+    public static IEnumerable<(SoundClip Clip, float Volume)> Begun(Dictionary<SoundSource, double> known)
+    {
+        foreach (var source in SoundManager.Instance?.Node.All<SoundSource>() ?? [])
+        {
+            double end = (double)EndOf.GetValue(source)!;
+            if (!source.IsPlaying || !source.Clip.Exists() || known.TryGetValue(source, out double last) && last == end) continue;
+            known[source] = end;
+            yield return (source.Clip, source.Volume);
+        }
     }
 
     /// <summary>A WAV file, for whoever has a loudspeaker, and a list beside it.</summary>

@@ -27,7 +27,7 @@ public partial class ModuleHomeEvent
     public static int? PlaceFor(TplHomeEvent row)
     {
         var map = MapManager.Instance;
-        foreach (string start in row.GetShuffledCoordinates())
+        foreach (string start in row.GetShuffledCoordinates(Luck.Dice))
         {
             int found = map.GetCanPutPosition(ConvertCoordinates(start), start_radius: 1, new(row.triggerSizeX, row.triggerSizeY), new(row.triggerTargetOffsetX, row.triggerTargetOffsetY), row.triggerRadius);
             if (found != -1 && !IsVisible(found) && IsOpen(map.Index2Pos(found), row)) return found;

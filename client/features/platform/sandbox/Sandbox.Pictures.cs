@@ -32,7 +32,7 @@ public sealed partial class Sandbox
 
     static async Task<int> Show(string file, string title, string text, string[] answers)
     {
-        using var picture = new Texture(SKImage.FromEncodedData(await File.ReadAllBytesAsync(file)));
+        using var picture = new Texture(SKImage.FromEncodedData(await Background.Count(File.ReadAllBytesAsync(file))));
         return await OutsideSheet.Ask(new("", title, UtilsFunc.I18n(text, Path.GetFileName(file)), "ui.album.private", answers, picture));
     }
 

@@ -129,7 +129,7 @@ public sealed partial class Sandbox : IPlatform
         {
             if (File.Exists(file))
             {
-                string link = (await File.ReadAllTextAsync(file)).Trim();
+                string link = (await Background.Count(File.ReadAllTextAsync(file))).Trim();
                 File.Delete(file);
                 receiver._Call("deepLinkResponse", link);
             }
