@@ -48,6 +48,9 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         return true;
     }
 
+    /// <summary>The second click of a double click would close what the first has opened, unseen.</summary>
+    bool IsSecondClick => Node.GetAbove<LayoutBase>() is { } window && window.IsWayOut(Node) && Clock.Time < window.AnswersFrom + DOUBLE_CLICK;
+
     /// <summary>Who has no pep left is offered some in the middle of a lesson: windows that have opened while something on the map is awaited answer.</summary>
     bool IsInLesson => Node.GetAbove<StoryTester>() is not null || Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
 
@@ -86,7 +89,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     public void OnPress(PointerEvent it)
     {
-        (_isStray, _wasHeld) = (IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson, false);
+        (_isStray, _wasHeld) = (IsSecondClick || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson, false);
         if (Input.IsHeld || _isStray) return;
         _isPressed = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);

@@ -12,7 +12,7 @@ public sealed partial class EventListener : Component
     public delegate void BoolDelegate(Node go, bool state);
     public delegate void VectorDelegate(Node go, Vector2 delta);
 
-    const float LONG_PRESS_TIME = 0.3f;
+    const float LONG_PRESS_TIME = 0.3f, DOUBLE_CLICK = 0.35f;
 
     public VoidDelegate? onClick, onBeginDrag, onEndDrag, onEnter, onExit;
 

@@ -8,13 +8,14 @@ public static class Townspeople
     /// <summary>Faces that no player can have.</summary>
     const string NEIGHBOUR = "neighbour";
 
+    /// <summary>Women have even numbers, men odd ones, so that names and faces agree.</summary>
     static readonly string[] Names =
     [
-        "Pip Thimble", "Dora Quill", "Otis Bramble", "Maud Lantern", "Fitch", "Ivy Pocket", "Ned Ladle", "Poppy Wick", "Old Tansy", "Rufus Moss",
-        "Hattie Plum", "Basil Knot", "Greta Spoon", "Milo Drift", "Nan Pebble", "Toby Fudge", "Wren Carter", "Alma Button", "Jem Harbour", "Lottie Fern",
-        "Silas Crumb", "Bea Hollow", "Gus Parsnip", "Fern Whistle", "Clem Barley", "Odd Marten", "Tess Kettle", "Abe Lintel", "Rosa Thatch", "Cob Miller",
+        "Dora Quill", "Pip Thimble", "Maud Lantern", "Otis Bramble", "Ivy Pocket", "Fitch", "Poppy Wick", "Ned Ladle", "Old Tansy", "Rufus Moss",
+        "Hattie Plum", "Basil Knot", "Greta Spoon", "Milo Drift", "Nan Pebble", "Toby Fudge", "Wren Carter", "Jem Harbour", "Alma Button", "Silas Crumb",
+        "Lottie Fern", "Gus Parsnip", "Bea Hollow", "Clem Barley", "Fern Whistle", "Odd Marten", "Tess Kettle", "Abe Lintel", "Rosa Thatch", "Cob Miller",
         "Edie Sparrow", "Walt Puddle", "Una Cloud", "Perry Latch", "Dot Marrow", "Hugo Wimble", "Sal Driftwood", "Linus Peg", "Mab Teacup", "Joss Ember",
-        "Vera Mittens", "Col Thicket", "Ada Nightcap", "Rolf Biscuit", "Minnow", "Tilly Sash", "Bert Cobble", "Queenie Oat", "Sid Lamplit", "Flora Yawn"
+        "Vera Mittens", "Col Thicket", "Ada Nightcap", "Rolf Biscuit", "Tilly Sash", "Minnow", "Queenie Oat", "Bert Cobble", "Flora Yawn", "Sid Lamplit"
     ];
 
     /// <summary>Chinese neighbours are called by a thing and by what one would call them across the street.</summary>
@@ -22,7 +23,10 @@ public static class Townspeople
     [
         "顶针", "羽笔", "荆条", "提灯", "口袋", "木勺", "灯芯", "艾草", "青苔", "梅子", "绳结", "漂木", "石子", "软糖", "马车", "纽扣", "港口", "蕨叶", "面包", "山谷", "萝卜", "口哨", "大麦", "貂毛", "水壶",
         "门楣", "茅草", "磨坊", "麻雀", "水坑", "云朵", "门闩", "南瓜", "钻子", "浮标", "夹子", "茶杯", "炭火", "手套", "灌木", "睡帽", "饼干", "鱼苗", "腰带", "卵石", "燕麦", "路灯", "哈欠", "风铃", "毛线"
-    ], Calls = ["阿皮", "大叔", "婆婆", "小妹", "老爹", "阿福", "姑娘", "先生", "阿圆", "师傅"];
+    ], Hers = ["婆婆", "小妹", "姑娘", "大婶", "阿圆"], His = ["大叔", "老爹", "先生", "师傅", "阿福"];
+
+    /// <summary>Their faces. Wick's is anybody's.</summary>
+    static readonly string[] Women = ["1003", "1004", "1008", "1009", "1011", "1012", "1002"], Men = ["1001", "1005", "1006", "1007", "1010", "1013", "1002"];
 
     /// <summary>Those who live a life of their own: they write, visit, ask and join.</summary>
     static readonly (string Name, string Chinese, int Level)[] Neighbours =
@@ -50,6 +54,7 @@ public static class Townspeople
     {
         var person = world.Open($"{TICKET}#{number}");
         person.Record.name = NameOf(number, world.Shared.Get<Tongue>().isChinese);
+        if (number < FIRST_NEIGHBOUR) person.Record.icon = (IsWoman(number) ? Women : Men)[number / 2 % Women.Length];
         return person;
     }
 
@@ -67,9 +72,7 @@ public static class Townspeople
     [Prepared(TICKET)]
     static void Settle(Account account, int number)
     {
-        string[] faces = [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic != NEIGHBOUR).Select(static row => row.id)];
         account.Record.level = number < FIRST_NEIGHBOUR ? 4 + number * 7 % 16 : Neighbours[number - FIRST_NEIGHBOUR].Level;
-        if (faces.Length > 0) account.Record.icon = faces[number % faces.Length];
         string[] own = [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic == NEIGHBOUR).Select(static row => row.id)];
         var badges = account.Tables.Sorted<TplAccountBadge>();
         for (int i = 0; i < account.Record.level / 5 && badges.Length > 0; i++) CardRequests.Wear(account, badges[(number + 3 * i) % badges.Length].id);
@@ -85,10 +88,12 @@ public static class Townspeople
         (life.helpTimes, life.getLikeTimes, life.setLikeTimes, life.specialCollection) = (days / 2, days / 3, days / 4, level / 4);
     }
 
+    static bool IsWoman(int number) => number % 2 == 0;
+
     /// <summary>Where more live than there are names, families mix.</summary>
     static string NameOf(int number, bool isChinese) =>
         number >= FIRST_NEIGHBOUR && isChinese ? Neighbours[number - FIRST_NEIGHBOUR].Chinese
         : number >= FIRST_NEIGHBOUR ? Neighbours[number - FIRST_NEIGHBOUR].Name
-        : isChinese ? Things[number % Things.Length] + Calls[(number + number / Things.Length) % Calls.Length]
+        : isChinese ? Things[number % Things.Length] + (IsWoman(number) ? Hers : His)[(number / 2 + number / Things.Length) % Hers.Length]
         : number < Names.Length ? Names[number] : $"{Names[number % Names.Length].Split(' ')[0]} {Names[(number * 7 + 3) % Names.Length].Split(' ')[^1]}";
 }

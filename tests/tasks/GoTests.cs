@@ -140,6 +140,15 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void Who_was_shown_something_under_fog_is_led_on_to_the_lamp_that_lifts_it()
+    {
+        int hidden = Things.First(static data => data.type == OBJECT_TYPE.BUILD && data.IsInFog()).resource_id;
+        Assert.Equal(ARROWS, Go("goBuilding", [hidden], inFog: true));
+        Step(120);
+        Assert.Equal((FogManager.NextLamp()!.mBaseGameObject, false), (GuideArrow.Target, GuideArrow.Target!.m_data.IsInFog()));
+    }
+
+    [Fact]
     public void What_lies_on_the_screen_comes_before_what_lies_near_somebody_elsewhere()
     {
         var player = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();

@@ -74,11 +74,26 @@ public sealed class WidgetTests : ClientTest
     }
 
     [Theory]
-    [InlineData("Crust outside, steam inside, gone by noon.", 500)]
-    [InlineData("外面是脆皮，里面是热气，中午就没了。", 460)]
-    public void No_word_stands_alone_under_centred_lines(string words, int width)
+    [InlineData(460, "外面是脆皮，里面是热气，", "中午就没了。")]
+    [InlineData(460, "我想看点平的，还得一直平。", "篱笆、树篱、石墙都行。我就看看。")]
+    [InlineData(300, "把掉进井里的", "月亮捞上来晒干叠好")] // no mark: after a particle, or where the lines are even
+    [InlineData(160, "上次看是", "星期二的")]
+    [InlineData(160, "一共有", "15只母鸡")]
+    public void Chinese_lines_end_at_a_mark_where_they_can(int width, params string[] lines)
     {
-        var text = Read($"""<Text id="talk" text="{words}" font="28" size="{width} 200"/>""").FindDeep("talk")!.Get<Text>()!;
+        var text = Read($"""<Text id="talk" text="{string.Concat(lines)}" font="28" size="{width} 200"/>""").FindDeep("talk")!.Get<Text>()!;
+        text.Wraps = true;
+        foreach (var align in new[] { Align.Center, Align.Left })
+        {
+            text.Align = align;
+            Assert.Equal(lines, text.Layout.Lines.Select(line => text.Value[line.Start..line.End]));
+        }
+    }
+
+    [Fact]
+    public void No_word_stands_alone_under_centred_lines()
+    {
+        var text = Read("""<Text id="talk" text="Crust outside, steam inside, gone by noon." font="28" size="500 200"/>""").FindDeep("talk")!.Get<Text>()!;
         text.Wraps = true;
         float[] centred = [.. text.Layout.Lines.Select(static line => line.Width)];
         text.Align = Align.Left;

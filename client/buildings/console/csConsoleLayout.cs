@@ -115,9 +115,11 @@ public sealed partial class csConsoleLayout : ListeningComponent
     void ShowPrice(int? id)
     {
         price.SetActive(id is not null);
-        if (id is not { } building) return;
-        lblPrice.Value = UtilsFunc.I18n("ui.confirmpurchase.title", PriceOfNext(building));
-        texCostType.SetTexture(ItemConfig.GetRow(MapBuildingConfig.GetRow(building)!.price_type)?.icon);
+        if (id is not { } building || MapBuildingConfig.GetRow(building) is not { } row) return;
+        int next = PriceOfNext(building);
+        lblPrice.Value = UtilsFunc.I18n("ui.confirmpurchase.title", next);
+        lblPrice.Color = MarketUIItem.IsTooDear(row, next) ? SettingConfig.Instance.LackColor : Color.White;
+        texCostType.SetTexture(ItemConfig.GetRow(row.price_type)?.icon);
     }
 
     /// <summary>The price of the copy that is being placed: those that stand count, and those that are ordered.</summary>

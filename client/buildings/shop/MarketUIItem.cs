@@ -66,7 +66,7 @@ public sealed partial class MarketUIItem : Component
         int price = GetPrice(_building_id, standing);
         tex_cost.SetTexture(ItemConfig.GetRow(row.price_type)?.icon);
         lbl_cost.Value = $"{price}";
-        lbl_cost.Color = Wallet(row.price_type) < price ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        lbl_cost.Color = IsTooDear(row, price) ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
 
         static void Show(Text text, string value)
         {
@@ -75,7 +75,7 @@ public sealed partial class MarketUIItem : Component
         }
     }
 
-    static int Wallet(int price_type) => PlayerDataManager.Instance.Player is { } player ? price_type == 1 ? player.GemNum : player.GoldNum : 0;
+    internal static bool IsTooDear(MapBuildingConfig row, int price) => (PlayerDataManager.Instance.Player is { } player ? row.price_type == 1 ? player.GemNum : player.GoldNum : 0) < price;
 
     /// <summary>The level that allows more of them, and how many; null at the last step.</summary>
     static string? NextStep(MapBuildingConfig row)

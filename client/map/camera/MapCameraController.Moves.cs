@@ -73,13 +73,11 @@ public partial class MapCameraController
         GUIManager.Instance.HUDController?.UpdateAllHUD();
     }
 
-    Vector2 Inside(Vector2 place) => Inside(place, MapManager.Instance.GetMapMaxAndMixPos(), z_distance);
-
     /// <summary>On a map that is smaller than the view the lower edges win.</summary>
-    static Vector2 Inside(Vector2 place, Vector4 bounds, float height)
+    Vector2 Inside(Vector2 place)
     {
-        float width = height * Aspect;
-        return new(Clamp(place.X, bounds.X + width, bounds.Y - width), Clamp(place.Y, bounds.Z + height, bounds.W - height));
+        var (bounds, width) = (MapManager.Instance.GetMapMaxAndMixPos(), z_distance * Aspect);
+        return new(Clamp(place.X, bounds.X + width, bounds.Y - width), Clamp(place.Y, bounds.Z + z_distance, bounds.W - z_distance));
 
         static float Clamp(float value, float low, float high) => value < low ? low : value > high ? high : value;
     }
@@ -184,14 +182,14 @@ public partial class MapCameraController
         callback?.Invoke();
     }
 
-    /// <summary>The room that a zoom on the way would give or take doesn't count.</summary>
+    /// <summary>A zoom on the way gives it more room: from far away a small map leaves none.</summary>
     IEnumerator CameraMoveCoroutine(Vector2 to)
     {
         _openGround = null;
-        var (from, bounds, height) = (Eye.xy(), MapManager.Instance.GetMapMaxAndMixPos(), z_distance);
+        var from = Eye.xy();
         for (float time = 0; time <= xy_curve.EndTime; time += Clock.Delta)
         {
-            Stand(Inside(Vector2.Lerp(from, to, xy_curve.At(time)), bounds, height));
+            Stand(Inside(Vector2.Lerp(from, to, xy_curve.At(time))));
             yield return null;
         }
     }

@@ -72,7 +72,7 @@ public partial class TaskDataManager
     public void ForgetErrands()
     {
         task_guide_list.Clear();
-        _errand = null;
+        (_errand, _lamp) = (null, null);
         (ZOZire.moduleTask.tplGoLogic, ZOZire.moduleTask.fingerAniPos) = (null, Vector2i.zero);
     }
 

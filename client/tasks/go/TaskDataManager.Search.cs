@@ -50,12 +50,13 @@ public partial class TaskDataManager
     static bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
     {
         Instance._behindFog = null;
-        if (goal.IsInFog() && ZOZire.moduleMap.IsHomeMap())
+        var lamp = goal.IsInFog() && ZOZire.moduleMap.IsHomeMap() ? FogManager.NextLamp() : null;
+        if (lamp is not null)
         {
             string text = goal.DisplayName == "" ? "ui.fog.lamp" : "ui.fog.lamp.named";
-            if (FogManager.NextLamp() is { } lamp) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, lamp.DisplayName, goal.DisplayName), "fog_tap");
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, lamp.DisplayName, goal.DisplayName), "fog_tap");
         }
-        else if (goal.IsInFog() && FogManager.Instance.NextTowards(goal.logic_pos) is { } first)
+        else if (goal.IsInFog() && !ZOZire.moduleMap.IsHomeMap() && FogManager.Instance.NextTowards(goal.logic_pos) is { } first)
         {
             Instance._behindFog = (goal, first.id);
             (goal, isGroup) = (first, false);
@@ -70,8 +71,23 @@ public partial class TaskDataManager
             if (awaited > 0 && awaited != target.Awaited!()) return;
             if (isGroup || goal.IsInFog()) UIItemAnimationManager.Instance.PlayPurpleGuideArrow([.. found.Select(static data => data.mBaseGameObject.OrNull()).OfType<BaseGameObject>()]);
             else if (live.Exists()) MapManager.Instance.PointOut(live);
+            if (lamp is not null) LeadOnTo(lamp);
         }, target.Zoom);
         return true;
+    }
+
+    BaseGameObjectData? _lamp;
+
+    /// <summary>He has seen where it lies. What he can do about it stands elsewhere: there next, unless he has something else in mind.</summary>
+    static void LeadOnTo(BaseGameObjectData lamp)
+    {
+        const float LOOK = 1.5f;
+        (Instance._lamp, double since) = (lamp, Clock.Time);
+        TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            if (Instance._lamp != lamp || InputManager.Instance.LastTouch > since || StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.IsMapCovered || lamp.mBaseGameObject.OrNull() is not { } live) return;
+            MapCameraController.instance.TweenCameraPos(live.GetCenterWorldPos(), () => MapManager.Instance.PointOut(live), ZoomType.Stay);
+        }, LOOK);
     }
 
     /// <summary>What the player looks for, and what he was led to clear on the way there.</summary>

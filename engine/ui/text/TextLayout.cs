@@ -18,13 +18,14 @@ public sealed class TextLayout
     /// <summary>A line is this much higher than its letters are large.</summary>
     public const float LineHeight = 1.26f;
 
-    const string Closing = "，。！？、：；”’）》】…", Opening = "“‘（《【";
+    const string Closing = "，。！？、：；”’）》】…", Opening = "“‘（《【", Particles = "的了着吗呢吧们"; // these belong to what stands before them
 
     readonly List<Sign> _signs = [];
     readonly List<(int Start, int End)> _ranges = [];
     readonly List<TextLine> _lines = [];
     readonly Vector2[] _letters;
     readonly float _anchor;
+    readonly Queue<int> _ends = [];
     bool _isChinese;
     List<TextRun>? _runs;
     int _shown;
@@ -36,7 +37,14 @@ public sealed class TextLayout
         (Size, _anchor) = (style.Size, style.Align switch { Align.Left => 0, Align.Center => 0.5f, _ => 1 });
         _letters = new Vector2[text.Length + 1];
         Read(text, style.HasMarks);
-        Break(text, style.Align == Align.Center ? Even(width) : width, style.Spacing * LineHeight, most);
+        if (CountLines(width) is > 1 and < int.MaxValue and var lines)
+        {
+            const int FEW = 3; // whoever reads on and on wants full lines
+            bool isCentred = style.Align == Align.Center;
+            if (_isChinese && lines <= (isCentred ? most : Math.Min(most, FEW)) && _signs.TrueForAll(static sign => sign.Code != '\n')) _ends = Plan(width, lines);
+            else if (isCentred) width = Even(width, lines);
+        }
+        Break(text, width, style.Spacing * LineHeight, most);
     }
 
     public float Size { get; }
@@ -93,7 +101,7 @@ public sealed class TextLayout
         float top = 0;
         do
         {
-            (int end, next) = EndOfLine(start, width);
+            (int end, next) = _ends.TryDequeue(out int planned) ? (WithoutSpaces(start, planned), planned) : EndOfLine(start, width);
             bool isCut = _lines.Count + 1 == most && next < _signs.Count;
             if (isCut)
             {
@@ -125,10 +133,8 @@ public sealed class TextLayout
     }
 
     /// <summary>The least width that needs no more lines than this one: no last word or sign stands alone under the others.</summary>
-    float Even(float width)
+    float Even(float width, int lines)
     {
-        int lines = CountLines(width);
-        if (lines is < 2 or int.MaxValue) return width;
         var (narrow, wide) = (width / 2, width);
         while (wide - narrow > Size / 8)
         {
@@ -137,6 +143,30 @@ public sealed class TextLayout
             else wide = middle;
         }
         return wide;
+    }
+
+    /// <summary>Chinese has no spaces: between two signs a line may tear a word. So it ends at a mark where it can, and the lines are as even as that allows.</summary>
+    Queue<int> Plan(float width, int lines)
+    {
+        int count = _signs.Count;
+        var best = new (float Cost, int[] Ends)?[count + 1];
+        best[0] = (0, []);
+        for (int line = 1; line <= lines; line++)
+        {
+            var next = new (float Cost, int[] Ends)?[count + 1];
+            for (int end = line; end <= count; end++)
+            {
+                if (end < count && !MayBreakAfter(end - 1)) continue;
+                float length = 0, tear = end == count ? 0 : Tear((char)_signs[end - 1].Code);
+                for (int start = end - 1; start >= 0 && (length += _signs[start].Width) <= width + 0.5f; start--)
+                    if (best[start] is { } before && before.Cost + tear + length * length / (width * width) is var cost && !(cost >= next[end]?.Cost)) next[end] = (cost, [.. before.Ends, end]);
+            }
+            best = next;
+        }
+        return new(best[count]?.Ends ?? []);
+
+        // what it costs to end a line behind this sign, beside the squares of the lines' lengths
+        static float Tear(char last) => last switch { '。' or '！' or '？' or ' ' => 0, '、' => 0.1f, _ when Closing.Contains(last) => 0.05f, _ when Particles.Contains(last) => 0.15f, _ => 0.3f };
     }
 
     /// <summary>As many as there can be where a word would be torn.</summary>
@@ -163,20 +193,25 @@ public sealed class TextLayout
             if (length > width + 0.5f && _signs[i].Code != ' ' && i > start)
             {
                 if (good == start) return (i, i); // one word, too long for the line
-                int end = good;
-                while (end > start && _signs[end - 1].Code == ' ') end--;
-                return (end, good);
+                return (WithoutSpaces(start, good), good);
             }
             if (MayBreakAfter(i)) good = i + 1;
         }
         return (_signs.Count, _signs.Count);
     }
 
-    /// <summary>Between words, and around any Chinese sign unless that tears off a mark.</summary>
+    int WithoutSpaces(int start, int end)
+    {
+        while (end > start && _signs[end - 1].Code == ' ') end--;
+        return end;
+    }
+
+    /// <summary>Between words, and around any Chinese sign unless that tears off a mark, a particle or what a number counts.</summary>
     bool MayBreakAfter(int i)
     {
         int here = _signs[i].Code, next = i + 1 < _signs.Count ? _signs[i + 1].Code : ' ';
-        return here == ' ' || next != ' ' && (Face.IsChinese(here) || Face.IsChinese(next)) && !Closing.Contains((char)next) && !Opening.Contains((char)here);
+        return here == ' ' || next != ' ' && (Face.IsChinese(here) || Face.IsChinese(next))
+            && !Closing.Contains((char)next) && !Particles.Contains((char)next) && !Opening.Contains((char)here) && here is not (>= '0' and <= '9');
     }
 
     /// <summary>The last line takes as many letters as leave room for "…", which stands in the place of the next one.</summary>
