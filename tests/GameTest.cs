@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
 using Town.Server;
 
 namespace Town.Tests;
@@ -14,7 +15,12 @@ public abstract class GameTest : ClientTest
 {
     static readonly MapFiles SampleMaps = new(TestContent.Packed);
 
+    /// <summary>Frames between two looks at what there is to read.</summary>
+    const int GLANCE = 8;
+
     readonly bool _isSample;
+    readonly HashSet<(string, Regex?)> _read = [];
+    int _frames;
     readonly Socket[] _ports = [KeepPort(), KeepPort()];
 
     protected GameServer Server { get; private set; }
@@ -127,6 +133,15 @@ public abstract class GameTest : ClientTest
         }
         Until(() => MapManager.Instance.GetGameObjectData(id.ToInt())?.mBaseGameObject is not null, 10);
         return MapManager.Instance.GetGameObjectData(id.ToInt())!;
+    }
+
+    /// <summary>Whatever a test shows reads like something for people. False where windows open without anything to show.</summary>
+    protected bool IsProofread { get; init; } = true;
+
+    protected override void Frame()
+    {
+        base.Frame();
+        if (_isSample && IsProofread && ++_frames % GLANCE == 0) Errors.AddRange(Proofreader.Skim(_read));
     }
 
     protected override void Settle()

@@ -2,9 +2,24 @@ using System.Text.RegularExpressions;
 
 namespace Town;
 
-/// <summary>Reads the windows on a tour's pictures, and names the words that nobody should see so.</summary>
-static partial class Proofreader
+/// <summary>Reads what is on the screen, and names the words that nobody should see so.</summary>
+public static partial class Proofreader
 {
+    /// <summary>The words alone, in windows and over the map, wherever they stand: cheap enough for every moment of a test.</summary>
+    /// <param name="known">What was read before, and the form it had to have. Most words stay for a while.</param>
+    public static IEnumerable<string> Skim(HashSet<(string, Regex?)> known)
+    {
+        foreach (var text in GUIManager.Instance.ugui_cache_root?.Parent?.All<Text>() ?? [])
+        {
+            var (words, form) = (text.Value, FormOf(text));
+            if (words == "" || known.Contains((words, form)) || !text.IsRunning || IsFaint(text)) continue;
+            known.Add((words, form));
+            if (Mistake(Marks().Replace(words, "").Trim(), form) is { } mistake) yield return $"{mistake}: \"{words.ReplaceLineEndings(" ")}\" at {text.Node.Path}";
+        }
+        if (ZOZire.moduleView?.GetLayout(LayoutType.CostGemConfirmView) is CostGemConfirmView { isShow: true, lbl_what.Value: "" } && known.Add(("", null))) yield return "something is missing: what the gems are for";
+    }
+
+    /// <summary>The pictures of a tour: also what is cut, covered or in another language.</summary>
     public static IEnumerable<string> Read()
     {
         bool isChinese = SettingManager.Instance.CurLanguage == LanguageEnum.zh;
@@ -14,7 +29,7 @@ static partial class Proofreader
             string words = Marks().Replace(text.Value, "").Trim();
             if (words == "" || text.ShownLetters < words.Length || Place(text) is not { } printed) continue;
             if (text.VisibleLetters < text.Value.TrimEnd().Length) yield return $"cut: {printed}";
-            if (Unfinished().IsMatch(words)) yield return $"raw: {printed}";
+            if (Mistake(words, FormOf(text)) is { } mistake) yield return $"{mistake}: {printed}";
             if (isChinese ? words.Count(char.IsAsciiLetter) > 3 && !words.Any(IsChinese) : words.Any(IsChinese)) yield return $"foreign: {printed}";
             if (printed.IsInSight && (printed.Min.X < -2 || printed.Min.Y < -2 || printed.Max.X > Screen.Width + 2 || printed.Max.Y > Screen.Height + 2)) yield return $"beyond the edge: {printed}";
             foreach (var other in read)
@@ -28,7 +43,7 @@ static partial class Proofreader
     /// <summary>Where its letters stand on the screen, unless something lies over them.</summary>
     static Printed? Place(Text text)
     {
-        if (text.Color.A * AlphaGroup.Over(text.Node).Alpha < 0.1f || Canvas.Of(text.Node)?.Camera is not { } camera) return null;
+        if (IsFaint(text) || Canvas.Of(text.Node)?.Camera is not { } camera) return null;
         var (layout, origin) = (text.Layout, text.Origin);
         float left = text.Align switch { Align.Left => 0, Align.Center => -layout.Width / 2, _ => -layout.Width };
         var (min, max) = OnScreen(text.Node, new(origin.X + left, origin.Y - layout.Height), new(origin.X + left + layout.Width, origin.Y));
@@ -56,8 +71,34 @@ static partial class Proofreader
 
     [GeneratedRegex("</?(color|size)[^>]*>")] private static partial Regex Marks();
 
-    /// <summary>The key of a text, or a text with a hole.</summary>
-    [GeneratedRegex(@"^[a-z]+(\.\w+)+\z|\{")] private static partial Regex Unfinished();
+    static bool IsFaint(Text text) => text.Color.A * AlphaGroup.Over(text.Node).Alpha < 0.1f;
+
+    /// <summary>Short messages and questions are whole sentences; over the map things say their names, too. Labels are as they like.</summary>
+    static Regex? FormOf(Text text) => text.Node.GetAbove<hud_tips_info>() is { } tip ? tip.followType == hud_base.HudFollowType.None ? Sentence() : Name()
+        : WindowOf(text.Node) switch { ConfirmView box => box.lbl_desc == text, MessageView box => box.txtDesc == text, SimpleMsgView box => box.txtDesc == text, _ => false } ? Sentence() : null;
+
+    static string? Mistake(string words, Regex? form) =>
+        Raw().IsMatch(words) ? "raw"
+        : Gap().IsMatch(words) ? "something is missing"
+        : Nothing().IsMatch(words) ? "nothing is no news"
+        : Twice().IsMatch(words) ? "said twice"
+        : form?.IsMatch(words) == false ? "no sentence"
+        : null;
+
+    /// <summary>The key of a text, a text with a hole, or what only programmers say.</summary>
+    [GeneratedRegex(@"^[a-z][a-z0-9]*([._]\w+)+\z|[{}]|\[\]|`\d|\b(System|Town)\.\w|\bNaN\b|.∞|∞.")] private static partial Regex Raw();
+
+    /// <summary>Two spaces, one before a mark, or marks around nothing. Where players fill in a word there is a line.</summary>
+    [GeneratedRegex(@"(?<![\s_])  (?![\s_])|(?<![\s_]) [.,!?;:](\s|\z)|^\s*×\s|""""|“”|「」|《》|\(\)|（）|[，：]。")] private static partial Regex Gap();
+
+    [GeneratedRegex(@"\b(Best|Most|Farthest)\b[^.:]*: 0\b|此前最好：0")] private static partial Regex Nothing();
+
+    [GeneratedRegex(@"\b(\p{L}+) \1\b", RegexOptions.IgnoreCase)] private static partial Regex Twice();
+
+    [GeneratedRegex(@"^[-+""“‘「《(]?[\p{Lu}\p{Lo}\d]")] private static partial Regex Name();
+
+    /// <summary>Or what has just come in, "+5", or gone out. Behind refusals stands their number.</summary>
+    [GeneratedRegex(@"^([-+][\d,]+|[""“‘「《(]?[\p{Lu}\p{Lo}\d…].*[.!?…。！？][""”’」》)）]?(\(-\d+\))?)\z", RegexOptions.Singleline)] private static partial Regex Sentence();
 
     static LayoutBase? WindowOf(Node node) => node.GetAbove<LayoutBase>();
 

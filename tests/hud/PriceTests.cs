@@ -147,15 +147,15 @@ public sealed class PriceTests : GameTest
     public void A_message_is_said_once_at_a_time_also_while_labels_are_off()
     {
         Hud.Node.SetActive(false);
-        for (int i = 0; i < 3; i++) Hud.AddStaticTips("one", "key", "FFFFFF");
+        for (int i = 0; i < 3; i++) Hud.AddStaticTips("One.", "key", "FFFFFF");
         Step(5);
-        Assert.Equal("one", Assert.Single(Hud.FrontPanel.All<hud_tips_info>()).lblTips.Value);
+        Assert.Equal("One.", Assert.Single(Hud.FrontPanel.All<hud_tips_info>()).lblTips.Value);
         Step(190);
         Assert.Empty(Hud.FrontPanel.All<hud_tips_info>());
-        Hud.AddStaticTips("one", "key", "FFFFFF");
-        Hud.AddStaticTips("two", "key", "FF0000"); // other words take their place
+        Hud.AddStaticTips("One.", "key", "FFFFFF");
+        Hud.AddStaticTips("Two.", "key", "FF0000"); // other words take their place
         Step(5);
-        Assert.Equal("<color=#FF0000>two</color>", Hud.FrontPanel.All<hud_tips_info>().Single().lblTips.Value);
+        Assert.Equal("<color=#FF0000>Two.</color>", Hud.FrontPanel.All<hud_tips_info>().Single().lblTips.Value);
         Hud.HideUITips();
         Assert.Empty(Hud.FrontPanel.All<hud_tips_info>());
     }

@@ -56,7 +56,7 @@ public sealed class ItemWindowTests : GameTest
         Account.ChangeFinance("superMoney", 500 - Account.Finance("superMoney"));
         Step(2);
         int spent = 0;
-        CostGemConfirmView.Show(cost, () => spent++);
+        CostGemConfirmView.Show(cost, () => spent++, "Bread");
         Step(60);
         Assert.Equal(isSpent ? 1 : 0, spent);
         if (!asks) return;
@@ -66,6 +66,10 @@ public sealed class ItemWindowTests : GameTest
         Assert.Equal(1, spent);
         SettingManager.Instance.CurGemCostTips = false;
     }
+
+    [Fact]
+    public void Whoever_is_asked_for_gems_reads_what_they_bring() =>
+        Assert.All(Account.Tables.Sorted<TplGoods>().Where(static goods => goods.itemId != ""), static goods => Assert.Matches(@"^\p{Lu}", CostGemConfirmView.Goods(goods)));
 
     [Fact]
     public void Every_way_out_leads_through_todays_gift_and_it_is_taken_once()

@@ -86,7 +86,7 @@ public sealed class FriendshipTests : VisitTest
             string id = Neighbour(who).Id;
             var act = dice.Next(8) switch
             {
-                0 => Friends.ApplyFriend(id, isFull: true), 1 => Friends.AgreeFriend(id, ""), 2 => Friends.RefuseFriend(id),
+                0 => Friends.ApplyFriend(id, isFull: true), 1 => Friends.AgreeFriend(id, Neighbour(who).Record.name), 2 => Friends.RefuseFriend(id),
                 3 => Friends.CancelFriend(id), 4 => Friends.DeleteFriend(id, isViewing: false), _ => Task.CompletedTask
             };
             Wait(Done(act));

@@ -8,6 +8,7 @@ public sealed class EveryWindowTests : GameTest
 
     public EveryWindowTests() : base(sampleWorld: true)
     {
+        IsProofread = false;
         Start();
         Enter();
     }

@@ -128,7 +128,11 @@ public abstract class GalleryTest : PlatformGame
     protected bool Show(string[] step, bool mayBeGone = false)
     {
         Loop.IsQuitting = false;
-        if (Net.isConnected) CloseAll();
+        if (Net.isConnected)
+        {
+            Until(static () => !Windows.IsBusy && !RandomGame.IsOpen(LayoutType.SwitchSceneView), 90); // whoever is on his way arrives first
+            CloseAll();
+        }
         Until(static () => RandomGame.IsOnMap, 90); // some buttons start the game anew
         while (PlatformManager.Outside.Ask("back", []) is true) Step(20);
         if (ZOZire.moduleMap.curMapId != $"{_map}") Do(["map", $"{_map}"]);
@@ -164,7 +168,7 @@ public abstract class GalleryTest : PlatformGame
         Assert.False(Tour.HasFailed, string.Join(' ', words));
     }
 
-    static string OpenWindows() => string.Join(' ', Enum.GetValues<LayoutType>().Where(static type => Windows.GetLayoutData(type)?.LayoutIntance is not null));
+    protected static string OpenWindows() => string.Join(' ', Enum.GetValues<LayoutType>().Where(static type => Windows.GetLayoutData(type)?.LayoutIntance is not null));
 
     // ---- what can be pressed, and where
 
@@ -204,6 +208,17 @@ public abstract class GalleryTest : PlatformGame
         return false;
     }
 
+    /// <summary>A finger comes, presses and goes.</summary>
+    /// <param name="watch">Lets so many frames pass.</param>
+    protected void Touch(Vector2 at, Action<int>? watch = null)
+    {
+        watch ??= Step;
+        Input.Feed(TouchPhase.Began, at);
+        watch(3);
+        Input.Feed(TouchPhase.Ended, at);
+        watch(12); // until what it pressed has popped up again
+    }
+
     // ---- what an answer is: something opens, closes, moves, is said or asked of the server
 
     bool Answers(Node button, HashSet<string> restless)
@@ -217,10 +232,7 @@ public abstract class GalleryTest : PlatformGame
         _sent.Clear();
         var (before, pages, open, hasAnswered) = (Seen(), _pages, OpenWindows(), false);
         var (gold, gems, words) = (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Gems, Words(button));
-        Input.Feed(TouchPhase.Began, at);
-        Watch(3);
-        Input.Feed(TouchPhase.Ended, at);
-        Watch(12); // until it has popped up again
+        Touch(at, Watch);
         for (int i = 0; i < PATIENCE && !hasAnswered; i += 8)
         {
             Watch(8);

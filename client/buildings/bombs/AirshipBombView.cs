@@ -36,7 +36,7 @@ public sealed class AirshipBombView : LayoutBase
         btn_flyaway.OnTap(FlyAway);
         btn_free_bomb.OnTap(() => Drop(isAd: false));
         btn_ad_bomb.OnTap(() => ZOZire.moduleAd.WatchStaticAd(() => Drop(isAd: true)));
-        btn_pay_bomb.OnTap(() => CostGemConfirmView.Show(current_cost, () => Drop(isAd: false)));
+        btn_pay_bomb.OnTap(() => CostGemConfirmView.Show(current_cost, () => Drop(isAd: false), UtilsFunc.I18n("ui.airship.drop")));
     }
 
     public void SetData(bool is_fly_away)

@@ -177,7 +177,7 @@ public sealed class GuildActConfirmView : LayoutBase
         Hide();
         switch (type)
         {
-            case Type.BuyTaskTimes: CostGemConfirmView.Show(BuyCost, () => Then(Contest.GuildBuyTaskTimes(), done).Forget()); break;
+            case Type.BuyTaskTimes: CostGemConfirmView.Show(BuyCost, () => Then(Contest.GuildBuyTaskTimes(), done).Forget(), I18n("ui.guild.act.task.buy")); break;
             case Type.StartTask: await Start(wait!, done); break;
             case Type.ReserveTask: await Then(Contest.GuildRetainTask(wait!.index, wait.taskId), done); break;
             case Type.CancelReserve: await Then(Contest.GuildCancelRetainTask(wait!.index), done); break;

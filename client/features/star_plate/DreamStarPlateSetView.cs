@@ -41,6 +41,7 @@ public sealed class DreamStarPlateSetView : LayoutBase
         {
             int at = page;
             toggles[page].unselect.OnTap(() => SetData(at));
+            toggles[page].NewFlag?.OnTap(() => SetData(at));
         }
         for (int slot = 0; slot < editgem_plate.imgGems.Length; slot++)
         {

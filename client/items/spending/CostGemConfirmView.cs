@@ -29,6 +29,8 @@ public sealed class CostGemConfirmView : LayoutBase
         else func?.Invoke();
     }
 
+    [Sample("spend")] static void ShowSample() => Show(30, null, Goods(1402, 1));
+
     // ---- what gems are spent for
 
     public static string NoWaiting => UtilsFunc.I18n("ui.costgem.hurry");

@@ -85,6 +85,7 @@ public sealed class GemChargeView : LayoutBase
         img_tapjoy.SetTexture("multipathadicon", "ma_icon8");
         obj_tapjoy_new.SetActive(ZOZire.moduleAd.GetOfferWallNew(ENERGY));
         btn_tapjoy.OnTap(() => ZOZire.moduleAd.OpenOfferWall(ENERGY, obj_tapjoy_new));
+        tapjoy_item.LeadsTo(btn_tapjoy);
     }
 
     /// <summary>The tip stands above the cell that is held.</summary>

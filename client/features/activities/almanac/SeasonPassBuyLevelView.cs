@@ -28,7 +28,7 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
         input_level.Changed += _ => Refresh(int.TryParse(input_level.Text, out int typed) ? typed : 1);
         btn_sub.OnTap(() => Refresh(_pages - 1));
         btn_add.OnTap(() => Refresh(_pages + 1));
-        btn_upgrade.OnTap(() => CostGemConfirmView.Show(_each * _pages, () => Buy().Forget()));
+        btn_upgrade.OnTap(() => CostGemConfirmView.Show(_each * _pages, () => Buy().Forget(), UtilsFunc.I18n("ui.pass.ahead")));
     }
 
     void SetData(int curLevel, int levelUpCost)

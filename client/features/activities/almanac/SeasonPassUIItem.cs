@@ -16,5 +16,6 @@ public sealed class SeasonPassUIItem : Component
         obj_lock?.SetActive(!isAdvance);
         if (obj_lock is null || isAdvance) ZOZire.moduleView.BindTipsForReward(icon_item.Node, itemData.rewardId, itemData.rewardType, itemData.rewardCount, tipsTop);
         else EventListener.Get(icon_item.Node).onPress = null;
+        Node.OnTap(obj_lock is null || isAdvance ? null : static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.pass.golden"));
     }
 }

@@ -22,8 +22,8 @@ public sealed class AchievementView : LayoutBase
     {
         Listen(Module, ModuleAchievement.EVENT_ACHIEVEMENT_UPDATE, () => { if (obj_common.Active) Refresh(DEEDS, ""); });
         Listen(Module, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE, () => { if (obj_activity.Active) Refresh(ALBUMS, ""); });
-        toggle_common.obj.OnTap(() => SetSelect(DEEDS, ""));
-        toggle_activity.obj.OnTap(() => SetSelect(ALBUMS, ""));
+        foreach (var way in (Node[])[toggle_common.obj, obj_done_common]) way.OnTap(() => SetSelect(DEEDS, ""));
+        foreach (var way in (Node[])[toggle_activity.obj, obj_done_activity]) way.OnTap(() => SetSelect(ALBUMS, ""));
     }
 
     public override void OnHide() => stage_tips.Node.SetActive(false);

@@ -64,7 +64,7 @@ public sealed class MazeTabShop : MazeTabBase
 
     void _OnSpeedup()
     {
-        if (!IsBusy) CostGemConfirmView.Show(Price, static () => Maze.RefreshMazeGoods(useItem: false).Forget());
+        if (!IsBusy) CostGemConfirmView.Show(Price, static () => Maze.RefreshMazeGoods(useItem: false).Forget(), UtilsFunc.I18n("ui.maze.renew"));
     }
 
     void SpendItems()

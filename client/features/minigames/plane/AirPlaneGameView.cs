@@ -211,7 +211,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
     {
         (_maxDist, _maxStar) = (Math.Max(_maxDist, Way), Math.Max(_maxStar, _stars));
         (txtFuel.Value, txtStars.Value, txtWay.Value, barFuel.Value) = ($"{_oil}", $"{_stars}", $"{Way:N0}", _oil / (float)_MAX_OIL);
-        textInfo.Value = UtilsFunc.I18n("ui.plane.info", _oil, _stars, _maxStar, $"{Way:N0}", $"{_maxDist:N0}");
+        textInfo.Value = _maxStar > 0 ? UtilsFunc.I18n("ui.plane.info", _oil, _stars, _maxStar, $"{Way:N0}", $"{_maxDist:N0}") : UtilsFunc.I18n("ui.plane.way", $"{_maxDist:N0}");
         textInfo.Node.SetActive(_maxDist > 0);
     }
 

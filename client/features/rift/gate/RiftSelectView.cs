@@ -111,7 +111,7 @@ public sealed class RiftSelectItem : Component
         var key = Tables.GetRiftKeyTpl(bottle.tplId);
         _ShowKeyDetail(key);
         if (Tables.GetGoodsTpl(key?.goodsId) is not { } goods) return;
-        Button(null, CoinOf(goods.financeType), $"{goods.financeNum}", () => ZOZire.moduleUser.CostFinance(goods.financeType, goods.financeNum, () => Enter(Rift.OpenMapByKey(bottle.idx)).Forget()));
+        Button(null, CoinOf(goods.financeType), $"{goods.financeNum}", () => ZOZire.moduleUser.CostFinance(goods.financeType, goods.financeNum, () => Enter(Rift.OpenMapByKey(bottle.idx)).Forget(), txtTitle.Value));
         btnKeyDel.OnTap(() => Rift.DeleteKey(bottle.idx).Forget());
     }
 

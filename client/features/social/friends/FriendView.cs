@@ -41,6 +41,7 @@ public sealed class FriendView : LayoutBase
             int tab = i;
             toggles[i].obj.OnTap(() => SetSelect(tab));
         }
+        obj_message_new.OnTap(() => SetSelect(QMConfig.FRIEND_TYPE_WAIT));
         toggles[GUILD].obj.SetActive(Guild.IsJoined());
         badge.Node.SetActive(Guild.IsJoined());
         if (!Guild.IsJoined()) return;

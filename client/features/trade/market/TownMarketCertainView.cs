@@ -41,8 +41,8 @@ public sealed class TownMarketCertainView : LayoutBase
         (lbl_buyslot_cost.Value, lbl_restock_cost.Value) = ($"{unlockCost}", $"{refreshCount}");
         if (traderId != "") ShowTrader(traderId);
         btn_employ.OnTap(() => Hire(traderId));
-        btn_buyslot.OnTap(() => Spend($"解锁第{slotIndex}个格子", unlockCost, () => Market.UnlockSlot(slotIndex)));
-        btn_restock.OnTap(() => Spend($"市场重新进货 {Market.GetMarketData()?.refreshCount} 次", refreshCount, Market.RefreshMarket));
+        btn_buyslot.OnTap(() => Spend($"解锁第{slotIndex}个格子", lbl_title.Value, unlockCost, () => Market.UnlockSlot(slotIndex)));
+        btn_restock.OnTap(() => Spend($"市场重新进货 {Market.GetMarketData()?.refreshCount} 次", lbl_title.Value, refreshCount, Market.RefreshMarket));
     }
 
     void ShowTrader(string traderId)
@@ -66,7 +66,7 @@ public sealed class TownMarketCertainView : LayoutBase
     {
         if (traderId == QMConfig.AD_LOGIC_MARKET_HIRE) ZOZire.moduleAd.WatchAd(traderId, () => HireForAdvert(traderId).Forget());
         else if (ZOZire.moduleTpl.GetMarketHireTpl(traderId) is { } row)
-            Spend(row.name, row.price, () =>
+            Spend(row.name, UtilsFunc.I18n(row.nameId), row.price, () =>
             {
                 GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
                 return Market.HireMarketTeader(traderId);
@@ -80,11 +80,11 @@ public sealed class TownMarketCertainView : LayoutBase
         GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
     }
 
-    /// <param name="what">As the reports call it.</param>
-    void Spend(string what, int gems, Func<Task> buy) => CostGemConfirmView.Show(gems, () =>
+    /// <param name="deed">As the reports call it.</param>
+    void Spend(string deed, string what, int gems, Func<Task> buy) => CostGemConfirmView.Show(gems, () =>
     {
         buy().Forget();
-        ZOZire.moduleAnalyze.ItemBuy(what, 1, gems);
+        ZOZire.moduleAnalyze.ItemBuy(deed, 1, gems);
         if (isShow) Hide();
-    });
+    }, what);
 }
