@@ -1,9 +1,10 @@
 namespace Town.Tests;
 
 /// <summary>
-/// Plays all tours without a window, many times as fast as one can watch, and compares what a <see cref="Witness"/> sees in them with the
-/// pages in <c>tours/seen</c>; <c>./test keep</c> writes them anew. TOUR plays a single one, TOUR_PICTURES names a folder for its pictures,
-/// TOUR_SIZE the size of their screen, TOUR_LANG their language, TOUR_SOUND a file for all that was heard.
+/// Plays the tour that TOUR names without a window, many times as fast as one can watch, and compares what a <see cref="Witness"/> sees in it
+/// with its page in <c>tours/seen</c>.
+/// <c>./test tours</c> plays all, <c>./test keep</c> writes their pages anew. TOUR_PICTURES names a folder for pictures, TOUR_SIZE the size of
+/// their screen, TOUR_LANG their language, TOUR_SOUND a file for all that was heard.
 /// </summary>
 public sealed class TourTests() : GameTest(sampleWorld: true)
 {
@@ -13,17 +14,9 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
 
     static string? Setting(string name) => Environment.GetEnvironmentVariable(name);
 
-    /// <summary>With TOURS=1/4 only the first of four shares.</summary>
-    public static TheoryData<string> Tours
-    {
-        get
-        {
-            string[] all = Setting("TOUR") is { } one ? [one] : [.. Directory.GetFiles(Folder, "*.tour").Select(static file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
-            return [.. (Setting("TOURS") ?? "1/1").Split('/') is [var share, var of] ? all.Where((_, i) => i % of.ToInt() == share.ToInt() - 1) : all];
-        }
-    }
+    public static TheoryData<string> Tours => Setting("TOUR") is { } name ? [name] : [];
 
-    [Theory]
+    [Theory(SkipTestWithoutData = true)]
     [MemberData(nameof(Tours))]
     public void Shows_what_it_has_always_shown(string name)
     {

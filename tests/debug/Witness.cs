@@ -21,6 +21,7 @@ public sealed class Witness : Component
     readonly HashSet<string> _sounds = [];
     Dictionary<Node, Words> _seen = [];
     string _place = "";
+    int _frames;
 
     sealed record Step(string Name, int Begin)
     {
@@ -73,7 +74,7 @@ public sealed class Witness : Component
     protected override void LateUpdate()
     {
         foreach (var (clip, _) in Ear.Begun(_playing)) _sounds.Add(clip.Name);
-        if (Clock.Frame % GLANCE == 0 && _steps is [.., var step]) Look(step, isLast: false);
+        if (++_frames % GLANCE == 0 && _steps is [.., var step]) Look(step, isLast: false);
     }
 
     /// <summary>The server tells of all that it writes.</summary>
