@@ -27,6 +27,30 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
+    public void The_second_click_of_a_double_click_closes_nothing()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        var at = Hand.PlaceOf(Menu!.btn_bag)!.Value;
+        Click();
+        var bag = Opened<BagView>();
+        Click();
+        Step(30);
+        Assert.True(bag.isShow);
+        Click(); // beside the window
+        Step(30);
+        Assert.False(bag.isShow);
+
+        void Click()
+        {
+            Input.Feed(TouchPhase.Began, at);
+            Step(2);
+            Input.Feed(TouchPhase.Ended, at);
+            Step(2);
+        }
+    }
+
+    [Fact]
     public void A_tap_counts_though_news_open_in_that_moment()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);

@@ -118,7 +118,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
         if (id is not { } building || MapBuildingConfig.GetRow(building) is not { } row) return;
         int next = PriceOfNext(building);
         lblPrice.Value = UtilsFunc.I18n("ui.confirmpurchase.title", next);
-        lblPrice.Color = MarketUIItem.IsTooDear(row, next) ? SettingConfig.Instance.LackColor : Color.White;
+        lblPrice.Color = MarketUIItem.IsTooDear(row, next) ? SettingConfig.Instance.LackOnWood : Color.White;
         texCostType.SetTexture(ItemConfig.GetRow(row.price_type)?.icon);
     }
 

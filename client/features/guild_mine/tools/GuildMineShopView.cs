@@ -46,8 +46,6 @@ public sealed class GuildMineShopView : LayoutBase
 /// <summary>A thing on the stall: something to take along, or a way to calm the Hill.</summary>
 public sealed class GuildMineShopItem : Component
 {
-    static readonly Color TooDear = new(1, 0.41568628f, 0.16078432f);
-
     public Node obj_item, obj_temp, obj_sellout, obj_tips, obj_awake_notbuy, obj_discount, obj_quality;
     public Text lbl_name, lbl_num, lbl_price, lbl_discount;
     public Image icon;
@@ -80,7 +78,7 @@ public sealed class GuildMineShopItem : Component
         obj_discount.SetActive(left != 100);
         lbl_discount.Value = UtilsFunc.GetDiscountStringSmall(left);
         lbl_price.Value = $"{price}";
-        lbl_price.Color = Gold < price ? TooDear : Color.White;
+        lbl_price.Color = Gold < price ? SettingConfig.Instance.LackOnWood : Color.White;
         obj_sellout.SetActive(isSold);
         Node.OnTap(() => Ask(goods, item, isSold, mapId, itemId));
     }
