@@ -9,28 +9,28 @@ public sealed partial class HUDController
     readonly List<hud_float_object> hud_float_objects = [];
     readonly Dictionary<BaseGameObject, hud_offscreen_indicator?> _dict_offscreen_indicator = [];
 
-    /// <summary>A text that rises from a point of the world. While one with the same key is there, no other comes.</summary>
-    public void AddTips(Vector3 world_pos, string text, string key) => AddTip(tips_Infos, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
+    /// <summary>A text that rises from a point of the world.</summary>
+    public void AddTips(Vector3 world_pos, string text, string key) => Say(tips_Infos, text, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
 
     /// <summary>The key of good news. All other tips say why something can't be, and sound like it.</summary>
     public const string NEWS = "news";
 
     public void AddStaticTips(string text, string key, string color)
     {
-        Say(tips_Infos_static, text, key, color);
+        Say(tips_Infos_static, text, key, tip => tip.SetData(text, key, color));
         SoundManager.Instance.PlayEffect(key == NEWS ? "news" : "cant_use");
     }
 
     /// <summary>For what is said while the main menu is about to show.</summary>
-    public void AddStaticTipsStay(string text, string key, string color) => Say(tips_Infos_static_stay, text, key, color);
+    public void AddStaticTipsStay(string text, string key, string color) => Say(tips_Infos_static_stay, text, key, tip => tip.SetData(text, key, color));
 
     /// <summary>The same words are said once, others take their place: whoever taps the next closed door must not read about the last one.</summary>
-    void Say(Dictionary<string, hud_tips_info?> table, string text, string key, string color)
+    void Say(Dictionary<string, hud_tips_info?> table, string text, string key, Action<hud_tips_info> fill)
     {
         if (table.GetValueOrDefault(key).OrNull() is { } last)
             if (last.Said == text && !last.IsFading) last.Nod();
             else last.HideTipsInfoNow();
-        AddTip(table, key, tip => tip.SetData(text, key, color));
+        AddTip(table, key, fill);
     }
 
     /// <summary>Nothing covers what is said: no bubble, no panel, no window.</summary>

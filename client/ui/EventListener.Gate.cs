@@ -81,6 +81,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         _isStray = false; // the back key clicks without a press
         if (isStray || Input.IsHeld || IsTooEarly() || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
         _clickableFrom = Clock.Time + clickCDTime;
+        _tapped = (Node, _tapped.Last);
         bool hasSounded = Node.Get<Button>() is { Sound: not "" };
         int heard = SoundManager.Instance.EffectsPlayed;
         onClick(Node);

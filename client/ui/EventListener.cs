@@ -32,10 +32,19 @@ public sealed partial class EventListener : Component
 
     /// <summary>For what closes when somebody taps beside it: whatever the pointer is over now gets the tap as well.</summary>
     /// <param name="closes">It may close the window below, too.</param>
-    public static void TapBelow(bool closes = true)
+    public static void TapBelow(bool closes = true) => TapBelow(below => closes || below.Name != "mask");
+
+    /// <summary>For a note. Whoever taps once more what it belongs to has read it.</summary>
+    internal static void TapBeside() => TapBelow(static below => below.Name != "mask" && below != _tapped.Before);
+
+    static void TapBelow(Func<Node, bool> isMeant)
     {
-        if (PointerEvents.Hit(Input.Position)?.GetAbove<EventListener>() is { onClick: { } tap } below && (closes || below.Node.Name != "mask")) tap(below.Node);
+        if (PointerEvents.Hit(Input.Position)?.GetAbove<EventListener>() is not { onClick: { } tap } below || !isMeant(below.Node)) return;
+        _tapped = (below.Node, _tapped.Last);
+        tap(below.Node);
     }
+
+    static (Node? Last, Node? Before) _tapped;
 
     /// <summary>Seconds after a tap in which the next one does nothing.</summary>
     public float clickCDTime = 0.25f;
@@ -103,6 +112,15 @@ public static class TapExtension
 {
     /// <summary>What a tap on this node does; null: nothing any more.</summary>
     public static void OnTap(this Node node, Action? action) => Hear(node).onClick = action is null ? null : _ => action();
+
+    /// <summary>The veil under a note: a tap beside the note takes it away, and means what lies there.</summary>
+    public static void TakesAway(this Node veil, Action close) => veil.OnTap(() =>
+    {
+        close();
+        EventListener.TapBeside();
+    });
+
+    public static void TakesAway(this Node veil, Node note) => veil.TakesAway(() => note.SetActive(false));
 
     /// <summary>Whoever taps the pictures and words beside a button means the button. To be called whenever the button comes or goes.</summary>
     public static void LeadsTo(this Node beside, Node button) => beside.OnTap(button.ActiveSelf ? () => EventListener.Get(button).onClick?.Invoke(button) : null);

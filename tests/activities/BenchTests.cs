@@ -91,6 +91,33 @@ public sealed class BenchTests() : MenuTest("told")
         Assert.False(Window<AdventureView>() is { isShow: true });
     }
 
+    /// <summary>What belongs to it only takes it away.</summary>
+    [Fact]
+    public void A_tap_beside_a_note_also_means_what_lies_there()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        AdventureView.Show();
+        var coat = Opened<AdventureView>();
+        Step(60);
+        var cells = coat.gv_target.Node.All<AdventureItem>();
+        string[] read = [.. new[] { cells[0], cells[0], cells[0], cells[2], cells[2] }.Select(cell =>
+        {
+            Press(cell.Node);
+            return coat.target_tips.Node.ActiveSelf ? coat.target_tips.lbl_name.Value : "";
+        })];
+        Assert.Equal([cells[0].lbl_name.Value, "", cells[0].lbl_name.Value, cells[2].lbl_name.Value, ""], read);
+        Press(cells[0].Node);
+        Press(coat.Node.All<Button>().Single(static button => button.Sound == "close").Node);
+        Assert.False(coat.isShow);
+
+        void Press(Node node)
+        {
+            var at = Hand.PlaceOf(node)!.Value;
+            CoroutineManager.instance!.StartRoutine(Hand.Press(at, at));
+            Step(40);
+        }
+    }
+
     [Fact]
     public void A_thousand_points_reach_every_chest()
     {

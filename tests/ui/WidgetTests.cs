@@ -104,6 +104,13 @@ public sealed class WidgetTests : ClientTest
     }
 
     [Fact]
+    public void A_centred_line_uses_all_its_room_before_it_is_cut()
+    {
+        var line = Read("""<Text id="title" text="The plans have outgrown the table, the door and the garden gate!" font="44" size="500 60"/>""").FindDeep("title")!.Get<Text>()!.Layout;
+        Assert.InRange(line.Lines.Single().Width, 450, 500);
+    }
+
+    [Fact]
     public void Only_a_tap_on_the_underlined_word_counts()
     {
         var label = Read("""<Text id="terms" text="read the terms first" font="40" size="800 100"/>""").FindDeep("terms")!;

@@ -77,7 +77,7 @@ public sealed class AccountIconTips : Component
     public Node mask, trans_Bg;
     public Text lblName, lblDesc;
 
-    protected override void OnCreated() => mask.OnTap(() => Node.SetActive(false));
+    protected override void OnCreated() => mask.TakesAway(Node);
 
     public void SetData(string nameId, string descId, Node target)
     {

@@ -129,7 +129,7 @@ public sealed class UnionBuildRewardTips : Component
     public Text[] counts;
     public Node mask, imageBg;
 
-    protected override void OnCreated() => mask.OnTap(() => Node.SetActive(false));
+    protected override void OnCreated() => mask.TakesAway(Node);
 
     public void SetData(TplUnionBuildStage? tpl, Node target)
     {

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A bubble over an item that tells what it is. Near the top of the screen it hangs below.</summary>
-public abstract class ItemTips : LayoutBase
+public abstract class ItemTips : Note
 {
     public Node mask;
 
@@ -16,13 +16,6 @@ public abstract class ItemTips : LayoutBase
     {
         trans_root.Position = pos;
         BubbleExtension.StandOrHang(trans_root, obj_flat_2, isTop);
-    }
-
-    /// <summary>Whoever taps a button beside it means that.</summary>
-    protected override void CloseByHand()
-    {
-        Hide();
-        if (Input.Touches.Count > 0) EventListener.TapBelow(closes: false);
     }
 
     /// <summary>How many the player has; null for what nobody counts.</summary>

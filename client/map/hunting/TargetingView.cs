@@ -23,7 +23,7 @@ public sealed class TargetingView : HuntingWheelView
         btn_Power.OnTap(BuyPower);
         btn_add_item.OnTap(() => TaskDataManager.Instance.GotoLevelPayment(_luckItemId, true));
         bg_bullet.OnTap(() => bullet_tips.SetActive(true));
-        tips_mask.OnTap(() => bullet_tips.SetActive(false));
+        tips_mask.TakesAway(bullet_tips);
     }
 
     public override void OnShow()

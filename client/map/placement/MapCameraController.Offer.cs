@@ -54,6 +54,8 @@ public partial class MapCameraController
     /// <summary>What stands for its looks: there the player's own place counts, not the next best.</summary>
     static bool IsPretty(BaseGameObjectData data) => MapBuildingConfig.GetRow(data.resource_id)?.tag is QMConfig.BUILD_TAG_DECORATE or QMConfig.BUILD_TAG_FENCE or QMConfig.BUILD_TAG_EVENT;
 
+    static bool IsFence(BaseGameObjectData data) => MapBuildingConfig.GetRow(data.resource_id)?.tag == QMConfig.BUILD_TAG_FENCE;
+
     /// <summary>Not under the bar, and not at an edge. The view goes no further than it must.</summary>
     /// <param name="isChosen">The player sees what he has put there, unless the bar covers it.</param>
     void BringIntoView(BaseGameObject created, bool isChosen = false)

@@ -121,7 +121,7 @@ public partial class MapCameraController
             if (step == Vector2i.zero) step = way.x == 0 || way.y == 0 ? way : new(last.GetSize().x, 0);
             PreCreatBuilding(create_id, last.logic_pos + way, isPrize, last.style);
             if (CurEditingObj is not { } next) return;
-            if (next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true);
+            if (IsFence(next.m_data) && next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true); // fences also go on behind a house
             else MoveToFreePlace(isChosen: true);
             _offered = next.GetLogicPosition();
             if (_offered != last.logic_pos + step) _leaptAt = TimeManager.time;

@@ -68,6 +68,9 @@ public partial class ModuleMap
     /// <summary>Whether a building is neither being stored nor sold.</summary>
     public bool CheckPackUpOrSellBuild(string itemId) => !_dictPackUpOrSellBuilding.ContainsKey(itemId);
 
+    /// <summary>Seconds in which the player sees what he has built.</summary>
+    const float FANFARE = 0.7f;
+
     /// <summary>Finishes the present stage of a building, or a part of one.</summary>
     /// <param name="status">The stage.</param>
     /// <param name="callback">Runs when the reward has been shown; never for a part.</param>
@@ -83,7 +86,7 @@ public partial class ModuleMap
         if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(request) is not { } reply) return false;
 
         if (record is not null && reply.itemDrop is { } drops && StageRewards(drops, resourceId, status) is { Count: > 0 } rewards)
-            ClaimRewardsView.Show(rewards, true, callback, QMConfig.MAPITEM_TYPE_ITEM);
+            ClaimRewardsView.Show(rewards, true, callback, QMConfig.MAPITEM_TYPE_ITEM, delay: FANFARE);
         else callback?.Invoke();
         DispatchEvent(EVENT_BUILDING_UPGRADE, $"{itemId}");
         ZOZire.moduleAnalyze.ReportBuildUpgrade(curMapId, record);

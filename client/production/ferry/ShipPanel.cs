@@ -49,7 +49,7 @@ public abstract class ShipDealPanel : ShipPanel
             lbl_gold_num.Value = Pay(row.money * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY);
         }
         new Bill([deal]).PutOn(btn_deal, "ui.ferry.load", this, load);
-        mask.OnTap(() => Node.SetActive(false));
+        mask.TakesAway(Node);
     }
 
     static string Pay(int plain, string forecast)

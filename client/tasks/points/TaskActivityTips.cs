@@ -14,7 +14,7 @@ public sealed class TaskActivityTips : Component
     public static List<RewardItemData> RewardsOf(string rewardId) =>
         ZOZire.moduleTpl.GetRewardLib(rewardId) is { } row ? QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums) : [];
 
-    protected override void OnCreated() => mask.OnTap(() => Node.SetActive(false));
+    protected override void OnCreated() => mask.TakesAway(Node);
 
     public void SetData(string rewardId, Node target, string ownerMapId)
     {

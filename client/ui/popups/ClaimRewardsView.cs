@@ -23,12 +23,13 @@ public sealed class ClaimRewardsView : LayoutBase
     /// <param name="type">The kind of all of them.</param>
     /// <param name="rcItems">Extra amounts that are written beside those with the same id …</param>
     /// <param name="idsItems">… in two colours.</param>
+    /// <param name="delay">There is something to be seen first: until then no veil lies over it.</param>
     public static void Show(List<Player.StructIDNum> items, bool show_mask = true, Action? callback = null, int type = QMConfig.MAPITEM_TYPE_ITEM,
-        List<Player.StructIDNum>? rcItems = null, List<Player.StructIDNum>? idsItems = null) => Open<ClaimRewardsView>(view =>
+        List<Player.StructIDNum>? rcItems = null, List<Player.StructIDNum>? idsItems = null, float delay = 0) => Open<ClaimRewardsView>(view =>
     {
         view.obj_mask.SetActive(show_mask);
         Tweens.Kill(view.Veil);
-        (view.Veil.Alpha, view.Veil.Hits) = (1, true);
+        (view.Veil.Alpha, view.Veil.Hits, view._startDelay) = (delay > 0 ? 0 : 1, true, delay);
         view.StopAllRoutines();
         var replaced = view._callback;
         view._callback = callback;
@@ -67,6 +68,7 @@ public sealed class ClaimRewardsView : LayoutBase
         {
             yield return null; // the row finds its places
             if (_startDelay > 0) yield return Wait.Seconds(_startDelay);
+            if (Veil.Alpha < 1) Veil.Fade(1, STEP);
             for (int i = 0; i < count; i++)
             {
                 var (cell, item) = (effect_temp[i], items[i]);

@@ -1,7 +1,17 @@
 namespace Town;
 
+/// <summary>A window that only tells. Whoever taps a button beside it means that.</summary>
+public abstract class Note : LayoutBase
+{
+    protected override void CloseByHand()
+    {
+        Hide();
+        if (Input.Touches.Count > 0) EventListener.TapBeside();
+    }
+}
+
 /// <summary>A bubble that says what something is. Its tail stands on the point that asked, and a tap beside it closes it.</summary>
-public abstract class CommonTips : LayoutBase
+public abstract class CommonTips : Note
 {
     public Node mask;
 
@@ -136,7 +146,7 @@ public class GuildActTipsSimple : Component
 
     public virtual void Show(Node target, params object?[] param)
     {
-        mask.OnTap(Hide);
+        mask.TakesAway(Hide);
         mask.SetActive(true);
         root.Position = target.Position;
         Node.SetActive(true);

@@ -42,7 +42,7 @@ public sealed class TextLayout
             const int FEW = 3; // whoever reads on and on wants full lines
             bool isCentred = style.Align == Align.Center;
             if (_isChinese && lines <= (isCentred ? most : Math.Min(most, FEW)) && _signs.TrueForAll(static sign => sign.Code != '\n')) _ends = Plan(width, lines);
-            else if (isCentred) width = Even(width, lines);
+            else if (isCentred && lines <= most) width = Even(width, lines); // what will be cut takes all there is
         }
         Break(text, width, style.Spacing * LineHeight, most);
     }

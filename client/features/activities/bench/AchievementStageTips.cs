@@ -6,7 +6,7 @@ public sealed class AchievementStageTips : Component
     public Node mask;
     public Text lbl_name, lbl_desc;
 
-    protected override void OnCreated() => mask.OnTap(() => Node.SetActive(false));
+    protected override void OnCreated() => mask.TakesAway(Node);
 
     /// <param name="target">It points there.</param>
     public void SetData(TplAchievementStage stage, Node target)

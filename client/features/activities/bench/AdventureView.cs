@@ -36,7 +36,7 @@ public sealed class AdventureView : LayoutBase
     protected override void OnCreated()
     {
         btn_help.OnTap(() => { if (!_isShowRewardAnim) HelpItemView.Show("ui.adventurelvl.help"); });
-        tips_mask.OnTap(() => reward_tips.SetActive(false));
+        tips_mask.TakesAway(reward_tips);
     }
 
     public override void OnShow()

@@ -6,7 +6,7 @@ public sealed class AdventurerUITips : Component
     public Node mask, bg, info;
     public Text lbl_name, lbl_desc, lbl_progress;
 
-    protected override void OnCreated() => mask.OnTap(() => Node.SetActive(false));
+    protected override void OnCreated() => mask.TakesAway(Node);
 
     /// <param name="bTop">There is no room above: it hangs below, and its picture stands on its head.</param>
     public void SetData(TplAdventurerTarget tpl, Node target, bool bTop)

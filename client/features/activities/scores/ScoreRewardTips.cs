@@ -18,6 +18,6 @@ public sealed class ScoreRewardTips : Component
             rawImages[i].Node.SetActive(i < ids.Length);
             if (i < ids.Length) rawImages[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i], false).icon);
         }
-        mask.OnTap(() => Node.SetActive(false));
+        mask.TakesAway(Node);
     }
 }

@@ -63,7 +63,7 @@ public sealed class ActivityRewardTips : Component
     public Node mask, trans_Bg, trans_InfoNode;
     public Text lblDesc;
 
-    protected override void OnCreated() => mask.OnTap(() => Node.SetActive(false));
+    protected override void OnCreated() => mask.TakesAway(Node);
 
     /// <param name="right">The place lies on the right half: the tip opens to the left.</param>
     public void SetData(string key, Node target, bool right)

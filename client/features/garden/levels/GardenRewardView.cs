@@ -30,7 +30,7 @@ public sealed class GardenRewardView : LayoutBase
         _next = new(txt_remain_time, null, static _ => 0);
         btn_help.OnTap(static () => HelpItemView.Show("ui.garden.reward.help"));
         EventListener.Get(img_exp_down).onPress = (_, isDown) => obj_exp_down.SetActive(isDown);
-        mask_exp_down.OnTap(() => obj_exp_down.SetActive(false));
+        mask_exp_down.TakesAway(obj_exp_down);
         foreach (var way in (Node[])[btn_confirm_close, btn_confirm_cancel, obj_confirm_mask]) way.OnTap(() => obj_confirm.SetActive(false));
     }
 

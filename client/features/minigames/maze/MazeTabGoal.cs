@@ -35,7 +35,7 @@ public sealed class MazeTabGoal : MazeTabBase
     protected override void OnCreated()
     {
         imageInfo.OnTap(() => tipsMask.SetActive(true));
-        tipsMask.OnTap(() => tipsMask.SetActive(false));
+        tipsMask.TakesAway(tipsMask);
     }
 
     /// <summary>The next maze may have other goals.</summary>

@@ -206,7 +206,7 @@ public sealed class AccountBadgeTips : Component
 
     public string curBadgeId { get; private set; } = "";
 
-    protected override void OnCreated() => mask.OnTap(() => Node.SetActive(false));
+    protected override void OnCreated() => mask.TakesAway(Node);
 
     /// <param name="target">Where the badge is.</param>
     /// <param name="bRight">It has more room on its left.</param>

@@ -24,7 +24,7 @@ public abstract class FreighterDealPanel : Component
         var (plain, extra) = FreighterOrderUIItem.ExpOf(crate, tplId);
         lbl_exp_num.Value = $"{plain + extra}";
         new Bill([new() { ItemId = item, ItemNum = crate.num }]).PutOn(btn_deal, "ui.freighter.load", this, load);
-        mask.OnTap(() => Node.SetActive(false));
+        mask.TakesAway(Node);
     }
 }
 
