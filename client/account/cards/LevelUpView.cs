@@ -59,7 +59,6 @@ public sealed class LevelUpView : LayoutBase
     {
         const float FIRST = 0.4f, STEP = 0.12f, GROWS = 0.25f;
         var prizes = Node.All<LevelUpRewardItem>();
-        AnswersFrom = Math.Max(AnswersFrom, Clock.Time + FIRST + STEP * prizes.Count); // whoever still taps his way through a talk hasn't seen them
         foreach (var prize in prizes) prize.Node.LocalScale = Vector3.Zero;
         yield return Wait.Seconds(FIRST);
         foreach (var prize in prizes)
