@@ -63,5 +63,8 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         else Assert.Equal(File.Exists(file) ? File.ReadAllLines(file) : [], _witness.Page);
     }
 
+    /// <summary>Also when the client has hung up: what it said last is still being written down.</summary>
+    protected override bool IsQuiet() => base.IsQuiet() && (Net?.Traffic is not { Ended: true } || Server.Connections.All(static link => link.IsClosed));
+
     protected override void HasKept(string owner, string part, string before, string now) => _witness?.Keep(owner, part, before, now, Server.World.Now);
 }
