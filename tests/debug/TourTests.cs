@@ -64,7 +64,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
     }
 
     /// <summary>Also when the client has hung up: what it said last is still being written down.</summary>
-    protected override bool IsQuiet() => base.IsQuiet() && (Net?.Traffic is not { Ended: true } || Server.Connections.All(static link => link.IsClosed));
+    protected override bool IsQuiet() => base.IsQuiet() && (Net?.Traffic is { Ended: false } || Server.Connections.All(static link => link.IsClosed || link.Account is null));
 
     protected override void HasKept(string owner, string part, string before, string now) => _witness?.Keep(owner, part, before, now, Server.World.Now);
 }

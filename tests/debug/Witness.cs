@@ -63,6 +63,7 @@ public sealed class Witness : Component
                    group kept.Change by kept.Change.IsPiece ? $"{kept.Change}" : kept.Change.At into changes
                    let whole = changes.First() with { Is = changes.Last().Is }
                    where whole.Was != whole.Is
+                   orderby whole.At, whole.Was, whole.Is // two connections may speak at once
                    select $"  keeps {whole}"
             ];
     }
