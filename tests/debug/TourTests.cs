@@ -59,8 +59,15 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
     void Compare(string name)
     {
         string file = Path.Combine(Folder, "seen", name + ".txt");
-        if (Setting("KEEP") is not null) File.WriteAllLines(file, _witness.Page);
-        else Assert.Equal(File.Exists(file) ? File.ReadAllLines(file) : [], _witness.Page);
+        string[] seen = _witness.Page, kept = File.Exists(file) ? File.ReadAllLines(file) : [];
+        if (Setting("KEEP") is not null) File.WriteAllLines(file, seen);
+        else if (Enumerable.Range(0, Math.Max(seen.Length, kept.Length)).FirstOrDefault(i => seen.ElementAtOrDefault(i) != kept.ElementAtOrDefault(i), -1) is >= 0 and var line)
+            Assert.Fail($"""
+                tours/seen/{name}.txt, line {line + 1}, in "{seen.Take(line + 1).LastOrDefault(static words => !words.StartsWith(' '))}":
+                was {kept.ElementAtOrDefault(line)}
+                now {seen.ElementAtOrDefault(line)}
+                If players should see it so, ./test keep writes the pages anew.
+                """);
     }
 
     /// <summary>Also when the client has hung up: what it said last is still being written down.</summary>
