@@ -9,7 +9,12 @@ namespace Town.Tests;
 static class Machine
 {
     [ModuleInitializer]
-    internal static void Prepare() => Environment.SetEnvironmentVariable("LANG", "en_US.UTF-8"); // a new player's language
+    internal static void Prepare()
+    {
+        Environment.SetEnvironmentVariable("LANG", "en_US.UTF-8"); // a new player's language
+        Environment.SetEnvironmentVariable("TZ", "UTC");
+        TimeZoneInfo.ClearCachedData();
+    }
 
     /// <summary>Bytes that somebody really holds. One collection leaves what its finalizers let go of.</summary>
     public static long Memory()

@@ -11,6 +11,9 @@ sealed record Difference(string At, string Was, string Is)
     /// <summary>All that is higher is a moment: seconds or milliseconds since 1970.</summary>
     const long FIRST_SECOND = 1_500_000_000, FIRST_MILLISECOND = 1_500_000_000_000;
 
+    /// <summary>So begins what was compressed.</summary>
+    const string PACKED = "eN";
+
     /// <param name="time">Moments are told as so many seconds from here.</param>
     public static IEnumerable<Difference> Between(string before, string now, int time) => before == "" ? [new("", "", Tell(Read(now), time))] : Compare("", Read(before), Read(now), time);
 
@@ -63,6 +66,7 @@ sealed record Difference(string At, string Was, string Is)
         JObject record => new JObject(record.Properties().Select(one => new JProperty(one.Name, Plain(one.Value, time)))),
         JArray list => new JArray(list.Select(one => Plain(one, time))),
         JValue { Type: JTokenType.Integer } number => Moment((long)number, time),
+        JValue { Value: string { Length: > MOST } text } when text.StartsWith(PACKED, StringComparison.Ordinal) => "a picture", // a brush draws a little differently on each processor
         _ => value
     };
 
