@@ -24,18 +24,15 @@ public sealed partial class HUDController
     /// <summary>For what is said while the main menu is about to show.</summary>
     public void AddStaticTipsStay(string text, string key, string color) => Say(tips_Infos_static_stay, text, key, tip => tip.SetData(text, key, color));
 
-    /// <summary>The same words are said once, others take their place: whoever taps the next closed door must not read about the last one.</summary>
+    /// <summary>
+    /// The same words are said once, others take their place: whoever taps the next closed door must not read about the last one. Nothing
+    /// covers what is said: no bubble, no panel, no window.
+    /// </summary>
     void Say(Dictionary<string, hud_tips_info?> table, string text, string key, Action<hud_tips_info> fill)
     {
         if (table.GetValueOrDefault(key).OrNull() is { } last)
             if (last.Said == text && !last.IsFading) last.Nod();
             else last.HideTipsInfoNow();
-        AddTip(table, key, fill);
-    }
-
-    /// <summary>Nothing covers what is said: no bubble, no panel, no window.</summary>
-    void AddTip(Dictionary<string, hud_tips_info?> table, string key, Action<hud_tips_info> fill)
-    {
         if (!table.TryAdd(key, null)) return;
         Bring<hud_tips_info>(LAYOUT, "hud_tips_info", FrontPanel, () => table.TryGetValue(key, out var other) && other is null, tip =>
         {

@@ -49,7 +49,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     }
 
     /// <summary>The second click of a double click would close what the first has opened, unseen.</summary>
-    bool IsSecondClick => Node.GetAbove<LayoutBase>() is { } window && window.IsWayOut(Node) && Clock.Time < window.AnswersFrom + DOUBLE_CLICK;
+    bool IsSecondClick => Node.GetAbove<LayoutBase>() is { } window && Clock.Time < window.AnswersFrom + DOUBLE_CLICK && window.IsWayOut(Node);
 
     /// <summary>Who has no pep left is offered some in the middle of a lesson: windows that have opened while something on the map is awaited answer.</summary>
     bool IsInLesson => Node.GetAbove<StoryTester>() is not null || Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);

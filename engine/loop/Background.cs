@@ -8,6 +8,12 @@ public static class Background
 
     public static int Running => Volatile.Read(ref _running);
 
+    public static Task Run(Action work) => Run(() =>
+    {
+        work();
+        return true;
+    });
+
     public static Task<T> Run<T>(Func<T> work) => Count(Task.Run(work));
 
     public static Task<T> Run<T>(Func<Task<T>> work) => Count(Task.Run(work));

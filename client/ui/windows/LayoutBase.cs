@@ -4,7 +4,6 @@ namespace Town;
 public abstract class LayoutBase : ListeningComponent
 {
     const float CLOSED_SCALE = 0.9f, POP_TIME = 0.1f;
-    const string CLOSE = "close";
 
     /// <summary>Plays the closing animation and then calls <paramref name="hide"/>, exactly once.</summary>
     public delegate void BeforeHideFunc(Action hide);
@@ -64,9 +63,9 @@ public abstract class LayoutBase : ListeningComponent
     /// for scripts.
     /// </summary>
     IEnumerable<Node> WaysOut(bool hiddenToo) =>
-        Node.All<Button>(hiddenToo).Where(static button => button.Sound == CLOSE).Select(static button => button.Node).Append(Node.Find("mask")).OfType<Node>();
+        Node.All<Button>(hiddenToo).Where(static button => button.Sound == "close").Select(static button => button.Node).Append(Node.Find("mask")).OfType<Node>();
 
-    internal bool IsWayOut(Node node) => node.Get<Button>() is { Sound: CLOSE } || node == Node.Find("mask");
+    internal bool IsWayOut(Node node) => WaysOut(hiddenToo: true).Contains(node);
 
     /// <summary>At once when it opens, then every second.</summary>
     public virtual void UpdatePerSecond() { }

@@ -25,7 +25,6 @@ public sealed class TextLayout
     readonly List<TextLine> _lines = [];
     readonly Vector2[] _letters;
     readonly float _anchor;
-    readonly Queue<int> _ends = [];
     bool _isChinese;
     List<TextRun>? _runs;
     int _shown;
@@ -37,14 +36,15 @@ public sealed class TextLayout
         (Size, _anchor) = (style.Size, style.Align switch { Align.Left => 0, Align.Center => 0.5f, _ => 1 });
         _letters = new Vector2[text.Length + 1];
         Read(text, style.HasMarks);
-        if (CountLines(width) is > 1 and < int.MaxValue and var lines)
+        Queue<int>? ends = null;
+        bool isCentred = style.Align == Align.Center;
+        if ((isCentred || _isChinese) && CountLines(width) is > 1 and < int.MaxValue and var lines)
         {
             const int FEW = 3; // whoever reads on and on wants full lines
-            bool isCentred = style.Align == Align.Center;
-            if (_isChinese && lines <= (isCentred ? most : Math.Min(most, FEW)) && _signs.TrueForAll(static sign => sign.Code != '\n')) _ends = Plan(width, lines);
+            if (_isChinese && lines <= (isCentred ? most : Math.Min(most, FEW)) && _signs.TrueForAll(static sign => sign.Code != '\n')) ends = Plan(width, lines);
             else if (isCentred && lines <= most) width = Even(width, lines); // what will be cut takes all there is
         }
-        Break(text, width, style.Spacing * LineHeight, most);
+        Break(text, width, style.Spacing * LineHeight, most, ends);
     }
 
     public float Size { get; }
@@ -93,7 +93,8 @@ public sealed class TextLayout
         }
     }
 
-    void Break(string text, float width, float lineHeight, int most)
+    /// <param name="ends">Where lines end; null: where the next word has no room.</param>
+    void Break(string text, float width, float lineHeight, int most, Queue<int>? ends)
     {
         Array.Fill(_letters, new(float.NaN));
         VisibleLetters = text.Length;
@@ -101,7 +102,7 @@ public sealed class TextLayout
         float top = 0;
         do
         {
-            (int end, next) = _ends.TryDequeue(out int planned) ? (WithoutSpaces(start, planned), planned) : EndOfLine(start, width);
+            (int end, next) = ends?.TryDequeue(out int planned) == true ? (WithoutSpaces(start, planned), planned) : EndOfLine(start, width);
             bool isCut = _lines.Count + 1 == most && next < _signs.Count;
             if (isCut)
             {

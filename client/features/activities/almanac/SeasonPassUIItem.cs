@@ -13,9 +13,10 @@ public sealed class SeasonPassUIItem : Component
     {
         icon_item.SetTexture(itemData.icon);
         lbl_num.Value = $"{itemData.rewardCount}";
-        obj_lock?.SetActive(!isAdvance);
-        if (obj_lock is null || isAdvance) ZOZire.moduleView.BindTipsForReward(icon_item.Node, itemData.rewardId, itemData.rewardType, itemData.rewardCount, tipsTop);
+        bool isLocked = obj_lock is not null && !isAdvance;
+        obj_lock?.SetActive(isLocked);
+        if (!isLocked) ZOZire.moduleView.BindTipsForReward(icon_item.Node, itemData.rewardId, itemData.rewardType, itemData.rewardCount, tipsTop);
         else EventListener.Get(icon_item.Node).onPress = null;
-        Node.OnTap(obj_lock is null || isAdvance ? null : static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.pass.golden"));
+        Node.OnTap(isLocked ? static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.pass.golden") : null);
     }
 }

@@ -62,19 +62,13 @@ public sealed class VideoAdPlayer : Component
         else if (preloaded) TellPreloaded();
     }
 
-    static bool Write(string file, byte[] film)
-    {
-        File.WriteAllBytes(file, film);
-        return true;
-    }
-
     async Task Fetch(string url)
     {
         string file = url;
         if (url.Contains("://", StringComparison.Ordinal))
         {
             file = Path.Combine(Folders.Home, "advert.webp");
-            if (await ZOZire.moduleNet.GetAsync(url) is { } film) await Background.Run(() => Write(file, film));
+            if (await ZOZire.moduleNet.GetAsync(url) is { } film) await Background.Run(() => File.WriteAllBytes(file, film));
             else file = "";
         }
         if (!this.Exists() || url != _url) return;
