@@ -29,6 +29,7 @@ public abstract class EngineTest : IDisposable
         Loop.Clear();
         FrameTime = 1 / 60f;
         Texts.Find = static key => key;
+        Texts.IsJapanese = false;
         Clock.Source = TimeProvider.System;
         Screen.Set(1920, 1080);
         Log.Written -= Listen;

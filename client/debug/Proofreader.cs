@@ -22,7 +22,14 @@ public static partial class Proofreader
     /// <summary>The pictures of a tour: also what is cut, covered or in another language.</summary>
     public static IEnumerable<string> Read()
     {
-        bool isChinese = SettingManager.Instance.CurLanguage == LanguageEnum.zh;
+        (char First, char Last)? own = SettingManager.Instance.CurLanguage switch
+        {
+            LanguageEnum.ja => ('\u3040', '\u9fff'),
+            LanguageEnum.ko => ('\uac00', '\ud7a3'),
+            LanguageEnum.ru => ('\u0400', '\u04ff'),
+            LanguageEnum.zh => ('\u4e00', '\u9fff'),
+            _ => null
+        };
         var read = new List<Printed>();
         foreach (var text in GUIManager.Instance.ugui_cache_root?.All<Text>() ?? [])
         {
@@ -30,14 +37,12 @@ public static partial class Proofreader
             if (words == "" || text.ShownLetters < words.Length || Place(text) is not { } printed) continue;
             if (text.VisibleLetters < text.Value.TrimEnd().Length) yield return $"cut: {printed}";
             if (Mistake(words, FormOf(text)) is { } mistake) yield return $"{mistake}: {printed}";
-            if (isChinese ? words.Count(char.IsAsciiLetter) > 3 && !words.Any(IsChinese) : words.Any(IsChinese)) yield return $"foreign: {printed}";
+            if (own is var (first, last) ? words.Count(char.IsAsciiLetter) > 3 && !words.Any(letter => letter >= first && letter <= last) : words.Any(static letter => letter >= '\u0400' && char.IsLetter(letter))) yield return $"foreign: {printed}";
             if (printed.IsInSight && (printed.Min.X < -2 || printed.Min.Y < -2 || printed.Max.X > Screen.Width + 2 || printed.Max.Y > Screen.Height + 2)) yield return $"beyond the edge: {printed}";
             foreach (var other in read)
                 if (other.Text.Value != text.Value && printed.Covers(other)) yield return $"on top of each other: {printed} and {other}";
             read.Add(printed);
         }
-
-        static bool IsChinese(char letter) => letter is >= '\u4e00' and <= '\u9fff';
     }
 
     /// <summary>Where its letters stand on the screen, unless something lies over them.</summary>
@@ -93,12 +98,12 @@ public static partial class Proofreader
 
     [GeneratedRegex(@"\b(Best|Most|Farthest)\b[^.:]*: 0\b|此前最好：0")] private static partial Regex Nothing();
 
-    [GeneratedRegex(@"\b(\p{L}+) \1\b", RegexOptions.IgnoreCase)] private static partial Regex Twice();
+    [GeneratedRegex(@"\b(?!nous|vous)(\p{L}+) \1\b", RegexOptions.IgnoreCase)] private static partial Regex Twice();
 
-    [GeneratedRegex(@"^[-+""“‘「《(]?[\p{Lu}\p{Lo}\d]")] private static partial Regex Name();
+    [GeneratedRegex(@"^[-+""“‘„«¡¿「《(]*[\p{Lu}\p{Lo}\d]")] private static partial Regex Name();
 
     /// <summary>Or what has just come in, "+5", or gone out. Behind refusals stands their number.</summary>
-    [GeneratedRegex(@"^([-+][\d,]+|[""“‘「《(]?[\p{Lu}\p{Lo}\d…].*[.!?…。！？][""”’」》)）]?(\(-\d+\))?)\z", RegexOptions.Singleline)] private static partial Regex Sentence();
+    [GeneratedRegex(@"^([-+][\d,]+|[""“‘„«¡¿「《(]*[\p{Lu}\p{Lo}\d…].*[.!?…。！？][""”“’»」》)）]?(\(-\d+\))?)\z", RegexOptions.Singleline)] private static partial Regex Sentence();
 
     static LayoutBase? WindowOf(Node node) => node.GetAbove<LayoutBase>();
 

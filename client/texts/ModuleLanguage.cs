@@ -24,7 +24,15 @@ public sealed partial class ModuleLanguage : ModuleBase
     readonly Dictionary<LanguageEnum, Dictionary<string, string>> _languages = [];
     bool _loaded;
 
-    public LanguageEnum type { get; private set; } = LanguageEnum.en;
+    public LanguageEnum type
+    {
+        get;
+        private set
+        {
+            field = value;
+            Texts.IsJapanese = value == LanguageEnum.ja;
+        }
+    } = LanguageEnum.en;
 
     /// <summary>Chooses the language. Its texts are read when the first is asked for.</summary>
     public async Task Load(IProgress<float>? progress)
@@ -87,7 +95,7 @@ public sealed partial class ModuleLanguage : ModuleBase
     /// <summary>How wide a text is for the limits of names: wide signs count twice.</summary>
     public int GetCharLength(string str) => str.DisplayWidth();
 
-    /// <summary>Nobody has written the game in every language that it knows.</summary>
+    /// <summary>The game knows more languages than somebody has written it in.</summary>
     bool HasTexts(LanguageEnum language) => FILES.ContainsKey(language) && Words(language).Count > 0;
 
     Dictionary<string, string> Words() => Words(type);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Town;
 
@@ -29,9 +30,20 @@ public static partial class UtilsFunc
         return string.Join(" ", limit > 0 ? parts.Take(limit) : parts);
     }
 
-    /// <summary>The same as it is read: Chinese has no blanks.</summary>
-    public static string Duration(int time, int limit = 0) =>
-        FormatH2M2S2Trim(time, limit).Replace(" ", ZOZire.moduleLang.type is LanguageEnum.zh or LanguageEnum.zh_TW ? "" : " ");
+    /// <summary>The same as it is read: Chinese and Japanese have no blanks, Korean has none behind a number.</summary>
+    public static string Duration(int time, int limit = 0)
+    {
+        string text = FormatH2M2S2Trim(time, limit);
+        return ZOZire.moduleLang.type switch
+        {
+            LanguageEnum.zh or LanguageEnum.zh_TW or LanguageEnum.ja => text.Replace(" ", ""),
+            LanguageEnum.ko => BlankBehindNumber.Replace(text, ""),
+            _ => text
+        };
+    }
+
+    [GeneratedRegex(@"(?<=\d) ")]
+    private static partial Regex BlankBehindNumber { get; }
 
     /// <summary>A deadline: "1d02h03m", "1:02:05" or "2:05".</summary>
     public static string formatH2M2S2Timer(int time)
@@ -75,6 +87,8 @@ public static partial class UtilsFunc
         _ => ("M/d/yyyy", "h:mm tt", "h:mm:ss tt")
     };
 
+    static readonly DateTimeFormatInfo Plain = DateTimeFormatInfo.InvariantInfo, Korean = new() { AMDesignator = "오전", PMDesignator = "오후" };
+
     /// <param name="format">"d" for the day, "g" with minutes, "G" with seconds; anything else is a pattern itself.</param>
     public static string GetDateStringForCurLang(int time, string format)
     {
@@ -85,7 +99,7 @@ public static partial class UtilsFunc
             "g" => $"{date} {minutes}",
             "G" => $"{date} {seconds}",
             _ => format
-        }, CultureInfo.InvariantCulture);
+        }, SettingManager.Instance.CurLanguage == LanguageEnum.ko ? Korean : Plain);
     }
 
     /// <param name="mode">"full" takes the year away, "half" leaves its last two digits.</param>

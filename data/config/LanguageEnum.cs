@@ -9,7 +9,7 @@ public static class LanguageEnumExtension
     {
         LanguageEnum.en => "English",
         LanguageEnum.de => "Deutsch",
-        LanguageEnum.es => "Espanol",
+        LanguageEnum.es => "Español",
         LanguageEnum.fr => "Français",
         LanguageEnum.ja => "日本語",
         LanguageEnum.it => "Italiano",

@@ -133,6 +133,7 @@ public sealed class PackerTests : EngineTest
     [InlineData(MESSAGE, "<Window>\n<Use cell=\"itme\"/></Window>", MESSAGE + ":2: there is no cell \"itme\"")]
     [InlineData(MESSAGE, "<Window>\n<Panel>\n</Window>", MESSAGE + ":3: ")]
     [InlineData("content/garden/text.tsv", "item.name.8\tA cup", "content/garden/text.tsv:1: \"item.name.8\" needs an English and a Chinese text")]
+    [InlineData("content/languages/German.tsv", "\ncup\t{0} cups\tTassen", "content/languages/German.tsv:2: \"cup\" needs the same {0}")]
     [InlineData("client/garden/CupView.cs", "\nUtilsFunc.I18n(\"cup.nmae\", 1)", "client/garden/CupView.cs:2: there is no text \"cup.nmae\"")]
     [InlineData(RECIPES, "{ \"cup\": {\n \"parts\": [ }", RECIPES + ":2: ")]
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blbo\": [0, 0] }] } }", RECIPES + ":1: \"cup\": there is no block or recipe \"blbo\"")]
@@ -159,6 +160,21 @@ public sealed class PackerTests : EngineTest
         try { Assert.Null(Pack().Run()); }
         finally { Console.SetError(console); }
         Assert.Contains(expected, errors.ToString());
+    }
+
+    [Fact]
+    public void What_nobody_has_translated_stays_English_and_waits_in_the_languages_file()
+    {
+        const string GERMAN = "content/languages/German.tsv";
+        Write("content/garden/text.tsv", "cup\tA cup\t杯子\ngate\tA gate\t门\nmoved\tMoon\t月亮\n");
+        Write(GERMAN, "was\tMoon\tMond\ngate\tA door\tEine Tür\ncup\tA cup\tEine Tasse\n");
+        var packer = Pack();
+        packer.Run();
+        Assert.Equal("Texts that wait for a translation: German 2.", packer.Waiting);
+        Assert.Equal(["Eine Tasse", "A gate", "A \"ball\"", "Mond"], JArray.Parse(File.ReadAllText(Packed("Template/Language_German.json"))).Select(static text => $"{text["str"]}"));
+
+        Assert.True(packer.Translate("German"));
+        Assert.Equal(["cup\tA cup\tEine Tasse", "moved\tMoon\tMond", "gate\tA gate\t", "item.name.7\tA \"ball\"\t"], File.ReadAllLines(Path.Combine(_root, GERMAN)));
     }
 
     [Fact]

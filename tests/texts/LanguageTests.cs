@@ -73,6 +73,15 @@ public sealed class LanguageTests : EngineTest
     }
 
     [Fact]
+    public void Every_language_can_be_read_to_the_last_sign()
+    {
+        string[] languages = Directory.GetFiles(Path.Combine(TestContent.Packed, "Template"), "Language_*.json");
+        Assert.Equal(10, languages.Length);
+        foreach (string file in languages)
+            Assert.Equal("", string.Concat(File.ReadAllText(file).Where(static sign => sign > ' ' && Face.Of(sign, amongHan: false)[sign].Glyph == 0).Distinct()));
+    }
+
+    [Fact]
     public void Wide_signs_count_twice()
     {
         Assert.Equal([7, 2, 2, 2, 0], new[] { "abc好的", "한", "😀", "ก", "" }.Select(Lang.GetCharLength));

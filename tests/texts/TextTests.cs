@@ -33,6 +33,17 @@ public sealed class TextTests : ClientTest
     public void Durations_leave_out_what_is_zero(int time, int limit, string text) => Assert.Equal(text, UtilsFunc.FormatH2M2S2Trim(time, limit));
 
     [Theory]
+    [InlineData(LanguageEnum.en, "1 d 2 h")]
+    [InlineData(LanguageEnum.ja, "1d2h")]
+    [InlineData(LanguageEnum.ko, "1d 2h")]
+    public void Durations_have_the_blanks_of_their_language(LanguageEnum language, string text)
+    {
+        Content.File($"Template/Language_{(language == LanguageEnum.ja ? "Japanese" : "Korean")}.json", File.ReadAllText(Path.Combine(Folders.Content, "Template", "Language_English.json")));
+        ZOZire.moduleLang.ChangeType(language);
+        Assert.Equal(text, UtilsFunc.Duration(93784, 2));
+    }
+
+    [Theory]
     [InlineData(93784, "1d02h03m", "1d02:03:04", "1d")]
     [InlineData(DAY, "1d00h00m", "1d00:00:00", "1d")]
     [InlineData(3725, "1:02:05", "01:02:05", "01:02:05")]
@@ -81,7 +92,7 @@ public sealed class TextTests : ClientTest
     [InlineData(LanguageEnum.de, "05.12 15:04:09", "05.12 15:04", "05.12", "05.12.23")]
     [InlineData(LanguageEnum.es, "05/12 15:04:09", "05/12 15:04", "05/12", "05/12/23")]
     [InlineData(LanguageEnum.ja, "12/05 15:04:09", "12/05 15:04", "12/05", "23/12/05")]
-    [InlineData(LanguageEnum.ko, "12-05 PM 3:04:09", "12-05 PM 3:04", "12-05", "23-12-05")]
+    [InlineData(LanguageEnum.ko, "12-05 오후 3:04:09", "12-05 오후 3:04", "12-05", "23-12-05")]
     [InlineData(LanguageEnum.zh, "12/5 15:04:09", "12/5 15:04", "12/5", "23/12/5")]
     [InlineData(LanguageEnum.zh_TW, "5/12 15:04:09", "5/12 15:04", "5/12", "5/12/23")]
     public void Dates_look_as_the_language_writes_them(LanguageEnum language, string full, string minutes, string day, string year)

@@ -79,14 +79,17 @@ public sealed class WidgetTests : ClientTest
     [InlineData(300, "把掉进井里的", "月亮捞上来晒干叠好")] // no mark: after a particle, or where the lines are even
     [InlineData(160, "上次看是", "星期二的")]
     [InlineData(160, "一共有", "15只母鸡")]
-    public void Chinese_lines_end_at_a_mark_where_they_can(int width, params string[] lines)
+    [InlineData(300, "地図へドラッグすると、", "「設計図」が増える。")]
+    [InlineData(240, "火曜日はいつも", "キャッチボール")] // Japanese tears no word from abroad
+    [InlineData(160, "우리 모임은 ", "함께 나가요")] // Korean has blanks
+    public void Lines_end_at_a_mark_or_a_blank_where_they_can(int width, params string[] lines)
     {
         var text = Read($"""<Text id="talk" text="{string.Concat(lines)}" font="28" size="{width} 200"/>""").FindDeep("talk")!.Get<Text>()!;
         text.Wraps = true;
         foreach (var align in new[] { Align.Center, Align.Left })
         {
             text.Align = align;
-            Assert.Equal(lines, text.Layout.Lines.Select(line => text.Value[line.Start..line.End]));
+            Assert.Equal(lines.Select(static line => line.TrimEnd()), text.Layout.Lines.Select(line => text.Value[line.Start..line.End]));
         }
     }
 

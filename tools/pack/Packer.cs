@@ -15,12 +15,28 @@ sealed class Packer(string root, string output)
     /// <summary>Hears how many files of how many are made.</summary>
     public Action<int, int>? Progress { get; init; }
 
+    /// <summary>What translators have to do, in a sentence; "" when all is done.</summary>
+    public string Waiting { get; private set; } = "";
+
     /// <summary>Draws and plays for the cache, what the game needs first before all else. That can be done while the game itself is still being built.</summary>
     public void Draw()
     {
         var source = new Source(root);
         IStep[] steps = [new MapStep(), new SoundStep(), new PictureStep(), new SceneStep()];
         Crew.Do(() => Crew.Each(steps.SelectMany(step => step.Plan(source)).OrderBy(static job => job.Reach), static job => job.Make()));
+    }
+
+    /// <summary>Brings the file of a language up to date, or begins it. False after problems.</summary>
+    public bool Translate(string language)
+    {
+        string file = $"content/languages/{language}.tsv", path = Path.Combine(root, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.AppendAllText(path, "");
+        var source = new Source(root);
+        string[] lines = [.. TextStep.Lines(source, file)];
+        if (Report(source)) return false;
+        File.WriteAllLines(path, lines);
+        return true;
     }
 
     /// <summary>How many files were made, or null after problems, which are on the error stream.</summary>
@@ -32,6 +48,7 @@ sealed class Packer(string root, string output)
         {
             var source = new Source(root);
             if (Plan(source) is not { } jobs) return null;
+            if (source.Waiting.Count > 0) Waiting = $"Texts that wait for a translation: {string.Join(", ", source.Waiting.Select(static language => $"{language.Key} {language.Value}"))}.";
             Directory.CreateDirectory(output);
             int? first = 0;
             if (play is not null)

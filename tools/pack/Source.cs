@@ -42,6 +42,9 @@ sealed class Source
     /// <summary>What is wrong, each with its file and place.</summary>
     public List<string> Problems { get; } = [];
 
+    /// <summary>How many texts wait for a translation, by language. They are shown in English.</summary>
+    public SortedDictionary<string, int> Waiting { get; } = new(StringComparer.Ordinal);
+
     /// <summary>Those in a folder of that name, with that ending, whatever feature they belong to.</summary>
     public IEnumerable<string> In(string folder, string ending) =>
         Files.Where(file => file.EndsWith(ending, StringComparison.Ordinal) && file.Split('/') is [.., var parent, _] && parent == folder);

@@ -30,10 +30,6 @@ public partial class ModuleGuild
         _ => ""
     };
 
-    /// <summary>By its own name, as far as there are letters for it.</summary>
-    public static string GetLangDesc(LanguageEnum language) =>
-        language is LanguageEnum.ja or LanguageEnum.ko or LanguageEnum.zh_TW ? UtilsFunc.I18n($"ui.guild.lang.{language}") : language.GetName();
-
     // ---- by role
 
     public bool CanInvite() => GuildRoles.MayInvite(GetSelfRole());

@@ -8,9 +8,14 @@ sealed class Element(string kind, string place, Element? parent)
 {
     static readonly string[] HandedDown = ["font", "color", "outline"], Edges = ["left", "right", "top", "bottom", "center"];
 
+    /// <summary>Between the words on a button and its rim.</summary>
+    const float Rim = 12;
+
     readonly Dictionary<string, string> _values = [];
 
     public string Kind => kind;
+
+    Element? Parent => parent;
 
     /// <summary>File and line, for messages.</summary>
     public string Place => place;
@@ -64,8 +69,28 @@ sealed class Element(string kind, string place, Element? parent)
         }
     }
 
+    /// <summary>As far as the template alone says it; otherwise 0.</summary>
+    float Width => Size.Width switch
+    {
+        { Kind: ExtentKind.Fixed, Value: var width } => width,
+        { Kind: ExtentKind.Fill } when parent is { Kind: "Panel", Width: > 0 } => parent.Width - parent.Padding.X - parent.Padding.Z,
+        _ => 0
+    };
+
     /// <summary>The width, or width and height, that something that hugs its content may reach.</summary>
-    public Vector2 Largest => Numbers("largest") switch { [var width] => new(width, 0), [var width, var height] => new(width, height), _ => default };
+    public Vector2 Largest => Numbers("largest") switch { [var width] => new(width, 0), [var width, var height] => new(width, height), _ => new(OnButton, 0) };
+
+    /// <summary>Words in the middle of a button stay on it, in every language: so much room is left beside its pictures. 0: this is something else.</summary>
+    float OnButton
+    {
+        get
+        {
+            if (Kind != "Text" || Spot is { Spot: not { X: 0.5f, Y: 0.5f } }) return 0;
+            var row = parent is { Kind: "Row" } ? parent : null;
+            if ((row is null ? parent : row.Parent) is not { Kind: "Button", Width: > 0 and var width }) return 0;
+            return width - 2 * Rim - (row?.Children.Sum(other => other == this ? 0 : other.Size.Width.Value + row.Number("gap")) ?? 0);
+        }
+    }
 
     /// <summary>"top-right 12 8": the point of the parent it keeps to (0 to 1 from the lower left), and how far inwards.</summary>
     public (Vector2 Spot, Vector2 Offset)? Spot

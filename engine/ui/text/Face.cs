@@ -2,35 +2,52 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>One of the game's two rounded faces: Latin letters and numbers, or Chinese. No other font is ever loaded.</summary>
+/// <summary>One of the game's rounded faces, each for a script of its own. It is loaded when its first sign is needed. No other font ever is.</summary>
 sealed class Face
 {
-    public static readonly Face Latin = new("Quicksand-Bold.ttf", 1), Chinese = new("NotoSansSC-Bold.otf", 0.94f);
+    public static readonly Face Latin = new("Quicksand-Bold.ttf", 1);
+
+    static readonly Face Cyrillic = new("Nunito-Bold.ttf", 1), Chinese = new("NotoSansSC-Bold.otf", 0.94f), Japanese = new("MPlusRounded1c-Bold.ttf", 0.94f), Korean = new("NanumSquareRoundB.ttf", 1);
 
     const float MeasuredAt = 256;
 
     readonly float _scale;
-    readonly SKTypeface _typeface;
-    readonly SKFont _measure;
+    readonly Lazy<SKTypeface> _typeface;
+    readonly Lazy<SKFont> _measure;
     readonly Dictionary<int, (ushort Glyph, float Width)> _signs = [];
     readonly Dictionary<float, SKFont> _fonts = [];
 
     Face(string file, float scale)
     {
         _scale = scale;
-        _typeface = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", file)) ?? throw new FileNotFoundException($"the font {file} is missing");
-        _measure = new(_typeface, MeasuredAt) { Hinting = SKFontHinting.None, LinearMetrics = true };
+        _typeface = new(() => SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", file)) ?? throw new FileNotFoundException($"the font {file} is missing"));
+        _measure = new(() => new(_typeface.Value, MeasuredAt) { Hinting = SKFontHinting.None, LinearMetrics = true });
     }
 
-    /// <summary>What both languages write, each in its own width and height.</summary>
+    /// <summary>What all languages write, each in its own width and height.</summary>
     const string Shared = "“”‘’…—";
 
-    /// <summary>Chinese also lends the few Latin signs that the other face lacks.</summary>
-    /// <param name="amongChinese">The text is Chinese: its quotes and dots are, too.</param>
-    public static Face Of(int sign, bool amongChinese) =>
-        IsChinese(sign) || amongChinese && sign <= char.MaxValue && Shared.Contains((char)sign) || !Latin.Has(sign) && Chinese.Has(sign) ? Chinese : Latin;
+    /// <summary>Chinese and Japanese share many signs, but not how they are drawn.</summary>
+    static Face Han => Texts.IsJapanese ? Japanese : Chinese;
 
-    public static bool IsChinese(int sign) => sign >= 0x2E80;
+    /// <summary>What the face of its script lacks, another one lends.</summary>
+    /// <param name="amongHan">The text is Chinese or Japanese: its quotes and dots are, too.</param>
+    public static Face Of(int sign, bool amongHan)
+    {
+        var own = sign switch
+        {
+            >= 0x400 and < 0x530 => Cyrillic,
+            >= 0x3040 and < 0x3100 => Japanese,
+            _ when IsKorean(sign) => Korean,
+            _ => sign >= 0x2E80 || amongHan && Shared.Contains((char)sign) ? Han : Latin
+        };
+        return own.Has(sign) ? own : Array.Find([Han, Chinese, Japanese, Korean], face => face.Has(sign)) ?? own;
+    }
+
+    /// <summary>Chinese or Japanese, which have no blanks between words.</summary>
+    public static bool IsHan(int sign) => sign >= 0x2E80 && !IsKorean(sign);
+
+    static bool IsKorean(int sign) => sign is >= 0x1100 and < 0x1200 or >= 0x3130 and < 0x3190 or >= 0xAC00 and < 0xD7B0;
 
     /// <summary>The glyph of a sign and its width at size 1.</summary>
     public (ushort Glyph, float Width) this[int sign]
@@ -38,15 +55,15 @@ sealed class Face
         get
         {
             if (_signs.TryGetValue(sign, out var known)) return known;
-            ushort glyph = _measure.GetGlyph(sign);
-            return _signs[sign] = (glyph, _measure.GetGlyphWidths([glyph])[0] / MeasuredAt * _scale);
+            ushort glyph = _measure.Value.GetGlyph(sign);
+            return _signs[sign] = (glyph, _measure.Value.GetGlyphWidths([glyph])[0] / MeasuredAt * _scale);
         }
     }
 
     public SKFont At(float size)
     {
         if (!_fonts.TryGetValue(size, out var font))
-            _fonts[size] = font = new(_typeface, size * _scale) { Edging = SKFontEdging.Antialias, Subpixel = true };
+            _fonts[size] = font = new(_typeface.Value, size * _scale) { Edging = SKFontEdging.Antialias, Subpixel = true };
         return font;
     }
 

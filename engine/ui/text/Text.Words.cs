@@ -36,6 +36,9 @@ public static class Texts
     /// <summary>The game puts its translations here. What has none is shown as it stands.</summary>
     public static Func<string, string> Find { get; set; } = static key => key;
 
+    /// <summary>Signs that Chinese has, too, are drawn as Japanese does.</summary>
+    public static bool IsJapanese { get; set; }
+
     /// <summary>The language has changed: every text that still has its key asks again.</summary>
     public static void Refresh()
     {

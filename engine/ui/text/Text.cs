@@ -8,7 +8,7 @@ public enum Align { Left, Center, Right }
 public enum VerticalAlign { Top, Middle, Bottom }
 
 /// <summary>
-/// Words in the game's two faces. Knows <c>&lt;color=#RRGGBB&gt;…&lt;/color&gt;</c> and <c>&lt;size=n&gt;…&lt;/size&gt;</c>. An
+/// Words in the game's own faces. Knows <c>&lt;color=#RRGGBB&gt;…&lt;/color&gt;</c> and <c>&lt;size=n&gt;…&lt;/size&gt;</c>. An
 /// <see cref="Outline"/> on the same node gives it an edge. Every measure answers for the text that was just set.
 /// </summary>
 public sealed partial class Text : Graphic

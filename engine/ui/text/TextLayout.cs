@@ -18,14 +18,15 @@ public sealed class TextLayout
     /// <summary>A line is this much higher than its letters are large.</summary>
     public const float LineHeight = 1.26f;
 
-    const string Closing = "，。！？、：；”’）》】…", Opening = "“‘（《【", Particles = "的了着吗呢吧们"; // these belong to what stands before them
+    const string Closing = "，。！？、：；”’）》】…」』～・", Opening = "“‘（《【「『";
+    const string Tails = "的了着吗呢吧们" + "々ゃゅょっぁぃぅぇぉ"; // these belong to what stands before them
 
     readonly List<Sign> _signs = [];
     readonly List<(int Start, int End)> _ranges = [];
     readonly List<TextLine> _lines = [];
     readonly Vector2[] _letters;
     readonly float _anchor;
-    bool _isChinese;
+    bool _isHan;
     List<TextRun>? _runs;
     int _shown;
 
@@ -38,10 +39,10 @@ public sealed class TextLayout
         Read(text, style.HasMarks);
         Queue<int>? ends = null;
         bool isCentred = style.Align == Align.Center;
-        if ((isCentred || _isChinese) && CountLines(width) is > 1 and < int.MaxValue and var lines)
+        if ((isCentred || _isHan) && CountLines(width) is > 1 and < int.MaxValue and var lines)
         {
             const int FEW = 3; // whoever reads on and on wants full lines
-            if (_isChinese && lines <= (isCentred ? most : Math.Min(most, FEW)) && _signs.TrueForAll(static sign => sign.Code != '\n')) ends = Plan(width, lines);
+            if (_isHan && lines <= (isCentred ? most : Math.Min(most, FEW)) && _signs.TrueForAll(static sign => sign.Code != '\n')) ends = Plan(width, lines);
             else if (isCentred && lines <= most) width = Even(width, lines); // what will be cut takes all there is
         }
         Break(text, width, style.Spacing * LineHeight, most, ends);
@@ -75,7 +76,7 @@ public sealed class TextLayout
     void Read(string text, bool hasMarks)
     {
         var (sizes, colors) = (new Stack<float>(), new Stack<Color>());
-        _isChinese = text.AsSpan().ContainsAnyInRange('\u2E80', '\u9FFF');
+        _isHan = text.AsSpan().ContainsAnyInRange('\u2E80', '\u9FFF');
         for (int i = 0; i < text.Length; i++)
         {
             if (hasMarks && text[i] == '<' && TextMark.Read(text, i) is { } mark)
@@ -85,7 +86,7 @@ public sealed class TextLayout
                 continue;
             }
             int code = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
-            var face = Face.Of(code, _isChinese);
+            var face = Face.Of(code, _isHan);
             var (glyph, width) = code == '\n' ? default : face[code];
             float size = sizes.TryPeek(out float own) ? own : Size;
             _signs.Add(new(i, code, face, glyph, size, width * size, colors.TryPeek(out var color) ? color : null));
@@ -146,7 +147,7 @@ public sealed class TextLayout
         return wide;
     }
 
-    /// <summary>Chinese has no spaces: between two signs a line may tear a word. So it ends at a mark where it can, and the lines are as even as that allows.</summary>
+    /// <summary>Chinese and Japanese have no spaces: between two signs a line may tear a word. So it ends at a mark where it can, and the lines are as even as that allows.</summary>
     Queue<int> Plan(float width, int lines)
     {
         int count = _signs.Count;
@@ -158,7 +159,7 @@ public sealed class TextLayout
             for (int end = line; end <= count; end++)
             {
                 if (end < count && !MayBreakAfter(end - 1)) continue;
-                float length = 0, tear = end == count ? 0 : Tear((char)_signs[end - 1].Code);
+                float length = 0, tear = end == count ? 0 : Tear((char)_signs[end - 1].Code, _signs[end].Code);
                 for (int start = end - 1; start >= 0 && (length += _signs[start].Width) <= width + 0.5f; start--)
                     if (best[start] is { } before && before.Cost + tear + length * length / (width * width) is var cost && !(cost >= next[end]?.Cost)) next[end] = (cost, [.. before.Ends, end]);
             }
@@ -166,8 +167,17 @@ public sealed class TextLayout
         }
         return new(best[count]?.Ends ?? []);
 
-        // what it costs to end a line behind this sign, beside the squares of the lines' lengths
-        static float Tear(char last) => last switch { '。' or '！' or '？' or ' ' => 0, '、' => 0.1f, _ when Closing.Contains(last) => 0.05f, _ when Particles.Contains(last) => 0.15f, _ => 0.3f };
+        // what it costs to end a line behind this sign, beside the squares of the lines' lengths; most Japanese words end in hiragana, and begin otherwise
+        static float Tear(char last, int next) => last switch
+        {
+            '。' or '！' or '？' or ' ' => 0,
+            '、' => 0.1f,
+            _ when Closing.Contains(last) => 0.05f,
+            _ when (IsHiragana(last) ? !IsHiragana(next) : Tails.Contains(last)) => 0.15f,
+            _ => 0.3f
+        };
+
+        static bool IsHiragana(int sign) => sign is >= 0x3041 and < 0x30A0;
     }
 
     /// <summary>As many as there can be where a word would be torn.</summary>
@@ -207,18 +217,20 @@ public sealed class TextLayout
         return end;
     }
 
-    /// <summary>Between words, and around any Chinese sign unless that tears off a mark, a particle or what a number counts.</summary>
+    /// <summary>Between words, and around any Chinese or Japanese sign unless that tears off a mark, a tail or what a number counts.</summary>
     bool MayBreakAfter(int i)
     {
         int here = _signs[i].Code, next = i + 1 < _signs.Count ? _signs[i + 1].Code : ' ';
-        return here == ' ' || next != ' ' && (Face.IsChinese(here) || Face.IsChinese(next))
-            && !Closing.Contains((char)next) && !Particles.Contains((char)next) && !Opening.Contains((char)here) && here is not (>= '0' and <= '9');
+        return here == ' ' || next != ' ' && (Face.IsHan(here) || Face.IsHan(next))
+            && !Closing.Contains((char)next) && !Tails.Contains((char)next) && !Opening.Contains((char)here) && here is not (>= '0' and <= '9') && !(IsKatakana(here) && IsKatakana(next));
+
+        static bool IsKatakana(int sign) => sign is > 0x30A0 and < 0x30FB or 'ー'; // words from abroad
     }
 
     /// <summary>The last line takes as many letters as leave room for "…", which stands in the place of the next one.</summary>
     int Ellipsis(int start, float width)
     {
-        var face = Face.Of('…', _isChinese);
+        var face = Face.Of('…', _isHan);
         var (glyph, share) = face['…'];
         int end = Fitting(start, width - share * Size);
         _signs[end] = _signs[end] with { Face = face, Glyph = glyph, Width = share * _signs[end].Size };

@@ -4,12 +4,50 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Texts: the lines of every <c>text.tsv</c> (key, English, Chinese) become one file for each language.</summary>
+/// <summary>
+/// Texts: the lines of every <c>text.tsv</c> (key, English, Chinese) become one file for each language. All others have files of their own in
+/// <c>content/languages</c> (key, English, translation); what is missing there, or says what the English no longer says, stays English.
+/// </summary>
 sealed partial class TextStep : IStep
 {
     static readonly string[] Languages = ["English", "Chinese"];
 
     public IEnumerable<Job> Plan(Source source)
+    {
+        var texts = Read(source);
+        for (int i = 0; i < Languages.Length; i++) yield return Write(Languages[i], texts.Select(text => (text.Key, text.Value[i])));
+        foreach (string file in source.In("languages", ".tsv"))
+        {
+            var translated = Translate(source, file, texts);
+            string language = Path.GetFileNameWithoutExtension(file);
+            if (translated.Count(static text => text.Translation is null) is > 0 and var waiting) source.Waiting[language] = waiting;
+            yield return Write(language, translated.Select(static text => (text.Key, text.Translation ?? text.English)));
+        }
+    }
+
+    /// <summary>The lines of a language's file as they should be now: what waits for a translation stands at their end.</summary>
+    public static IEnumerable<string> Lines(Source source, string file) =>
+        Translate(source, file, Read(source)).OrderBy(static text => text.Translation is null).Select(static text => $"{text.Key}\t{text.English}\t{text.Translation}");
+
+    /// <summary>All texts in this language, null where there is none. A line of a story that has moved is found by its words.</summary>
+    static List<(string Key, string English, string? Translation)> Translate(Source source, string file, SortedDictionary<string, string[]> texts)
+    {
+        Dictionary<(string, string), string> known = [];
+        Dictionary<string, string> byWords = [];
+        foreach (var (i, line) in source.Text(file).Split('\n').Index())
+        {
+            if (line.Trim() is "" or ['#', ..]) continue;
+            if (line.TrimEnd('\r').Split('\t') is not [var key, var english, var translation]) source.Problem($"{file}:{i + 1}", "a line has a key, the English text and its translation, separated by tabs");
+            else if (translation == "") continue;
+            else if (!Marks(english).SequenceEqual(Marks(translation))) source.Problem($"{file}:{i + 1}", $"\"{key}\" needs the same {{0}} and <color> as the English text");
+            else known[(key, english)] = byWords[english] = translation;
+        }
+        return [.. texts.Select(text => (text.Key, text.Value[0], known.GetValueOrDefault((text.Key, text.Value[0])) ?? byWords.GetValueOrDefault(text.Value[0])))];
+
+        static IEnumerable<string> Marks(string text) => Mark().Matches(text).Select(static mark => mark.Value).Order(StringComparer.Ordinal);
+    }
+
+    static SortedDictionary<string, string[]> Read(Source source)
     {
         var texts = new SortedDictionary<string, string[]>(StringComparer.Ordinal);
         var places = new Dictionary<string, string>();
@@ -36,12 +74,12 @@ sealed partial class TextStep : IStep
         foreach (string orders in (string[])["OrderBoardTemplate", "OrderMapTemplate"])
             foreach (var (id, order) in source.Tables[orders])
                 if (!texts.ContainsKey($"order.text.{id}")) source.Problem(order.Place, $"there is no text \"order.text.{id}\"");
-        for (int i = 0; i < Languages.Length; i++)
-        {
-            byte[] content = Write(texts.Select(text => (text.Key, text.Value[i])));
-            yield return new($"Template/Language_{Languages[i]}.json", Cache.Mark(content), () => content);
-        }
+        return texts;
     }
+
+    /// <summary>What must be in a translation as it is in the English text.</summary>
+    [GeneratedRegex(@"\{[^{}]*\}|</?(color|size)[^>]*>")]
+    private static partial Regex Mark();
 
     /// <summary>Where a row or a window names a text. Keys have dots; whatever else stands there is shown as it is.</summary>
     [GeneratedRegex("""(name|desc|title|text|hint)\w*"?\s*[:=]\s*"(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
@@ -51,11 +89,12 @@ sealed partial class TextStep : IStep
     private static partial Regex CodeUse();
 
     /// <summary>The client scans these lines instead of parsing JSON, so they must look exactly like this.</summary>
-    static byte[] Write(IEnumerable<(string Key, string Text)> texts)
+    static Job Write(string language, IEnumerable<(string Key, string Text)> texts)
     {
         var file = new StringBuilder("[\r\n");
         foreach (var (key, text) in texts) file.Append($"{{\r\n\"id\":\"{key}\",\r\n\"str\":\"{text.Replace("\"", "\\\"")}\"\r\n}},\r\n");
         if (file.Length > 3) file.Remove(file.Length - 3, 1); // no comma after the last
-        return Encoding.UTF8.GetBytes(file.Append(']').ToString());
+        byte[] content = Encoding.UTF8.GetBytes(file.Append(']').ToString());
+        return new($"Template/Language_{language}.json", Cache.Mark(content), () => content);
     }
 }

@@ -21,7 +21,7 @@ public sealed class GuildLangView : LayoutBase
         {
             var language = (LanguageEnum)(i + 1);
             foreach (var look in button.All<Styles>(inactiveToo: true)) look.Apply(language == current ? "on" : "off");
-            button.GetBelow<Text>(inactiveToo: true)!.Value = ModuleGuild.GetLangDesc(language);
+            button.GetBelow<Text>(inactiveToo: true)!.Value = language.GetName();
             button.OnTap(() => Choose(language, current));
         }
     }

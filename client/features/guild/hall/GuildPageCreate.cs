@@ -82,7 +82,7 @@ public sealed class GuildPageCreate : GuildPageBase
         btnLevelRight.Grey(_level >= HighestLevel);
     }
 
-    void SetLanguage(LanguageEnum language) => (_lang, txtLang.Value) = (language, ModuleGuild.GetLangDesc(language));
+    void SetLanguage(LanguageEnum language) => (_lang, txtLang.Value) = (language, language.GetName());
 
     void SetRetain(int role) => (_retainRole, txtRetain.Value) = (role, ModuleGuild.GetRoleDesc(role));
 

@@ -113,7 +113,7 @@ public sealed class GuildPageDetail : GuildPageBase
 
     void Describe(string name, string desc, LanguageEnum language, int? level, int? members, int status, string guildId)
     {
-        (txtName.Value, txtDesc.Value, txtLang.Value, txtStatus.Value, txtCode.Value) = (name, desc, ModuleGuild.GetLangDesc(language), ModuleGuild.GetStatusDesc(status), CodeOf(guildId));
+        (txtName.Value, txtDesc.Value, txtLang.Value, txtStatus.Value, txtCode.Value) = (name, desc, language.GetName(), ModuleGuild.GetStatusDesc(status), CodeOf(guildId));
         facts.SetActive(guildId != "");
         txtLevel.Value = level is null ? "" : UtilsFunc.I18n("ui.guild.fromlevel", level);
         txtMember.Value = members is null ? "" : $"{members}/{ModuleGuild.GuildMaxPlayerTotal}";
