@@ -46,7 +46,8 @@ static class SupportRequests
         var talk = account.Get<Talk>();
         if (talk.answerTime == 0 || account.Now < talk.answerTime) return;
         (talk.answerTime, talk.isUnread) = (0, true);
-        account.Push("gmReplyCommunicate", new { data = Say(account, "Thank you, we wrote it down. The kettle is on, and so are we.", "谢谢，我们记下了。水正在烧，我们也在忙。") });
+        account.Push("gmReplyCommunicate", new { data = Say(account, "Thank you! Nobody answers here, though, only the kettle. The help pages are on the title screen, at the top right.",
+            "谢谢！不过这里只有一把水壶，没人会回信。帮助在标题画面的右上角。") });
     }
 
     static RespCommon.CommunicateData Say(Account account, string english, string chinese) =>
