@@ -79,9 +79,13 @@ public sealed class World : IDisposable
     public int NextMidnight => Now + 86400 - (int)Time.AddMinutes(-TimeZoneOffset).TimeOfDay.TotalSeconds;
 
     /// <summary>Whether it is between two dates of a table, each with or without a time. The last day counts to its end.</summary>
-    public bool IsBetween(string start, string end) =>
-        Time.AddMinutes(-TimeZoneOffset).ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture) is var now
-        && string.CompareOrdinal(start, now) < 0 && string.CompareOrdinal(now, end.Length > 10 ? end : end + " 23:59:59") < 0;
+    public bool IsBetween(string start, string end)
+    {
+        var here = Time.AddMinutes(-TimeZoneOffset).DateTime;
+        string now = here.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+        (start, end) = Seasons.At(here, start, end);
+        return string.CompareOrdinal(start, now) < 0 && string.CompareOrdinal(now, end.Length > 10 ? end : end + " 23:59:59") < 0;
+    }
 
     DateOnly Today => DateOnly.FromDateTime(Time.AddMinutes(-TimeZoneOffset).DateTime);
 
