@@ -23,7 +23,9 @@ static class LoginRequests
     {
         if (passportId != account.Id) throw new RefusedException(ErrorCodes.WRONG_TICKET);
         OnlineGiftRequests.Enter(account);
-        Dreams.Watch(account); // a dream may have ended meanwhile: then he begins at home
+        Dreams.Watch(account); // a dream may have ended meanwhile, a maze or another map have closed: then he begins at home
+        Mazes.CloseInTime(account);
+        MapCalendar.Return(account);
         var reply = new RespGameInit { account = account.Record, timeZoneOffset = account.World.TimeZoneOffset, abTestList = [.. account.Get<Tests>().list] };
         account.Record.lastLoginTime = account.Now;
         if (account.State.Damaged > 0) account.Notify(Notices.SomethingLost);
