@@ -44,7 +44,7 @@ static class LoginRequests
     {
         if (!Enum.IsDefined((LanguageEnum)lang)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var record = account.Record;
-        bool isNameless = record.name == account.Say(NAMELESS);
+        bool isNameless = record.name == account.Say(NAMELESS) || record.name == NAMELESS; // there were no texts yet
         record.lang = $"{lang}";
         if (isNameless) record.name = account.Say(NAMELESS);
         Townspeople.Speak(account.World, account.Language);
