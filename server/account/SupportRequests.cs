@@ -46,7 +46,7 @@ static class SupportRequests
         var talk = account.Get<Talk>();
         if (talk.answerTime == 0 || account.Now < talk.answerTime) return;
         (talk.answerTime, talk.isUnread) = (0, true);
-        account.Push("gmReplyCommunicate", new { data = Answer(account, account.Say("server.support.noted")) });
+        account.Push("gmReplyCommunicate", new { data = Answer(account, account.Say("server.support.answer")) });
     }
 
     static RespCommon.CommunicateData Answer(Account account, string content) => Add(account.Get<Talk>(), new() { sendTime = account.Now, content = content });
