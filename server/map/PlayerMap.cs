@@ -44,11 +44,11 @@ public sealed class PlayerMap
         return new(account, mapId, file, state);
     }
 
-    /// <summary>A map on which the player may do something: refuses one that is still closed to him.</summary>
+    /// <summary>A map on which the player may do something: refuses one that is still closed to him, or closed for good.</summary>
     public static PlayerMap Open(Account account, string mapId)
     {
         var map = Of(account, mapId);
-        return map.Info.status != QMConfig.MAP_STATUS_LOCKED ? map : throw new RefusedException(ErrorCodes.LOCKED_MAP);
+        return map.Info.status == QMConfig.MAP_STATUS_UNLOCK ? map : throw new RefusedException(ErrorCodes.LOCKED_MAP);
     }
 
     /// <summary>The player's town.</summary>

@@ -39,6 +39,23 @@ public sealed class TownVisitTests : VisitTest
         Assert.True(Menu is { isShow: true } && Window<OtherMainMenuView>() is not { isShow: true });
     }
 
+    /// <summary>Home is one of its buttons.</summary>
+    [Fact]
+    public void A_story_on_a_visit_leaves_the_visitor_his_menu()
+    {
+        Visit(Neighbour(Townspeople.FERN).Id);
+        var stories = StoryDataManager.Instance;
+        Assert.True(stories.TriggerStoryById("1028400"));
+        Until(() =>
+        {
+            stories.GetCurrentStory()?.Touch();
+            return !stories.IsCurrentStoryPlaying();
+        });
+        Step(60);
+        Assert.True(Window<OtherMainMenuView>() is { isShow: true });
+        ExpectError("25002"); // Wick is at home
+    }
+
     /// <summary>Things that stand in every town turn, go and come.</summary>
     void ChangeOwnTown() => Let(() =>
     {
