@@ -127,8 +127,7 @@ public sealed partial class ModuleNet
         if (callback is null) return;
         bool first = !isWaiting;
         string op = (string)ary[0]!;
-        if (!_aryCbs.TryGetValue(op, out var waiting)) _aryCbs[op] = waiting = new();
-        waiting.Enqueue((callback, Clock.RealSeconds));
+        _aryCbs.GetOrAdd(op).Enqueue((callback, Clock.RealSeconds));
         if (first) DispatchEvent(EVENT_NET_WAITING, true);
     }
 

@@ -6,8 +6,7 @@ namespace Town.Server;
 /// <summary>The way into the game: the platform service hands out a key, "login" shows it, "gameInit" brings the account.</summary>
 static class LoginRequests
 {
-    public const string NAMELESS = "Lamplighter";
-    const string NAMELESS_CHINESE = "点灯人";
+    public const string NAMELESS = "server.nameless";
 
     [Request("login")]
     static RespLogin Login(GameConnection connection, string passportId, int time, string key)
@@ -45,9 +44,10 @@ static class LoginRequests
     {
         if (!Enum.IsDefined((LanguageEnum)lang)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var record = account.Record;
+        bool isNameless = record.name == account.Say(NAMELESS) || record.name == NAMELESS; // there were no texts yet
         record.lang = $"{lang}";
-        account.World.Shared.Get<Townspeople.Tongue>().isChinese = account.SpeaksChinese;
-        if (record.name is NAMELESS or NAMELESS_CHINESE) record.name = account.SpeaksChinese ? NAMELESS_CHINESE : NAMELESS;
+        if (isNameless) record.name = account.Say(NAMELESS);
+        Townspeople.Speak(account.World, account.Language);
         account.Push("accountUpdate", new { record.lang, record.name });
     }
 }

@@ -26,6 +26,7 @@ public sealed class World : IDisposable
         Shared = new(_store, "");
         Tables = new(table => TextsOf(table, []), Log);
         Maps = options.Maps ?? new(options.Content);
+        Speech = new(options.Content);
         _today = Today;
         CompareTickets();
         _heartbeat = options.Clock.CreateTimer(_ => Beat(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
@@ -46,6 +47,8 @@ public sealed class World : IDisposable
     }
 
     public MapFiles Maps { get; }
+
+    public Speech Speech { get; }
 
     public string Content => _options.Content;
 

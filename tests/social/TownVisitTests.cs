@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>Visits: what is on the screen is the host's, whatever happens at home meanwhile, and there is always a way back.</summary>
 public sealed class TownVisitTests : VisitTest
 {
-    const string GRANNY = ModuleOtherUser.EVERYBODYS_FRIEND;
+    const string GRANNY = QMConfig.ACCOUNT_NPC;
 
     /// <summary>What stands on the screen, but for what only this client knows, such as people on their walk.</summary>
     static Dictionary<string, (int, int, int)> OnScreen() =>

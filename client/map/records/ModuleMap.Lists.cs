@@ -136,7 +136,7 @@ public partial class ModuleMap
     internal static bool IsOwnShown => !ZOZire.moduleOtherUser.Viewing;
 
     public bool IsHomeMap() =>
-        ShownMapId == (ZOZire.moduleOtherUser is { Viewing: true, account.gId: "npc" } host ? host.npcHomeMapId : ZOZire.moduleTpl.GetHomeMapId());
+        ShownMapId == (ZOZire.moduleOtherUser is { Viewing: true, account.gId: QMConfig.ACCOUNT_NPC } host ? host.npcHomeMapId : ZOZire.moduleTpl.GetHomeMapId());
 
     public bool IsGardenMap() => IsGardenMap(ShownMapId);
 
