@@ -39,8 +39,7 @@ static class Shortcut
     /// <summary>Quits, sleeps, and comes back the next day.</summary>
     public static async Task Sleep()
     {
-        const int A_DAY = 86400;
-        await Later(A_DAY);
+        await Later(DAY);
         EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
     }
 
