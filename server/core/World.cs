@@ -27,6 +27,7 @@ public sealed class World : IDisposable
         Shared = new(_store, "");
         Tables = new(table => TextsOf(table, []), Log);
         Maps = options.Maps ?? new(options.Content);
+        Speech = new(options.Content);
         CompareTickets();
         _clock = new(options.Clock, Shared, LastLogin);
         _today = Today;
@@ -48,6 +49,8 @@ public sealed class World : IDisposable
     }
 
     public MapFiles Maps { get; }
+
+    public Speech Speech { get; }
 
     public string Content => _options.Content;
 

@@ -26,6 +26,24 @@ public sealed class ScheduleTests : MenuTest
         }
     }
 
+    /// <summary>Two players who play in one town make it larger: the last prize is for everybody behind.</summary>
+    [Fact]
+    public void Every_place_in_a_contest_has_its_prize()
+    {
+        var contests = Account.Tables.Sorted<TplAct>().SelectMany(static row => new[] { row.ranks, row.groupRanks }).OfType<RespCommon.ActRankRewardTpl>().ToArray();
+        Assert.NotEmpty(contests);
+        foreach (var contest in contests)
+        {
+            int next = 1;
+            foreach (var band in contest.list)
+            {
+                Assert.Equal(next, band.start);
+                next = band.end + 1;
+            }
+            Assert.True(next > 900, $"{contest.id} ends at {next}");
+        }
+    }
+
     /// <summary>Everything that was told, in any order, leaves the client with what the server has.</summary>
     [Fact]
     public void Follows_the_calendar_through_two_months()

@@ -6,13 +6,8 @@ public partial class ModuleIndustry
     readonly Dictionary<string, MapIndustryData> _dictMapIndustry = [];
     MapIndustryBuff? _mapIndustryBuff;
 
-    static string MapKey(string mapId, string id) => $"{mapId}_{id}";
-
-    public MapIndustryData GetMapIndustryDataById(string mapId, string buildingId)
-    {
-        if (!_dictMapIndustry.TryGetValue(MapKey(mapId, buildingId), out var trade)) _dictMapIndustry[MapKey(mapId, buildingId)] = trade = new() { mapId = mapId, buildingId = buildingId };
-        return trade;
-    }
+    public MapIndustryData GetMapIndustryDataById(string mapId, string buildingId) =>
+        _dictMapIndustry.GetOrAdd(ObjectKey.Of(mapId, buildingId), _ => new() { mapId = mapId, buildingId = buildingId });
 
     /// <param name="autoBuy">Gems for what is missing.</param>
     public async Task<bool> UpgradeActivityMapIndustry(string mapId, string buildingId, string type, bool autoBuy)

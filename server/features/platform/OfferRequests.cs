@@ -66,7 +66,7 @@ static class OfferRequests
     static void Note(Account account, RespPayTimeLimit.Info offer, string step)
     {
         var bought = account.Get<Offers>().bought;
-        if (!bought.TryGetValue(offer.scheduleId, out var steps)) bought[offer.scheduleId] = steps = [];
+        var steps = bought.GetOrAdd(offer.scheduleId);
         steps.Add(step);
         (offer.buyIds, offer.continuityIdx) = ([.. steps], offer.type == CHAIN ? steps.Count : 0);
         if (offer.type != CHAIN && steps.Count >= offer.tplIds.Length) offer.status = OVER;

@@ -14,8 +14,8 @@ sealed class Workshop
     /// <summary>Refuses what is no workshop, or is still being built.</summary>
     public static Workshop Of(Account account, string mapId, string itemId)
     {
-        var (map, item, row) = PlayerMap.Building(account, mapId, itemId, Logics);
-        return item.status == Construction.FINISHED ? new(account, map, item, row) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (map, item, row) = PlayerMap.Finished(account, mapId, itemId, Logics);
+        return new(account, map, item, row);
     }
 
     public PlayerMap Map { get; }

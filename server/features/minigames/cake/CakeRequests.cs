@@ -37,10 +37,9 @@ static class CakeRequests
 
     static (RespCommon.RespFlyingCakeScoreInfo Game, TplFlyingCake Row) Find(Account account, string mapId, string itemId)
     {
-        var (_, stand, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_FLYINGCAKE);
-        if (stand.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (_, stand, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_FLYINGCAKE);
         var games = account.Get<Bakes>().games;
-        if (!games.TryGetValue(mapId, out var game)) games[mapId] = game = new() { mapId = mapId, info = new() };
+        var game = games.GetOrAdd(mapId, static id => new() { mapId = id, info = new() });
         return (game, account.Need<TplFlyingCake>(account.Need<TplMapBuildingParam>(stand.resourceId).para1));
     }
 
