@@ -43,7 +43,7 @@ public partial class ModuleIndustry
     /// <summary>The level at which a building makes something: the present one for all that it can make, the next one for what comes with that.</summary>
     public int GetComposeBuffLevelByItemId(string buildingId, string itemId)
     {
-        int level = GetIndustryBuffByBuilding("compose", buildingId), row = buildingId.ToInt() * 100 + level;
+        int level = GetIndustryBuffByBuilding("compose", buildingId), row = TplMapIndustryCompose.IdOf(buildingId, level);
         string[]? known = ZOZire.moduleTpl.GetMapIndustryComposeTpl(row)?.composeItemIds ?? ZOZire.moduleTpl.GetMapBuildingTpl(buildingId)?.composeItemIds;
         return known is null || known.Contains(itemId) || ZOZire.moduleTpl.GetMapIndustryComposeTpl(row + 1)?.composeItemIds.Contains(itemId) != true ? level : level + 1;
     }

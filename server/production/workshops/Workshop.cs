@@ -49,7 +49,7 @@ sealed class Workshop
     {
         get
         {
-            if (_account.Tables.Row<TplMapIndustryCompose>(Row.id.ToInt() * 100 + Trade("compose")) is { } learned)
+            if (_account.Tables.Row<TplMapIndustryCompose>(TplMapIndustryCompose.IdOf(Row.id, Trade("compose"))) is { } learned)
                 yield return (learned.composeItemIds, learned.composeItemNums);
             foreach (var season in _account.Tables.Sorted<TplLimitBuildingCompose>())
                 if (season.buildingId == Row.id && _account.World.IsBetween(season.startTime, season.endTime))
