@@ -21,8 +21,7 @@ public sealed class ResPool
     /// <param name="type">A <see cref="Texture"/> or a <see cref="SoundClip"/> ends with its last user, anything else may live on where it is used.</param>
     public void AddRes(int code, EngineObject res, Type type)
     {
-        if (!dataDic.TryGetValue(code, out var data)) dataDic[code] = data = new(res, type);
-        data.refCount++;
+        dataDic.GetOrAdd(code, _ => new(res, type)).refCount++;
     }
 
     public EngineObject? GetRes(int code)
