@@ -132,7 +132,7 @@ public sealed class ScriptTests : ClientTest
         Content.File("note.txt", "plain");
         Lua.DoString("""
             assert(new('Town.ModuleUpdate'):ReadZipFile('note.txt', 'notes.zip'):ToArray() == 'plain')
-            local pool, node = new('Town.ResPool'), new('Town.Engine.Node', 'kept')
+            local pool, node = new('Town.ResPool'), new('Town.Engine.Node', 'kept', nil)
             pool:AddRes(1, node, static('Town.Engine.Node'))
             assert(pool:GetRes(1) == node)
             """);
