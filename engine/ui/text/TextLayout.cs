@@ -38,8 +38,8 @@ public sealed class TextLayout
         _letters = new Vector2[text.Length + 1];
         Read(text, style.HasMarks);
         Queue<int>? ends = null;
-        bool isCentred = style.Align == Align.Center;
-        if ((isCentred || _isHan) && CountLines(width) is > 1 and < int.MaxValue and var lines)
+        bool isCentred = style.Align == Align.Center, isTyped = !style.HasMarks; // while somebody writes, lines that have begun stay as they are
+        if ((isCentred || _isHan && !isTyped) && CountLines(width) is > 1 and < int.MaxValue and var lines)
         {
             const int FEW = 3; // whoever reads on and on wants full lines
             if (_isHan && lines <= (isCentred ? most : Math.Min(most, FEW)) && _signs.TrueForAll(static sign => sign.Code != '\n')) ends = Plan(width, lines);
