@@ -56,9 +56,9 @@ public sealed partial class TextInput
         var node = _selectionNodes[number];
         var line = number < shown.Layout.Lines.Count ? shown.Layout.Lines[number] : default;
         (start, end) = (Math.Max(start, line.Start), Math.Min(end, line.End));
-        var from = At(shown, Math.Min(start, line.End));
-        float width = start >= end ? 0 : end == line.End ? shown.Origin.X + line.Width - from.X : At(shown, end).X - from.X;
-        Mark(ref node, "selection", shown, start < end, from with { X = from.X + width / 2 }, width, SelectionColor);
+        var left = At(shown, Math.Min(start, line.End));
+        float width = start >= end ? 0 : end == line.End ? shown.Origin.X + line.Width - left.X : At(shown, end).X - left.X;
+        Mark(ref node, "selection", shown, start < end, left with { X = left.X + width / 2 }, width, SelectionColor);
         _selectionNodes[number] = node;
     }
 
