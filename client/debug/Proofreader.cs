@@ -5,6 +5,9 @@ namespace Town;
 /// <summary>Reads what is on the screen, and names the words that nobody should see so.</summary>
 public static partial class Proofreader
 {
+    /// <summary>A translation that shrinks to this share of its size wants a shorter word.</summary>
+    const float SMALL = 0.78f;
+
     /// <summary>The words alone, in windows and over the map, wherever they stand: cheap enough for every moment of a test.</summary>
     /// <param name="known">What was read before, and the form it had to have. Most words stay for a while.</param>
     public static IEnumerable<string> Skim(HashSet<(string, Regex?)> known)
@@ -22,6 +25,25 @@ public static partial class Proofreader
     /// <summary>The pictures of a tour: also what is cut, covered or in another language.</summary>
     public static IEnumerable<string> Read()
     {
+        var read = new List<Printed>();
+        foreach (var text in GUIManager.Instance.ugui_cache_root?.All<Text>() ?? [])
+        {
+            string words = Marks().Replace(text.Value, "").Trim();
+            if (words == "" || text.ShownLetters < words.Length || Place(text) is not { } printed) continue;
+            if (text.VisibleLetters < text.Value.TrimEnd().Length) yield return $"cut: {printed}";
+            if (Mistake(words, FormOf(text)) is { } mistake) yield return $"{mistake}: {printed}";
+            if (IsForeign(words)) yield return $"foreign: {printed}";
+            if (text.Layout.Size <= text.FontSize * SMALL) yield return $"small: {printed}";
+            if (printed.IsInSight && (printed.Min.X < -2 || printed.Min.Y < -2 || printed.Max.X > Screen.Width + 2 || printed.Max.Y > Screen.Height + 2)) yield return $"beyond the edge: {printed}";
+            foreach (var other in read)
+                if (other.Text.Value != text.Value && printed.Covers(other)) yield return $"on top of each other: {printed} and {other}";
+            read.Add(printed);
+        }
+    }
+
+    /// <summary>Other letters than those of the player's language. A short word like "OK" is everybody's.</summary>
+    static bool IsForeign(string words)
+    {
         (char First, char Last)? own = SettingManager.Instance.CurLanguage switch
         {
             LanguageEnum.ja => ('\u3040', '\u9fff'),
@@ -30,19 +52,9 @@ public static partial class Proofreader
             LanguageEnum.zh => ('\u4e00', '\u9fff'),
             _ => null
         };
-        var read = new List<Printed>();
-        foreach (var text in GUIManager.Instance.ugui_cache_root?.All<Text>() ?? [])
-        {
-            string words = Marks().Replace(text.Value, "").Trim();
-            if (words == "" || text.ShownLetters < words.Length || Place(text) is not { } printed) continue;
-            if (text.VisibleLetters < text.Value.TrimEnd().Length) yield return $"cut: {printed}";
-            if (Mistake(words, FormOf(text)) is { } mistake) yield return $"{mistake}: {printed}";
-            if (own is var (first, last) ? words.Count(char.IsAsciiLetter) > 3 && !words.Any(letter => letter >= first && letter <= last) : words.Any(static letter => letter >= '\u0400' && char.IsLetter(letter))) yield return $"foreign: {printed}";
-            if (printed.IsInSight && (printed.Min.X < -2 || printed.Min.Y < -2 || printed.Max.X > Screen.Width + 2 || printed.Max.Y > Screen.Height + 2)) yield return $"beyond the edge: {printed}";
-            foreach (var other in read)
-                if (other.Text.Value != text.Value && printed.Covers(other)) yield return $"on top of each other: {printed} and {other}";
-            read.Add(printed);
-        }
+        return own is var (first, last)
+            ? words.Count(char.IsAsciiLetter) > 3 && !words.Any(letter => letter >= first && letter <= last)
+            : words.Any(static letter => letter >= '\u0400' && char.IsLetter(letter));
     }
 
     /// <summary>Where its letters stand on the screen, unless something lies over them.</summary>

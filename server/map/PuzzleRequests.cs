@@ -119,8 +119,7 @@ static class PuzzleRequests
     static RespCommon.EternalSpringData Spring(Account account, string mapId, string itemId)
     {
         var springs = account.Get<Springs>().springs;
-        if (!springs.TryGetValue($"{mapId}_{itemId}", out var spring)) springs[$"{mapId}_{itemId}"] = spring = new() { mapId = mapId, itemId = itemId, times = 0 };
-        return spring;
+        return springs.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId, times = 0 });
     }
 
     [Request("getEternalSpringData")]

@@ -149,6 +149,15 @@ public sealed class TaskTests : GameTest
         Assert.Equal((60, true), (Tasks.GetTaskCurScore(301), Tasks.HasTaskScoreReward("301")));
     }
 
+    /// <summary>Goals that somebody left unfinished at an older event are nobody's business any more.</summary>
+    [Fact]
+    public void The_goals_of_an_event_are_done_whatever_became_of_others()
+    {
+        Enter();
+        Do(Deeds.EnterMap, "301", map: "301");
+        Assert.Equal((false, true), (Tasks.GetFinishActivityScoreTask("301"), Tasks.GetFinishActivityScoreTask("302")));
+    }
+
     [Fact]
     public void An_event_that_begins_anew_has_all_its_tasks_again()
     {

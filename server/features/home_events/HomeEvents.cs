@@ -6,7 +6,7 @@ namespace Town.Server;
 public static class HomeEvents
 {
     const string ANY_LEVEL = "level";
-    const int RUNNING = 0, FINISHED = 1, PATIENCE = 86400;
+    const int RUNNING = 0, FINISHED = 1, PATIENCE = DAY;
 
     sealed class Notes
     {

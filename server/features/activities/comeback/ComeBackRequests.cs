@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>"We kept your chair": a week of gifts for whoever was away for long.</summary>
 static class ComeBackRequests
 {
-    const int DAY = 86400, DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
+    const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
 
     sealed class Chair
     {
