@@ -128,9 +128,12 @@ public static partial class Proofreader
         /// <summary>Drawers wait outside.</summary>
         public bool IsInSight => Min.X < Screen.Width - 2 && Min.Y < Screen.Height - 2 && Max.X > 2 && Max.Y > 2;
 
-        /// <summary>It lies there, but is too wide. What is printed below a round button doesn't lie there.</summary>
-        public bool IsOver((Vector2 Min, Vector2 Max) area) =>
-            (Min + Max) / 2 is var middle && middle.Y > area.Min.Y && middle.Y < area.Max.Y && middle.X > area.Min.X && middle.X < area.Max.X && (Min.X < area.Min.X || Max.X > area.Max.X);
+        /// <summary>It lies in the middle of it, but is too wide. What is printed below a round button may be.</summary>
+        public bool IsOver((Vector2 Min, Vector2 Max) area)
+        {
+            Vector2 half = (area.Max - area.Min) / 2, off = Vector2.Abs(Min + Max - area.Min - area.Max) / 2;
+            return off.X < half.X && off.Y < half.Y / 2 && (Min.X < area.Min.X || Max.X > area.Max.X);
+        }
 
         /// <summary>By more than the room above and below letters.</summary>
         public bool Covers(Printed other)
