@@ -39,8 +39,7 @@ static class Shortcut
     /// <summary>Quits, sleeps, and comes back into town the next day.</summary>
     public static IEnumerator Sleep()
     {
-        const int A_DAY = 86400;
-        yield return Later(A_DAY).AsEnum();
+        yield return Later(DAY).AsEnum();
         var yesterday = ZOZire.moduleMap;
         EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
         yield return Wait.Until(() => ZOZire.moduleMap is { hasEntered: true } today && today != yesterday);

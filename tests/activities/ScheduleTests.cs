@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>What the client knows of the server's calendar.</summary>
 public sealed class ScheduleTests : MenuTest
 {
-    const int DAY = 86400;
-
     static ModuleActivity Activity => ZOZire.moduleActivity;
 
     public ScheduleTests() : base("tuesday") { }

@@ -221,7 +221,7 @@ public sealed class ConnectionTests : GameTest
         Assert.Equal(now + 0.5, Net.sysTime, 0.05);
         Server.World.Ahead = TimeSpan.FromDays(3);
         Wait(Ping(1));
-        Assert.Equal(now + 3 * 86400, Net.sysTime, 1.0);
+        Assert.Equal(now + 3 * DAY, Net.sysTime, 1.0);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Town.Server;
 /// <summary>What neighbours do in Circles of their own accord. They only bother where somebody real can see it.</summary>
 static class CircleLife
 {
-    const int MINUTE = 60, DAY = 86400, SOON = 20, WAIT_AT_DOOR = 60, GIFT_EVERY = 150, SHORTEST_SILENCE = 8 * MINUTE, LONGEST_SILENCE = 30 * MINUTE, DAWN = 6, DUSK = 21;
+    const int SOON = 20, WAIT_AT_DOOR = 60, GIFT_EVERY = 150, SHORTEST_SILENCE = 8 * MINUTE, LONGEST_SILENCE = 30 * MINUTE, DAWN = 6, DUSK = 21;
 
     /// <summary>So often somebody has to have helped to be an old hand, a right hand, and in the end the leader.</summary>
     const int ELITE_FROM = 1, VICE_FROM = 3, LEADER_FROM = 60;
@@ -25,7 +25,7 @@ static class CircleLife
     /// <summary>The Circle of a neighbour, if there is somebody in it for whom it is worth while.</summary>
     static Circle? Lively(Account person) => person.Circle is { } circle && circle.Members.Any(IsReal) ? circle : null;
 
-    static int HourOf(World world) => (int)(world.Time.AddMinutes(-world.TimeZoneOffset).TimeOfDay.TotalHours);
+    static int HourOf(World world) => world.WallTime.Hour;
 
     // ---- the door
 
@@ -108,7 +108,7 @@ static class CircleLife
     static void WriteNotice(Account person)
     {
         if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || Lively(person) is not { } circle || HourOf(person.World) < DAWN) return;
-        int today = (person.Now - person.World.TimeZoneOffset * MINUTE) / DAY;
+        int today = person.World.Today;
         if (person.Get<Diary>().lastNotice == today) return;
         person.Get<Diary>().lastNotice = today;
         person.Ask("guildMsg", new { content = Say(circle, "notice", today) });

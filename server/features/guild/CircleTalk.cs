@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>What is said in a Circle, and the letters that its members get from Circles.</summary>
 static class CircleTalk
 {
-    const int KEPT_LINES = 100, KEPT_LETTERS = 50, MINUTE = 60;
+    const int KEPT_LINES = 100, KEPT_LETTERS = 50;
 
     /// <summary>The window is open: what is said there counts as read.</summary>
     const string TALK = "guild.talk", LETTERS = "guild.letters";

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The freighters: bought one after the other, loaded crate by crate, away for hours, and back with a gift in every crate.</summary>
 static class Freight
 {
-    const int FIRST_CRATES = 3, HOUR = 3600, MOST_PIECES = 24;
+    const int FIRST_CRATES = 3, MOST_PIECES = 24;
     const string HOURGLASS = "1501", GIFTS = "2410";
 
     /// <summary>Where they sail, as their log says.</summary>

@@ -30,7 +30,7 @@ static class DailyTaskRequests
     static bool Renew(Account account)
     {
         var list = account.Get<MayorsList>();
-        int today = account.World.NextMidnight / 86400;
+        int today = account.World.Today;
         if (list.day == today || account.Record.level < account.Tables.Setting("account.DailyTaskLevel", 8)) return false;
         (list.day, list.tasks) = (today, []);
         int count = account.Tables.Setting("account.DailyTaskMaxTaskCount", 6);
