@@ -81,6 +81,14 @@ public static class HomeEvents
         account.Push("initHomeEvent", new { data = it });
     }
 
+    /// <summary>For whoever needs a chest when all others are open: a parcel comes, unless one is there.</summary>
+    public static void BringChest(Account account)
+    {
+        if (Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row)) is { } trigger
+            && Array.Find(account.Tables.Sorted<TplHomeEvent>(), static row => row.logic == "chest") is { } parcel
+            && account.Get<Notes>().All.All(it => it.eventId != parcel.id)) Begin(account, trigger.id, parcel.id);
+    }
+
     [Request("waitHomeEvent")]
     static Event Wait(Account account, string triggerId, string eventId)
     {
