@@ -24,7 +24,7 @@ static class SupportRequests
     {
         var talk = account.Get<Talk>();
         talk.isUnread = false;
-        if (talk.messages.Count == 0) Say(account, "Hello! What can we do for you?", "你好！有什么可以帮你的吗？");
+        if (talk.messages.Count == 0) Answer(account, account.Say("server.support.hello"));
         return new() { data = [.. talk.messages] };
     }
 
@@ -46,12 +46,10 @@ static class SupportRequests
         var talk = account.Get<Talk>();
         if (talk.answerTime == 0 || account.Now < talk.answerTime) return;
         (talk.answerTime, talk.isUnread) = (0, true);
-        account.Push("gmReplyCommunicate", new { data = Say(account, "Thank you! Nobody answers here, though, only the kettle. The help pages are on the title screen, at the top right.",
-            "谢谢！不过这里只有一把水壶，没人会回信。帮助在标题画面的右上角。") });
+        account.Push("gmReplyCommunicate", new { data = Answer(account, account.Say("server.support.answer")) });
     }
 
-    static RespCommon.CommunicateData Say(Account account, string english, string chinese) =>
-        Add(account.Get<Talk>(), new() { sendTime = account.Now, content = account.SpeaksChinese ? chinese : english });
+    static RespCommon.CommunicateData Answer(Account account, string content) => Add(account.Get<Talk>(), new() { sendTime = account.Now, content = content });
 
     static RespCommon.CommunicateData Add(Talk talk, RespCommon.CommunicateData message)
     {

@@ -47,11 +47,16 @@ public static class FarCircles
     }
 
     /// <summary>What they have rowed in a part of a round, beside a boat with so many points. It only ever grows, and who is ahead of the own boat stays so, however near it is drawn.</summary>
-    public static int ScoreOf(uint chance, int players, double share, int own)
+    public static int ScoreOf(uint chance, int players, double share, int own) =>
+        (int)((own + FURTHEST * Math.Tanh((Alone(chance, players, share) - own) / FURTHEST)) / STROKE) * STROKE;
+
+    /// <summary>The same for a whole round with nobody beside them.</summary>
+    public static int ScoreOf(uint chance, int players) => (int)(Alone(chance, players, share: 1) / STROKE) * STROKE;
+
+    static double Alone(uint chance, int players, double share)
     {
         double zeal = 0.3 + (chance & 0xFFFF) / 65535.0, habit = 0.7 + (chance >> 16) / 65535.0 * 0.6;
-        double alone = players * BUSY * zeal * Math.Pow(Math.Clamp(share, 0, 1), habit);
-        return (int)((own + FURTHEST * Math.Tanh((alone - own) / FURTHEST)) / STROKE) * STROKE;
+        return players * BUSY * zeal * Math.Pow(Math.Clamp(share, 0, 1), habit);
     }
 
     /// <summary>Through their window. Null for ids that aren't theirs.</summary>
@@ -66,7 +71,7 @@ public static class FarCircles
             guildInfo = new()
             {
                 guildId = guildId, name = NameOf(number), badge = BadgeOf(number), level = LevelOf(number), badgeList = [], status = GUILD_STATUS_CLOSE, applyLevel = account.Tables.Setting("guild.GuildMinLevel", 0),
-                lang = (int)(account.SpeaksChinese ? LanguageEnum.zh : LanguageEnum.en), desc = account.SpeaksChinese ? "住在海湾对面，只在比赛时过来。" : "From across the bay. They only come over to race."
+                lang = (int)account.Language, desc = account.Say("server.circle.far")
             }
         };
     }
