@@ -35,6 +35,12 @@ public static class ObjectExtension
 public static class DictionaryExtension
 {
     public static TValue? ValueOrNull<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> map, TKey key) where TKey : notnull => map.GetValueOrDefault(key);
+
+    /// <summary>What lies there; where nothing does, something new from now on.</summary>
+    public static TValue GetOrAdd<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key) where TValue : new() => map.GetOrAdd(key, static _ => new());
+
+    public static TValue GetOrAdd<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key, Func<TKey, TValue> make) =>
+        map.TryGetValue(key, out var value) ? value : map[key] = make(key);
 }
 
 /// <summary>Works a value out on first use and keeps it as long as the object whose method it came from.</summary>

@@ -9,6 +9,9 @@ public sealed class SteppedClock : TimeProvider
 
     public TimeZoneInfo Zone = TimeZoneInfo.Utc;
 
+    /// <summary>So much is the machine's clock ahead of the real time, or behind it.</summary>
+    public TimeSpan Wrong;
+
     /// <summary>However far it jumps, each timer that is due rings once.</summary>
     public DateTimeOffset Now
     {
@@ -22,7 +25,7 @@ public sealed class SteppedClock : TimeProvider
         }
     }
 
-    public override DateTimeOffset GetUtcNow() => Now;
+    public override DateTimeOffset GetUtcNow() => Now + Wrong;
     public override long GetTimestamp() => Volatile.Read(ref _now);
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override TimeZoneInfo LocalTimeZone => Zone;

@@ -95,8 +95,7 @@ public sealed partial class ModuleMinion : ModuleBase
 
     void Keep(string mapId, string itemId)
     {
-        if (!_findedInteractiveTargetIds.TryGetValue(mapId, out var found)) _findedInteractiveTargetIds[mapId] = found = [];
-        found[itemId] = Now;
+        _findedInteractiveTargetIds.GetOrAdd(mapId)[itemId] = Now;
     }
 
     /// <summary>The most urgent scene near the player, if the dice are for it.</summary>

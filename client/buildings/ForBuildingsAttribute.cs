@@ -26,9 +26,6 @@ public sealed class ForBuildingsAttribute(params BuildType[] types) : Attribute
     static readonly Dictionary<int, BuildGameObject> Kinds = [];
 
     /// <summary>Nothing that stands anywhere: whoever wants to know something of a kind asks it.</summary>
-    public static BuildGameObject KindOf(int type)
-    {
-        if (!Kinds.TryGetValue(type, out var kind)) Kinds[type] = kind = (BuildGameObject)RuntimeHelpers.GetUninitializedObject(ClassOf((BuildType)type));
-        return kind;
-    }
+    public static BuildGameObject KindOf(int type) =>
+        Kinds.GetOrAdd(type, static type => (BuildGameObject)RuntimeHelpers.GetUninitializedObject(ClassOf((BuildType)type)));
 }

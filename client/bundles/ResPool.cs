@@ -19,8 +19,7 @@ public sealed class ResPool
     /// <summary>Counts its first user. A number that is taken keeps what it has and counts one more.</summary>
     public void AddRes(int code, EngineObject res)
     {
-        if (!dataDic.TryGetValue(code, out var data)) dataDic[code] = data = new(res);
-        data.refCount++;
+        dataDic.GetOrAdd(code, _ => new(res)).refCount++;
     }
 
     public EngineObject? GetRes(int code)

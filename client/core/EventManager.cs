@@ -12,8 +12,7 @@ public sealed class EventManager
     /// <summary>A handler registered twice is called twice.</summary>
     public void RegisterEvent(string event_name, EventHandler event_handler)
     {
-        if (!event_handlers.TryGetValue(event_name, out var handlers)) event_handlers[event_name] = handlers = [];
-        handlers.Add(event_handler);
+        event_handlers.GetOrAdd(event_name).Add(event_handler);
     }
 
     /// <summary>Removes the first handler with the same object and method.</summary>

@@ -70,8 +70,7 @@ public abstract class ModuleBase : IModule
 
     public void RegistListener(string name, Listener callback)
     {
-        if (!_listeners.TryGetValue(name, out var listeners)) _listeners[name] = listeners = new();
-        listeners.Add(callback);
+        _listeners.GetOrAdd(name).Add(callback);
     }
 
     public void RegistListenerOnce(string name, Listener callback)
@@ -108,8 +107,7 @@ public abstract class ModuleBase : IModule
     public void WatchEvent(ModuleBase module, string name, Listener callback)
     {
         module.RegistListener(name, callback);
-        if (!_watches.TryGetValue(module, out var list)) _watches[module] = list = [];
-        list.Add((name, callback));
+        _watches.GetOrAdd(module).Add((name, callback));
     }
 
     public void RemoveAllWatches()

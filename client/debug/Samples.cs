@@ -111,7 +111,7 @@ static class Samples
         ["countdown"] = static () => Flights.PlayCountDownAnim("3", 0, 1),
         ["countdown-go"] = static () => Flights.PlayCountDownAnim("Go!", 1, 1),
         ["sky"] = static () => AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Pim", level = 7, icon = "1002", dreamStarPlate = new() { level = 3 } }),
-        ["gift"] = static () => Hud.AddFloatObj("1001", new(86, 84), [new FriendData { accountId = "npc", name = "npc.name.25012" }]),
+        ["gift"] = static () => Hud.AddFloatObj("1001", new(86, 84), [new FriendData { accountId = QMConfig.ACCOUNT_NPC, name = "npc.name.25012" }]),
         ["trader"] = static () => new PooledHud("npc_trader_ui").Show(Somebody(25003)),
         ["edge"] = static () => Hud.SetOffScreenIndicator(MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 2010105).mBaseGameObject!, 30, 1),
         ["finger"] = static () =>

@@ -36,12 +36,13 @@ static class Shortcut
         ZOZire.moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Arrive);
     }
 
-    /// <summary>Quits, sleeps, and comes back the next day.</summary>
-    public static async Task Sleep()
+    /// <summary>Quits, sleeps, and comes back into town the next day.</summary>
+    public static IEnumerator Sleep()
     {
-        const int A_DAY = 86400;
-        await Later(A_DAY);
+        yield return Later(DAY).AsEnum();
+        var yesterday = ZOZire.moduleMap;
         EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+        yield return Wait.Until(() => ZOZire.moduleMap is { hasEntered: true } today && today != yesterday);
     }
 
     /// <summary>So many seconds pass at once, and the game goes on.</summary>

@@ -84,15 +84,21 @@ public sealed partial class Tour
 
     static float Scale => Math.Min(Screen.Width / CanvasScaler.DefaultReference.X, Screen.Height / CanvasScaler.DefaultReference.Y);
 
+    /// <param name="mustBeFree">Of several nodes with that name it is the first that a tap can reach: what a window covers stays covered.</param>
     IEnumerator Seek(string path, Action<Vector2> found, bool mustBeFree = false) => Until(() =>
     {
         if (Scene.Find(path) is not { } node) return IsHindered("there is no such node");
+        if (mustBeFree && Over(node) is not null) node = Scene.FindAll(path).FirstOrDefault(static other => Over(other) is null) ?? node;
         if (Hand.PlaceOf(node) is not { } at) return IsHindered("no camera shows it");
-        if (mustBeFree && node.HasRect && PointerEvents.Hit(at) is { } hit && hit != node && !hit.IsBelow(node)) return IsHindered($"{hit.Name} lies over it");
+        if (mustBeFree && Over(node) is { } cover) return IsHindered($"{cover.Name} lies over it");
         if (mustBeFree && GUIManager.Instance.IsBusy && node.Get<EventListener>() is not { answersWhileBusy: true }) return IsHindered("a window is on its way, no tap counts");
         found(at);
         return true;
     });
+
+    /// <summary>What would take a tap on it.</summary>
+    static Node? Over(Node node) =>
+        node.HasRect && Hand.PlaceOf(node) is { } at && PointerEvents.Hit(at) is { } hit && hit != node && !hit.IsBelow(node) ? hit : null;
 
     /// <summary>Does what the finger shows, one thing at a time, and reads on where somebody talks.</summary>
     bool Follow()

@@ -106,7 +106,7 @@ public sealed partial class Tour : Component
         ["gm", .. var order] => Do(() => csGMLayout.Run(string.Join(' ', order))),
         ["tools"] => Do(Input.FeedTools),
         ["later", var seconds] => Shortcut.Later(seconds.ToInt()).AsEnum(),
-        ["sleep"] => Shortcut.Sleep().AsEnum(),
+        ["sleep"] => Shortcut.Sleep(),
         ["cut"] => Shortcut.CutTheLine().AsEnum(),
         ["back"] => Do(Input.FeedEscape),
         ["type", .. var text] => Do(() => Typing.Feed(string.Join(' ', text))),
@@ -165,9 +165,16 @@ public sealed partial class Tour : Component
         var shows = typeof(Tour).Assembly.GetType($"Town.{window}")?.GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly).Where(static one => one.Name == "Show");
         var show = shows?.FirstOrDefault(one => one.GetParameters().Take(given.Length).All(static parameter => typeof(IConvertible).IsAssignableFrom(parameter.ParameterType)));
         if (show is null) GUIManager.Instance.ShowLayout(Enum.Parse<LayoutType>(window));
-        else show.Invoke(null, [.. show.GetParameters().Select((parameter, i) =>
-            i < given.Length ? parameter.ParameterType.IsEnum ? Enum.Parse(parameter.ParameterType, given[i]) : Convert.ChangeType(given[i], parameter.ParameterType, CultureInfo.InvariantCulture)
-            : parameter.HasDefaultValue ? parameter.DefaultValue : parameter.ParameterType.IsValueType ? Activator.CreateInstance(parameter.ParameterType) : null)]);
+        else show.Invoke(null, [.. show.GetParameters().Select((parameter, i) => i < given.Length ? Read(given[i], parameter.ParameterType) : Left(parameter))]);
+
+        static object Read(string word, Type type) =>
+            type.IsEnum ? Enum.Parse(type, word) : Convert.ChangeType(word, type, CultureInfo.InvariantCulture);
+
+        static object? Left(ParameterInfo parameter)
+        {
+            if (parameter.HasDefaultValue) return parameter.DefaultValue;
+            return parameter.ParameterType.IsValueType ? Activator.CreateInstance(parameter.ParameterType) : null;
+        }
     }
 
     IEnumerator Do(Action action)

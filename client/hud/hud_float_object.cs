@@ -21,7 +21,7 @@ public class hud_float_object : hud_base
     protected virtual void Refresh(List<object> param)
     {
         _data = param.FirstOrDefault() as FriendData;
-        icon.SetFace(_data?.accountId == "npc" ? ZOZire.moduleOtherUser.GetNPCIcon() : _data?.icon);
+        icon.SetFace(_data?.accountId == QMConfig.ACCOUNT_NPC ? ZOZire.moduleOtherUser.GetNPCIcon() : _data?.icon);
     }
 
     protected virtual void OnClick()

@@ -16,11 +16,8 @@ public sealed class ItemConfig
     public int energy_value, power_value, exp_value, spiritual_value, item_hunting_value;
     public bool is_autouse_box;
 
-    public static ItemConfig? GetRow(int id)
-    {
-        if (!config.TryGetValue(id, out var row)) config[id] = row = id is >= 1 and <= 6 ? Finance(id) : ZOZire.moduleTpl.GetItemTpl(id)?.AsItemConfig();
-        return row;
-    }
+    public static ItemConfig? GetRow(int id) =>
+        config.GetOrAdd(id, static id => id is >= 1 and <= 6 ? Finance(id) : ZOZire.moduleTpl.GetItemTpl(id)?.AsItemConfig());
 
     static ItemConfig? Finance(int id) =>
         ModuleTemplate.GetConfigValue<string[]>($"finance.item{id}", []) is [_, _, var name, ..] icon

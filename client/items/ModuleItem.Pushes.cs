@@ -21,7 +21,7 @@ public partial class ModuleItem
 
     static void Add<TKey>(Dictionary<TKey, List<string>> lists, TKey key, string id, Comparison<string>? order) where TKey : notnull
     {
-        if (!lists.TryGetValue(key, out var list)) lists[key] = list = [];
+        var list = lists.GetOrAdd(key);
         if (list.Contains(id)) return;
         list.Add(id);
         if (order is not null) list.Sort(order);

@@ -236,11 +236,7 @@ public sealed partial class ModuleNet
     bool _HaveException()
     {
         lock (_exceptions)
-            if (_exceptions.Count > 0)
-            {
-                _exceptions.Clear();
-                return true;
-            }
+            if (_exceptions.Count > 0) return true;
         if (_recvTask is not { IsCompleted: true } && _sendTask is not { IsCompleted: true }) return false;
         Log.Error("network thread exit abnormally\n");
         return true;

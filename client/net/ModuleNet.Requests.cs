@@ -30,7 +30,7 @@ public sealed partial class ModuleNet
         void Answer(JArray? reply)
         {
             var body = reply is null ? null : BodyOf(reply);
-            if (body is not null && skipErr && (int)body["err"]! != 0)
+            if (body is not null && skipErr && IsRefused(reply!, body))
             {
                 DispatchEvent(EVENT_PROTO_ERROR, body);
                 body = null;
@@ -127,8 +127,7 @@ public sealed partial class ModuleNet
         if (callback is null) return;
         bool first = !isWaiting;
         string op = (string)ary[0]!;
-        if (!_aryCbs.TryGetValue(op, out var waiting)) _aryCbs[op] = waiting = new();
-        waiting.Enqueue((callback, Clock.RealSeconds));
+        _aryCbs.GetOrAdd(op).Enqueue((callback, Clock.RealSeconds));
         if (first) DispatchEvent(EVENT_NET_WAITING, true);
     }
 
@@ -151,7 +150,7 @@ public sealed partial class ModuleNet
         foreach (var handler in Delegate.EnumerateInvocationList(_objCbs.GetValueOrDefault(op)))
             Guard(op, () => handler(body));
 
-        if (waiting is null || !waiting.TryDequeue(out var request)) return;
+        if (waiting is null || _aryCbs.GetValueOrDefault(op) != waiting || !waiting.TryDequeue(out var request)) return; // a handler may have disconnected
         Guard(op, () => request.Callback(ary));
         if (waiting.Count > 0 || _aryCbs.GetValueOrDefault(op) != waiting) return; // a callback may have sent or disconnected
         _aryCbs.Remove(op);
@@ -189,6 +188,9 @@ public sealed partial class ModuleNet
     }
 
     static string NameOf(object obj) => (string?)Json.Request(obj)["op"] ?? "";
+
+    /// <summary>A body that came as an object, not as text, doesn't know it itself.</summary>
+    static bool IsRefused(JArray reply, JObject body) => (body["err"] ?? reply[5]) is not { Type: JTokenType.Integer } code || (long)code != 0;
 
     static JObject? BodyOf(JArray ary) => ary.Count > 6 ? ary[6] as JObject : null;
 }

@@ -38,7 +38,8 @@ public sealed partial class ModuleNet : ModuleBase
 
         for (int i = 0; i < QMConfig.NET_PKG_PRE_FRAME && _TakeReceived() is { } ary; i++) _Dispatch(ary, now);
 
-        // While messages pile up, the one that somebody waits for may lie among them.
-        if ((!_HasReceived() && _TimedOut(now)) || _HaveException()) _HandleError();
+        // What came in goes first: the one that somebody waits for may lie among it, or the reason why the line ends.
+        bool isOver = _HaveException();
+        if (!_HasReceived() && (isOver || _TimedOut(now))) _HandleError();
     }
 }

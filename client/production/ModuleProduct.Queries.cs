@@ -3,9 +3,7 @@ namespace Town;
 // What buildings and windows ask.
 public partial class ModuleProduct
 {
-    static string KeyOf(string mapId, string buildingId) => $"{mapId}_{buildingId}";
-
-    static string Here(string buildingId) => KeyOf($"{MapManager.CurMapId}", buildingId);
+    static string Here(string buildingId) => ObjectKey.Of($"{MapManager.CurMapId}", buildingId);
 
     public RespCommon.ProductInfo? GetProductByGid(string gId) => _dictProduct.GetValueOrDefault(gId);
 
@@ -65,28 +63,24 @@ public partial class ModuleProduct
 
     // ---- help that costs nothing, as often as the building allows it
 
-    public int GetBuildingFreeSpeedTimes(string mapId, string tplId) => _dictBuildingFreeSpeed.GetValueOrDefault(KeyOf(mapId, tplId));
+    public int GetBuildingFreeSpeedTimes(string mapId, string tplId) => _dictBuildingFreeSpeed.GetValueOrDefault(ObjectKey.Of(mapId, tplId));
 
     public void AddBuildingFreeSpeedTimes(string mapId, string tplId) =>
-        _dictBuildingFreeSpeed[KeyOf(mapId, tplId)] = GetBuildingFreeSpeedTimes(mapId, tplId) + 1;
+        _dictBuildingFreeSpeed[ObjectKey.Of(mapId, tplId)] = GetBuildingFreeSpeedTimes(mapId, tplId) + 1;
 
     void _HandBuildFreeSpeed(RespCommon.BuildingFreeSpeedData[] records)
     {
-        foreach (var record in records) _dictBuildingFreeSpeed[KeyOf(record.mapId, record.tplId)] = record.times;
+        foreach (var record in records) _dictBuildingFreeSpeed[ObjectKey.Of(record.mapId, record.tplId)] = record.times;
     }
 
     // ---- recipes that give way to another after so many pieces
 
     void _HandBuildBuildingComposeTimes(RespCommon.RespBuildingComposeTimesInfo[] records)
     {
-        foreach (var record in records) TimesOf(KeyOf(record.mapId, record.buildingId))[record.outputId] = record.times;
+        foreach (var record in records) TimesOf(ObjectKey.Of(record.mapId, record.buildingId))[record.outputId] = record.times;
     }
 
-    Dictionary<int, int> TimesOf(string key)
-    {
-        if (!_dictComposeTimes.TryGetValue(key, out var times)) _dictComposeTimes[key] = times = [];
-        return times;
-    }
+    Dictionary<int, int> TimesOf(string key) => _dictComposeTimes.GetOrAdd(key);
 
     public int GetBuildingComposeTimes(string tplId, int outputId) => _dictComposeTimes.GetValueOrDefault(Here(tplId))?.GetValueOrDefault(outputId) ?? 0;
 

@@ -7,20 +7,6 @@ public sealed partial class ModuleLanguage : ModuleBase
 {
     public const string EVENT_LANG_CHANGE = "EVENT_CHANGE_LANG";
 
-    static readonly Dictionary<LanguageEnum, string> FILES = new()
-    {
-        [LanguageEnum.zh] = "Chinese",
-        [LanguageEnum.en] = "English",
-        [LanguageEnum.de] = "German",
-        [LanguageEnum.es] = "Spanish",
-        [LanguageEnum.fr] = "French",
-        [LanguageEnum.ja] = "Japanese",
-        [LanguageEnum.it] = "Italian",
-        [LanguageEnum.ko] = "Korean",
-        [LanguageEnum.pt] = "Portuguese",
-        [LanguageEnum.ru] = "Russian"
-    };
-
     readonly Dictionary<LanguageEnum, Dictionary<string, string>> _languages = [];
     bool _loaded;
 
@@ -40,7 +26,7 @@ public sealed partial class ModuleLanguage : ModuleBase
         await ZOZire.Delay(10);
         var settings = SettingManager.Instance;
         Log.Info($"current language is {settings.CurLanguage}");
-        if (!HasTexts(settings.CurLanguage) && (HasTexts(LanguageEnum.en) || !FILES.ContainsKey(settings.CurLanguage))) settings.CurLanguage = LanguageEnum.en;
+        if (!HasTexts(settings.CurLanguage) && (HasTexts(LanguageEnum.en) || TextFile.Of(settings.CurLanguage) is null)) settings.CurLanguage = LanguageEnum.en;
         type = settings.CurLanguage;
         Log.Info($"set language to {settings.VexaLangType}");
         PlatformManager.Instance.PlatformSDK.SDKChangeLanguage(settings.VexaLangType);
@@ -96,39 +82,10 @@ public sealed partial class ModuleLanguage : ModuleBase
     public int GetCharLength(string str) => str.DisplayWidth();
 
     /// <summary>The game knows more languages than somebody has written it in.</summary>
-    bool HasTexts(LanguageEnum language) => FILES.ContainsKey(language) && Words(language).Count > 0;
+    bool HasTexts(LanguageEnum language) => TextFile.Of(language) is not null && Words(language).Count > 0;
 
     Dictionary<string, string> Words() => Words(type);
 
     Dictionary<string, string> Words(LanguageEnum language) =>
-        _languages.TryGetValue(language, out var texts) ? texts : _languages[language] = Read(ZOZire.moduleUpdate.ReadAllText($"Template/Language_{FILES[language]}.json"));
-
-    /// <summary>
-    /// Goes through the lines without parsing them: each entry has one for its id and one for its text.
-    /// Of all escapes only quotes and line breaks are resolved, the rest is written as it is.
-    /// </summary>
-    static Dictionary<string, string> Read(string file)
-    {
-        var texts = new Dictionary<string, string>();
-        string? id = null;
-        foreach (var range in file.AsSpan().Split('\n'))
-        {
-            var line = file.AsSpan(range).TrimEnd('\r');
-            if (Between(line, "\"id\":\"", "\",") is { } key) id = key;
-            else if (id is not null && Between(line, "\"str\":\"", "\"") is { } text)
-            {
-                texts[id] = text.Replace("\\\"", "\"").Replace("\\n", "\n");
-                id = null;
-            }
-        }
-        return texts;
-    }
-
-    static string? Between(ReadOnlySpan<char> line, string start, string end)
-    {
-        int at = line.IndexOf(start);
-        if (at < 0) return null;
-        line = line[(at + start.Length)..];
-        return line.EndsWith(end) ? line[..^end.Length].ToString() : null;
-    }
+        _languages.TryGetValue(language, out var texts) ? texts : _languages[language] = TextFile.Read(ZOZire.moduleUpdate.ReadAllText(TextFile.Of(language)!));
 }

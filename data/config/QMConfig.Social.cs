@@ -3,6 +3,9 @@ namespace Town;
 // Friends, mail and cards.
 public static partial class QMConfig
 {
+    /// <summary>The account of everybody who lives in town and is no player: the friend whom all share, who hangs up notes, who was there first.</summary>
+    public const string ACCOUNT_NPC = "npc";
+
     public const int
         FRIEND_TYPE_NEEDHELP = 0, FRIEND_TYPE_WAIT = 1, FRIEND_TYPE_FRIEND = 2, FRIEND_TYPE_RECOMMEND = 3,
         FRIEND_TYPE_HELPER = 4, FRIEND_TYPE_GUILD = 5;

@@ -101,7 +101,7 @@ public class RespComeBackData
     public int[] status;
 
     /// <summary>Days that the player was away, a begun one whole.</summary>
-    public int GetDays() => (int)MathF.Ceiling((startTime - lastLogoutTime) / 86400f);
+    public int GetDays() => (int)MathF.Ceiling((startTime - lastLogoutTime) / (float)Seconds.DAY);
 }
 
 [Pushed("updateComeBackTaskData")]

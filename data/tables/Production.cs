@@ -143,6 +143,9 @@ public sealed class TplMapIndustryCompose
     public int unlockLevel;
     public string[] composeItemIds = [];
     public int[] composeItemNums = [], composeItemTypes = [];
+
+    /// <summary>The row of what a building has learned at a level of its trade.</summary>
+    public static int IdOf(string buildingId, int level) => buildingId.ToInt() * 100 + level;
 }
 
 /// <summary>A project of the research centre.</summary>

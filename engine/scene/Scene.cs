@@ -33,6 +33,11 @@ public static class Scene
         return first;
     }
 
+    /// <summary>All active nodes of that name, in the order of the tree.</summary>
+    public static IEnumerable<Node> FindAll(string path) =>
+        Names.GetValueOrDefault(path[(path.LastIndexOf('/') + 1)..], []).Where(node => IsAt(node, path))
+            .Order(Comparer<Node>.Create(static (a, b) => a == b ? 0 : ComesBefore(a, b) ? -1 : 1));
+
     internal static void Add(Node node) => Tops.Add(node);
 
     internal static void Remove(Node node)

@@ -25,7 +25,11 @@ public sealed class Account
     /// <summary>Level, stamina, name: what "gameInit" tells.</summary>
     public RespGameInit.Account Record => Get<RespGameInit.Account>();
 
-    public bool SpeaksChinese => (LanguageEnum)Record.lang.ToInt() is LanguageEnum.zh or LanguageEnum.zh_TW;
+    /// <summary>English until another one was chosen.</summary>
+    public LanguageEnum Language => (LanguageEnum)Math.Max((int)LanguageEnum.en, Record.lang.ToInt());
+
+    /// <summary>A text of the server in the player's language.</summary>
+    public string Say(string key) => World.Speech.Say(Language, key);
 
     /// <summary>What the player has done so far. Whoever knows of it counts on.</summary>
     public RespCommon.AccountStatisticsData Figures => Get<RespCommon.AccountStatisticsData>();

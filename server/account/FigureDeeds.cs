@@ -24,7 +24,7 @@ static class FigureDeeds
         (told.money, told.stamina) = (money, stamina);
         account.Did(Deeds.EarnMoney, "", QMConfig.PRICE_TYPE_MONEY, earned);
         account.Did(Deeds.UseStamina, "", QMConfig.ITEM_STAMINA, used);
-        int today = account.World.NextMidnight / 86400;
+        int today = account.World.Today;
         if (told.day == today) return;
         told.day = today;
         account.Did(Deeds.NewDay, "", "");

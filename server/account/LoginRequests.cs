@@ -6,8 +6,7 @@ namespace Town.Server;
 /// <summary>The way into the game: the platform service hands out a key, "login" shows it, "gameInit" brings the account.</summary>
 static class LoginRequests
 {
-    public const string NAMELESS = "Lamplighter";
-    const string NAMELESS_CHINESE = "点灯人";
+    public const string NAMELESS = "server.nameless";
 
     [Request("login")]
     static RespLogin Login(GameConnection connection, string passportId, int time, string key)
@@ -24,7 +23,9 @@ static class LoginRequests
     {
         if (passportId != account.Id) throw new RefusedException(ErrorCodes.WRONG_TICKET);
         OnlineGiftRequests.Enter(account);
-        Dreams.Watch(account); // a dream may have ended meanwhile: then he begins at home
+        Dreams.Watch(account); // a dream may have ended meanwhile, a maze or another map have closed: then he begins at home
+        Mazes.CloseInTime(account);
+        MapCalendar.Return(account);
         var reply = new RespGameInit { account = account.Record, timeZoneOffset = account.World.TimeZoneOffset, abTestList = [.. account.Get<Tests>().list] };
         account.Record.lastLoginTime = account.Now;
         if (account.State.Damaged > 0) account.Notify(Notices.SomethingLost);
@@ -43,9 +44,10 @@ static class LoginRequests
     {
         if (!Enum.IsDefined((LanguageEnum)lang)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var record = account.Record;
+        bool isNameless = record.name == account.Say(NAMELESS) || record.name == NAMELESS; // there were no texts yet
         record.lang = $"{lang}";
-        account.World.Shared.Get<Townspeople.Tongue>().isChinese = account.SpeaksChinese;
-        if (record.name is NAMELESS or NAMELESS_CHINESE) record.name = account.SpeaksChinese ? NAMELESS_CHINESE : NAMELESS;
+        if (isNameless) record.name = account.Say(NAMELESS);
+        Townspeople.Speak(account.World, account.Language);
         account.Push("accountUpdate", new { record.lang, record.name });
     }
 }

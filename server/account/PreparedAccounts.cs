@@ -15,7 +15,7 @@ static class PreparedAccounts
         var record = account.Record;
         (record.gId, record.passportId, record.svrId) = (account.Id, account.Id, 1);
         (record.createTime, record.lastStaminaRecTime) = (account.Now, account.Now);
-        (record.name, record.icon, record.level, record.currentMapId) = (LoginRequests.NAMELESS, "1001", 1, "1");
+        (record.name, record.icon, record.level, record.currentMapId) = (account.Say(LoginRequests.NAMELESS), "1001", 1, "1");
         account.TakeLevel();
         record.stamina = record.maxStamina;
     }

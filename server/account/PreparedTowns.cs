@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Towns in which everything that a level knows goes on at once, for pictures of a full screen: "busy#15" is at level 15.</summary>
 static class PreparedTowns
 {
-    const int MONEY = 3200, GEMS = 140, FIRST_EVENING = 1, AT_WORK = 2, HOUR = 3600;
+    const int MONEY = 3200, GEMS = 140, FIRST_EVENING = 1, AT_WORK = 2;
 
     [Prepared("busy")]
     static void Run(Account account, int level)

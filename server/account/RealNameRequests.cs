@@ -42,7 +42,7 @@ static class RealNameRequests
     static RespCommon.RespRealNameData Confirm(Account account, string name, string idnumber)
     {
         if (string.IsNullOrWhiteSpace(name) || Birthday(idnumber) is not { } birthday) throw new RefusedException(ErrorCodes.BAD_NAME);
-        var today = DateOnly.FromDateTime(account.World.Time.AddMinutes(-account.World.TimeZoneOffset).DateTime);
+        var today = DateOnly.FromDateTime(account.World.WallTime);
         int age = today.Year - birthday.Year - (today.DayOfYear < birthday.DayOfYear ? 1 : 0);
         if (account.Tables.Sorted<TplRealNameConfirm>().FirstOrDefault(rule => rule.startAge >= 0 && rule.startAge <= age && age <= rule.endAge) is not { } group) throw new RefusedException(ErrorCodes.BAD_NAME);
         account.Get<Played>().rule = group.id;

@@ -24,7 +24,7 @@ static class SupportRequests
     {
         var talk = account.Get<Talk>();
         talk.isUnread = false;
-        if (talk.messages.Count == 0) Say(account, "Hello! What can we do for you?", "你好！有什么可以帮你的吗？");
+        if (talk.messages.Count == 0) Answer(account, account.Say("server.support.hello"));
         return new() { data = [.. talk.messages] };
     }
 
@@ -46,11 +46,10 @@ static class SupportRequests
         var talk = account.Get<Talk>();
         if (talk.answerTime == 0 || account.Now < talk.answerTime) return;
         (talk.answerTime, talk.isUnread) = (0, true);
-        account.Push("gmReplyCommunicate", new { data = Say(account, "Thank you, we wrote it down. The kettle is on, and so are we.", "谢谢，我们记下了。水正在烧，我们也在忙。") });
+        account.Push("gmReplyCommunicate", new { data = Answer(account, account.Say("server.support.answer")) });
     }
 
-    static RespCommon.CommunicateData Say(Account account, string english, string chinese) =>
-        Add(account.Get<Talk>(), new() { sendTime = account.Now, content = account.SpeaksChinese ? chinese : english });
+    static RespCommon.CommunicateData Answer(Account account, string content) => Add(account.Get<Talk>(), new() { sendTime = account.Now, content = content });
 
     static RespCommon.CommunicateData Add(Talk talk, RespCommon.CommunicateData message)
     {

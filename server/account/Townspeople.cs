@@ -35,7 +35,14 @@ public static class Townspeople
     /// <summary>What is spoken in the town: the language of whoever chose one last.</summary>
     public sealed class Tongue
     {
-        public bool isChinese;
+        public LanguageEnum language = LanguageEnum.en;
+    }
+
+    internal static void Speak(World world, LanguageEnum language)
+    {
+        var town = world.Shared.Get<Tongue>();
+        Neighbourhood.Translate(world, town.language, language);
+        town.language = language;
     }
 
     /// <summary>Numbers of neighbours begin here, behind all others.</summary>
@@ -53,7 +60,7 @@ public static class Townspeople
     public static Account Of(World world, int number)
     {
         var person = world.Open($"{TICKET}#{number}");
-        person.Record.name = NameOf(number, world.Shared.Get<Tongue>().isChinese);
+        person.Record.name = NameOf(number, world.Shared.Get<Tongue>().language == LanguageEnum.zh);
         if (number < FIRST_NEIGHBOUR) person.Record.icon = (IsWoman(number) ? Women : Men)[number / 2 % Women.Length];
         return person;
     }

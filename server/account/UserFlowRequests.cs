@@ -4,7 +4,7 @@ namespace Town.Server;
 static class UserFlowRequests
 {
     const string OTHER_GAME = "3";
-    const int AWAY = 60, LASTS = 7 * 86400;
+    const int AWAY = 60, LASTS = 7 * DAY;
 
     sealed class Invitation
     {

@@ -59,8 +59,7 @@ static class DecorationRequests
     static Dictionary<string, string> PlacesOf(Account account, string buildingId)
     {
         var places = account.Get<Decorations>().places;
-        if (!places.TryGetValue(buildingId, out var own)) places[buildingId] = own = [];
-        return own;
+        return places.GetOrAdd(buildingId);
     }
 
     static bool Owns(Account account, string partId) =>

@@ -25,7 +25,7 @@ static class QuestionRequests
         string series = account.Tables.Row<TplMapBuildingParam>(item?.resourceId)?.para1 ?? "";
         if (account.Tables.Row<TplBuildingQuestion>(series) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         var buildings = account.Get<Questions>().buildings;
-        if (!buildings.TryGetValue($"{mapId}_{itemId}", out var progress)) buildings[$"{mapId}_{itemId}"] = progress = new() { data = new() { mapId = mapId, itemId = itemId, currQuestion = 0 } };
+        var progress = buildings.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { data = new() { mapId = mapId, itemId = itemId, currQuestion = 0 } });
         return (progress, row);
     }
 

@@ -13,8 +13,9 @@ public sealed class World : IDisposable
     readonly Dictionary<string, Account> _accounts = [];
     readonly Dictionary<string, Circle> _circles = [];
     readonly Dictionary<string, Tables> _tables = [];
+    readonly TownClock _clock;
     readonly ITimer _heartbeat;
-    DateOnly _today;
+    int _today;
 
     /// <summary>What the present request has to say, to its own player and to others; null between requests.</summary>
     List<Action>? _held;
@@ -26,8 +27,10 @@ public sealed class World : IDisposable
         Shared = new(_store, "");
         Tables = new(table => TextsOf(table, []), Log);
         Maps = options.Maps ?? new(options.Content);
-        _today = Today;
+        Speech = new(options.Content);
         CompareTickets();
+        _clock = new(options.Clock, Shared, LastLogin);
+        _today = Today;
         _heartbeat = options.Clock.CreateTimer(_ => Beat(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
     }
 
@@ -47,6 +50,8 @@ public sealed class World : IDisposable
 
     public MapFiles Maps { get; }
 
+    public Speech Speech { get; }
+
     public string Content => _options.Content;
 
     /// <summary>Published versions of the content, for clients that have older ones.</summary>
@@ -65,25 +70,35 @@ public sealed class World : IDisposable
     /// <summary>Added to the clock by testers who don't want to wait.</summary>
     public TimeSpan Ahead { get; set; }
 
-    public DateTimeOffset Time => Clock.GetUtcNow() + Ahead;
+    public DateTimeOffset Time => _clock.Now + Ahead;
 
     public int Now => (int)Time.ToUnixTimeSeconds();
 
-    /// <summary>Minutes that this server's wall clock is behind Unix time: -480 in Beijing.</summary>
-    public int TimeZoneOffset => -(int)Clock.LocalTimeZone.GetUtcOffset(Time).TotalMinutes;
+    /// <inheritdoc cref="TownClock.TimeZoneOffset"/>
+    public int TimeZoneOffset => _clock.TimeZoneOffset;
+
+    /// <summary>What the clock on the square shows.</summary>
+    public DateTime WallTime => Time.AddMinutes(-TimeZoneOffset).DateTime;
+
+    /// <summary>When the next day of this town begins.</summary>
+    public int NextMidnight => MidnightOf((Now - TimeZoneOffset * MINUTE) / DAY + 1);
+
+    /// <summary>When a day begins here that is counted from 1970.</summary>
+    public int MidnightOf(int day) => day * DAY + TimeZoneOffset * MINUTE;
+
+    /// <summary>The number of this day. Whatever happens once a day keeps it in mind.</summary>
+    public int Today => NextMidnight / DAY;
 
     /// <summary>The latest last. A closed one stays until the next comes.</summary>
     public IReadOnlyList<GameConnection> Connections { get; private set; } = [];
 
-    /// <summary>When the next day of this server begins.</summary>
-    public int NextMidnight => Now + 86400 - (int)Time.AddMinutes(-TimeZoneOffset).TimeOfDay.TotalSeconds;
-
     /// <summary>Whether it is between two dates of a table, each with or without a time. The last day counts to its end.</summary>
-    public bool IsBetween(string start, string end) =>
-        Time.AddMinutes(-TimeZoneOffset).ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture) is var now
-        && string.CompareOrdinal(start, now) < 0 && string.CompareOrdinal(now, end.Length > 10 ? end : end + " 23:59:59") < 0;
-
-    DateOnly Today => DateOnly.FromDateTime(Time.AddMinutes(-TimeZoneOffset).DateTime);
+    public bool IsBetween(string start, string end)
+    {
+        string now = WallTime.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+        (start, end) = Seasons.At(WallTime, start, end);
+        return string.CompareOrdinal(start, now) < 0 && string.CompareOrdinal(now, end.Length > 10 ? end : end + " 23:59:59") < 0;
+    }
 
     /// <summary>Never stops anything, whatever becomes of its line.</summary>
     public void Log(string text)
@@ -135,6 +150,8 @@ public sealed class World : IDisposable
 
     /// <summary>Everybody who has ever come in, the first one first.</summary>
     internal IEnumerable<Account> Players => [.. Shared.Get<Passports>().accounts.Where(static passport => !Townspeople.IsOne(passport.Key)).Select(passport => Find(passport.Value)).OfType<Account>().Where(static account => account.Record.lastLoginTime > 0)];
+
+    int LastLogin() => Players.Select(static account => account.Record.lastLoginTime).DefaultIfEmpty().Max();
 
     /// <summary>The list of tickets and the accounts know the same: what one of them has lost the other gives back, so nobody is a stranger at his own door.</summary>
     void CompareTickets()
@@ -285,6 +302,7 @@ public sealed class World : IDisposable
         _heartbeat.Dispose();
         lock (Lock)
         {
+            _clock.Keep(Time, atOnce: true);
             Save();
             _store.Dispose();
         }
@@ -300,6 +318,7 @@ public sealed class World : IDisposable
     {
         lock (Lock)
         {
+            _clock.Keep(Time);
             Save();
             bool newDay = _today != Today;
             _today = Today;

@@ -24,7 +24,7 @@ public static class CollectionRequests
         {
             if (account.Tables.Owner<TplSpecialCollection>(itemId, static set => set.castItemIds) is not { } set) return false;
             var items = account.Get<Cabinet>().items;
-            if (!items.TryGetValue(itemId, out var item)) items[itemId] = item = new() { itemId = itemId, firstTime = account.Now };
+            var item = items.GetOrAdd(itemId, id => new() { itemId = id, firstTime = account.Now });
             item.amount += count;
             account.Push("updateSpecialCollectionItemData", new RespSpecialCollectionUpdate { data = new() { itemId = itemId, tplId = set.id, firstTime = item.firstTime, amount = item.amount } });
             return true;

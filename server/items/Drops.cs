@@ -53,7 +53,12 @@ public static class Drops
     public static T? One<T>(IReadOnlyList<T> all, Func<T, int> weight, Random dice) where T : class
     {
         int place = dice.Next(Math.Max(all.Sum(weight), 1));
-        return all.FirstOrDefault(one => (place -= weight(one)) < 0);
+        foreach (var one in all)
+        {
+            place -= weight(one);
+            if (place < 0) return one;
+        }
+        return null;
     }
 
     /// <summary>All of them in the order in which they are drawn.</summary>

@@ -18,7 +18,7 @@ static class OnlineGiftRequests
     static void Count(Account account, bool isThere)
     {
         var (time, record) = (account.Get<OnlineTime>(), account.Record);
-        int today = account.World.NextMidnight / 86400;
+        int today = account.World.Today;
         if (time.day != today) (time.day, record.onlineGiftId, record.onlineGiftTime) = (today, 0, 0);
         else if (isThere) record.onlineGiftTime += account.Now - time.until;
         time.until = account.Now;

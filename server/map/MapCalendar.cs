@@ -10,6 +10,14 @@ static class MapCalendar
             Update(account, PlayerMap.Of(account, mapId));
     }
 
+    /// <summary>Nobody comes back to a map that has closed.</summary>
+    public static void Return(Account account)
+    {
+        Check(account);
+        string mapId = account.Record.currentMapId;
+        if (IsAwaited(account, mapId) || account.Get<PlayerMaps>().maps.GetValueOrDefault(mapId) is { info.status: QMConfig.MAP_STATUS_DONE }) SendHome(account, mapId);
+    }
+
     static bool IsOver(RespCommon.MapInfo info, int now) => info.status == QMConfig.MAP_STATUS_UNLOCK && info.endTime > 0 && info.endTime <= now;
 
     public static void Update(Account account, PlayerMap map)

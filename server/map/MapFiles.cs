@@ -9,8 +9,7 @@ public sealed class MapFiles(string content)
     public MapFile? Find(string mapId)
     {
         if (!int.TryParse(mapId, out int id)) return null; // the name becomes part of a path
-        if (!_maps.TryGetValue(id, out var map)) _maps[id] = map = Read(id);
-        return map;
+        return _maps.GetOrAdd(id, Read);
     }
 
     MapFile? Read(int id)

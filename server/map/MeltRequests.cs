@@ -13,10 +13,9 @@ static class MeltRequests
 
     static (RespCommon.MeltItemData Pot, TplMapBuilding Row) Find(Account account, string mapId, string itemId)
     {
-        var (_, item, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_MELT);
-        if (item.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (_, item, row) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_MELT);
         var pots = account.Get<Pots>().pots;
-        if (!pots.TryGetValue($"{mapId}_{itemId}", out var pot)) pots[$"{mapId}_{itemId}"] = pot = new() { mapId = mapId, itemId = itemId, currQueue = 1 };
+        var pot = pots.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId, currQueue = 1 });
         return (pot, row);
     }
 

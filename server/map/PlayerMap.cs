@@ -40,15 +40,15 @@ public sealed class PlayerMap
         if (account.World.Maps.Find(mapId) is not { } found) throw new RefusedException(ErrorCodes.NO_SUCH_MAP);
         var file = DrawnMaps.Lay(account, found, mapId);
         var maps = account.Get<PlayerMaps>().maps;
-        if (!maps.TryGetValue(mapId, out var state)) maps[mapId] = state = new() { info = FirstInfo(account, mapId) };
+        var state = maps.GetOrAdd(mapId, id => new() { info = FirstInfo(account, id) });
         return new(account, mapId, file, state);
     }
 
-    /// <summary>A map on which the player may do something: refuses one that is still closed to him.</summary>
+    /// <summary>A map on which the player may do something: refuses one that is still closed to him, or closed for good.</summary>
     public static PlayerMap Open(Account account, string mapId)
     {
         var map = Of(account, mapId);
-        return map.Info.status != QMConfig.MAP_STATUS_LOCKED ? map : throw new RefusedException(ErrorCodes.LOCKED_MAP);
+        return map.Info.status == QMConfig.MAP_STATUS_UNLOCK ? map : throw new RefusedException(ErrorCodes.LOCKED_MAP);
     }
 
     /// <summary>The player's town.</summary>
@@ -68,6 +68,13 @@ public sealed class PlayerMap
         return (map, item, row);
     }
 
+    /// <summary>The same, and refuses one that is still being built.</summary>
+    public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Finished(Account account, string mapId, string itemId, params string[] logics)
+    {
+        var found = Building(account, mapId, itemId, logics);
+        return found.Item.status == Construction.FINISHED ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
+    }
+
     static RespCommon.MapInfo FirstInfo(Account account, string mapId) => new()
     {
         mapId = mapId,
@@ -78,9 +85,13 @@ public sealed class PlayerMap
     };
 
     /// <summary>A map opens when the player is old enough for it and has done the task that leads there.</summary>
-    static bool IsDue(Account account, string mapId) =>
-        account.Tables.Row<TplMap>(mapId) is not { } row
-        || (row.type == QMConfig.MAP_TYPE_RIFT ? Rifts.IsOpen(account, mapId) : row.type == QMConfig.MAP_TYPE_MAZE ? Mazes.IsOpen(account, mapId) : row.type == QMConfig.MAP_TYPE_GUILDMINE ? Dreams.Of(account)?.MapId == mapId : account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId));
+    static bool IsDue(Account account, string mapId) => account.Tables.Row<TplMap>(mapId) is not { } row || row.type switch
+    {
+        QMConfig.MAP_TYPE_RIFT => Rifts.IsOpen(account, mapId),
+        QMConfig.MAP_TYPE_MAZE => Mazes.IsOpen(account, mapId),
+        QMConfig.MAP_TYPE_GUILDMINE => Dreams.Of(account)?.MapId == mapId,
+        _ => account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId)
+    };
 
     public void OpenWhenDue()
     {
@@ -147,6 +158,10 @@ public sealed class PlayerMap
     /// <summary>All buildings with one of these logics.</summary>
     public IEnumerable<RespCommon.MapItemInfo> BuildingsOf(params string[] logics) =>
         Standing((type, id) => type == OBJECT_TYPE.BUILD && logics.Contains(_account.Tables.Row<TplMapBuilding>(id)?.logic));
+
+    /// <summary>Whether one of these buildings stands here, finished.</summary>
+    public bool Has(string buildingId) =>
+        Standing((type, id) => type == OBJECT_TYPE.BUILD && $"{id}" == buildingId).Any(static item => item.status == Construction.FINISHED);
 
     /// <summary>Of thousands that were laid out most are grass: only what is asked for is described.</summary>
     IEnumerable<RespCommon.MapItemInfo> Standing(Func<OBJECT_TYPE, object, bool> isAsked) =>

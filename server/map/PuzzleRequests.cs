@@ -9,7 +9,8 @@ static class PuzzleRequests
     internal static void Turn(Account account, RespCommon.MapItemInfo item, TplMapBuilding row, int newStyle)
     {
         if (newStyle != (item.style + 1) % Math.Max(row.styleCount, 1)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("staminaCost").ToInt() is > 0 and var cost) account.Pay(QMConfig.ITEM_STAMINA, cost);
+        bool isDream = Dreams.IsDream(item.mapId);
+        if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.UseCost(isDream).ToInt() is > 0 and var cost) account.Pay(isDream ? QMConfig.ITEM_SPIRITUAL : QMConfig.ITEM_STAMINA, cost);
         item.style = newStyle;
     }
 
@@ -119,8 +120,7 @@ static class PuzzleRequests
     static RespCommon.EternalSpringData Spring(Account account, string mapId, string itemId)
     {
         var springs = account.Get<Springs>().springs;
-        if (!springs.TryGetValue($"{mapId}_{itemId}", out var spring)) springs[$"{mapId}_{itemId}"] = spring = new() { mapId = mapId, itemId = itemId, times = 0 };
-        return spring;
+        return springs.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId, times = 0 });
     }
 
     [Request("getEternalSpringData")]

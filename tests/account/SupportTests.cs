@@ -1,7 +1,7 @@
 namespace Town.Tests;
 
 /// <summary>The talk with the support.</summary>
-public sealed class SupportTests : GameTest
+public sealed class SupportTests() : GameTest(sampleWorld: true)
 {
     readonly LanguageEnum _before = SettingManager.Instance.CurLanguage;
 
@@ -13,6 +13,7 @@ public sealed class SupportTests : GameTest
 
     [Theory]
     [InlineData(LanguageEnum.en, "Hello")]
+    [InlineData(LanguageEnum.ru, "Привет")]
     [InlineData(LanguageEnum.zh, "你好")]
     public void The_support_speaks_the_language_of_the_player(LanguageEnum language, string greeting)
     {

@@ -6,7 +6,6 @@ namespace Town.Tests;
 /// <summary>Whatever an event brings is paid, whenever it ends, and the next run begins clean without a restart.</summary>
 public sealed class EventEndTests : GameTest
 {
-    const int MINUTE = 60;
     const string RANK = "getOperationActivityRankReward", LIGHT = "2427001", STORY = "1038032";
 
     public enum Moment { WhileOpen, WhileAway, BetweenTwoPrizes, DuringAStory }

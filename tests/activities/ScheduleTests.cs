@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>What the client knows of the server's calendar.</summary>
 public sealed class ScheduleTests : MenuTest
 {
-    const int DAY = 86400;
-
     static ModuleActivity Activity => ZOZire.moduleActivity;
 
     public ScheduleTests() : base("tuesday") { }
@@ -25,6 +23,24 @@ public sealed class ScheduleTests : MenuTest
                 Assert.Contains(ScheduleRequests.Running(somebody), run => run.status == QMConfig.ACTIVITY_OPEN && run.actTpl is { } row && row.minLevel <= LEVEL && row.logic != QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && run.actId != "map201"
                     && somebody.Now >= run.startTime && (somebody.Now - run.startTime) % (row.logic == QMConfig.LOGIC_ACTIVITY_GUILDACT ? ROUND : int.MaxValue) < DAY);
             }
+        }
+    }
+
+    /// <summary>Two players who play in one town make it larger: the last prize is for everybody behind.</summary>
+    [Fact]
+    public void Every_place_in_a_contest_has_its_prize()
+    {
+        var contests = Account.Tables.Sorted<TplAct>().SelectMany(static row => new[] { row.ranks, row.groupRanks }).OfType<RespCommon.ActRankRewardTpl>().ToArray();
+        Assert.NotEmpty(contests);
+        foreach (var contest in contests)
+        {
+            int next = 1;
+            foreach (var band in contest.list)
+            {
+                Assert.Equal(next, band.start);
+                next = band.end + 1;
+            }
+            Assert.True(next > 900, $"{contest.id} ends at {next}");
         }
     }
 

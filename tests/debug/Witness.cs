@@ -12,8 +12,8 @@ public sealed class Witness : Component
     /// <summary>So little of its colour is left that it counts as gone.</summary>
     const float FAINT = 0.2f;
 
-    /// <summary>Counts every second that somebody is there.</summary>
-    const string CLOCK = ".onlineGiftTime";
+    /// <summary>Counts every second that somebody is there, and every minute of the town.</summary>
+    const string CLOCK = ".onlineGiftTime", TOWN_CLOCK = "TownTime";
 
     readonly List<Step> _steps = [];
     readonly List<(int Frame, Difference Change)> _kept = [];
@@ -81,6 +81,7 @@ public sealed class Witness : Component
     /// <summary>The server tells of all that it writes.</summary>
     public void Keep(string owner, string part, string before, string now, int time)
     {
+        if (part == TOWN_CLOCK) return;
         string whose = owner.Split('-')[^1];
         lock (_kept) _kept.AddRange(Difference.Between(before, now, time).Where(static change => change.At != CLOCK).Select(change => (Clock.Frame, change with { At = $"{whose} {part}{change.At}" })));
     }

@@ -155,7 +155,7 @@ public sealed class GardenPlayTests : GardenTest
         Assert.True(Garden.CanClaimReward());
         Assert.True(Wait(Garden.GetGardenWeeklyReward()));
         Assert.False(Garden.CanClaimReward());
-        Pass(7 * 86400);
+        Pass(7 * DAY);
         Assert.True(Garden.CanClaimReward());
     }
 
@@ -185,7 +185,7 @@ public sealed class GardenPlayTests : GardenTest
     public void An_advert_wakes_the_moths_three_times_and_the_next_day_again()
     {
         Assert.Equal([true, true, true, false], [Wake(), Wake(), Wake(), Wake()]);
-        Pass(86400);
+        Pass(DAY);
         Assert.True(Wake());
 
         bool Wake()

@@ -66,7 +66,7 @@ public sealed class CircleLifeTests : GuildTest
     [Fact]
     public void Where_no_neighbour_sits_the_others_help_and_ask()
     {
-        var late = Find("迟到的茶");
+        var late = Find("Belated Tea");
         Assert.True(Wait(Guild.GuildApply(late.guildId, late.badge, late.name)));
         Wait(Guild.CheckPush());
         int wheat = ZOZire.moduleItem.GetItemCount("1101");

@@ -54,7 +54,7 @@ public sealed class GuildTests : GuildTest
     [Fact]
     public void An_open_door_lets_in_at_once_and_leaving_too_often_takes_longer_each_time()
     {
-        var circle = Find("迟到的茶");
+        var circle = Find("Belated Tea");
         List<int> waits = [];
         for (int i = 0; i < 3; i++)
         {

@@ -186,7 +186,7 @@ public sealed class PillowTests : GameTest
         lock (Server.World.Lock)
         {
             Account[] friends = [Account, .. Enumerable.Range(2, 2).Select(i => Server.World.Open($"pillow#{i}"))];
-            for (int i = 1; i < friends.Length; i++) friends[i].BeginAct("dreams", 5 * 86400 + i);
+            for (int i = 1; i < friends.Length; i++) friends[i].BeginAct("dreams", 5 * DAY + i);
             Assert.All(friends, friend => Assert.Equal(circle, friend.Circle));
             foreach (var friend in (Account[])[.. friends, .. friends, .. friends]) friend.Ask("guildMineGetAllScoreReward");
             int[] coins = [.. friends.Select(Coins)];

@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>How long the small bombs of a map can still be thrown: told on some days, and all the time on the last.</summary>
 public sealed class BombTimerTests() : MenuTest("attic", ATTIC)
 {
-    const int ATTIC = 201, HOUR = 3600, DAY = 24 * HOUR;
+    const int ATTIC = 201;
 
     static string? Timer => Menu!.obj_mini_bomb_timer.Active ? Menu.lbl_mini_bomb_timer.Value : null;
 

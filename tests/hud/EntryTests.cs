@@ -6,7 +6,7 @@ namespace Town.Tests;
 /// <summary>Which events and features the main menu offers, and what it says below them.</summary>
 public sealed class EntryTests : MenuTest
 {
-    const int RUNNING = 2, ENDED = 3, OVER = 4, HOUR = 3600;
+    const int RUNNING = 2, ENDED = 3, OVER = 4;
 
     [Fact]
     public void Every_state_of_the_features_shows_its_entries()

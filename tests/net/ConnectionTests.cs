@@ -138,6 +138,39 @@ public sealed class ConnectionTests : GameTest
         ExpectError("on purpose", times: 8);
     }
 
+    /// <summary>The last one says why: without it two clients of one account would throw each other out for ever.</summary>
+    [Fact]
+    public void All_that_came_before_the_end_of_the_line_is_heard()
+    {
+        var seen = new List<int>();
+        Net.RegistHandler("push", body => seen.Add((int)body!["n"]!));
+        Link.SendLines([.. Enumerable.Range(0, 8).Select(n => Link.Line("push", 0, new { n }))]);
+        Link.Close();
+        Assert.True(SpinWait.SpinUntil(static () => Net.Traffic is { Ended: true }, TimeSpan.FromMinutes(1)));
+        Step(3);
+        Assert.Equal(Enumerable.Range(0, 8), seen);
+        Assert.Single(_events, static it => it.Name == ModuleNet.EVENT_NET_FAILED);
+    }
+
+    [Fact]
+    public void Whoever_asked_is_answered_once_whatever_the_reply_looks_like_or_does()
+    {
+        Server.Faults.Next("getItemData", Fault.Drop);
+        Server.Faults.Next("getItemData", Fault.Drop);
+        Server.Faults.Next("getItemData", Fault.Drop);
+        var answers = new List<string?>();
+        for (int i = 0; i < 3; i++) Net.Send(new { op = "getItemData" }, body => answers.Add((string?)body?["word"]));
+        Settle();
+        Link.SendLines("""["getItemData","","","","",0,{"word":"plain"}]""", """["getItemData","","","","",-5,{"word":"refused"}]""");
+        Step(3);
+        Assert.Equal(["plain", null], answers);
+        Net.RegistHandler("getItemData", static _ => Net.Disconnect());
+        Link.SendLines(Link.Line("getItemData"));
+        Settle();
+        Step(3);
+        Assert.Equal(["plain", null, null], answers);
+    }
+
     [Fact]
     public void A_reply_goes_on_before_the_pushes_behind_it()
     {
@@ -188,7 +221,7 @@ public sealed class ConnectionTests : GameTest
         Assert.Equal(now + 0.5, Net.sysTime, 0.05);
         Server.World.Ahead = TimeSpan.FromDays(3);
         Wait(Ping(1));
-        Assert.Equal(now + 3 * 86400, Net.sysTime, 1.0);
+        Assert.Equal(now + 3 * DAY, Net.sysTime, 1.0);
     }
 
     [Fact]

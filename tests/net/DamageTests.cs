@@ -63,7 +63,7 @@ public sealed class DamageTests : IDisposable
         {
             string[] lost = Lost(new() { [path] = content }, "", new());
             Assert.InRange(lost.Length, 0, most);
-            Assert.All(lost, static one => Assert.Matches("^(Lamplighter|.* 0)$", one)); // it begins anew, and is nobody else's
+            Assert.All(lost, static one => Assert.Matches("^(server.nameless|.* 0)$", one)); // it begins anew, and is nobody else's
             Assert.Equal(damage != "", File.Exists(path + ".damaged"));
         }
     }

@@ -47,8 +47,7 @@ sealed class Liar(Random dice, Func<JObject, JObject> ask)
             foreach (var property in record.Properties())
                 if (property.Value is JValue { Type: JTokenType.String or JTokenType.Integer } value)
                 {
-                    if (!_words.TryGetValue(property.Name, out var words)) _words[property.Name] = words = [];
-                    words.Add(value);
+                    _words.GetOrAdd(property.Name).Add(value);
                 }
         }
     }

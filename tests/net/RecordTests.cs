@@ -92,7 +92,7 @@ public sealed class RecordTests
         Assert.Equal([1, 0, 1, 0], Claims.Decode(5, 4));
         Assert.Equal(33, Claims.Decode(-1, 33).Length);
         Assert.Equal(0, new RespGuildMineShopData { goodsList = ["a", "b", "c"], buyIdxs = 7 }.GetStatusByIdx(7));
-        Assert.Equal([0, 1, 2], new[] { 0, 86400, 86401 }.Select(static away => new RespComeBackData { startTime = away, lastLogoutTime = 0 }.GetDays()));
+        Assert.Equal([0, 1, 2], new[] { 0, DAY, DAY + 1 }.Select(static away => new RespComeBackData { startTime = away, lastLogoutTime = 0 }.GetDays()));
 
         var money = new RespSlot.Base { bigMoney = 1, money = 5 };
         Assert.Equal(2000000005, money.actualMoney);

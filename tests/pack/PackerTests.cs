@@ -173,8 +173,14 @@ public sealed class PackerTests : EngineTest
         Assert.Equal("Texts that wait for a translation: German 2.", packer.Waiting);
         Assert.Equal(["Eine Tasse", "A gate", "A \"ball\"", "Mond"], JArray.Parse(File.ReadAllText(Packed("Template/Language_German.json"))).Select(static text => $"{text["str"]}"));
 
-        Assert.True(packer.Translate("German"));
-        Assert.Equal(["cup\tA cup\tEine Tasse", "moved\tMoon\tMond", "gate\tA gate\t", "item.name.7\tA \"ball\"\t"], File.ReadAllLines(Path.Combine(_root, GERMAN)));
+        for (int time = 1; time <= 2; time++)
+        {
+            Assert.Equal(2, packer.Translate("German"));
+            Assert.Equal(["cup\tA cup\tEine Tasse", "moved\tMoon\tMond", "#gate\tA door\tEine Tür", "gate\tA gate\t", "item.name.7\tA \"ball\"\t"], File.ReadAllLines(Path.Combine(_root, GERMAN)));
+        }
+        File.AppendAllText(Path.Combine(_root, GERMAN), "gate\tEin Tor\nitem.name.7\tEin Ball\n"); // all that a translator has to write
+        Assert.Equal(0, packer.Translate("German"));
+        Assert.Equal("gate\tA gate\tEin Tor", File.ReadAllLines(Path.Combine(_root, GERMAN))[1]);
     }
 
     [Fact]

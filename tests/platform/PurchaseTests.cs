@@ -156,6 +156,24 @@ public sealed class PurchaseTests : PlatformGame
         Assert.Contains($"{offer}|5537", Payment.GetCombineInfoList(false));
     }
 
+    [Fact]
+    public void Of_two_packs_the_one_that_was_bought_cannot_be_paid_again_and_the_other_is_still_there()
+    {
+        Play("offers");
+        string offer = Offer("orlo");
+        Payment.PayTimeLimitBuy(offer, ZOZire.moduleTpl.GetPayTimeLimitTpl("5531")!);
+        Pay();
+        Step(120);
+        PayTimeLimitView.Show(1, null, isAutoReopen: false);
+        var choice = Opened<PayTimeLimitView>().selectView;
+        choice.SetData(Payment.GetPayTimeLimitInfo(offer)!);
+        Assert.Equal([(false, true), (true, false)], new[] { choice.orderView_1, choice.orderView_2 }.Select(static card => (card.ConfirmButton.ActiveSelf, card.sold.ActiveSelf)));
+        Payment.PayTimeLimitBuy(offer, ZOZire.moduleTpl.GetPayTimeLimitTpl("5532")!);
+        Pay();
+        Step(120);
+        Assert.Null(Payment.GetPayTimeLimitInfo(offer));
+    }
+
     /// <summary>After every purchase and at the end, this client knows what one knows who has just signed in.</summary>
     [Fact]
     public void What_is_on_offer_is_the_same_after_signing_in_again()

@@ -220,7 +220,7 @@ public sealed class FriendshipTests : VisitTest
         Step(30);
         Assert.Equal(1, Friends.GetAcceptGiftCount());
         Assert.Null(Wait(Net.SendAsync(new { op = "friendGiftAccept", accountId = deng })));
-        Later(86400);
+        Later(DAY);
         Wait(Friends.GetFriendData());
         Assert.Equal(left, Friends.GetGivingRemainTimes());
     }

@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>Visits: what is on the screen is the host's, whatever happens at home meanwhile, and there is always a way back.</summary>
 public sealed class TownVisitTests : VisitTest
 {
-    const string GRANNY = ModuleOtherUser.EVERYBODYS_FRIEND;
+    const string GRANNY = QMConfig.ACCOUNT_NPC;
 
     /// <summary>What stands on the screen, but for what only this client knows, such as people on their walk.</summary>
     static Dictionary<string, (int, int, int)> OnScreen() =>
@@ -37,6 +37,23 @@ public sealed class TownVisitTests : VisitTest
         Assert.False(Host.Viewing);
         Assert.Equal(InRecord(Account), OnScreen());
         Assert.True(Menu is { isShow: true } && Window<OtherMainMenuView>() is not { isShow: true });
+    }
+
+    /// <summary>Home is one of its buttons.</summary>
+    [Fact]
+    public void A_story_on_a_visit_leaves_the_visitor_his_menu()
+    {
+        Visit(Neighbour(Townspeople.FERN).Id);
+        var stories = StoryDataManager.Instance;
+        Assert.True(stories.TriggerStoryById("1028400"));
+        Until(() =>
+        {
+            stories.GetCurrentStory()?.Touch();
+            return !stories.IsCurrentStoryPlaying();
+        });
+        Step(60);
+        Assert.True(Window<OtherMainMenuView>() is { isShow: true });
+        ExpectError("25002"); // Wick is at home
     }
 
     /// <summary>Things that stand in every town turn, go and come.</summary>

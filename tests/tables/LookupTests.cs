@@ -228,7 +228,7 @@ public sealed class LookupTests : IDisposable
         }
         Assert.Equal([false, true, true, false], new[] { MustStop(21, 3599), MustStop(22, 0), MustStop(23, 3599), MustStop(24, 1800) });
         Assert.False(Tpl.GetRealNameConfirmTpl(2)!.IsOverLogoutStartTime());
-        Assert.Equal([false, true, true, false], new[] { 0, 1, 2 * 86400 - 1, 2 * 86400 }.Select(at => Tpl.realNameConfirmHoliday[0].ContainsNow(day + at)));
+        Assert.Equal([false, true, true, false], new[] { 0, 1, 2 * DAY - 1, 2 * DAY }.Select(at => Tpl.realNameConfirmHoliday[0].ContainsNow(day + at)));
     }
 
     [Fact]

@@ -3,8 +3,6 @@ namespace Town.Tests;
 /// <summary>How the game writes times, numbers and prices.</summary>
 public sealed class TextTests : ClientTest
 {
-    const int DAY = 86400, HOUR = 3600;
-
     readonly LanguageEnum _before = SettingManager.Instance.CurLanguage;
 
     public TextTests()

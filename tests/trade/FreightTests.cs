@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>The freighters: whatever the player taps while they come and go, every crate is filled once and emptied once.</summary>
 public sealed class FreightTests : GameTest
 {
-    const int DAY = 86400;
-
     public FreightTests() : base(sampleWorld: true)
     {
         SettingManager.Instance.CurGemCostTips = false;

@@ -132,6 +132,14 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
+    public void However_many_stalls_were_bought_none_is_empty()
+    {
+        lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 10_000);
+        for (int i = 0; i < 24; i++) Wait(Done(Market.UnlockSlot(Data.slotsList.Length)));
+        Assert.All(Data.slotsList, static stall => Assert.NotEqual("", stall.goodsId));
+    }
+
+    [Fact]
     public void The_cousin_is_hired_runs_sells_and_rests()
     {
         int gems = Gems;

@@ -105,7 +105,7 @@ public sealed class RopeTests : GameTest
             foreach (var good in Ropes.GetExLib(ROPE)!) Account.Give(good.itemId, 60);
         Wait(Ropes.GetExchangeBoardData());
         Wait(Ropes.GetExchangeBoardShowData(ROPE));
-        Assert.All(Shown, static wish => Assert.Equal("npc", wish.boardGId));
+        Assert.All(Shown, static wish => Assert.Equal(QMConfig.ACCOUNT_NPC, wish.boardGId));
         Assert.InRange(Shown.Count, 1, Rules.showBoardCount - 1);
         Assert.False(Wait(Post("1402", 6, "1003")));
         for (int count = Shown.Count; count > 0; count--)
@@ -138,7 +138,7 @@ public sealed class RopeTests : GameTest
     [Fact]
     public void What_somebody_else_has_filled_is_declined_with_a_reason_and_replaced()
     {
-        var wish = Shown.First(static wish => wish.boardGId != "npc");
+        var wish = Shown.First(static wish => wish.boardGId != QMConfig.ACCOUNT_NPC);
         lock (Server.World.Lock) Account.Give(wish.exItemId, 100);
         Step(5);
         int held = Held(wish.exItemId);
@@ -155,10 +155,10 @@ public sealed class RopeTests : GameTest
     [Fact]
     public void A_declined_wish_leaves_an_empty_place_that_dries_or_is_dried_for_gems()
     {
-        foreach (var wish in Shown) wish.boardGId = "npc"; // as if all hung there from people of the town
+        foreach (var wish in Shown) wish.boardGId = QMConfig.ACCOUNT_NPC; // as if all hung there from people of the town
         lock (Server.World.Lock)
-            foreach (var wish in ServerSide()) wish.boardGId = "npc";
-        Assert.True(Wait(Ropes.DeleteExchangeBoard(ROPE, "npc", 3)));
+            foreach (var wish in ServerSide()) wish.boardGId = QMConfig.ACCOUNT_NPC;
+        Assert.True(Wait(Ropes.DeleteExchangeBoard(ROPE, QMConfig.ACCOUNT_NPC, 3)));
         Assert.Equal([3], Shown.Where(static wish => wish.refreshTime != 0).Select(static wish => wish.index));
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = Swaps.HurryPrice(Rules, Shown[3].refreshTime - Account.Now + 1);
         Assert.True(price > 0 && Wait(Ropes.SpeedExchangeBoard(ROPE, 3)));

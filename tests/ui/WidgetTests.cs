@@ -81,7 +81,9 @@ public sealed class WidgetTests : ClientTest
     [InlineData(160, "一共有", "15只母鸡")]
     [InlineData(300, "地図へドラッグすると、", "「設計図」が増える。")]
     [InlineData(240, "火曜日はいつも", "キャッチボール")] // Japanese tears no word from abroad
+    [InlineData(300, "渡し船の切符が", "当たりました。")] // and none of its own while there is another place
     [InlineData(160, "우리 모임은 ", "함께 나가요")] // Korean has blanks
+    [InlineData(190, "Холм спит ", "и сопит.")] // Russian leaves no single letter behind
     public void Lines_end_at_a_mark_or_a_blank_where_they_can(int width, params string[] lines)
     {
         var text = Read($"""<Text id="talk" text="{string.Concat(lines)}" font="28" size="{width} 200"/>""").FindDeep("talk")!.Get<Text>()!;
@@ -91,6 +93,15 @@ public sealed class WidgetTests : ClientTest
             text.Align = align;
             Assert.Equal(lines.Select(static line => line.TrimEnd()), text.Layout.Lines.Select(line => text.Value[line.Start..line.End]));
         }
+    }
+
+    [Fact]
+    public void Centred_lines_end_where_a_sentence_does()
+    {
+        string[] lines = ["Planks for a podium.", "Point two should be", "said from higher up."];
+        var text = Read($"""<Text id="talk" text="{string.Join(' ', lines)}" font="28" size="360 200"/>""").FindDeep("talk")!.Get<Text>()!;
+        text.Wraps = true;
+        Assert.Equal(lines, text.Layout.Lines.Select(line => text.Value[line.Start..line.End]));
     }
 
     [Fact]

@@ -113,6 +113,20 @@ public sealed class WindowManagerTests : ClientTest
         Assert.Equal(["second", "not third", "first"], answers);
     }
 
+    /// <summary>A button that waits for its question would be dead.</summary>
+    [Fact]
+    public void Whoever_asks_is_answered_also_when_something_else_closes_the_question_or_asks_another()
+    {
+        var (pushedAside, closed) = (MessageView.ShowAsync("title", "text", "ok"), MessageView.ShowAsync("title", "text", "ok"));
+        var short_ = SimpleMsgView.ShowAsync("text", "ok");
+        Rest();
+        Assert.Equal((true, false, false), (pushedAside.IsCompleted, closed.IsCompleted, short_.IsCompleted));
+        Windows.HideLayouts([]);
+        Rest();
+        Assert.Equal([false, false, false], new[] { pushedAside, closed, short_ }.Select(static answer => answer.IsCompleted && answer.Result));
+        Assert.True(closed.IsCompleted && short_.IsCompleted);
+    }
+
     [Fact]
     public void The_back_key_closes_what_is_on_top_and_asks_only_when_nothing_is_open()
     {

@@ -26,17 +26,17 @@ sealed class Packer(string root, string output)
         Crew.Do(() => Crew.Each(steps.SelectMany(step => step.Plan(source)).OrderBy(static job => job.Reach), static job => job.Make()));
     }
 
-    /// <summary>Brings the file of a language up to date, or begins it. False after problems.</summary>
-    public bool Translate(string language)
+    /// <summary>Brings the file of a language up to date, or begins it. How many of its lines wait for a translation, or null after problems.</summary>
+    public int? Translate(string language)
     {
         string file = $"content/languages/{language}.tsv", path = Path.Combine(root, file);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.AppendAllText(path, "");
         var source = new Source(root);
-        string[] lines = [.. TextStep.Lines(source, file)];
-        if (Report(source)) return false;
+        var lines = TextStep.Lines(source, file);
+        if (Report(source)) return null;
         File.WriteAllLines(path, lines);
-        return true;
+        return lines.Count(static line => line[0] != '#' && line[^1] == '\t');
     }
 
     /// <summary>How many files were made, or null after problems, which are on the error stream.</summary>

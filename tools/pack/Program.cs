@@ -5,7 +5,7 @@ using Town.Pack;
 // pack --play [OUTPUT]                   the same; says a line as soon as the game can begin, and goes on
 // pack --draw                            only draws what the game needs to begin: for that the game need not be built
 // pack --map ID [CELL] [UNIT] [fog]      draws a piece of a map into artifacts/art/map.png: pack --map 1 84,86 18 fog
-// pack --translate LANGUAGE              adds what waits for a translation to the end of content/languages/LANGUAGE.tsv
+// pack --translate LANGUAGE...           puts what waits for a translation at the end of content/languages/LANGUAGE.tsv
 // pack --publish VERSION [NAME...]       offers the packed content to running games as a newer version; files of these names only when needed
 // pack --package FOLDER VERSION [NAME...] makes what a new player installs, without the files of these names
 var watch = Stopwatch.StartNew();
@@ -21,7 +21,13 @@ if (args is ["--map", var map, .. var options])
     MapView.Save(new Source(root), map, options, Path.Combine(root, "artifacts", "art", "map.png"));
     return 0;
 }
-if (args is ["--translate", var language]) return new Packer(root, "").Translate(language) ? 0 : 1;
+if (args is ["--translate", .. { Length: > 0 } languages])
+{
+    foreach (string language in languages)
+        if (new Packer(root, "").Translate(language) is { } waiting) Console.WriteLine($"{language}: {waiting} texts wait for a translation.");
+        else return 1;
+    return 0;
+}
 new Thread(Tidy) { IsBackground = true }.Start();
 if (args is ["--draw"])
 {

@@ -15,7 +15,7 @@ sealed class Source
         Recipes = new(Path.Combine(root, "art", "recipes"));
         Gallery = new(Recipes);
         Files = [.. FilesIn("content", "*")];
-        Code = Directory.Exists(Path.Combine(root, "client")) ? [.. FilesIn("client", "*.cs")] : [];
+        Code = [.. ((string[])["client", "server"]).Where(folder => Directory.Exists(Path.Combine(root, folder))).SelectMany(folder => FilesIn(folder, "*.cs"))];
         Tables = new(this);
         Stories = new(this);
 
@@ -28,7 +28,7 @@ sealed class Source
     /// <summary>All files of content/, as paths from the root.</summary>
     public IReadOnlyList<string> Files { get; }
 
-    /// <summary>The client's own, which asks for texts too.</summary>
+    /// <summary>The game's own, which asks for texts too.</summary>
     public IReadOnlyList<string> Code { get; }
 
     public Recipes Recipes { get; }

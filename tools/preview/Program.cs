@@ -21,14 +21,18 @@ Texts.Find = key => texts.GetValueOrDefault(key, key);
 var client = System.Reflection.Assembly.Load("Town"); // where templates find their classes
 if (Option("--new", "") is { Length: > 0 } window)
 {
-    string source = Directory.GetFiles(Path.Combine(root, "client"), window + ".cs", SearchOption.AllDirectories).Single();
+    if (Directory.GetFiles(Path.Combine(root, "client"), window + ".cs", SearchOption.AllDirectories) is not [var source])
+    {
+        Console.Error.WriteLine($"A window begins with its class: there is no {window}.cs below client yet.");
+        return 1;
+    }
     string feature = Path.GetRelativePath(Path.Combine(root, "client"), source).Split(Path.DirectorySeparatorChar).First(static folder => folder != "features");
     string file = Path.Combine(root, "content", feature, "windows", window + ".xml");
     if (File.Exists(file)) throw new IOException($"{file} is there already");
     Directory.CreateDirectory(Path.GetDirectoryName(file)!);
     File.WriteAllText(file, WindowWriter.Write(client.GetType("Town." + window, throwOnError: true)!));
     Console.WriteLine(file);
-    return;
+    return 0;
 }
 MainThread.Enter();
 Screen.Set(size[0], size[1]);
@@ -78,3 +82,4 @@ void PutBehind(Node canvas, bool isVeiled)
 
 foreach (string problem in reader.Problems.Distinct()) Console.WriteLine(problem);
 Console.WriteLine($"drawn into {output}");
+return 0;

@@ -90,8 +90,7 @@ public partial class ModuleUser
     void Keep(RespCommon.Buff buff)
     {
         if ((buff.tpl = ZOZire.moduleTpl.GetAccountBuffTpl(buff.tplId)) is not { group: var number }) return;
-        if (!_buffGroups.TryGetValue(number, out var group)) _buffGroups[number] = group = [];
-        group[buff.tplId] = buff;
+        _buffGroups.GetOrAdd(number)[buff.tplId] = buff;
     }
 
     // ---- figures for the card

@@ -3,7 +3,6 @@ namespace Town;
 /// <summary>Raises a building of an event by one step, or turns it into its reward once the time has come.</summary>
 public sealed class TurnBuildingsView : LayoutBase
 {
-    const int A_DAY = 86400;
     static readonly Color colorEnable = Color.White, colorDisable = new(128 / 255f, 128 / 255f, 128 / 255f);
 
     public Node mask, panelUpgrade, panelTurn;
@@ -122,7 +121,7 @@ public sealed class TurnBuildingsView : LayoutBase
 
     // ---- when it may be turned
 
-    int SecondsUntilTurn => _actData is { } event_ && _turn is { } turn ? event_.startTime + turn.turnStartTime.ToInt() * A_DAY - TimeManager.Instance.GetServerTime() : 0;
+    int SecondsUntilTurn => _actData is { } event_ && _turn is { } turn ? event_.startTime + turn.turnStartTime.ToInt() * DAY - TimeManager.Instance.GetServerTime() : 0;
 
     protected override void Update() => ShowTimes();
 

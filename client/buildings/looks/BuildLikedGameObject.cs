@@ -62,7 +62,7 @@ public sealed class BuildLikedGameObject : BuildGameObject
     void _OnModelRefresh(string name, params object?[] param)
     {
         if (_previewed != "" && ZOZire.moduleBuildingAppearance.isPreview) return;
-        string host = Viewing && ZOZire.moduleOtherUser.account?.gId != "npc" ? ZOZire.moduleOtherUser.GetOtherBuildingResName(BuildingId) : "";
+        string host = ZOZire.moduleOtherUser.HostsLook(BuildingId);
         _previewed = "";
         SetModelName(host == "" ? m_data.GetResName() : host);
         if (param.Length > 0) RefreshTips(false, param[0]);

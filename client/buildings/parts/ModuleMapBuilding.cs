@@ -133,9 +133,5 @@ public sealed partial class ModuleMapBuilding : ModuleBase
         DispatchEvent(EVENT_BUILD_PLACE_CHANGE);
     }
 
-    Dictionary<string, string> PlacesOf(string buildingId)
-    {
-        if (!_dictBuildPlace.TryGetValue(buildingId, out var places)) _dictBuildPlace[buildingId] = places = [];
-        return places;
-    }
+    Dictionary<string, string> PlacesOf(string buildingId) => _dictBuildPlace.GetOrAdd(buildingId);
 }

@@ -6,25 +6,23 @@ public sealed partial class ModuleBuildingQuestion : ModuleBase
     /// <summary>By map and object.</summary>
     readonly Dictionary<string, BuildingQuestionData> _dictQuestionData = [];
 
-    static string Key(object mapId, object itemId) => $"{mapId}_{itemId}";
-
     public override void ClearUserCache() => _dictQuestionData.Clear();
 
     public override async Task<bool> OnGameInit()
     {
         if (await ZOZire.moduleNet.SendAsync<BuildingQuestionLoginData>(new { op = "getAllBuildingQuestions" }) is not { } reply) return false;
-        foreach (var building in reply.data ?? []) _dictQuestionData[Key(building.mapId, building.itemId)] = building;
+        foreach (var building in reply.data ?? []) _dictQuestionData[ObjectKey.Of(building.mapId, building.itemId)] = building;
         return true;
     }
 
-    public BuildingQuestionData? GetCurQuestionData(object mapId, object itemId) => _dictQuestionData.GetValueOrDefault(Key(mapId, itemId));
+    public BuildingQuestionData? GetCurQuestionData(object mapId, object itemId) => _dictQuestionData.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
     /// <summary>Asks the server for a building that it hasn't told of yet.</summary>
     public async Task<bool> GetBuildingQuestion(object mapId, object itemId)
     {
         if (GetCurQuestionData(mapId, itemId) is not null) return true;
         if (await ZOZire.moduleNet.SendAsync<RespBuildingQuestionData>(new { op = "getBuildingQuestion", mapId = $"{mapId}", itemId = $"{itemId}" }) is not { } reply) return false;
-        _dictQuestionData[Key(mapId, itemId)] = new() { mapId = $"{mapId}", itemId = $"{itemId}", currQuestion = reply.currQuestion };
+        _dictQuestionData[ObjectKey.Of(mapId, itemId)] = new() { mapId = $"{mapId}", itemId = $"{itemId}", currQuestion = reply.currQuestion };
         return true;
     }
 

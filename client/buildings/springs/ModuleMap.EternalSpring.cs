@@ -5,12 +5,12 @@ public partial class ModuleMap
 {
     readonly Dictionary<string, RespCommon.EternalSpringData> _dictEternalSpringData = [];
 
-    public RespCommon.EternalSpringData? GetEternalSpringData(object itemId) => _dictEternalSpringData.GetValueOrDefault($"{curMapId}_{itemId}");
+    public RespCommon.EternalSpringData? GetEternalSpringData(object itemId) => _dictEternalSpringData.GetValueOrDefault(ObjectKey.Of(curMapId, itemId));
 
     void _HandEternalSpring(RespCommon.RespEternalSpringData respEternal)
     {
         _dictEternalSpringData.Clear(); // those of another account
-        foreach (var spring in respEternal.data) _dictEternalSpringData[$"{spring.mapId}_{spring.itemId}"] = spring;
+        foreach (var spring in respEternal.data) _dictEternalSpringData[ObjectKey.Of(spring.mapId, spring.itemId)] = spring;
     }
 
     public Task<bool> UpgradeEternalSpring(string itemId) => AskSpring("upgradeEternalSpring", itemId);
@@ -33,7 +33,7 @@ public partial class ModuleMap
 
     void TakeSpring(RespCommon.EternalSpringData spring)
     {
-        _dictEternalSpringData[$"{spring.mapId}_{spring.itemId}"] = spring;
+        _dictEternalSpringData[ObjectKey.Of(spring.mapId, spring.itemId)] = spring;
         DispatchEvent(EVENT_ETERNAL_SPRING_UPDATE);
     }
 }

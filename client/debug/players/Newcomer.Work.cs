@@ -39,6 +39,7 @@ sealed partial class Newcomer
             yield return Wait.Seconds(LOOKS);
             yield break;
         }
+        if (Others.Any()) yield break; // a new level or a letter has come up meanwhile: he looks at that first
         Console.WriteLine($"hour: {data.resource_id} at {data.logic_pos} cannot be tapped");
         Map.OnClickSceneObj(thing);
         yield return Wait.Seconds(LOOKS);

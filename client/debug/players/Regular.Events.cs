@@ -5,7 +5,7 @@ namespace Town;
 // What is on in town: presents of the day, jobs on Long Tuesday, stalls that stay for a while, and letters with prizes.
 public sealed partial class Regular
 {
-    const int DAY = 86400, ROUND = 7 * DAY;
+    const int ROUND = 7 * DAY;
 
     static ModuleActivity Calendar => ZOZire.moduleActivity;
 

@@ -5,8 +5,6 @@ namespace Town;
 // What is said in the guild, and the player's letters from guilds.
 public partial class ModuleGuild
 {
-    const int MINUTE = 60;
-
     /// <summary>The newest first; in the chat, who wants to come in stands before all others.</summary>
     readonly List<GuildChatItem> _chatList = [], _inboxList = [];
 

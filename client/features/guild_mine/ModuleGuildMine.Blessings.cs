@@ -19,8 +19,6 @@ public sealed partial class ModuleGuildMine
     string[]? _tempCellarQuestion;
     int _tempCompassTimes;
 
-    static string OfferKey(string mapId, string itemId) => $"{mapId}_{itemId}";
-
     void WatchBlessings()
     {
         WatchProtocol("guildMineUpdateBuffData", _OnUpdateBuffData);
@@ -169,17 +167,17 @@ public sealed partial class ModuleGuildMine
 
     // ---- what a statue offers
 
-    public BuildingBuffData? GetBuildingBuffData(string mapId, string itemId) => _dictBuildingBuff.GetValueOrDefault(OfferKey(mapId, itemId));
+    public BuildingBuffData? GetBuildingBuffData(string mapId, string itemId) => _dictBuildingBuff.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
     void _OnUpdateBuildingBuffData(JObject? body)
     {
-        if (Json.Read<BuildingBuffData>(body) is { } offer) _dictBuildingBuff[OfferKey(offer.mapId, offer.itemId)] = offer;
+        if (Json.Read<BuildingBuffData>(body) is { } offer) _dictBuildingBuff[ObjectKey.Of(offer.mapId, offer.itemId)] = offer;
     }
 
     public async Task<bool> GuildMineGetBuffForBuild()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetBuffForBuild" }) is not { } reply) return false;
-        foreach (var offer in Json.Read<RespBuildingBuffData>(reply)?.list ?? []) _dictBuildingBuff[OfferKey(offer.mapId, offer.itemId)] = offer;
+        foreach (var offer in Json.Read<RespBuildingBuffData>(reply)?.list ?? []) _dictBuildingBuff[ObjectKey.Of(offer.mapId, offer.itemId)] = offer;
         DispatchEvent(EVENT_BUFF_UPDATE);
         return true;
     }
@@ -189,7 +187,7 @@ public sealed partial class ModuleGuildMine
         const string OP = "guildMineSelectBuffForBuild";
         if (ZOZire.moduleNet.IsWaitingProto(new { op = OP })) return false;
         bool isDone = await ZOZire.moduleNet.SendAsync(new { op = OP, mapId, itemId, index }) is not null;
-        _dictBuildingBuff.Remove(OfferKey(mapId, itemId));
+        _dictBuildingBuff.Remove(ObjectKey.Of(mapId, itemId));
         return isDone;
     }
 

@@ -6,19 +6,19 @@ public sealed partial class ModuleGuildMine
     /// <summary>What has been paid and not yet chosen, by map and building.</summary>
     readonly Dictionary<string, ProfiteerData> _dictProfiteerData = [];
 
-    public ProfiteerData? GetProfiteerBuffData(string mapId, string itemId) => _dictProfiteerData.GetValueOrDefault(OfferKey(mapId, itemId));
+    public ProfiteerData? GetProfiteerBuffData(string mapId, string itemId) => _dictProfiteerData.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
     public async Task<bool> GuildMineGetProfiteerData()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetProfiteerData" }) is not { } reply) return false;
-        foreach (var deal in Json.Read<RespProfiteerData>(reply)?.data ?? []) _dictProfiteerData[OfferKey(deal.mapId, deal.itemId)] = deal;
+        foreach (var deal in Json.Read<RespProfiteerData>(reply)?.data ?? []) _dictProfiteerData[ObjectKey.Of(deal.mapId, deal.itemId)] = deal;
         return true;
     }
 
     public async Task<bool> GuildMineProfiteerCostBuff(string mapId, string itemId, string costBuffId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<ProfiteerData>(new { op = "guildMineProfiteerCostBuff", mapId, itemId, costBuffId }) is not { buffList: { } offer }) return false;
-        _dictProfiteerData[OfferKey(mapId, itemId)] = new() { mapId = mapId, itemId = itemId, costBuffId = costBuffId, buffList = offer, selectBuffId = "" };
+        _dictProfiteerData[ObjectKey.Of(mapId, itemId)] = new() { mapId = mapId, itemId = itemId, costBuffId = costBuffId, buffList = offer, selectBuffId = "" };
         DispatchEvent(EVENT_BUFF_UPDATE);
         GUIManager.Instance.HideLayout(LayoutType.GuildMineProfiteerView);
         GuildMineBuffView.Show(mapId, itemId, true);
@@ -37,7 +37,7 @@ public sealed partial class ModuleGuildMine
                 (deal.selectBuffId, deal.buffList) = (selBuffId, second);
                 GuildMineBuffView.Show(mapId, itemId, true);
             }
-            else _dictProfiteerData.Remove(OfferKey(mapId, itemId));
+            else _dictProfiteerData.Remove(ObjectKey.Of(mapId, itemId));
         }
         DispatchEvent(EVENT_BUFF_UPDATE);
         return true;
@@ -47,7 +47,7 @@ public sealed partial class ModuleGuildMine
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineProfiteerSecondSelBuff", mapId, itemId, index })) return false;
         GUIManager.Instance.HideLayout(LayoutType.GuildMineBuffView);
-        _dictProfiteerData.Remove(OfferKey(mapId, itemId));
+        _dictProfiteerData.Remove(ObjectKey.Of(mapId, itemId));
         DispatchEvent(EVENT_BUFF_UPDATE);
         return true;
     }

@@ -50,9 +50,7 @@ public sealed partial class ModuleGuildMine
 
     // ---- stalls
 
-    static string Key(string mapId, string itemId) => $"{mapId}_{itemId}";
-
-    public RespGuildMineShopData? GetShopData(string mapId, string itemId) => _dictShopDataByBuilding.GetValueOrDefault(Key(mapId, itemId));
+    public RespGuildMineShopData? GetShopData(string mapId, string itemId) => _dictShopDataByBuilding.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
     public int GetShopPrice(TplGuildMineShopLib goods) => DreamTrade.Price(goods, GetBuffValueByParam);
 
@@ -68,7 +66,7 @@ public sealed partial class ModuleGuildMine
     {
         if (GetShopData(mapId, itemId) is not null) return true;
         if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineShopData>(new { op = "guildMineGetShopData", mapId, itemId }) is not { goodsList: not null } stall) return false;
-        _dictShopDataByBuilding[Key(mapId, itemId)] = stall;
+        _dictShopDataByBuilding[ObjectKey.Of(mapId, itemId)] = stall;
         DispatchEvent(EVENT_SHOP_UPDATE);
         return true;
     }

@@ -132,11 +132,7 @@ public partial class ModuleHomeEvent
 
     // ---- those of others
 
-    List<SharedChest> ChestsOf(string owner)
-    {
-        if (!_dictOtherSharedChest.TryGetValue(owner, out var chests)) _dictOtherSharedChest[owner] = chests = [];
-        return chests;
-    }
+    List<SharedChest> ChestsOf(string owner) => _dictOtherSharedChest.GetOrAdd(owner);
 
     void Keep(string owner, SharedChest chest)
     {

@@ -67,11 +67,7 @@ public partial class ModuleUnionBuild
         if (total >= GetMaxScore(buildId)) DispatchEvent(_EVENT_PLAY_FINISHED, buildId, true);
     }
 
-    RespUnionBuildData RecordOf(string buildId)
-    {
-        if (!_dictUnionBuildData.TryGetValue(buildId, out var record)) _dictUnionBuildData[buildId] = record = new() { buildId = buildId };
-        return record;
-    }
+    RespUnionBuildData RecordOf(string buildId) => _dictUnionBuildData.GetOrAdd(buildId, static id => new() { buildId = id });
 
     void _OnUpdateUnionBuildData(JObject? body)
     {

@@ -9,7 +9,15 @@ public partial class ModuleUnionBuild
 
     void _OnStageChanged(string buildId, int stage)
     {
-        if (stage > 0 && GetUnionBuildScore(buildId) > 0) StoryDataManager.Instance.CheckUnionBuildStageStory(buildId, stage);
+        if (stage > 0 && GetUnionBuildScore(buildId) > 0 && !Tell()) _waitingStories.Add($"{buildId}, stage {stage}", Tell);
+
+        // It is told where the light stands, and that is not in a neighbour's town.
+        bool Tell()
+        {
+            if (ZOZire.moduleOtherUser.Viewing) return false;
+            StoryDataManager.Instance.CheckUnionBuildStageStory(buildId, stage);
+            return true;
+        }
     }
 
     void _OnPlayFinished(string buildId, bool isFinished)

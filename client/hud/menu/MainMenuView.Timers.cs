@@ -3,8 +3,6 @@ namespace Town;
 // How long small bombs are still of use, and how long the moles still play.
 public partial class MainMenuView
 {
-    const int DAY = 86400, HOUR = 3600, MINUTE = 60;
-
     public Node obj_mini_bomb_timer;
     public Text lbl_mini_bomb_timer, lbl_timer;
 

@@ -74,7 +74,7 @@ sealed class FreeCells(int width, int height)
             if (data.id == skipped) continue;
             count++;
             var look = new Look(data.logic_pos, data.resource_id, data.style, data.status);
-            if (!_seen.TryGetValue(data, out var seen)) _seen[data] = seen = new();
+            var seen = _seen.GetOrAdd(data);
             seen.Round = _round;
             if (seen.Look == look) continue;
             Put(seen, -1);

@@ -39,7 +39,8 @@ static class MapDoors
         /// <summary>Where a door leads; null while the player may not go there. The dreams say themselves why not.</summary>
         public int? OpenMapBehind(string logic) =>
             ZOZire.moduleTpl.GetMapBuildingTpl(door.GetConfigID()) is { gotoMapId: not "" } row && row.logic == logic
-            && (ZOZire.moduleMap.GetMapInfo(row.gotoMapId) is { status: QMConfig.MAP_STATUS_UNLOCK } || ZOZire.moduleTpl.GetMapTpl(row.gotoMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER })
+            && (ZOZire.moduleMap.GetMapInfo(row.gotoMapId) is { status: QMConfig.MAP_STATUS_UNLOCK } && !ModuleMap.IsAwaited(row.gotoMapId)
+                || ZOZire.moduleTpl.GetMapTpl(row.gotoMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER })
                 ? row.gotoMapId.ToInt()
                 : null;
     }

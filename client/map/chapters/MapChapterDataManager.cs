@@ -50,8 +50,10 @@ public sealed partial class MapChapterDataManager
         return Math.Max(0, ZOZire.moduleMap.curEventMapId.Find(id => id == here || id == ZOZire.moduleTpl.GetMainMapId(here))?.ToInt() ?? 0);
     }
 
+    /// <summary>Whoever asks for a map that the server refuses would end at the title.</summary>
     public void RequestSwitchMap(int mapId)
     {
-        if (mapId != MapManager.CurMapId) ZOZire.moduleMap.SwitchMap($"{mapId}", force: false);
+        if (ModuleMap.IsAwaited($"{mapId}")) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("1003"), "1003");
+        else if (mapId != MapManager.CurMapId) ZOZire.moduleMap.SwitchMap($"{mapId}", force: false);
     }
 }

@@ -38,8 +38,7 @@ public partial class ModuleMap
                 continue;
             }
             string key = $"{row.rewardType}|{row.rewardId}";
-            if (!dictFrom.TryGetValue(key, out var sources)) dictFrom[key] = sources = [];
-            sources.Add(item.itemId);
+            dictFrom.GetOrAdd(key).Add(item.itemId);
             dictNum[key] = dictNum.GetValueOrDefault(key) + row.Yields(item.count);
         }
         return true;

@@ -12,8 +12,7 @@ public partial class ModuleMap
     public void SetMapEvaluate(string mapId, int type, int score)
     {
         _dictMapEvaluate ??= [];
-        if (!_dictMapEvaluate.TryGetValue(mapId, out var scores)) _dictMapEvaluate[mapId] = scores = [];
-        scores[type] = score;
+        _dictMapEvaluate.GetOrAdd(mapId)[type] = score;
     }
 
     /// <summary>Whether every category has its stars.</summary>

@@ -40,8 +40,7 @@ public partial class FogManager
         if (fog_renderer is null) return;
         if (wasCovered) Log.Error($"already registed a fog renderer in index {index}");
         registed_fog_renderer_8[index] = fog_renderer;
-        if (!registed_fog_renderer_8_pos.TryGetValue(fog_renderer, out var covered)) registed_fog_renderer_8_pos[fog_renderer] = covered = [];
-        covered.Add(new(x, y));
+        registed_fog_renderer_8_pos.GetOrAdd(fog_renderer).Add(new(x, y));
     }
 
     /// <summary>The blocks that a large cloud covers.</summary>

@@ -50,8 +50,7 @@ public partial class ModuleUser
 
     void Keep(RespCommon.OneStrokeData puzzle)
     {
-        if (!_oneStrokes.TryGetValue(puzzle.mapId, out var map)) _oneStrokes[puzzle.mapId] = map = [];
-        map[puzzle.itemId] = puzzle;
+        _oneStrokes.GetOrAdd(puzzle.mapId)[puzzle.itemId] = puzzle;
     }
 
     // ---- pictures

@@ -28,7 +28,7 @@ public partial class ModuleMap
 
     void _HandUpgradeBuilding(RespCommon.UpgradeBuildingList[] list)
     {
-        foreach (var building in list) _dictUpgradeBuilding[$"{building.mapId}_{building.itemId}"] = building;
+        foreach (var building in list) _dictUpgradeBuilding[ObjectKey.Of(building.mapId, building.itemId)] = building;
     }
 
     /// <summary>Whether a finished building of this kind stands on a map. None is always there.</summary>
@@ -66,8 +66,7 @@ public partial class ModuleMap
     {
         foreach (string id in ZOZire.moduleTpl.GetMapBuildingCostTpl(costId)?.costIds ?? [])
         {
-            if (!_dictBuildingData.TryGetValue(id, out var sites)) _dictBuildingData[id] = sites = [];
-            sites.Add(bd);
+            _dictBuildingData.GetOrAdd(id).Add(bd);
         }
     }
 
@@ -101,9 +100,9 @@ public partial class ModuleMap
 
     /// <summary>It may have been another one before.</summary>
     public void AddGroundBuilding(RespCommon.MapItemInfo item) =>
-        _dictUpgradeBuilding[$"{item.mapId}_{item.itemId}"] = new() { mapId = item.mapId, itemId = item.itemId, tplId = item.resourceId, status = item.status };
+        _dictUpgradeBuilding[ObjectKey.Of(item.mapId, item.itemId)] = new() { mapId = item.mapId, itemId = item.itemId, tplId = item.resourceId, status = item.status };
 
-    public void RemoveGroundBuilding(string mapId, string itemId) => _dictUpgradeBuilding.Remove($"{mapId}_{itemId}");
+    public void RemoveGroundBuilding(string mapId, string itemId) => _dictUpgradeBuilding.Remove(ObjectKey.Of(mapId, itemId));
 
     public bool GetHasBuildingByResId(string resourceId) => _dictUpgradeBuilding.Values.Any(building => building.tplId == resourceId);
 

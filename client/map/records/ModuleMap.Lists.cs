@@ -119,6 +119,10 @@ public partial class ModuleMap
         };
     }
 
+    /// <summary>An event's map stands in the list some days before anybody may go there.</summary>
+    public static bool IsAwaited(string mapId) =>
+        ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_EVENT } row && !(ScheduleOf(row)?.startTime <= TimeManager.Instance.GetServerTime());
+
     /// <summary>The event to which a map belongs.</summary>
     internal static RespCommon.OperationScheduleData? ScheduleOf(TplMap map) =>
         map.type == QMConfig.MAP_TYPE_GUILDMINE_ENTER ? ZOZire.moduleActivity.GetActivityGuildMineData(true) : ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(map.id.ToInt());
@@ -132,7 +136,7 @@ public partial class ModuleMap
     internal static bool IsOwnShown => !ZOZire.moduleOtherUser.Viewing;
 
     public bool IsHomeMap() =>
-        ShownMapId == (ZOZire.moduleOtherUser is { Viewing: true, account.gId: "npc" } host ? host.npcHomeMapId : ZOZire.moduleTpl.GetHomeMapId());
+        ShownMapId == (ZOZire.moduleOtherUser is { Viewing: true, account.gId: QMConfig.ACCOUNT_NPC } host ? host.npcHomeMapId : ZOZire.moduleTpl.GetHomeMapId());
 
     public bool IsGardenMap() => IsGardenMap(ShownMapId);
 

@@ -87,15 +87,11 @@ public partial class ModuleMap
         }
         if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD || KEPT_ELSEWHERE.Contains(ZOZire.moduleTpl.GetMapBuildingTpl(item.resourceId)?.logic)) return;
         var table = TableOf(_dictBuildingByMapId, item.mapId);
-        if (!table.TryGetValue(item.itemId, out var building)) table[item.itemId] = building = new();
+        var building = table.GetOrAdd(item.itemId);
         (building.mapId, building.resourceId, building.itemId, building.status) = (item.mapId, item.resourceId, item.itemId, item.status);
     }
 
-    static Dictionary<string, T> TableOf<T>(Dictionary<string, Dictionary<string, T>> tables, string mapId)
-    {
-        if (!tables.TryGetValue(mapId, out var table)) tables[mapId] = table = [];
-        return table;
-    }
+    static Dictionary<string, T> TableOf<T>(Dictionary<string, Dictionary<string, T>> tables, string mapId) => tables.GetOrAdd(mapId);
 
     // ---- parts of buildings wait until their building is there
 

@@ -82,11 +82,13 @@ public partial class MapManager
             else Hud?.SetBombCostInfo(null);
         }
         if (tapped is null) ClickGround(cell);
-        else if (!IsAwaited(tapped.m_data)) { }
+        else if (!TellStory(tapped.m_data)) return;
         else if (tapped.m_data.IsInFog()) ClickFog();
-        else if (IsLocked(tapped.m_data)) { }
-        else if (ClickObject(tapped, show_nearby) && tapped.m_data.IsWalkable() && cell != Vector2i.zero && IsClear(cell) && IsWalkable(cell, building_walkable: true)) SetMainActorMove(cell);
+        else if (!ExplainLock(tapped.m_data) && ClickObject(tapped, show_nearby) && IsWay(tapped.m_data, cell)) SetMainActorMove(cell);
     }
+
+    bool IsWay(BaseGameObjectData data, Vector2i cell) =>
+        data.IsWalkable() && cell != Vector2i.zero && IsClear(cell) && IsWalkable(cell, building_walkable: true);
 
     void ClickGround(Vector2i cell)
     {
@@ -109,8 +111,8 @@ public partial class MapManager
 
     static bool IsClear(Vector2i cell) => !FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);
 
-    /// <summary>Says what would unlock it.</summary>
-    bool IsLocked(BaseGameObjectData data)
+    /// <summary>Says what would unlock it; false when nothing locks it.</summary>
+    bool ExplainLock(BaseGameObjectData data)
     {
         var tasks = TaskDataManager.Instance;
         foreach (int id in data.check_lock_task_ids ?? [])
@@ -203,8 +205,8 @@ public partial class MapManager
     static bool IsStoryWaiting() => StoryDataManager.Instance is var story &&
         (story.map_obj_trigger_id >= 0 || story.mine_trigger_id >= 1 || story.map_chest_trigger_id >= 1 || story.map_obj_crops_id >= 1 || story.click_building_id >= 1);
 
-    /// <summary>Whether the tap is one that a story waits for; true when none waits.</summary>
-    static bool IsAwaited(BaseGameObjectData data)
+    /// <summary>A story that waits for this tap has it now. False when it waits for another one, and the tap counts for nothing.</summary>
+    static bool TellStory(BaseGameObjectData data)
     {
         var story = StoryDataManager.Instance;
         if (!Fits(story.map_obj_trigger_id)) return false;

@@ -35,7 +35,7 @@ static class Crates
         letter.SetActive(help is not null && !isThanked);
         thanks.SetActive(help is not null && isThanked);
         if (help is null) return;
-        string? name = help.accountId == "npc" ? ZOZire.moduleOtherUser.GetNPCIcon() : help.icon;
+        string? name = help.accountId == QMConfig.ACCOUNT_NPC ? ZOZire.moduleOtherUser.GetNPCIcon() : help.icon;
         if (name is not null) icon.SetFace(name);
         if (!isThanked && !ZOZire.moduleOtherUser.Viewing) face.Scale(1.12f, 0.6f).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
     }

@@ -6,13 +6,8 @@ public partial class ModuleIndustry
     readonly Dictionary<string, MapIndustryData> _dictMapIndustry = [];
     MapIndustryBuff? _mapIndustryBuff;
 
-    static string MapKey(string mapId, string id) => $"{mapId}_{id}";
-
-    public MapIndustryData GetMapIndustryDataById(string mapId, string buildingId)
-    {
-        if (!_dictMapIndustry.TryGetValue(MapKey(mapId, buildingId), out var trade)) _dictMapIndustry[MapKey(mapId, buildingId)] = trade = new() { mapId = mapId, buildingId = buildingId };
-        return trade;
-    }
+    public MapIndustryData GetMapIndustryDataById(string mapId, string buildingId) =>
+        _dictMapIndustry.GetOrAdd(ObjectKey.Of(mapId, buildingId), _ => new() { mapId = mapId, buildingId = buildingId });
 
     /// <param name="autoBuy">Gems for what is missing.</param>
     public async Task<bool> UpgradeActivityMapIndustry(string mapId, string buildingId, string type, bool autoBuy)
@@ -48,7 +43,7 @@ public partial class ModuleIndustry
     /// <summary>The level at which a building makes something: the present one for all that it can make, the next one for what comes with that.</summary>
     public int GetComposeBuffLevelByItemId(string buildingId, string itemId)
     {
-        int level = GetIndustryBuffByBuilding("compose", buildingId), row = buildingId.ToInt() * 100 + level;
+        int level = GetIndustryBuffByBuilding("compose", buildingId), row = TplMapIndustryCompose.IdOf(buildingId, level);
         string[]? known = ZOZire.moduleTpl.GetMapIndustryComposeTpl(row)?.composeItemIds ?? ZOZire.moduleTpl.GetMapBuildingTpl(buildingId)?.composeItemIds;
         return known is null || known.Contains(itemId) || ZOZire.moduleTpl.GetMapIndustryComposeTpl(row + 1)?.composeItemIds.Contains(itemId) != true ? level : level + 1;
     }

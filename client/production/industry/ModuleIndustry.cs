@@ -31,7 +31,7 @@ public sealed partial class ModuleIndustry : ModuleBase
         }
         if (Json.Read<RespMapIndustryData>(replies[1]) is { } events)
         {
-            foreach (var trade in events.list ?? []) _dictMapIndustry[MapKey(trade.mapId, trade.buildingId)] = trade;
+            foreach (var trade in events.list ?? []) _dictMapIndustry[ObjectKey.Of(trade.mapId, trade.buildingId)] = trade;
             _mapIndustryBuff = events.buffs;
         }
     });
@@ -55,7 +55,7 @@ public sealed partial class ModuleIndustry : ModuleBase
     {
         if (!ZOZire.moduleMap.IsHomeMap())
         {
-            key = MapKey(ZOZire.moduleMap.curMapId, key);
+            key = ObjectKey.Of(ZOZire.moduleMap.curMapId, key);
             if (_mapIndustryBuff?.buffs is not { } buffs) return 0;
             if (buffs.GetValueOrDefault(buffType)?.TryGetValue(key, out int there) == true) return there;
         }
@@ -65,11 +65,7 @@ public sealed partial class ModuleIndustry : ModuleBase
     // ---- the trades of the town
 
     /// <summary>One that nobody has learned yet is at level 0.</summary>
-    public RespCommon.IndustryData GetIndustryDataById(string tplId)
-    {
-        if (!_industryData.TryGetValue(tplId, out var trade)) _industryData[tplId] = trade = new() { tplId = tplId };
-        return trade;
-    }
+    public RespCommon.IndustryData GetIndustryDataById(string tplId) => _industryData.GetOrAdd(tplId, static id => new() { tplId = id });
 
     public RespCommon.IndustryData? GetIndustryDataByBuilding(string buildingId) =>
         ZOZire.moduleTpl.GetIndustryTplByBuilding(buildingId) is { } row ? GetIndustryDataById(row.id) : null;

@@ -139,7 +139,7 @@ public sealed partial class ItemComposeView : WorkshopView
         }
         int level = Trades.GetIndustryBuffByBuilding("compose", Kind);
         if (!Trades.IsMapBuffMaxByType(ZOZire.moduleMap.curMapId, Kind, "compose")) level++;
-        if (ZOZire.moduleTpl.GetMapIndustryComposeTpl(building.id * 100 + level) is not { } taught) return;
+        if (ZOZire.moduleTpl.GetMapIndustryComposeTpl(TplMapIndustryCompose.IdOf(Kind, level)) is not { } taught) return;
         (tb_target_items, _pieces, isIndustryCompose) = ([.. taught.composeItemIds.Select(static id => id.ToInt())], taught.composeItemNums, true);
     }
 

@@ -46,8 +46,7 @@ public sealed partial class ModuleStory
                 case DIARY_STORY: _storyDiaryList.Add(row.id); break;
                 case DIARY_PERSON: _dictCharacterBaseInfoDiary.TryAdd(row.npcId, row); break;
                 case DIARY_NOTE:
-                    if (!_dictCharacterStoryDiary.TryGetValue(row.npcId, out var notes)) _dictCharacterStoryDiary[row.npcId] = notes = [];
-                    notes.Add(row);
+                    _dictCharacterStoryDiary.GetOrAdd(row.npcId).Add(row);
                     break;
             }
     }

@@ -108,7 +108,8 @@ public sealed partial class StoryDataManager
     static void OpenStage()
     {
         ZOZire.Tell(static module => module.OnStage(isFree: true));
-        if (!GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null)) GUIManager.Instance.ShowMainMenuIfFree();
+        if (ZOZire.moduleOtherUser.Viewing) GUIManager.Instance.ShowLayout(LayoutType.OtherMainMenuView); // a talk takes it away
+        else if (!GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null)) GUIManager.Instance.ShowMainMenuIfFree();
     }
 
     /// <summary>The oldest story that waits has its turn, if the stage is free.</summary>

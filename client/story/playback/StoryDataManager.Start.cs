@@ -5,7 +5,7 @@ public sealed partial class StoryDataManager
 {
     static readonly LayoutType[] Staying =
     [
-        LayoutType.SubmitItemView, LayoutType.ClaimRewardsView, LayoutType.MainMenuView, LayoutType.GardenMenuView, LayoutType.SwitchSceneView,
+        LayoutType.SubmitItemView, LayoutType.ClaimRewardsView, LayoutType.MainMenuView, LayoutType.GardenMenuView, LayoutType.OtherMainMenuView, LayoutType.SwitchSceneView,
         LayoutType.NPCTalkView, LayoutType.NPCAssistantView, LayoutType.OneStrokeGameView, LayoutType.AchievementWindowView
     ];
 

@@ -47,6 +47,7 @@ public sealed class GotoMapTrigger : StoryTrigger
                 Tell("ui.requires.level", "stage_unlock_level", row.unlockLevel);
                 return false;
             case QMConfig.MAP_TYPE_NORMAL when status != QMConfig.MAP_STATUS_UNLOCK:
+            case QMConfig.MAP_TYPE_EVENT when ModuleMap.IsAwaited(mapId):
                 return false;
             case QMConfig.MAP_TYPE_HOME or QMConfig.MAP_TYPE_NORMAL or QMConfig.MAP_TYPE_LIMIT or QMConfig.MAP_TYPE_EVENT or QMConfig.MAP_TYPE_NPC_LIMIT:
                 MapChapterDataManager.Instance.RequestSwitchMap(id);

@@ -11,6 +11,9 @@ public sealed class ActivityScoreTaskEntry : StampedEntry
         _ => OpenEvent is { } open && ZOZire.moduleTpl.GetTaskScoreTplByMapId(open.id) is { } goals && Tasks.GetTaskScoreData(goals.id) is not null ? open : null
     };
 
+    /// <summary>Sub-maps share the goals of their main map.</summary>
+    static string MapId => ZOZire.moduleTpl.GetMainMapId(Map?.id ?? "");
+
     protected override LayoutType Window => LayoutType.TaskActivityView;
 
     public override bool IsOpen => Map is not null;
@@ -19,15 +22,14 @@ public sealed class ActivityScoreTaskEntry : StampedEntry
 
     public override string Info => IsFinished ? "" : UtilsFunc.I18n("ui.menu.todo");
 
-    public override bool HasNews => Map is { } map && Tasks.HasTaskScoreReward(ZOZire.moduleTpl.GetMainMapId(map.id));
+    public override bool HasNews => Map is not null && Tasks.HasTaskScoreReward(MapId);
 
-    protected override bool IsFinished => Tasks.GetFinishActivityScoreTask();
+    protected override bool IsFinished => Tasks.GetFinishActivityScoreTask(MapId);
 
-    protected override string DayKey => $"finishActScoreTask_{ZOZire.moduleUser.userId}_{Map!.id}";
+    protected override string DayKey => $"finishActScoreTask_{ZOZire.moduleUser.userId}_{MapId}";
 
     public override IEnumerable<(ModuleBase?, string)> News => [(Tasks, ModuleTask.EVENT_TASKSCORE_UPDATE), (Tasks, ModuleTask.EVENT_TASKMAP_UPDATE)];
 
-    /// <summary>Sub-maps share those of their main map.</summary>
     internal static TplTaskScore? GoalsOf(TplMap map) => ZOZire.moduleTpl.GetTaskScoreTplByMapId(ZOZire.moduleTpl.GetMainMapId(map.id));
 
     protected override bool FallsNow() => TakeOnce(ref Tasks.isPlayFinishActivityScoreTaskAni);

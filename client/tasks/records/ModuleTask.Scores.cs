@@ -110,13 +110,13 @@ public sealed partial class ModuleTask
 
     // ---- the end
 
-    /// <summary>No goal of an event map is left.</summary>
-    public bool GetFinishActivityScoreTask() => _dictScoreTask.Values.All(static task => task.status >= DONE);
+    /// <summary>No goal of this event map is left. Those of older events may stay open for ever.</summary>
+    public bool GetFinishActivityScoreTask(object mapId) => GetTaskScoreData(ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{mapId}")?.id ?? "") is not { status: < DONE };
 
     void CheckFinishActivityScoreTask()
     {
         int map = ZOZire.moduleActivity.GetOpenActivityMapID(true);
-        if (map == 0 || ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{map}") is null || !GetFinishActivityScoreTask()) return;
+        if (map == 0 || ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{map}") is null || !GetFinishActivityScoreTask(map)) return;
         isPlayFinishActivityScoreTaskAni = true;
         Preferences.Set($"finishActScoreTask_{ZOZire.moduleUser.userId}_{map}", TimeManager.Instance.GetServerTime());
     }

@@ -1,17 +1,30 @@
 namespace Town;
 
-/// <summary>A message with one thing to do. Every other way out is a no.</summary>
+/// <summary>A message with one thing to do. Every other way out is a no, also when something else closes it or asks in it.</summary>
 public abstract class MessageBox : RaisableBox
 {
     public Node mask, btnOK;
     public MessageButton main;
 
-    protected Action? _callback, _onCancel;
+    Action? _callback, _onCancel;
 
     protected override void OnCreated()
     {
         mask.OnTap(() => Close(ok: false));
         btnOK.OnTap(() => Close(ok: true));
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        Ask(null, null);
+    }
+
+    protected void Ask(Action? callback, Action? onCancel)
+    {
+        var unanswered = _onCancel;
+        (_callback, _onCancel) = (callback, onCancel);
+        unanswered?.Invoke();
     }
 
     protected void Close(bool ok)

@@ -21,8 +21,8 @@ public sealed class MessageView : MessageBox
         var answer = new TaskCompletionSource<bool>();
         Open<MessageView>(view =>
         {
-            view.SetData(titleId, descId, btnId, () => answer.TrySetResult(true), red, center, cancel, cancelId);
-            view._onCancel = () => answer.TrySetResult(false);
+            view.SetData(titleId, descId, btnId, null, red, center, cancel, cancelId);
+            view.Ask(() => answer.TrySetResult(true), () => answer.TrySetResult(false));
         });
         return answer.Task;
     }
@@ -35,7 +35,7 @@ public sealed class MessageView : MessageBox
         btnCancel.SetActive(cancel);
         btnCancel.Get<Styles>()?.Apply(red ? "safe" : "other"); // the way out of something dangerous is the green one
         txtDesc.Align = center ? Align.Center : Align.Left;
-        _callback = callback;
+        Ask(callback, null);
         FitText();
     }
 

@@ -20,6 +20,6 @@ public sealed class SimpleMsgView : MessageBox
     {
         txtDesc.Value = UtilsFunc.I18n(descId);
         main.SetStyle(UtilsFunc.I18n(btnId), red);
-        (_callback, _onCancel) = (callback, onCancel);
+        Ask(callback, onCancel);
     }
 }

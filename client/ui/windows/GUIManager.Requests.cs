@@ -89,7 +89,11 @@ public partial class GUIManager
         window.isShow = true;
         window.AnswersFrom = Clock.Time + _unread;
         _unread = 0;
-        if (!window.IsStaticDepth) HUDController?.HideUITips(); // what was said belongs to what lies below now
+        if (!window.IsStaticDepth)
+        {
+            HUDController?.HideUITips(); // what was said belongs to what lies below now
+            MapManager.Instance.OrNull()?.SelectResObject(null, true); // nobody took his finger off the chosen log when a window comes by itself
+        }
         Guard(type, window.TweenAniDefault);
         Guard(type, window.Opened);
         Guard(type, window.OnShow);

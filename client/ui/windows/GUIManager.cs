@@ -39,12 +39,24 @@ public sealed partial class GUIManager
         LayoutType.GamblingTableTurntableView, LayoutType.RewardTurntableView, LayoutType.WaterSortEntryView, LayoutType.WaterSortGameView, LayoutType.LumberView
     ];
 
-    /// <summary>Numbers of types, from … to: whoever walks over all windows meets them in this order, and newer types after them.</summary>
-    static readonly (int From, int To)[] Registration =
+    /// <summary>Whoever walks over all windows meets them by number, but for these: each row follows its first one.</summary>
+    static readonly LayoutType[][] OutOfLine =
     [
-        (0, 9), (95, 95), (10, 10), (13, 13), (11, 12), (15, 16), (18, 22), (24, 26), (14, 14), (27, 27), (23, 23), (17, 17), (28, 51), (53, 53), (52, 52),
-        (54, 85), (87, 87), (86, 86), (88, 94), (96, 125), (129, 154), (126, 128), (155, 172), (176, 177), (173, 175), (178, 239), (241, 241), (240, 240),
-        (242, 242), (252, 252), (249, 250), (253, 253), (248, 248), (245, 247), (254, 254), (256, 257), (251, 251), (243, 244), (258, 259), (255, 255), (260, 311)
+        [LayoutType.ItemComposeView, LayoutType.ItemComposeSingleView],
+        [LayoutType.AnimalInfoView, LayoutType.ItemMeltView],
+        [LayoutType.ConfirmView, LayoutType.LoginRewardView],
+        [LayoutType.TaskActivityView, LayoutType.TaskGotoBuildView, LayoutType.OrderBoardItemRewardAnimView],
+        [LayoutType.MapExclusiveItemView, LayoutType.PayTimeLimitView],
+        [LayoutType.DeleteFriendView, LayoutType.InviteFriendView],
+        [LayoutType.UnionBuildNameView, LayoutType.SeasonPassCountDownView, LayoutType.SeasonPassUpExtraView,
+            LayoutType.SeasonPassShowRewardView],
+        [LayoutType.MapEvaluateView, LayoutType.ExchangeBoardView, LayoutType.ExchangeBoardSendView, LayoutType.ExchangeBoardConfirmView],
+        [LayoutType.ItemComposeIncubatorView, LayoutType.GuildMineMapView],
+        [LayoutType.GuildMineMenuView, LayoutType.GuildMineAltarView, LayoutType.GuildMineBuffView, LayoutType.GuildMineMirrorView,
+            LayoutType.GuildMineProfiteerView, LayoutType.GuildMineCellarView, LayoutType.GuildMineShopView,
+            LayoutType.GuildMineRecycleView, LayoutType.GuildMineBossHuntingView, LayoutType.GuildMineToolsAttrView,
+            LayoutType.GuildMineExclusiveItemView, LayoutType.GuildMineMilepostPopView, LayoutType.GuildMineStatisticsView],
+        [LayoutType.DreamStarPlateNewView, LayoutType.GuildMineEndView]
     ];
 
     readonly OrderedDictionary<LayoutType, LayoutData> all_layouts = [];
@@ -107,10 +119,13 @@ public sealed partial class GUIManager
     public void RegisterLayoutData()
     {
         SetUpdateBuildingItemHud(true); // a window that was open when the game began anew has never closed
-        foreach (var (from, to) in Registration)
-            for (int type = from; type <= to; type++) AddLayout((LayoutType)type, FirstWindows.Contains((LayoutType)type) ? "layout_init" : "layout");
-        foreach (var type in Enum.GetValues<LayoutType>())
-            if ((int)type > Registration[^1].To) AddLayout(type, "layout");
+        var types = Enum.GetValues<LayoutType>().ToList();
+        foreach (var row in OutOfLine)
+        {
+            types.RemoveAll(type => type != row[0] && row.Contains(type));
+            types.InsertRange(types.IndexOf(row[0]) + 1, row[1..]);
+        }
+        foreach (var type in types) AddLayout(type, FirstWindows.Contains(type) ? "layout_init" : "layout");
     }
 
     public void AddLayout(LayoutType type, string b_name) => all_layouts.Add(type, new(type, $"{type}", b_name, All3DViews.Contains(type)));

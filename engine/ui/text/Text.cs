@@ -142,7 +142,7 @@ public sealed partial class Text : Graphic
         {
             edge = edge with { A = edge.A * Color.A };
             if (layout.Size >= 40) Pass(brush, edge with { A = edge.A * 0.43f }, 0.20f, 0.115f); // big words also throw a shadow
-            Pass(brush, edge, 0.22f, 0.045f);
+            Pass(brush, edge, layout is { IsDense: true, Size: < 40 } ? 0.14f : 0.22f, 0.045f); // small Korean or Chinese signs would be filled up
         }
         Pass(brush, null, 0.022f, 0); // a little thicker than drawn, which also rounds the corners
 

@@ -13,20 +13,17 @@ public readonly record struct TextLine(int Start, int End, float Top, float Widt
 /// Words broken into lines, with the place of every letter. Letters count as in the string itself; marks like
 /// <c>&lt;color=…&gt;</c> take part without taking room. Lines hang on x = 0 by their left end, middle or right end; y counts down.
 /// </summary>
-public sealed class TextLayout
+public sealed partial class TextLayout
 {
     /// <summary>A line is this much higher than its letters are large.</summary>
     public const float LineHeight = 1.26f;
-
-    const string Closing = "，。！？、：；”’）》】…」』～・", Opening = "“‘（《【「『";
-    const string Tails = "的了着吗呢吧们" + "々ゃゅょっぁぃぅぇぉ"; // these belong to what stands before them
 
     readonly List<Sign> _signs = [];
     readonly List<(int Start, int End)> _ranges = [];
     readonly List<TextLine> _lines = [];
     readonly Vector2[] _letters;
     readonly float _anchor;
-    bool _isHan;
+    bool _isHan, _isJapanese;
     List<TextRun>? _runs;
     int _shown;
 
@@ -38,12 +35,11 @@ public sealed class TextLayout
         _letters = new Vector2[text.Length + 1];
         Read(text, style.HasMarks);
         Queue<int>? ends = null;
-        bool isCentred = style.Align == Align.Center;
-        if ((isCentred || _isHan) && CountLines(width) is > 1 and < int.MaxValue and var lines)
+        if (style.Align == Align.Center || _isHan)
         {
-            const int FEW = 3; // whoever reads on and on wants full lines
-            if (_isHan && lines <= (isCentred ? most : Math.Min(most, FEW)) && _signs.TrueForAll(static sign => sign.Code != '\n')) ends = Plan(width, lines);
-            else if (isCentred && lines <= most) width = Even(width, lines); // what will be cut takes all there is
+            float length = 0;
+            foreach (var sign in _signs) length += sign.Width;
+            if (length > width) ends = Plan(width, isEven: style.Align == Align.Center || length < FEW * width, most);
         }
         Break(text, width, style.Spacing * LineHeight, most, ends);
     }
@@ -62,6 +58,9 @@ public sealed class TextLayout
     /// <summary>Left edge and top of every letter; one more for the end of the text.</summary>
     public IReadOnlyList<Vector2> Letters => _letters;
 
+    /// <summary>Its signs have many strokes: Chinese, Japanese and Korean ones.</summary>
+    internal bool IsDense { get; private set; }
+
     /// <summary>All letters, without marks.</summary>
     public int Count => _signs.Count;
 
@@ -77,6 +76,7 @@ public sealed class TextLayout
     {
         var (sizes, colors) = (new Stack<float>(), new Stack<Color>());
         _isHan = text.AsSpan().ContainsAnyInRange('\u2E80', '\u9FFF');
+        _isJapanese = _isHan && text.AsSpan().ContainsAnyInRange('\u3041', '\u30FF');
         for (int i = 0; i < text.Length; i++)
         {
             if (hasMarks && text[i] == '<' && TextMark.Read(text, i) is { } mark)
@@ -91,6 +91,7 @@ public sealed class TextLayout
             float size = sizes.TryPeek(out float own) ? own : Size;
             _signs.Add(new(i, code, face, glyph, size, width * size, colors.TryPeek(out var color) ? color : null));
             if (code > 0xFFFF) i++;
+            IsDense |= code >= 0x2E80;
         }
     }
 
@@ -132,99 +133,6 @@ public sealed class TextLayout
 
         int IndexOf(int sign) => sign < _signs.Count ? _signs[sign].Index : text.Length;
         float SizeAt(int sign) => _signs.Count == 0 ? Size : _signs[Math.Min(sign, _signs.Count - 1)].Size;
-    }
-
-    /// <summary>The least width that needs no more lines than this one: no last word or sign stands alone under the others.</summary>
-    float Even(float width, int lines)
-    {
-        var (narrow, wide) = (width / 2, width);
-        while (wide - narrow > Size / 8)
-        {
-            float middle = (narrow + wide) / 2;
-            if (CountLines(middle) > lines) narrow = middle;
-            else wide = middle;
-        }
-        return wide;
-    }
-
-    /// <summary>Chinese and Japanese have no spaces: between two signs a line may tear a word. So it ends at a mark where it can, and the lines are as even as that allows.</summary>
-    Queue<int> Plan(float width, int lines)
-    {
-        int count = _signs.Count;
-        var best = new (float Cost, int[] Ends)?[count + 1];
-        best[0] = (0, []);
-        for (int line = 1; line <= lines; line++)
-        {
-            var next = new (float Cost, int[] Ends)?[count + 1];
-            for (int end = line; end <= count; end++)
-            {
-                if (end < count && !MayBreakAfter(end - 1)) continue;
-                float length = 0, tear = end == count ? 0 : Tear((char)_signs[end - 1].Code, _signs[end].Code);
-                for (int start = end - 1; start >= 0 && (length += _signs[start].Width) <= width + 0.5f; start--)
-                    if (best[start] is { } before && before.Cost + tear + length * length / (width * width) is var cost && !(cost >= next[end]?.Cost)) next[end] = (cost, [.. before.Ends, end]);
-            }
-            best = next;
-        }
-        return new(best[count]?.Ends ?? []);
-
-        // what it costs to end a line behind this sign, beside the squares of the lines' lengths; most Japanese words end in hiragana, and begin otherwise
-        static float Tear(char last, int next) => last switch
-        {
-            '。' or '！' or '？' or ' ' => 0,
-            '、' => 0.1f,
-            _ when Closing.Contains(last) => 0.05f,
-            _ when (IsHiragana(last) ? !IsHiragana(next) : Tails.Contains(last)) => 0.15f,
-            _ => 0.3f
-        };
-
-        static bool IsHiragana(int sign) => sign is >= 0x3041 and < 0x30A0;
-    }
-
-    /// <summary>As many as there can be where a word would be torn.</summary>
-    int CountLines(float width)
-    {
-        int lines = 0;
-        for (int start = 0; start < _signs.Count; lines++)
-        {
-            start = EndOfLine(start, width).Next;
-            if (start < _signs.Count && _signs[start - 1].Code != '\n' && !MayBreakAfter(start - 1)) return int.MaxValue;
-        }
-        return lines;
-    }
-
-    /// <summary>Where a line ends, without the spaces behind it, and where the next one starts.</summary>
-    (int End, int Next) EndOfLine(int start, float width)
-    {
-        int good = start;
-        float length = 0;
-        for (int i = start; i < _signs.Count; i++)
-        {
-            if (_signs[i].Code == '\n') return (i, i + 1);
-            length += _signs[i].Width;
-            if (length > width + 0.5f && _signs[i].Code != ' ' && i > start)
-            {
-                if (good == start) return (i, i); // one word, too long for the line
-                return (WithoutSpaces(start, good), good);
-            }
-            if (MayBreakAfter(i)) good = i + 1;
-        }
-        return (_signs.Count, _signs.Count);
-    }
-
-    int WithoutSpaces(int start, int end)
-    {
-        while (end > start && _signs[end - 1].Code == ' ') end--;
-        return end;
-    }
-
-    /// <summary>Between words, and around any Chinese or Japanese sign unless that tears off a mark, a tail or what a number counts.</summary>
-    bool MayBreakAfter(int i)
-    {
-        int here = _signs[i].Code, next = i + 1 < _signs.Count ? _signs[i + 1].Code : ' ';
-        return here == ' ' || next != ' ' && (Face.IsHan(here) || Face.IsHan(next))
-            && !Closing.Contains((char)next) && !Tails.Contains((char)next) && !Opening.Contains((char)here) && here is not (>= '0' and <= '9') && !(IsKatakana(here) && IsKatakana(next));
-
-        static bool IsKatakana(int sign) => sign is > 0x30A0 and < 0x30FB or 'ー'; // words from abroad
     }
 
     /// <summary>The last line takes as many letters as leave room for "…", which stands in the place of the next one.</summary>

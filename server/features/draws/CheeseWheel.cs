@@ -90,7 +90,7 @@ static class CheeseWheel
     /// <summary>Whoever asks first begins the day: neighbours and friends who are away don't notice it themselves.</summary>
     static Notes Today(Account account)
     {
-        var (notes, today) = (account.Get<Notes>(), account.World.NextMidnight / 86400);
+        var (notes, today) = (account.Get<Notes>(), account.World.Today);
         if (notes.day == today) return notes;
         notes.day = today;
         notes.visited.Clear();

@@ -13,15 +13,10 @@ static class DeepWell
 
     static StarStoneData Need(Account account, string mapId) => account.Get<Stones>().list.Find(record => record.mapId == mapId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    static void CheckBuilt(Account account, string mapId, string itemId, string logic)
-    {
-        if (PlayerMap.Building(account, mapId, itemId, logic).Item.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NOT_THERE);
-    }
-
     [Request("putStarStoneToWell")]
     static RespPutStarStoneData Put(Account account, string mapId, string itemId, string starStoneId)
     {
-        CheckBuilt(account, mapId, itemId, QMConfig.LOGIC_TYPE_DEEPWELLENTRANCE);
+        PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_DEEPWELLENTRANCE);
         var (_, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("starStoneList")?.Split('|').Contains(starStoneId) != true) throw new RefusedException(ErrorCodes.NOT_THERE);
         var list = account.Get<Stones>().list;
@@ -39,7 +34,7 @@ static class DeepWell
     [Request("setDeepWellExport")]
     static StarStoneData SetExit(Account account, string mapId, string itemId, int index)
     {
-        CheckBuilt(account, mapId, itemId, QMConfig.LOGIC_TYPE_DEEPWELLEXPORT);
+        PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_DEEPWELLEXPORT);
         var record = Need(account, mapId);
         if (index < 0 || index >= record.itemList.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (record.itemList[index] == "") record.itemList[index] = itemId;

@@ -14,8 +14,7 @@ static class EventWheels
 
     static T Rules<T>(Account account, string mapId, string itemId, string logic) where T : class
     {
-        var (_, item, _) = PlayerMap.Building(account, mapId, itemId, logic);
-        if (item.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (_, item, _) = PlayerMap.Finished(account, mapId, itemId, logic);
         return account.Need<T>(account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("tplId"));
     }
 

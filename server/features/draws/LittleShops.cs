@@ -25,7 +25,7 @@ static class LittleShops
 
         var visits = account.Get<Purchases>().bought;
         foreach (string over in visits.Keys.Where(id => !open.Exists(run => run.scheduleId == id)).ToArray()) visits.Remove(over);
-        if (!visits.TryGetValue(scheduleId, out var bought)) visits[scheduleId] = bought = [];
+        var bought = visits.GetOrAdd(scheduleId);
         long total = (long)bought.GetValueOrDefault(goodsId) + goodsCount;
         if (total > (goods.maxNum == 0 ? int.MaxValue : goods.maxNum) || goods.costItemNums.Any(cost => (long)cost * goodsCount > int.MaxValue)) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll(goods.costItemIds, [.. goods.costItemNums.Select(cost => cost * goodsCount)], Causes.BuyLimitStoreGoods);
@@ -34,11 +34,16 @@ static class LittleShops
     }
 
     static bool IsUnlocked(Account account, TplLimitStoreGoods goods) => goods.rewardType != QMConfig.MAPITEM_TYPE_ITEM
-        || account.Record.level >= goods.unlockLevel && (goods.unlockBuilding == "" || PlayerMap.Home(account).Objects.Any(item => item.resourceId == goods.unlockBuilding && item.status == Construction.FINISHED));
+        || account.Record.level >= goods.unlockLevel && (goods.unlockBuilding == "" || PlayerMap.Home(account).Has(goods.unlockBuilding));
 
     /// <summary>A building is a prize of its own, or the player would never see that he has it.</summary>
     static RespCommon.RewardsInfo? Hand(Account account, TplLimitStoreGoods goods, int count)
     {
+        if (goods.rewardType == QMConfig.MAPITEM_TYPE_ITEM && account.MeaningOf(goods.rewardId, goods.rewardNum) is { Type: QMConfig.MAPITEM_TYPE_BUILD } first)
+        {
+            account.AddPrize(first.Type, first.Id, first.Count);
+            return count > 1 ? Hand(account, goods, count - 1) : null; // the others are something else
+        }
         if (goods.rewardType != QMConfig.MAPITEM_TYPE_BUILD) return account.Give([goods.rewardId], [goods.rewardNum], [goods.rewardType], Causes.BuyLimitStoreGoods, times: count);
         account.AddPrize(goods.rewardType, goods.rewardId, goods.rewardNum * count);
         return null;

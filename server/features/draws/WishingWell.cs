@@ -13,8 +13,7 @@ static class WishingWell
 
     static (TplWishingPoolRules Rule, TplMapBuildingParam Params, WishingRewardData Record) Find(Account account, string mapId, string itemId)
     {
-        var (_, item, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_WISHINGPOOL);
-        if (item.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (_, item, row) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_WISHINGPOOL);
         var param = account.Need<TplMapBuildingParam>(row.id);
         var list = account.Get<Wells>().list;
         if (list.Find(record => record.mapId == mapId && record.itemId == itemId) is not { } record) list.Add(record = new() { mapId = mapId, itemId = itemId });

@@ -85,7 +85,7 @@ public sealed partial class Garden
     void Begin()
     {
         _kept.isBegun = true;
-        _kept.record = new() { level = 1, maxLevel = 1, maxRewardLevel = 1, rewardStatus = 2, nextRewardTime = _account.World.NextMidnight + 6 * 86400,
+        _kept.record = new() { level = 1, maxLevel = 1, maxRewardLevel = 1, rewardStatus = 2, nextRewardTime = _account.World.NextMidnight + 6 * DAY,
             advertisementSpeedUpCount = ADVERTS };
         _kept.nextBramble = Now + BrambleInterval;
         Kettle.Grow(_account, 1);

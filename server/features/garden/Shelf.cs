@@ -146,7 +146,7 @@ static class Shelf
 
     // ---- what neighbours offer: players what lies on their shelves, townspeople the same things for everybody, others every hour
 
-    const int NEIGHBOURS = 6, HOUR = 3600, CURRENT = 0, CHANGED = 1, GONE = 2;
+    const int NEIGHBOURS = 6, CURRENT = 0, CHANGED = 1, GONE = 2;
 
     /// <summary>What was bought from townspeople. Whoever looks again finds the place empty.</summary>
     sealed class Bought

@@ -264,14 +264,11 @@ static class CircleDoor
     [Request("guildRemove")]
     public static void Remove(Account account, string playerId)
     {
-        var (circle, sign) = (account.NeedCircle(), account.NeedCircle().Sign);
+        var circle = account.NeedCircle();
         if (circle.Members.FirstOrDefault(member => member.Id == playerId) is not { } member || !GuildRoles.MayRemove(account.Membership.role, member.Membership.role)) throw new RefusedException(ErrorCodes.NOT_THERE);
         Go(circle, member);
         member.Push("guildRemoveToPlayer");
-        member.Write(QMConfig.GUILD_CHAT_TYPE_KICKOUT_SELF, new RespCommon.GuildChatDataKickoutSelf
-        {
-            playerId = account.Id, name = account.Record.name, role = account.Membership.role, guildId = circle.Id, badge = sign.badge, guildLevel = sign.level, guildName = sign.name
-        });
+        member.Write(QMConfig.GUILD_CHAT_TYPE_KICKOUT_SELF, account.Signed<RespCommon.GuildChatDataKickoutSelf>());
         circle.Say(QMConfig.GUILD_CHAT_TYPE_KICKOUT_OTHER, new RespCommon.GuildChatDataKickoutOther
         {
             playerId = account.Id, name = account.Record.name, icon = account.Record.icon, role = account.Membership.role, memberId = member.Id, memberName = member.Record.name

@@ -5,7 +5,7 @@ namespace Town.Server;
 /// <summary>What neighbours do in Circles of their own accord. They only bother where somebody real can see it.</summary>
 static class CircleLife
 {
-    const int MINUTE = 60, DAY = 86400, SOON = 20, WAIT_AT_DOOR = 60, GIFT_EVERY = 150, SHORTEST_SILENCE = 8 * MINUTE, LONGEST_SILENCE = 30 * MINUTE, DAWN = 6, DUSK = 21;
+    const int SOON = 20, WAIT_AT_DOOR = 60, GIFT_EVERY = 150, SHORTEST_SILENCE = 8 * MINUTE, LONGEST_SILENCE = 30 * MINUTE, DAWN = 6, DUSK = 21;
 
     /// <summary>So often somebody has to have helped to be an old hand, a right hand, and in the end the leader.</summary>
     const int ELITE_FROM = 1, VICE_FROM = 3, LEADER_FROM = 60;
@@ -25,7 +25,7 @@ static class CircleLife
     /// <summary>The Circle of a neighbour, if there is somebody in it for whom it is worth while.</summary>
     static Circle? Lively(Account person) => person.Circle is { } circle && circle.Members.Any(IsReal) ? circle : null;
 
-    static int HourOf(World world) => (int)(world.Time.AddMinutes(-world.TimeZoneOffset).TimeOfDay.TotalHours);
+    static int HourOf(World world) => world.WallTime.Hour;
 
     // ---- the door
 
@@ -53,7 +53,7 @@ static class CircleLife
         foreach (var friend in person.Friends.Select(person.World.Find).OfType<Account>())
             if (friend.Circle is null && friend.MayMeet() && friend.Record.level >= circle.Sign.applyLevel && person.Get<Diary>().refused.Add(friend.Id))
             {
-                person.Ask("guildInvite", new { playerId = friend.Id, inviteDesc = friend.SpeaksChinese ? "你跟飞蛾聊天，我们也是。来吧！" : "You talk to moths. So do we. Come over!" });
+                person.Ask("guildInvite", new { playerId = friend.Id, inviteDesc = friend.Say("server.circle.invitation") });
                 return;
             }
     }
@@ -108,10 +108,10 @@ static class CircleLife
     static void WriteNotice(Account person)
     {
         if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || Lively(person) is not { } circle || HourOf(person.World) < DAWN) return;
-        int today = (person.Now - person.World.TimeZoneOffset * MINUTE) / DAY;
+        int today = person.World.Today;
         if (person.Get<Diary>().lastNotice == today) return;
         person.Get<Diary>().lastNotice = today;
-        person.Ask("guildMsg", new { content = Say(circle, today, Notices) });
+        person.Ask("guildMsg", new { content = Say(circle, "notice", today) });
     }
 
     /// <summary>One piece at a time, and never all at once: somebody else may want to be kind, too.</summary>
@@ -164,42 +164,9 @@ static class CircleLife
         diary.nextLine = person.Now + dice.Next(SHORTEST_SILENCE, LONGEST_SILENCE);
         if (isFirst) return;
         if (dice.Next(4) == 0 && person.Tables.Sorted<TplGuildChatEmoj>() is { Length: > 0 } faces) person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_EMOJ, @params = faces[dice.Next(faces.Length)].id });
-        else person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_TEXT, @params = Say(circle, dice.Next(1000), isAsked ? Answers : Lines) });
+        else person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_TEXT, @params = Say(circle, isAsked ? "answer" : "talk", dice.Next(1000)) });
     }
 
-    /// <summary>In the language of whoever reads it.</summary>
-    static string Say(Circle circle, int which, (string English, string Chinese)[] lines) =>
-        lines[which % lines.Length] is var line && circle.Members.First(IsReal).SpeaksChinese ? line.Chinese : line.English;
-
-    static readonly (string, string)[]
-        Notices =
-        [
-            ("Good morning! The kettle is on. So is the cat.", "早上好！水烧上了，猫也趴上去了。"),
-            ("Whoever took the ladder: the moon is not that high.", "谁把梯子拿走了？月亮没那么高。"),
-            ("Soup tonight. Bring a spoon and an opinion.", "今晚喝汤，带上勺子和意见。"),
-            ("Somebody sighed in the cellar. It was the cellar.", "地窖里有人叹气。是地窖自己。"),
-            ("Today we help each other. Yesterday, too, but today on purpose.", "今天大家互相帮忙。昨天也帮了，今天是特意的。")
-        ],
-        Lines =
-        [
-            ("Who has my umbrella?", "谁拿了我的伞？"),
-            ("It was the wind. I saw it laughing.", "是风拿的，我看见它在笑。"),
-            ("Three more carrots and I can stop arguing with this soup.", "再来三根胡萝卜，我就不跟这锅汤吵了。"),
-            ("My hen has learned to knock.", "我家母鸡学会敲门了。"),
-            ("I counted the lanterns. One counted back.", "我数灯笼，有一盏也在数我。"),
-            ("Has anybody seen Thursday?", "有人看见星期四了吗？"),
-            ("The ferry waved. I waved. We are friends now.", "渡船冲我挥手，我也挥手，现在是朋友了。"),
-            ("If you hear yawning: it is only the hill.", "要是听见打哈欠，那只是小山。"),
-            ("I baked something. Please do not ask what.", "我烤了点东西，别问是什么。"),
-            ("Lovely lamps tonight. Well lit, everybody.", "今晚的灯真好看，大家点得真亮。")
-        ],
-        Answers =
-        [
-            ("That is what I said to the goat.", "我跟山羊也是这么说的。"),
-            ("Well put. The cat agrees.", "说得好，猫也同意。"),
-            ("Is there soup in that story?", "这故事里有汤吗？"),
-            ("Good to hear you! Sit down, the chair is warm.", "听到你说话真好！坐吧，椅子热着呢。"),
-            ("I will think about it. After supper.", "我想想，吃完晚饭再想。"),
-            ("Ha!", "哈！")
-        ];
+    /// <summary>One of many lines, in the language of whoever reads it.</summary>
+    static string Say(Circle circle, string kind, int which) => circle.World.Speech.SayOne(circle.Members.First(IsReal).Language, $"server.circle.{kind}.", which);
 }

@@ -9,7 +9,7 @@ static class CircleRequests
     public static bool MayMeet(this Account account)
     {
         var seat = account.Membership;
-        return seat.isOpen || (seat.isOpen = account.Tables.Sorted<TplMap>().Length > 0 && PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY).Any(static house => house.status == Construction.FINISHED));
+        return seat.isOpen || (seat.isOpen = account.Tables.Sorted<TplMap>().Length > 0 && PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_GUILD_ENTRY));
     }
 
     [Hears]

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>What is said in a Circle, and the letters that its members get from Circles.</summary>
 static class CircleTalk
 {
-    const int KEPT_LINES = 100, KEPT_LETTERS = 50, MINUTE = 60;
+    const int KEPT_LINES = 100, KEPT_LETTERS = 50;
 
     /// <summary>The window is open: what is said there counts as read.</summary>
     const string TALK = "guild.talk", LETTERS = "guild.letters";
@@ -93,11 +93,19 @@ static class CircleTalk
         if (!GuildRoles.MayManage(seat.role) || content == "") throw new RefusedException(ErrorCodes.NOT_THERE);
         if (seat.noteTime > 0 && account.Now < seat.noteTime + account.Tables.Setting("guild.GuildMsgCD", 0)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         seat.noteTime = account.Now;
-        var sign = circle.Sign;
-        foreach (var member in circle.Members)
-            member.Write(QMConfig.GUILD_CHAT_TYPE_NOTE, new RespCommon.GuildChatDataNote
-            {
-                playerId = account.Id, name = account.Record.name, role = seat.role, guildId = circle.Id, badge = sign.badge, guildLevel = sign.level, guildName = sign.name, content = content
-            });
+        var note = account.Signed<RespCommon.GuildChatDataNote>();
+        note.content = content;
+        foreach (var member in circle.Members) member.Write(QMConfig.GUILD_CHAT_TYPE_NOTE, note);
+    }
+
+    /// <summary>A letter that says who writes, and from which Circle.</summary>
+    public static T Signed<T>(this Account account) where T : RespCommon.GuildChatDataOfBoth, new()
+    {
+        var (circle, sign) = (account.NeedCircle(), account.NeedCircle().Sign);
+        return new()
+        {
+            playerId = account.Id, name = account.Record.name, role = account.Membership.role,
+            guildId = circle.Id, guildName = sign.name, guildLevel = sign.level, badge = sign.badge
+        };
     }
 }

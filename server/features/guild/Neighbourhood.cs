@@ -7,19 +7,19 @@ static class Neighbourhood
 {
     /// <param name="Known">Those who have a life of their own: number and role.</param>
     /// <param name="Others">So many more sit there; without leader among the known, the first of them leads.</param>
-    sealed record Plan(string Name, string Desc, string Badge, LanguageEnum Language, int Status, int Level, (int Who, int Role)[] Known, int Others);
+    sealed record Plan(string Badge, int Status, int Level, (int Who, int Role)[] Known, int Others);
 
-    /// <summary>The last one has gone away: its name stands in lists, but nobody is at home.</summary>
+    /// <summary>What they are called stands in the texts, in the same order. The last one has gone away: its name stands in lists, but nobody is at home.</summary>
     static readonly Plan[] Plans =
     [
-        new("Warm Windows", "We keep a light on and the kettle warm. Bring your own cup. Bring a chair, too.", "2601|2611|2621|0", LanguageEnum.en, GUILD_STATUS_APPLY, 3,
+        new("2601|2611|2621|0", GUILD_STATUS_APPLY, 3,
             [(Townspeople.POSY, GUILD_ROLE_LEADER), (Townspeople.DENG, GUILD_ROLE_VICE), (Townspeople.FERN, GUILD_ROLE_ELITE), (Townspeople.MAN, GUILD_ROLE_MEMBER)], 4),
-        new("The Other Side", "Of the street, that is. We wave a lot.", "2603|2612|2622|1", LanguageEnum.en, GUILD_STATUS_APPLY, 2, [(Townspeople.NOD, GUILD_ROLE_ELITE)], 5),
-        new("Soup on Tuesdays", "Knock loudly. We are in the kitchen.", "2604|2613|2623|2", LanguageEnum.en, GUILD_STATUS_APPLY, 2, [], 6),
-        new("迟到的茶", "茶晚点到，人先坐。", "2602|2614|2624|3", LanguageEnum.zh, GUILD_STATUS_OPEN, 1, [], 5),
-        new("Crumbs and Sons", "A family business. You may look through the window.", "2601|2613|2621|4", LanguageEnum.en, GUILD_STATUS_CLOSE, 4, [], 4),
-        new("Twelve Chairs", "All taken. One by a cake.", "2604|2614|2622|3", LanguageEnum.en, GUILD_STATUS_OPEN, 5, [], 12),
-        new("Gone Fishing", "Back by Thursday.", "2602|2612|2623|0", LanguageEnum.en, GUILD_STATUS_OPEN, 1, [], 0)
+        new("2603|2612|2622|1", GUILD_STATUS_APPLY, 2, [(Townspeople.NOD, GUILD_ROLE_ELITE)], 5),
+        new("2604|2613|2623|2", GUILD_STATUS_APPLY, 2, [], 6),
+        new("2602|2614|2624|3", GUILD_STATUS_OPEN, 1, [], 5),
+        new("2601|2613|2621|4", GUILD_STATUS_CLOSE, 4, [], 4),
+        new("2604|2614|2622|3", GUILD_STATUS_OPEN, 5, [], 12),
+        new("2602|2612|2623|0", GUILD_STATUS_OPEN, 1, [], 0)
     ];
 
     sealed class Kept
@@ -34,14 +34,31 @@ static class Neighbourhood
         int least = world.Tables.Setting("guild.GuildMinLevel", 0);
         using var crowd = Enumerable.Range(0, int.MaxValue).Select(i => Townspeople.Of(world, i)).Where(person => person.Record.level >= least && person.Circle is null).GetEnumerator();
         foreach (var plan in Plans) circles.Add(Found(world, plan, crowd, least).Id);
+        Translate(world, null, world.Shared.Get<Townspeople.Tongue>().language);
+    }
+
+    /// <summary>They are called what the town would call them, until a leader of theirs thinks of something else.</summary>
+    /// <param name="from">What they speak so far; null: they have no names yet.</param>
+    public static void Translate(World world, LanguageEnum? from, LanguageEnum to)
+    {
+        foreach (var (i, id) in world.Shared.Get<Kept>().circles.Index())
+        {
+            if (world.FindCircle(id) is not { Sign: var sign } circle) continue;
+            var (before, now) = (from is { } language ? Words(language) : ("", ""), Words(to));
+            if ((sign.name, sign.desc) != before) continue;
+            (sign.name, sign.desc, sign.lang) = (now.Name, now.Motto, (int)to);
+            circle.TellSign();
+
+            (string Name, string Motto) Words(LanguageEnum language) => (world.Speech.Say(language, $"server.circle.{i + 1}.name"), world.Speech.Say(language, $"server.circle.{i + 1}.motto"));
+        }
     }
 
     static Circle Found(World world, Plan plan, IEnumerator<Account> crowd, int least)
     {
         var circle = world.FoundCircle();
         var sign = circle.Sign;
-        (sign.guildId, sign.name, sign.desc, sign.badge, sign.badgeList) = (circle.Id, plan.Name, plan.Desc, plan.Badge, []);
-        (sign.status, sign.lang, sign.applyLevel, sign.retainRole, sign.level) = (plan.Status, (int)plan.Language, least, GUILD_ROLE_ELITE, plan.Level);
+        (sign.guildId, sign.badge, sign.badgeList) = (circle.Id, plan.Badge, []);
+        (sign.status, sign.applyLevel, sign.retainRole, sign.level) = (plan.Status, least, GUILD_ROLE_ELITE, plan.Level);
         foreach (var (who, role) in plan.Known) Seat(Townspeople.Neighbour(world, who), role);
         bool hasLeader = Array.Exists(plan.Known, static known => known.Role == GUILD_ROLE_LEADER);
         for (int i = 0; i < plan.Others && crowd.MoveNext(); i++) Seat(crowd.Current, i > 0 || hasLeader ? GUILD_ROLE_MEMBER : GUILD_ROLE_LEADER);

@@ -46,11 +46,11 @@ static class PreparedCircles
         var circle = Join(account);
         var (posy, deng, fern, man, pip) = (Of(Townspeople.POSY), Of(Townspeople.DENG), Of(Townspeople.FERN), Of(Townspeople.MAN), Of(Townspeople.PIP));
         if (circle != posy.Circle || circle.Members.Any(member => member != account && !Townspeople.IsOne(member))) return; // they have said it all to somebody else
-        deng.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = "Who has my umbrella?" });
-        posy.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = "It was the wind. I saw it laughing." });
+        deng.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Say("server.circle.talk.01") });
+        posy.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Say("server.circle.talk.02") });
         man.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_EMOJ, @params = "2643" });
         fern.AskIfPossible("guildSetResRequest", new { resId = "1102" });
-        posy.AskIfPossible("guildMsg", new { content = "The Night-Light needs glass. Windows that are still in windows do not count." });
+        posy.AskIfPossible("guildMsg", new { content = account.Say("server.circle.glass") });
         pip.Record.level = 10;
         pip.Membership.isOpen = true;
         if (!pip.Membership.applications.ContainsKey(circle.Id)) pip.AskIfPossible("guildApply", new { guildId = circle.Id });

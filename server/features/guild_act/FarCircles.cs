@@ -66,7 +66,7 @@ public static class FarCircles
             guildInfo = new()
             {
                 guildId = guildId, name = NameOf(number), badge = BadgeOf(number), level = LevelOf(number), badgeList = [], status = GUILD_STATUS_CLOSE, applyLevel = account.Tables.Setting("guild.GuildMinLevel", 0),
-                lang = (int)(account.SpeaksChinese ? LanguageEnum.zh : LanguageEnum.en), desc = account.SpeaksChinese ? "住在海湾对面，只在比赛时过来。" : "From across the bay. They only come over to race."
+                lang = (int)account.Language, desc = account.Say("server.circle.far")
             }
         };
     }

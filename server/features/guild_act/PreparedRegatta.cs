@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The Tuesday Regatta for testers.</summary>
 static class PreparedRegatta
 {
-    const int HOUR = 3600, DAY = 24 * HOUR, ROUNDS = 3, ROWED = 6;
+    const int ROUNDS = 3, ROWED = 6;
 
     /// <summary>A new round has begun an hour ago, the second of the season.</summary>
     [Prepared("gallery")]

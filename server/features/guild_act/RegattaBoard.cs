@@ -19,7 +19,7 @@ static class RegattaBoard
     }
 
     static bool CanDo(Account account, TplGuildActivityTask task) =>
-        account.Record.level >= task.unlockLevel && (task.unlockBuildId == "" || PlayerMap.Home(account).Objects.Any(house => house.resourceId == task.unlockBuildId && house.status == Construction.FINISHED));
+        account.Record.level >= task.unlockLevel && (task.unlockBuildId == "" || PlayerMap.Home(account).Has(task.unlockBuildId));
 
     static TplGuildActivityTask Draw(Account account, Func<TplGuildActivityTask, bool> fits)
     {
@@ -113,7 +113,7 @@ static class RegattaBoard
         var (released, until) = Release(account, crew, rower, now, index);
         Tell(circle, place);
         Tell(circle, account, rower);
-        if (keeper != "" && keeper != account.Id) account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_START, new GuildChatDataTaskStart { playerId = account.Id, name = account.Record.name, role = account.Membership.role, guildId = circle.Id, badge = circle.Sign.badge, guildName = circle.Sign.name, guildLevel = circle.Sign.level });
+        if (keeper != "" && keeper != account.Id) account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_START, account.Signed<GuildChatDataTaskStart>());
         return new() { taskId = task.id, logicTaskId = logic.id, time = rower.work.time, getTaskNum = rower.work.getTaskNum, lastRetainIndex = released, lastRetainTime = until };
     }
 
@@ -129,7 +129,7 @@ static class RegattaBoard
         var (released, until) = Release(account, crew, rower, now, index);
         (place.status, place.time, place.retainPlayerId) = (QMConfig.GUILD_ACT_TASK_STATUS_RETAIN, account.Now + now.Season.retainCd, account.Id);
         Tell(circle, place);
-        if (keeper != "") account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_RETAIN, new GuildChatDataTaskRetain { playerId = account.Id, name = account.Record.name, role = account.Membership.role, guildId = circle.Id, badge = circle.Sign.badge, guildName = circle.Sign.name, guildLevel = circle.Sign.level });
+        if (keeper != "") account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_RETAIN, account.Signed<GuildChatDataTaskRetain>());
         return new { lastRetainIndex = released, lastRetainTime = until };
     }
 

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The neighbours in the boat: they take tasks, keep the next one, and are done when nobody is looking.</summary>
 static class RegattaLife
 {
-    const int MINUTE = 60, SHORTEST_WORK = 4 * MINUTE, LONGEST_WORK = 15 * MINUTE, LONGEST_REST = 40 * MINUTE;
+    const int SHORTEST_WORK = 4 * MINUTE, LONGEST_WORK = 15 * MINUTE, LONGEST_REST = 40 * MINUTE;
 
     sealed class Day
     {

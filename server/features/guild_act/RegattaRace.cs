@@ -5,7 +5,7 @@ namespace Town.Server;
 /// <summary>The race of a round, and the order of all Circles in a season.</summary>
 static class RegattaRace
 {
-    const int DAY = 86400, RIVALS = 14, SHOWN = 10000;
+    const int RIVALS = 14, SHOWN = 10000;
 
     /// <summary>So many places are shown, and the player's own.</summary>
     const int SHOWN_PLACES = 50, BEST = 3;

@@ -29,7 +29,7 @@ static class RegattaStall
     {
         var goods = account.Need<TplGuildGoods>(goodsId);
         if (Regatta.At(account) is not { } now || goods.libId != now.Season.goodsLibId || goods.level > account.Record.level || goods.guildLevel > (account.Circle?.Sign.level ?? 0)
-            || goods.buildId != "" && !PlayerMap.Home(account).BuildingsOf(goods.buildId).Any(static house => house.status == Construction.FINISHED)) throw new RefusedException(ErrorCodes.NOT_THERE);
+            || goods.buildId != "" && !PlayerMap.Home(account).Has(goods.buildId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var times = Times(account, now);
         int before = times.GetValueOrDefault(goodsId);
         if (goods.count >= 0 && before >= goods.count) throw new RefusedException(ErrorCodes.NO_MORE);

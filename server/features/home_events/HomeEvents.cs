@@ -6,7 +6,7 @@ namespace Town.Server;
 public static class HomeEvents
 {
     const string ANY_LEVEL = "level";
-    const int RUNNING = 0, FINISHED = 1, PATIENCE = 86400;
+    const int RUNNING = 0, FINISHED = 1, PATIENCE = DAY;
 
     sealed class Notes
     {
@@ -75,6 +75,14 @@ public static class HomeEvents
         notes.initial.Add(it);
         notes.patience[eventId] = account.Now + PATIENCE;
         account.Push("initHomeEvent", new { data = it });
+    }
+
+    /// <summary>For whoever needs a chest when all others are open: a parcel comes, unless one is there.</summary>
+    public static void BringChest(Account account)
+    {
+        if (Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row)) is { } trigger
+            && Array.Find(account.Tables.Sorted<TplHomeEvent>(), static row => row.logic == "chest") is { } parcel
+            && account.Get<Notes>().All.All(it => it.eventId != parcel.id)) Begin(account, trigger.id, parcel.id);
     }
 
     [Request("waitHomeEvent")]

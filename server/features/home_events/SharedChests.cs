@@ -175,7 +175,6 @@ public static class SharedChests
     [Habit]
     static void Cook(Account person)
     {
-        const int DAY = 86400;
         CoolDown(person);
         var kitchen = person.Get<Kitchen>();
         if (person.Circle is null || kitchen.chests.Count > 0 || person.Now < kitchen.nextTime) return;

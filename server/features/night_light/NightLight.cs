@@ -7,7 +7,7 @@ namespace Town.Server;
 public static class NightLight
 {
     const string ACT = "nightlight";
-    const int DAY = 86400, HOUR = 3600, BUILDS = 4 * DAY;
+    const int BUILDS = 4 * DAY;
 
     /// <summary>So many townspeople bring something, one after the other.</summary>
     const int CROWD = 40, BETWEEN_GIFTS = 600, NAMES = 12, CLAIMED = 2;

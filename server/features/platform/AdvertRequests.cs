@@ -38,7 +38,7 @@ static class AdvertRequests
     static Adverts Of(Account account)
     {
         var adverts = account.Get<Adverts>();
-        int today = (account.Now - account.World.TimeZoneOffset * 60) / 86400;
+        int today = account.World.Today;
         foreach (var row in account.Tables.Sorted<TplAdFunction>())
             if (!adverts.functions.ContainsKey(row.logic))
                 adverts.functions[row.logic] = new() { logic = row.logic, openStatus = ON, triggerInterval = INTERVAL, maxOpenTimes = row.logic == QMConfig.AD_LOGIC_GIFT_BAG ? GIFTS : OFFERS };

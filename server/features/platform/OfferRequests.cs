@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Packs that are on offer for a few days: a choice of two, a chain, single ones. Each is sold once; nobody is offered any before he knows the town.</summary>
 static class OfferRequests
 {
-    const int DAY = 86400, RUNNING = 2, OVER = 3, CHAIN_STEPS = 3, FREE_STEP = 1;
+    const int RUNNING = 2, OVER = 3, CHAIN_STEPS = 3, FREE_STEP = 1;
     const string CHAIN = "continuity", FOR_GEMS = Causes.PayTimeLimitBySuperMoney, FOR_MONEY = Causes.PayTimeLimit;
 
     sealed class Offers
@@ -35,7 +35,7 @@ static class OfferRequests
     static RespPayTimeLimit.Info? Find(Account account, TplPayOffer row)
     {
         var offers = account.Get<Offers>();
-        int first = offers.begun > 0 ? offers.begun : row.firstDay * DAY + account.World.TimeZoneOffset * 60, cycle = (row.days + row.pause) * DAY;
+        int first = offers.begun > 0 ? offers.begun : account.World.MidnightOf(row.firstDay), cycle = (row.days + row.pause) * DAY;
         if (account.Record.level < row.minLevel || row.days <= 0 || account.Now < first) return null;
         int start = first + (account.Now - first) / cycle * cycle, end = start + row.days * DAY;
         string schedule = $"{row.id}-{start}";
@@ -66,7 +66,7 @@ static class OfferRequests
     static void Note(Account account, RespPayTimeLimit.Info offer, string step)
     {
         var bought = account.Get<Offers>().bought;
-        if (!bought.TryGetValue(offer.scheduleId, out var steps)) bought[offer.scheduleId] = steps = [];
+        var steps = bought.GetOrAdd(offer.scheduleId);
         steps.Add(step);
         (offer.buyIds, offer.continuityIdx) = ([.. steps], offer.type == CHAIN ? steps.Count : 0);
         if (offer.type != CHAIN && steps.Count >= offer.tplIds.Length) offer.status = OVER;

@@ -57,7 +57,7 @@ static class ShopRequests
         return () =>
         {
             var sales = account.Get<Bought>().sales;
-            if (!sales.TryGetValue(schedule, out var packs)) sales[schedule] = packs = [];
+            var packs = sales.GetOrAdd(schedule);
             packs[tplId] = packs.GetValueOrDefault(tplId) + 1;
             var rewards = account.Give([finance], [goods.baseReward + pack.reward], [QMConfig.MAPITEM_TYPE_FINANCE], SALE);
             account.Push("updatePayPreferentialData", new RespPayPreferential.RespUpdatePayPreferentialData { data = Info(schedule, tplId, packs[tplId]) });

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Orlo's stall for moonpennies. Its goods change once a week, and the more somebody has spent, the more shelves he clears.</summary>
 static class RiftShopRequests
 {
-    const int WATCHED = 1, DAY = 86400, MOST = 999;
+    const int WATCHED = 1, MOST = 999;
 
     sealed class Stall
     {
@@ -22,7 +22,7 @@ static class RiftShopRequests
             (stall.data.list, stall.data.shopRefreshTime) = ([], NextWeek(account));
             Restock(account, stall);
         }
-        int today = (account.Now - account.World.TimeZoneOffset * 60) / DAY;
+        int today = account.World.Today;
         if (stall.day != today) (stall.day, stall.data.adTimes, stall.data.adNextTime, stall.data.adStatus) = (today, 0, 0, 0);
         return stall;
     }
@@ -32,7 +32,7 @@ static class RiftShopRequests
     {
         var rules = Rifts.Rules(account);
         int midnight = account.World.NextMidnight - DAY, offset = (int)TimeSpan.Parse(rules.riftShopRefreshTime, System.Globalization.CultureInfo.InvariantCulture).TotalSeconds;
-        int weekday = (int)account.World.Time.AddMinutes(-account.World.TimeZoneOffset).DayOfWeek, next = midnight + (rules.riftShopRefreshWeek - weekday + 7) % 7 * DAY + offset;
+        int weekday = (int)account.World.WallTime.DayOfWeek, next = midnight + (rules.riftShopRefreshWeek - weekday + 7) % 7 * DAY + offset;
         return next > account.Now ? next : next + 7 * DAY;
     }
 

@@ -67,7 +67,7 @@ public static class Rifts
     public static void CheckMayOpen(Account account)
     {
         var rift = Of(account).rift;
-        bool hasGate = PlayerMap.Home(account).Objects.Any(item => item.status == Construction.FINISHED && item.resourceId == account.Tables.Setting("build.riftBuildingId", ""));
+        bool hasGate = PlayerMap.Home(account).Has(account.Tables.Setting("build.riftBuildingId", ""));
         if (!hasGate || rift.status != NONE || rift.time > account.Now || Rules(account).DueStation(rift.finishMapList.Length, rift.rewardIdx) is not null) throw new RefusedException(ErrorCodes.TOO_EARLY);
     }
 

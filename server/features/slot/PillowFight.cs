@@ -78,7 +78,7 @@ sealed partial class PillowFight
     }
 
     /// <summary>Annie has to stand before anybody can play.</summary>
-    void CheckMachine() => Purse.unlocked = PlayerMap.Home(_account).BuildingsOf(QMConfig.LOGIC_TYPE_SLOT_MACHINE).Any(static item => item.status == Construction.FINISHED) ? 1 : 0;
+    void CheckMachine() => Purse.unlocked = PlayerMap.HasBuilt(_account, QMConfig.LOGIC_TYPE_SLOT_MACHINE) ? 1 : 0;
 
     void TellPurse() => _account.Push("slotMachineBaseDataUpdate", new { data = Purse });
 

@@ -16,7 +16,7 @@ partial class PillowFight
         town.LiftFog();
         foreach (string part in (string[])["1301", "1306"]) account.Give(part, 10);
         town.Finish(number == UNBUILT ? [] : town.BuildingsOf(QMConfig.LOGIC_TYPE_SLOT_MACHINE));
-        account.BeginAct("annie", 2 * 86400);
+        account.BeginAct("annie", 2 * DAY);
         if (number is 1 or UNBUILT) account.Get<ToldStories>().status.Remove(account.Tables.Setting(GUIDE, ""));
         else Play(account);
         if (number is 2 or 3) Need(account).Approach(number == 2 ? ATTACK : RAID, 1);
@@ -46,7 +46,7 @@ partial class PillowFight
     static void WithPrizes(Account account)
     {
         WithAnnie(account, 0);
-        account.BeginAct("annie", 5 * 86400 + 60);
+        account.BeginAct("annie", 5 * DAY + 60);
         if (Find(account) is not { } fight) return;
         fight.Own.rooms[0].stars = 2;
         fight.CountStars();

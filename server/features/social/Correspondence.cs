@@ -6,8 +6,6 @@ static class Correspondence
     /// <summary>Once each, when the player is so far. Nobody writes twice on one day.</summary>
     static readonly (string Mail, int Level)[] Letters = [("3901", 8), ("3907", 8), ("3905", 9), ("3906", 9), ("3908", 11)];
 
-    const int A_DAY = 86400;
-
     sealed class Written
     {
         public HashSet<string> letters = [];
@@ -27,7 +25,7 @@ static class Correspondence
         var (mail, level) = Array.Find(Letters, letter => !written.letters.Contains(letter.Mail));
         if (mail is null || account.Record.level < level) return;
         written.letters.Add(mail);
-        written.nextTime = account.Now + A_DAY;
+        written.nextTime = account.Now + DAY;
         account.SendMail(mail);
     }
 

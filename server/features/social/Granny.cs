@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>Granny Lull, everybody's first friend. She has no account: what lies between her and a player is kept with him.</summary>
 static class Granny
 {
-    public const string ID = "npc";
-
     const int WRITES_AFTER = 20;
 
     sealed class Day
@@ -57,7 +55,7 @@ static class Granny
         {
             data = new()
             {
-                liked = Likes.CountOf(account, ID), setLiked = Likes.IsLikedBy(account, ID),
+                liked = Likes.CountOf(account, QMConfig.ACCOUNT_NPC), setLiked = Likes.IsLikedBy(account, QMConfig.ACCOUNT_NPC),
                 orderShipData = new() { isOpen = ferry.orderTplId != "", data = ferry }, freighterData = ship is null ? [] : [ship], buildingPlaceData = []
             }
         };
@@ -94,10 +92,10 @@ static class Granny
         if (account.Now >= day.presentAt && account.Record.level >= account.Tables.Setting("account.friendOpenLevel", int.MaxValue))
         {
             day.presentAt = account.World.NextMidnight;
-            Presents.Leave(account, ID);
+            Presents.Leave(account, QMConfig.ACCOUNT_NPC);
         }
         if (day.thanksAt == 0 || account.Now < day.thanksAt) return;
         day.thanksAt = 0;
-        Letters.Send(account, ID);
+        Letters.Send(account, QMConfig.ACCOUNT_NPC);
     }
 }

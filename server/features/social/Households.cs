@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The towns of townspeople. Nobody plays there: they are built when the first visitor comes, each to its owner's taste.</summary>
 static class Households
 {
-    const int A_MONTH = 30 * 86400, PIECES = 26, REACH = 16;
+    const int A_MONTH = 30 * DAY, PIECES = 26, REACH = 16;
 
     static readonly Vector2i Square = new(86, 82);
 

@@ -6,7 +6,7 @@ public static class Mail
     const int UNREAD = 0, READ = 1, CLAIMED = 2;
 
     /// <summary>So long a letter is kept when nothing is left to do about it.</summary>
-    const int KEPT = 14 * 86400;
+    const int KEPT = 14 * DAY;
 
     sealed class Letterbox
     {

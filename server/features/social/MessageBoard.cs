@@ -5,9 +5,6 @@ static partial class MessageBoard
 {
     const int PLACES = 5;
 
-    /// <summary>People of the town, who hang up notes without being players.</summary>
-    const string LOCAL = "npc";
-
     /// <summary>By "map_object"; the oldest first.</summary>
     sealed class Boards
     {
@@ -46,7 +43,7 @@ static partial class MessageBoard
 
     /// <summary>Boards stand on the maps from the start, in the same place for everybody.</summary>
     static string Need(Account account, string mapId, string itemId) =>
-        account.World.Maps.Find(mapId)?.Objects.GetValueOrDefault(itemId) is { } board && IsBoard(account, board) ? $"{mapId}_{itemId}" : throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.World.Maps.Find(mapId)?.Objects.GetValueOrDefault(itemId) is { } board && IsBoard(account, board) ? ObjectKey.Of(mapId, itemId) : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static bool IsBoard(Account account, MapObject thing) => account.Tables.Row<TplMapBuilding>(thing.resource_id) is { logic: QMConfig.LOGIC_TYPE_MSGBOARD };
 
@@ -67,7 +64,7 @@ static partial class MessageBoard
         string key = Need(account, mapId, itemId);
         var (notes, fame) = (NotesOn(account.World, key), account.Get<Fame>());
         if (notes.Count == 0) Begin(account, mapId, itemId);
-        Note?[] shown = [notes.Find(note => note.playerId == account.Id), notes.Find(static note => note.playerId == LOCAL)];
+        Note?[] shown = [notes.Find(note => note.playerId == account.Id), notes.Find(static note => note.playerId == QMConfig.ACCOUNT_NPC)];
         shown = [.. shown.OfType<Note>(), .. notes.Except(shown.OfType<Note>()).Reverse()];
         foreach (var note in shown.Take(PLACES)) account.Get<Readings>().notes[$"{key}/{note!.playerId}"] = new() { playerId = note.playerId, time = note.time, likedBy = [.. note.likedBy] };
         var (news, name) = (fame.addLiked, fame.lastName);
@@ -136,7 +133,7 @@ static partial class MessageBoard
             msgList =
             [
                 .. from own in OwnNotes(account)
-                   let isNew = fame.newOn.Contains($"{own.Map}_{own.Item}")
+                   let isNew = fame.newOn.Contains(ObjectKey.Of(own.Map, own.Item))
                    select new MsgBoardData { mapId = own.Map, itemId = own.Item, msg = own.Note.msg, liked = own.Note.likedBy.Count, newSign = isNew ? 1 : 0 }
             ]
         };
@@ -146,7 +143,7 @@ static partial class MessageBoard
     [Request("getMsgBoardLikedPlayers")]
     static RespMsgBoardLikedPlayers GetFriends(Account account, string mapId, string itemId)
     {
-        account.Get<Fame>().newOn.Remove($"{mapId}_{itemId}");
+        account.Get<Fame>().newOn.Remove(ObjectKey.Of(mapId, itemId));
         var note = OwnNotes(account).FirstOrDefault(own => own.Map == mapId && own.Item == itemId).Note;
         var friends = (note?.likedBy ?? []).AsEnumerable().Reverse().Select(account.World.Find).OfType<Account>();
         return new() { data = [.. friends.Select(static friend => new MsgBoardLikedPlayers { playerId = friend.Id, icon = friend.Record.icon, name = friend.Record.name })] };

@@ -24,7 +24,7 @@ static class Presents
     public static string[] GivenBy(Account account) => [.. Today(account).given];
 
     /// <summary>Granny is no account.</summary>
-    static FriendData? RowOf(Account account, string sender) => sender == Granny.ID ? new() { accountId = sender }
+    static FriendData? RowOf(Account account, string sender) => sender == QMConfig.ACCOUNT_NPC ? new() { accountId = sender }
         : account.World.Find(sender)?.RowOf<FriendData>();
 
     [Request("getFriendDataByLogin")]
@@ -52,7 +52,7 @@ static class Presents
         var pile = friend.Get<Pile>();
         if (pile.waiting.Contains(sender))
         {
-            if (sender != Granny.ID) pile.next.Add(sender); // she comes by often enough
+            if (sender != QMConfig.ACCOUNT_NPC) pile.next.Add(sender); // she comes by often enough
             return;
         }
         pile.waiting.Add(sender);

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The freighters: bought one after the other, loaded crate by crate, away for hours, and back with a gift in every crate.</summary>
 static class Freight
 {
-    const int FIRST_CRATES = 3, HOUR = 3600, MOST_PIECES = 24;
+    const int FIRST_CRATES = 3, MOST_PIECES = 24;
     const string HOURGLASS = "1501", GIFTS = "2410";
 
     /// <summary>Where they sail, as their log says.</summary>
@@ -246,7 +246,7 @@ static class Freight
     {
         const int gone = 3, filled = 4;
         var host = account.World.Find(accountId);
-        if (accountId == account.Id || (accountId == Granny.ID ? Granny.ShipOf(account) : host?.Get<Fleet>().ships.Find(ship => ship.tplId == tplId)) is not { } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (accountId == account.Id || (accountId == QMConfig.ACCOUNT_NPC ? Granny.ShipOf(account) : host?.Get<Fleet>().ships.Find(ship => ship.tplId == tplId)) is not { } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (ship.status != QMConfig.FREIGHTER_STATUS_SUBMIT) return new() { result = gone };
         if (ship.helpInfo is not { idx: >= 0 } help) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (help.accountId != "" || ship.progress.Contains(help.idx)) return new() { result = filled };

@@ -62,14 +62,14 @@ static class MarketRequests
         foreach (var stall in market.slotsList) Fill(account, market, stall);
     }
 
-    /// <summary>The first stall has hourglasses, every fourth something for gems, all others goods worth about an order.</summary>
+    /// <summary>The first stall has hourglasses, every fourth something for gems, all others goods worth about an order. Only when these run out one stands twice.</summary>
     static void Fill(Account account, MarketData market, MarketGridData stall)
     {
         bool isForGems = stall.slotIndex % 4 == 3;
         TplMarketGoods[] choice = stall.slotIndex == 0 ? [account.Need<TplMarketGoods>(HOURGLASSES)] :
         [
             .. from goods in account.Tables.Sorted<TplMarketGoods>()
-               where goods.id != HOURGLASSES && market.slotsList.All(other => other.goodsId != goods.id)
+               where goods.id != HOURGLASSES
                let rows = goods.itemIds.Select(account.Need<TplMarketItem>).ToArray()
                where rows[0].financeType == QMConfig.PRICE_TYPE_SUPERMONEY == isForGems
                where rows.All(row => (account.Tables.Row<TplItem>(row.itemId)?.levelLimit ?? 0) <= account.Record.level)
@@ -77,6 +77,7 @@ static class MarketRequests
                select goods
         ];
         if (choice is []) return;
+        if (Array.FindAll(choice, goods => market.slotsList.All(other => other.goodsId != goods.id)) is { Length: > 0 } others) choice = others;
         if (Array.FindAll(choice, goods => goods.libId == FairLibrary(account)) is { Length: > 0 } fair) choice = fair; // what is only there for two days is seen
         var chosen = choice[account.World.Dice.Next(choice.Length)];
         (stall.goodsId, stall.goodsInfo) = (chosen.id, [.. chosen.itemIds.Select(id => Price(account, account.Need<TplMarketItem>(id)))]);

@@ -6,9 +6,6 @@ static partial class SwapRope
     /// <summary>Why a wish can't be filled, as the client has texts for it.</summary>
     const int TAKEN = 1;
 
-    /// <summary>What people of the town write on theirs.</summary>
-    const string LOCAL = "npc";
-
     const int SOONEST_FILL = 60, LATEST_FILL = 600, SHORTEST_STAY = 1200, LONGEST_STAY = 5400, LOCALS = 6;
 
     sealed class Ropes
@@ -43,9 +40,9 @@ static partial class SwapRope
     {
         if (account.Tables.Row<TplMapBuilding>(buildId) is not { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD }) return null;
         if (account.Tables.Row<TplExchangeBoard>(account.Tables.Row<TplMapBuildingParam>(buildId)?.GetParam("exchangeBoardId")) is not { } rules) return null;
-        if (!PlayerMap.Home(account).Objects.Any(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && item.resourceId == buildId && item.status == Construction.FINISHED)) return null;
+        if (!PlayerMap.Home(account).Has(buildId)) return null;
         var ropes = account.Get<Ropes>().ropes;
-        if (!ropes.TryGetValue(buildId, out var rope)) ropes[buildId] = rope = new() { own = { buildId = buildId } };
+        var rope = ropes.GetOrAdd(buildId, static id => new() { own = { buildId = id } });
         return new(account, rope, rules, [.. account.Tables.Sorted<TplExchangeBoardLib>().Where(row => row.libId == rules.libId)]);
     }
 
@@ -75,7 +72,7 @@ static partial class SwapRope
     static void HangUpFirst(Line line)
     {
         foreach (var row in line.Goods.Where(static row => row.firstItemId != ""))
-            line.Rope.shown.Add(new() { index = line.Rope.shown.Count, boardGId = LOCAL, playerId = row.npcId, icon = "", name = "", itemId = row.firstItemId, num = row.firstItemNum, exItemId = row.itemId });
+            line.Rope.shown.Add(new() { index = line.Rope.shown.Count, boardGId = QMConfig.ACCOUNT_NPC, playerId = row.npcId, icon = "", name = "", itemId = row.firstItemId, num = row.firstItemNum, exItemId = row.itemId });
         if (line.Rope.shown.Count == 0) HangUpAll(line);
     }
 
@@ -96,7 +93,7 @@ static partial class SwapRope
         TplExchangeBoardLib[] known = [.. goods.Where(row => larder.CanGet(row.itemId))], fresh = [.. known.Where(row => rope.shown.TrueForAll(wish => wish.exItemId != row.itemId))];
         var wanted = Pick(fresh.Length > 0 ? fresh : known.Length > 0 ? known : goods);
         var given = Pick([.. goods.Where(row => row != wanted)]);
-        var wish = new RespExchangeBoard.Show { index = index, boardGId = LOCAL, icon = "", name = "", itemId = given.itemId, num = given.selNumList[dice.Next(Math.Min(2, given.selNumList.Length))], exItemId = wanted.itemId };
+        var wish = new RespExchangeBoard.Show { index = index, boardGId = QMConfig.ACCOUNT_NPC, icon = "", name = "", itemId = given.itemId, num = given.selNumList[dice.Next(Math.Min(2, given.selNumList.Length))], exItemId = wanted.itemId };
         TplExchangeBoardLib[] locals = [.. goods.Where(static row => row.npcId != "")];
         if (locals.Length > 0 && dice.Next(LOCALS) == 0) wish.playerId = Pick(locals).npcId;
         else
@@ -147,8 +144,11 @@ static partial class SwapRope
 
     static object FillShared(Line line, string boardGId)
     {
-        if (line.Account.World.Find(boardGId.Split('/')[0]) is not { } owner || owner == line.Account || line.Account.Circle is not { } circle || owner.Circle != circle) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (SharedIn(circle).All(wish => wish.boardGId != boardGId) || Find(owner, line.Rope.own.buildId) is not { } other || Array.Find(other.Rope.own.sendList, order => order.gId == boardGId && order.status == 0) is not { } order) return Answer(line, TAKEN, null);
+        var owner = line.Account.World.Find(boardGId.Split('/')[0]);
+        if (owner is null || owner == line.Account || line.Account.Circle is not { } circle || owner.Circle != circle)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (SharedIn(circle).All(wish => wish.boardGId != boardGId) || Find(owner, line.Rope.own.buildId) is not { } other) return Answer(line, TAKEN, null);
+        if (Array.Find(other.Rope.own.sendList, order => order.gId == boardGId && order.status == 0) is not { } order) return Answer(line, TAKEN, null);
         var rewards = Swap(line, order.exItemId, other.Wanted(order.itemId, order.num, order.exItemId), order.itemId, order.num);
         Grant(other, order, line.Account);
         return Answer(line, 0, rewards);

@@ -267,7 +267,7 @@ static class Ferry
     static FriendApplyResult HelpOther(Account account, string accountId, int index, bool autoBuy)
     {
         const int GONE = QMConfig.FRIEND_HELP_RESULT_GONE, FILLED = QMConfig.FRIEND_HELP_RESULT_INSTALLED;
-        if (accountId == Granny.ID) return Granny.Help(account, index, autoBuy);
+        if (accountId == QMConfig.ACCOUNT_NPC) return Granny.Help(account, index, autoBuy);
         if (accountId == account.Id || account.World.Find(accountId) is not { } host) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (host.Get<Ship>() is not { isOpen: true, visit.status: DOCKED } ship || ship.visit.refreshTime <= account.Now) return new() { result = GONE };
         var order = host.Need<TplOrderShip>(ship.visit.orderTplId);

@@ -18,8 +18,7 @@ static class MapOrderRequests
         int run = PlayerMap.Of(account, mapId).Info.endTime;
         if (filled.runs.GetValueOrDefault(mapId) != run) filled.orders.Remove(mapId);
         filled.runs[mapId] = run;
-        if (!filled.orders.TryGetValue(mapId, out var orders)) filled.orders[mapId] = orders = [];
-        return orders;
+        return filled.orders.GetOrAdd(mapId);
     }
 
     static TplOrderMap[] OpenOn(Account account, string mapId)

@@ -19,7 +19,7 @@ public static class TradeRequests
         public int TradeBuff(string buff, string mapId, string key)
         {
             bool isTown = account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_HOME };
-            return (isTown ? TownBuffs(account) : EventBuffs(account)).GetValueOrDefault(buff)?.GetValueOrDefault(isTown ? key : $"{mapId}_{key}") ?? 0;
+            return (isTown ? TownBuffs(account) : EventBuffs(account)).GetValueOrDefault(buff)?.GetValueOrDefault(isTown ? key : ObjectKey.Of(mapId, key)) ?? 0;
         }
     }
 
@@ -36,7 +36,7 @@ public static class TradeRequests
         if (!PlayerMap.Home(account).Has(SCHOOL) || !IsOpen(account, row)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (account.Record.level < account.Need<TplMapBuilding>(SCHOOL).unlockLevel.FirstOrDefault()) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var town = account.Get<Learned>().town;
-        if (!town.TryGetValue(tplId, out var trade)) town[tplId] = trade = new() { tplId = tplId };
+        var trade = town.GetOrAdd(tplId, static id => new() { tplId = id });
         Raise(account, trade, row.buffList, row.buffMaxLevel, row.buffRequireDictId, row.costDictId, buffType, autoBuy);
         account.Push("updateIndustryBuffs", new RespCommon.IndustryBuffs { buffs = TownBuffs(account) });
     }
@@ -47,16 +47,12 @@ public static class TradeRequests
         var row = account.Need<TplMapIndustry>(buildingId);
         if (!PlayerMap.Of(account, mapId).Has(buildingId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var events = account.Get<Learned>().events;
-        if (!events.TryGetValue($"{mapId}_{buildingId}", out var trade)) events[$"{mapId}_{buildingId}"] = trade = new() { mapId = mapId, buildingId = buildingId };
+        var trade = events.GetOrAdd(ObjectKey.Of(mapId, buildingId), _ => new() { mapId = mapId, buildingId = buildingId });
         Raise(account, trade, row.buffList, row.buffMaxLevel, [.. row.buffRequireDictId.Select(static id => $"{id}")], row.costDictId, buffType, autoBuy);
         account.Push("updateActivityMapIndustryBuffs", new MapIndustryBuff { buffs = EventBuffs(account) });
     }
 
     const string SCHOOL = "2030122";
-
-    /// <summary>A finished one.</summary>
-    static bool Has(this PlayerMap map, string buildingId) =>
-        map.Objects.Any(item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: 0 } && item.resourceId == buildingId);
 
     static bool IsOpen(Account account, TplIndustry row) => row.unlockLogic switch
     {
@@ -91,7 +87,7 @@ public static class TradeRequests
     {
         var buffs = new Dictionary<string, Dictionary<string, int>>();
         foreach (var trade in account.Get<Learned>().events.Values)
-            if (account.Tables.Row<TplMapIndustry>(trade.buildingId) is { } row) Add(buffs, trade, row.buffList, row.buffVal, _ => [$"{trade.mapId}_{trade.buildingId}"]);
+            if (account.Tables.Row<TplMapIndustry>(trade.buildingId) is { } row) Add(buffs, trade, row.buffList, row.buffVal, _ => [ObjectKey.Of(trade.mapId, trade.buildingId)]);
         return buffs;
     }
 
@@ -101,7 +97,7 @@ public static class TradeRequests
         {
             int total = value * Trades.LevelOf(trade, kind);
             if (total == 0) continue;
-            if (!buffs.TryGetValue(kind, out var byKey)) buffs[kind] = byKey = [];
+            var byKey = buffs.GetOrAdd(kind);
             foreach (string key in keysOf(kind)) byKey[key] = byKey.GetValueOrDefault(key) + total;
         }
     }

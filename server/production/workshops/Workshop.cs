@@ -14,8 +14,8 @@ sealed class Workshop
     /// <summary>Refuses what is no workshop, or is still being built.</summary>
     public static Workshop Of(Account account, string mapId, string itemId)
     {
-        var (map, item, row) = PlayerMap.Building(account, mapId, itemId, Logics);
-        return item.status == Construction.FINISHED ? new(account, map, item, row) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (map, item, row) = PlayerMap.Finished(account, mapId, itemId, Logics);
+        return new(account, map, item, row);
     }
 
     public PlayerMap Map { get; }
@@ -49,7 +49,7 @@ sealed class Workshop
     {
         get
         {
-            if (_account.Tables.Row<TplMapIndustryCompose>(Row.id.ToInt() * 100 + Trade("compose")) is { } learned)
+            if (_account.Tables.Row<TplMapIndustryCompose>(TplMapIndustryCompose.IdOf(Row.id, Trade("compose"))) is { } learned)
                 yield return (learned.composeItemIds, learned.composeItemNums);
             foreach (var season in _account.Tables.Sorted<TplLimitBuildingCompose>())
                 if (season.buildingId == Row.id && _account.World.IsBetween(season.startTime, season.endTime))

@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>What the places of the chapter window say, and where a tap on them leads.</summary>
 public sealed class ChapterWindowTests : GameTest
 {
-    const int HOUR = 3600;
-
     public ChapterWindowTests() : base(sampleWorld: true)
     {
         Start();

@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>The merchant ship comes, takes goods, leaves gifts and goes.</summary>
 public sealed class FerryTests : GameTest
 {
-    const int HOUR = 3600;
-
     public FerryTests() : base(sampleWorld: true)
     {
         Start();

@@ -65,11 +65,24 @@ sealed class MapPlan
     public bool IsDistrict(int x, int y) => x >= 0 && y >= 0 && x < Columns && y < Rows && char.IsLetterOrDigit(_sketch[y][x]) && _sketch[y][x] != Bay;
 
     /// <summary>Something that stands in a district. Without an id of its own it gets the district's next one.</summary>
-    /// <param name="Edit">The player may move it.</param>
-    /// <param name="Group">Pillars of one group are solved together, when each has the style of <paramref name="Solved"/>. Other things of a group only belong together.</param>
-    /// <param name="Question">What it wants to be asked first.</param>
-    public sealed record Placed(char District, OBJECT_TYPE Type, int Template, Vector2i Cell, int Status = 0, int Style = 0, int Id = 0, bool Edit = false, string Light = "", int Group = 0, int Solved = 0, string Question = "", string Needs = "")
+    public sealed record Placed(char District, OBJECT_TYPE Type, int Template, Vector2i Cell)
     {
+        public int Id { get; init; }
+        public int Status { get; init; }
+        public int Style { get; init; }
+        public string Light { get; init; } = "";
+        public string Needs { get; init; } = "";
+
+        /// <summary>The player may move it.</summary>
+        public bool Edit { get; init; }
+
+        /// <summary>What it wants to be asked first.</summary>
+        public string Question { get; init; } = "";
+
+        /// <summary>Pillars of one group are solved together, when each has the style of <see cref="Solved"/>. Other things of a group only belong together.</summary>
+        public int Group { get; init; }
+        public int Solved { get; init; }
+
         /// <summary>What begins when the fog over it opens.</summary>
         public int Story { get; init; }
         public int Task { get; init; }
@@ -162,10 +175,20 @@ sealed class MapPlan
     /// <summary>"0 build 2020001 70,86 > 78,86 style 1": a thing, or the same one again and again between two cells.</summary>
     void ReadThing(char district, string kind, string template, string[] rest)
     {
-        var type = kind switch { "build" => OBJECT_TYPE.BUILD, "chest" => OBJECT_TYPE.CHEST, "actor" => OBJECT_TYPE.ACTOR, "res" => OBJECT_TYPE.RESOURCE, _ => throw new FormatException($"nothing is a \"{kind}\"") };
-        var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]), Setting("status"), Setting("style"), Setting("id"), Setting("edit") > 0, Word("light"), Setting("group"), Setting("solved"), Word("question"), Word("needs"))
+        var type = kind switch
         {
-            Story = Setting("story"), Task = Setting("task"), Guide = Setting("guide"), Goal = Word("goal"), Event = Word("event"), Plant = Word("plant"), Rests = Setting("rests"), Instead = Setting("instead") > 0
+            "build" => OBJECT_TYPE.BUILD,
+            "chest" => OBJECT_TYPE.CHEST,
+            "actor" => OBJECT_TYPE.ACTOR,
+            "res" => OBJECT_TYPE.RESOURCE,
+            _ => throw new FormatException($"nothing is a \"{kind}\"")
+        };
+        var thing = new Placed(district, type, int.TryParse(template, out int id) ? id : _rows.ResourceOf(template), Cell(rest[0]))
+        {
+            Id = Setting("id"), Status = Setting("status"), Style = Setting("style"), Edit = Setting("edit") > 0,
+            Light = Word("light"), Group = Setting("group"), Solved = Setting("solved"), Question = Word("question"), Needs = Word("needs"),
+            Story = Setting("story"), Task = Setting("task"), Guide = Setting("guide"), Goal = Word("goal"),
+            Event = Word("event"), Plant = Word("plant"), Rests = Setting("rests"), Instead = Setting("instead") > 0
         };
         var size = _rows.SizeOf(thing);
         Objects.Add(thing);
@@ -192,7 +215,7 @@ sealed class MapPlan
             {
                 var at = Vector2.Lerp(from, to, next / length);
                 var cell = new Vector2i((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
-                Objects.Add(new(district, OBJECT_TYPE.RESOURCE, _rows.ResourceOf(names[(cell.x * 7 + cell.y * 13) % names.Length]), cell, Style: (cell.x + cell.y) / 2 % MapRows.ResourceStyles));
+                Objects.Add(new(district, OBJECT_TYPE.RESOURCE, _rows.ResourceOf(names[(cell.x * 7 + cell.y * 13) % names.Length]), cell) { Style = (cell.x + cell.y) / 2 % MapRows.ResourceStyles });
             }
             next -= length;
         }

@@ -25,24 +25,38 @@ sealed partial class TextStep : IStep
         }
     }
 
-    /// <summary>The lines of a language's file as they should be now: what waits for a translation stands at their end.</summary>
-    public static IEnumerable<string> Lines(Source source, string file) =>
-        Translate(source, file, Read(source)).OrderBy(static text => text.Translation is null).Select(static text => $"{text.Key}\t{text.English}\t{text.Translation}");
+    /// <summary>The lines of a language's file as they should be now. What waits for a translation stands at their end, below a note of what it was before.</summary>
+    public static List<string> Lines(Source source, string file)
+    {
+        List<string> lines = [], waiting = [];
+        foreach (var (key, english, translation, before) in Translate(source, file, Read(source)))
+        {
+            if (translation is null && before is not null) waiting.Add($"#{before}");
+            (translation is null ? waiting : lines).Add($"{key}\t{english}\t{translation}");
+        }
+        return [.. lines, .. waiting];
+    }
 
-    /// <summary>All texts in this language, null where there is none. A line of a story that has moved is found by its words.</summary>
-    static List<(string Key, string English, string? Translation)> Translate(Source source, string file, SortedDictionary<string, string[]> texts)
+    /// <summary>All texts in this language; without translation those that wait for one. A line of a story that has moved is found by its words.</summary>
+    static List<(string Key, string English, string? Translation, string? Before)> Translate(Source source, string file, SortedDictionary<string, string[]> texts)
     {
         Dictionary<(string, string), string> known = [];
-        Dictionary<string, string> byWords = [];
+        Dictionary<string, string> byWords = [], before = [];
         foreach (var (i, line) in source.Text(file).Split('\n').Index())
         {
-            if (line.Trim() is "" or ['#', ..]) continue;
-            if (line.TrimEnd('\r').Split('\t') is not [var key, var english, var translation]) source.Problem($"{file}:{i + 1}", "a line has a key, the English text and its translation, separated by tabs");
-            else if (translation == "") continue;
-            else if (!Marks(english).SequenceEqual(Marks(translation))) source.Problem($"{file}:{i + 1}", $"\"{key}\" needs the same {{0}} and <color> as the English text");
+            string text = line.TrimStart('#').TrimEnd('\r');
+            if (text.Trim() == "") continue;
+            string[] parts = text.Split('\t');
+            string? english = parts.Length == 3 ? parts[1] : parts.Length == 2 ? texts.GetValueOrDefault(parts[0])?[0] : null; // translators may leave it out
+            var (key, translation) = (parts[0], parts[^1]);
+            if (english is null && line[0] != '#') source.Problem($"{file}:{i + 1}", "a line has a key, the English text and its translation, separated by tabs");
+            if (english is null || translation == "") continue;
+            before[key] = text;
+            if (line[0] == '#') continue;
+            if (!Marks(english).SequenceEqual(Marks(translation))) source.Problem($"{file}:{i + 1}", $"\"{key}\" needs the same {{0}} and <color> as the English text");
             else known[(key, english)] = byWords[english] = translation;
         }
-        return [.. texts.Select(text => (text.Key, text.Value[0], known.GetValueOrDefault((text.Key, text.Value[0])) ?? byWords.GetValueOrDefault(text.Value[0])))];
+        return [.. texts.Select(text => (text.Key, text.Value[0], known.GetValueOrDefault((text.Key, text.Value[0])) ?? byWords.GetValueOrDefault(text.Value[0]), before.GetValueOrDefault(text.Key)))];
 
         static IEnumerable<string> Marks(string text) => Mark().Matches(text).Select(static mark => mark.Value).Order(StringComparer.Ordinal);
     }
@@ -85,7 +99,7 @@ sealed partial class TextStep : IStep
     [GeneratedRegex("""(name|desc|title|text|hint)\w*"?\s*[:=]\s*"(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
     private static partial Regex Use();
 
-    [GeneratedRegex("""\bI18n\("(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("""\b(I18n|Say)\("(?<key>[a-z]\w*(\.\w+)+)["]""", RegexOptions.IgnoreCase)]
     private static partial Regex CodeUse();
 
     /// <summary>The client scans these lines instead of parsing JSON, so they must look exactly like this.</summary>

@@ -32,17 +32,21 @@ sealed class WindowStep : IStep
         try { cells = (book = new([.. shared.Where(static file => file.Name == CELLS).Select(file => (file.File, source.Text(file.File)))])).Join(); }
         catch (FormatException failure) { source.Problems.Add(failure.Message); }
         if (book is null) return [];
+        string pictureNeeds = $"{PictureStep.All(source)} scenes";
         return from window in windows.Except(shared)
                group window by (string?)window.Root!.Attribute("bundle") ?? "layout" into bundle
                let all = bundle.Concat(shared).ToList()
+               let isFirst = First.Contains(bundle.Key)
+               let hasMachines = bundle.Any(window => source.Text(window.File).Contains(".Machine=", StringComparison.Ordinal))
+               let needs = isFirst ? string.Join(' ', PictureStep.First) : pictureNeeds
                select Job.Bundle(bundle.Key, Cache.Mark([code, .. all.SelectMany(window => new[] { window.Name, source.Text(window.File) })]), writer =>
                {
                    writer.Add(new("text", LOOKS, LOOKS + ".xml"), looks);
                    writer.Add(new("text", CELLS, CELLS + ".xml"), cells);
                    var pictures = PicturesOf(source, new(looks), book, [.. bundle.Select(static window => window.File)]);
-                   if (First.Contains(bundle.Key)) CheckFirst(source, pictures);
+                   if (isFirst) CheckFirst(source, pictures);
                    foreach (var (file, name, _) in bundle) writer.Add(new("window", name, file) { ["needs"] = string.Join(' ', pictures[file]) }, source.Text(file));
-               }, needs: $"{(First.Contains(bundle.Key) ? string.Join(' ', PictureStep.First) : $"{PictureStep.All(source)} scenes")}{(bundle.Any(window => source.Text(window.File).Contains(".Machine=", StringComparison.Ordinal)) ? " machines" : "")}") with { Reach = First.Contains(bundle.Key) ? Reach.Nowhere : Reach.Title };
+               }, needs: hasMachines ? needs + " machines" : needs) with { Reach = isFirst ? Reach.Nowhere : Reach.Title };
     }
 
     static void CheckFirst(Source source, Dictionary<string, SortedSet<string>> pictures)

@@ -3,7 +3,7 @@ namespace Town;
 // Windows and stories that come by themselves, each once for a season.
 public sealed partial class ModuleSeasonPass
 {
-    const int FIRST_LOOK = 2000, DAY = 86400, WEEK = 6;
+    const int FIRST_LOOK = 2000, WEEK = 6;
 
     static string StoryIdSeasonPassReward => ModuleTemplate.GetConfigValue("account.SeasonPassGetRewardStoryId", "");
 

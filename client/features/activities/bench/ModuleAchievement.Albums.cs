@@ -16,7 +16,7 @@ public sealed partial class ModuleAchievement
     void _OnUpdataActivityIllustration(JObject? body)
     {
         if (Json.Read<RespActivityIllustrationUpdata>(body)?.data is not { } news) return;
-        if (!_albums.TryGetValue(news.tplId, out var album)) _albums[news.tplId] = album = new() { tplId = news.tplId, libList = [] };
+        var album = _albums.GetOrAdd(news.tplId, _ => new() { tplId = news.tplId, libList = [] });
         if (news.libId != "" && !album.libList.Contains(news.libId)) album.libList = [.. album.libList, news.libId];
         DispatchEvent(EVENT_ACTIVITYILLUSTRATION_UPDATE);
     }

@@ -91,7 +91,7 @@ public sealed partial class ModuleAchievement : ModuleBase
     void _OnUpdateAchievementData(JObject? body)
     {
         if (Json.Read<RespAchievementUpdate>(body)?.data is not { } news) return;
-        if (!_achievements.TryGetValue(news.tplId, out var record)) _achievements[news.tplId] = record = new() { tplId = news.tplId };
+        var record = _achievements.GetOrAdd(news.tplId, _ => new() { tplId = news.tplId });
         long before = record.curr;
         record.curr = news.curr;
         DispatchEvent(EVENT_ACHIEVEMENT_UPDATE);

@@ -36,7 +36,7 @@ public sealed class ComeBackView : LayoutBase
     void Fill()
     {
         if (Module.GetComeBackData() is not { } data || ZOZire.moduleTpl.GetComeBackBaseTpl(data.comeBackId) is not { } row) return;
-        lbl_name.Value = PlayerDataManager.Instance.Player?.UserName ?? "";
+        lbl_name.Value = UtilsFunc.I18n("ui.comeback.dear", PlayerDataManager.Instance.Player?.UserName);
         lbl_desc.Value = UtilsFunc.I18n(row.mailContent, data.GetDays());
         chest_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(row.chestItemId)?.icon);
         (lbl_sign.Value, lbl_button.Value) = (UtilsFunc.I18n(row.sendName), UtilsFunc.I18n(row.buttenDesc));

@@ -5,7 +5,7 @@ public sealed class ModuleComeBack : ModuleBase
 {
     public const string EVENT_COMEBACK_UPDATE = nameof(EVENT_COMEBACK_UPDATE);
 
-    const int DAY = 86400, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
+    const int DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
 
     RespComeBackData? _comeBackData;
 

@@ -39,15 +39,11 @@ public sealed class ModuleMarathon : ModuleBase
 
     void Merge(string scheduleId, MarathonOrder[]? places)
     {
-        if (!_dictMarathonOrder.TryGetValue(scheduleId, out var board)) _dictMarathonOrder[scheduleId] = board = [];
+        var board = _dictMarathonOrder.GetOrAdd(scheduleId);
         foreach (var place in places ?? []) board[place.Index] = place;
     }
 
-    MarathonData RecordOf(string scheduleId)
-    {
-        if (!_dictMarathonData.TryGetValue(scheduleId, out var record)) _dictMarathonData[scheduleId] = record = new() { data = new() };
-        return record.data;
-    }
+    MarathonData RecordOf(string scheduleId) => _dictMarathonData.GetOrAdd(scheduleId, static _ => new() { data = new() }).data;
 
     void _UpdateMarathonOrderList(JObject? body)
     {

@@ -12,11 +12,8 @@ public sealed partial class ModuleActivity
     readonly Dictionary<string, List<RespCommon.RewardTargetList>> _actScoreList = [];
 
     /// <summary>Never null: who has no point yet has an empty record.</summary>
-    public OperationActivityScoreRewardData GetScoreInfo(string scheduleId)
-    {
-        if (!_personalScoreDict.TryGetValue(scheduleId, out var record)) _personalScoreDict[scheduleId] = record = new() { scheduleId = scheduleId };
-        return record;
-    }
+    public OperationActivityScoreRewardData GetScoreInfo(string scheduleId) =>
+        _personalScoreDict.GetOrAdd(scheduleId, static id => new() { scheduleId = id });
 
     void TakeScores(RespOperationActivityScoreRewardInfo? reply)
     {

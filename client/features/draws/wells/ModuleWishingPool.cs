@@ -33,17 +33,11 @@ public sealed class ModuleWishingPool : ModuleBase
     public override async Task<bool> OnGameInit()
     {
         if (await ZOZire.moduleNet.SendAsync<RespGetWishingData>(new { op = "getWishingData" }) is not { } reply) return false;
-        foreach (var record in reply.list ?? []) _dictScore[KeyOf(record.mapId, record.itemId)] = record;
+        foreach (var record in reply.list ?? []) _dictScore[ObjectKey.Of(record.mapId, record.itemId)] = record;
         return true;
     }
 
-    static string KeyOf(string mapId, string itemId) => $"{mapId}_{itemId}";
-
-    Pool PoolOf(string ruleId)
-    {
-        if (!_pools.TryGetValue(ruleId, out var pool)) _pools[ruleId] = pool = new();
-        return pool;
-    }
+    Pool PoolOf(string ruleId) => _pools.GetOrAdd(ruleId);
 
     // ---- what lies in it
 
@@ -103,15 +97,12 @@ public sealed class ModuleWishingPool : ModuleBase
 
     // ---- chests for many wishes
 
-    public WishingRewardData GetWishingRewardData(string mapId, string itemId)
-    {
-        if (!_dictScore.TryGetValue(KeyOf(mapId, itemId), out var record)) _dictScore[KeyOf(mapId, itemId)] = record = new() { mapId = mapId, itemId = itemId };
-        return record;
-    }
+    public WishingRewardData GetWishingRewardData(string mapId, string itemId) =>
+        _dictScore.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId });
 
     /// <summary>A chest waits.</summary>
     public bool GetHaveScoreReward(string mapId, string itemId, string ruleId) =>
-        _dictScore.GetValueOrDefault(KeyOf(mapId, itemId)) is { } record && ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule && Enumerable.Range(0, rule.rewardWishCount.Length).Any(i => record.IsDue(rule, i));
+        _dictScore.GetValueOrDefault(ObjectKey.Of(mapId, itemId)) is { } record && ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule && Enumerable.Range(0, rule.rewardWishCount.Length).Any(i => record.IsDue(rule, i));
 
     /// <param name="exchanged">Rewards that the player has already, where he wants something else; null: there is nothing to choose.</param>
     public async Task<bool> GetWishingCountReward(string mapId, string itemId, int index, List<TplReproductionConversion>? exchanged = null)

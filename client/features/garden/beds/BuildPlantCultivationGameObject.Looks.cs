@@ -25,7 +25,7 @@ public partial class BuildPlantCultivationGameObject
     void RefreshModel()
     {
         if (!IsFinished) return;
-        string host = Viewing && ZOZire.moduleOtherUser.account?.gId != "npc" ? ZOZire.moduleOtherUser.GetOtherBuildingResName($"{GetConfigID()}") : "";
+        string host = ZOZire.moduleOtherUser.HostsLook($"{GetConfigID()}");
         isPreviewField = false;
         SetModelName(host == "" ? m_data.GetResName() : Dress(host), static bed => bed.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL));
     }

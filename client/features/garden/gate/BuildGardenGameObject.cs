@@ -71,7 +71,7 @@ public sealed class BuildGardenGameObject : BuildGameObject
 
     void RefreshModel()
     {
-        string host = Host is { Viewing: true, account.gId: not "npc" } ? Host.GetOtherBuildingResName(BuildingId) : "";
+        string host = Host.HostsLook(BuildingId);
         SetModelName(host == "" ? m_data.GetResName() : host + Style);
     }
 

@@ -96,7 +96,7 @@ public sealed class GardenFriendItem : Component
         });
         Node.OnTap(() =>
         {
-            if (data.accountId == ModuleOtherUser.EVERYBODYS_FRIEND) Visit(data.accountId); // she has no card
+            if (data.accountId == QMConfig.ACCOUNT_NPC) Visit(data.accountId); // she has no card
             else AccountOtherInfoView.Show(data.accountId);
         });
     }

@@ -21,7 +21,7 @@ public partial class FairyBuildGameObject : BuildGameObject
     /// <summary>Its home; (0, 0) while it has none.</summary>
     Vector2i init_pos;
 
-    float _endTime;
+    float _secondsLeft;
     string _gId = "";
     bool isCollect, _isVisible = true;
 
@@ -77,7 +77,7 @@ public partial class FairyBuildGameObject : BuildGameObject
     public override void Clear()
     {
         base.Clear();
-        (_endTime, animator) = (0, null);
+        (_secondsLeft, animator) = (0, null);
     }
 
     // ---- at a plant
@@ -86,16 +86,16 @@ public partial class FairyBuildGameObject : BuildGameObject
     {
         animator?.SetBool("Movement", false);
         animator?.SetBool("Eat", true);
-        (_endTime, _gId, isCollect) = (CollectTime, gId, true);
+        (_secondsLeft, _gId, isCollect) = (CollectTime, gId, true);
         SoundManager.Instance.PlayEffect("moth");
     }
 
     protected override void Update()
     {
-        if (!isCollect || _endTime <= 0) return;
-        _endTime = MathF.Max(0, _endTime - Clock.Delta);
-        Say(hud => hud.SetProgress(Math.Clamp(1 - _endTime / Math.Max(CollectTime, 1), 0, 1), _endTime));
-        if (_endTime <= 0) FinishCollect().Forget();
+        if (!isCollect || _secondsLeft <= 0) return;
+        _secondsLeft = MathF.Max(0, _secondsLeft - Clock.Delta);
+        Say(hud => hud.SetProgress(Math.Clamp(1 - _secondsLeft / Math.Max(CollectTime, 1), 0, 1), _secondsLeft));
+        if (_secondsLeft <= 0) FinishCollect().Forget();
     }
 
     async Task FinishCollect()

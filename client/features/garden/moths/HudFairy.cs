@@ -37,10 +37,10 @@ public sealed class HudFairy : PassingHud
     }
 
     /// <param name="value">From 0 to 1.</param>
-    /// <param name="endTime">Seconds left; 0: it is done.</param>
-    public void SetProgress(float value, float endTime)
+    /// <param name="secondsLeft">0: it is done.</param>
+    public void SetProgress(float value, float secondsLeft)
     {
-        obj_cd.SetActive(endTime > 0);
+        obj_cd.SetActive(secondsLeft > 0);
         cd_slider.Value = value;
     }
 }

@@ -49,7 +49,7 @@ public partial class ModulePlantTrading
         if (reply.result == GONE) _dictPlantingDataPlayer.Remove(playerId);
         if (reply.result != CHANGED) return true;
         if (_dictPlayerData.GetValueOrDefault(playerId) is { } neighbour) (neighbour.checkTime, neighbour.totalSales) = (reply.checkTime, reply.totalSales);
-        if (!_dictPlantingDataPlayer.TryGetValue(playerId, out var places)) _dictPlantingDataPlayer[playerId] = places = [];
+        var places = _dictPlantingDataPlayer.GetOrAdd(playerId);
         foreach (var known in places.Values) known.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         foreach (var place in reply.list ?? [])
         {

@@ -26,7 +26,7 @@ public interface IGuildActMatchViewInfo
 /// <summary>The race of the guilds: a track for each, all on one scale. The own boat stays in the middle while others fall behind or come up. After a round it is raced again, and prizes follow.</summary>
 public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 {
-    const int DAY = 86400, USUAL_ROWS = 15, ROWS_ABOVE = 2;
+    const int USUAL_ROWS = 15, ROWS_ABOVE = 2;
     const float ZERO = 520, CENTRE = 860, FLIGHT = 0.7f;
 
     public LoopList scrollCtrl;

@@ -29,8 +29,6 @@ public sealed class GuildMineScoreShowView : LayoutBase
 /// <summary>A member, or the free chair at the end.</summary>
 public sealed class GuildMineScoreShowItem : Component
 {
-    const string NOBODY_REAL = "npc";
-
     public Node bg_info, bg_temp;
     public Text lbl_level, lbl_name, lbl_score;
     public Picture player_icon;
@@ -44,6 +42,6 @@ public sealed class GuildMineScoreShowItem : Component
         foreach (var look in bg_info.All<Styles>(inactiveToo: true)) look.Apply(isSelf ? "self" : "other");
         player_icon.SetFace(data.icon);
         (lbl_level.Value, lbl_name.Value, lbl_score.Value) = ($"{data.level}", data.name, $"{data.score}");
-        bg_info.OnTap(isSelf || data.accountId == NOBODY_REAL ? null : () => RankOtherInfoView.Show(data.accountId));
+        bg_info.OnTap(isSelf || data.accountId == QMConfig.ACCOUNT_NPC ? null : () => RankOtherInfoView.Show(data.accountId));
     }
 }

@@ -22,8 +22,6 @@ public sealed class GuildMineTabMiles : GuildMineTabBase
 /// <summary>A milepost: what it is for, who was there first, and what everybody gets.</summary>
 public sealed class GuildMineMilesItem : Component
 {
-    const string NOBODY_REAL = "npc";
-
     public Text lbl_name, lbl_desc, lbl_level, lbl_player_name;
     public Picture player_icon;
     public Node obj_level, btn_reward, obj_done, lbl_empty;
@@ -53,7 +51,7 @@ public sealed class GuildMineMilesItem : Component
         bool isOwn = post.playerId == user.userId;
         player_icon.SetTexture((isOwn ? user.GetCurrentAccountIconTpl() : user.GetAccountIcon(post.icon))?.icon);
         (lbl_player_name.Value, lbl_level.Value) = isOwn ? (PlayerDataManager.Instance.Player?.UserName ?? post.name, $"{user.GetLevel()}") : (post.name, $"{post.level}");
-        player_icon.Node.OnTap(isOwn || post.playerId == NOBODY_REAL ? null : () => RankOtherInfoView.Show(post.playerId));
+        player_icon.Node.OnTap(isOwn || post.playerId == QMConfig.ACCOUNT_NPC ? null : () => RankOtherInfoView.Show(post.playerId));
     }
 }
 

@@ -47,11 +47,7 @@ public sealed class ModuleFlyingCake : ModuleBase
     });
 
     /// <summary>That of the present map.</summary>
-    public FlyingCakeInfo GetFlyingCakeData()
-    {
-        if (!_dicFlyingCakeInfo.TryGetValue($"{Map}", out var info)) _dicFlyingCakeInfo[$"{Map}"] = info = new();
-        return info;
-    }
+    public FlyingCakeInfo GetFlyingCakeData() => _dicFlyingCakeInfo.GetOrAdd($"{Map}");
 
     public Task<bool> FlyingCakeStart(string buinding_item_id) => ZOZire.moduleNet.SendOnceAsync(new { op = "flyingCakeStart", mapId = Map, itemId = buinding_item_id });
 

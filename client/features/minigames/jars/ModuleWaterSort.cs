@@ -28,11 +28,8 @@ public sealed partial class ModuleWaterSort : ModuleBase
         foreach (var data in datas ?? []) _dictRespDatas[data.itemId] = data;
     }
 
-    public RespCommon.RespWaterSortData GetRespData(string itemId)
-    {
-        if (!_dictRespDatas.TryGetValue(itemId, out var data)) _dictRespDatas[itemId] = data = new() { mapId = ZOZire.moduleMap.curMapId, itemId = itemId };
-        return data;
-    }
+    public RespCommon.RespWaterSortData GetRespData(string itemId) =>
+        _dictRespDatas.GetOrAdd(itemId, static id => new() { mapId = ZOZire.moduleMap.curMapId, itemId = id });
 
     // ---- requests
 

@@ -88,7 +88,7 @@ public sealed partial class ModuleAd
         return MapManager.IsPartition(id) ? (ZOZire.moduleMap.curMapId, $"{MapManager.GetItemId(id)}", $"{MapManager.GetPartitionId(id)}") : (ZOZire.moduleMap.curMapId, itemId, partitionId);
     }
 
-    public bool IsTraderAdTriggeredToday() => ZOZire.moduleUser.GetConfig(TRADER_DAY, "0").ToInt() / 86400 == Now / 86400;
+    public bool IsTraderAdTriggeredToday() => ZOZire.moduleUser.GetConfig(TRADER_DAY, "0").ToInt() / DAY == Now / DAY;
 
     // ---- what would help
 

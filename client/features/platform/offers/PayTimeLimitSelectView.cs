@@ -21,7 +21,7 @@ public sealed class PayTimeLimitSelectView : Component
         {
             card.Node.SetActive(place < packs.Length);
             if (place >= packs.Length) continue;
-            card.SetData(packs[place]);
+            card.SetData(packs[place], isBought: info.buyIds?.Contains(packs[place].id) == true);
             card.ConfirmButton.OnTap(() => ZOZire.modulePayment.PayTimeLimitBuy(info.scheduleId, packs[place]));
         }
     }
@@ -37,7 +37,7 @@ public sealed class PayTimeLimitSelectOrderView : Component
 {
     public Picture imgTop, leftIcon, rightIcon;
     public Text textTopCount, textLeftCount, textRightCount, textPrice, textGemPrice, textOldPrice, textOffPercent;
-    public Node gemNode, ConfirmButton;
+    public Node gemNode, ConfirmButton, sold;
 
     public void HideAll()
     {
@@ -45,9 +45,11 @@ public sealed class PayTimeLimitSelectOrderView : Component
         gemNode.SetActive(false);
     }
 
-    public void SetData(TplPayTimeLimit tpl)
+    public void SetData(TplPayTimeLimit tpl, bool isBought)
     {
         HideAll();
+        ConfirmButton.SetActive(!isBought);
+        sold.SetActive(isBought);
         PayTimeLimitView.ShowPrice(tpl, gemNode, textGemPrice, textPrice, textOldPrice);
         textOffPercent.Value = UtilsFunc.GetDiscountStringSmall(tpl.discount);
         foreach (var (prize, (icon, count)) in tpl.rewards.Zip(((Picture, Text)[])[(imgTop, textTopCount), (leftIcon, textLeftCount), (rightIcon, textRightCount)]))

@@ -96,6 +96,7 @@ public sealed class PayTimeLimitView : LayoutBase
         bool stays = view_type == PACKS ? Payment.GetCombineInfoList(isGuildMine: false).Count > 0
             : Single is { } now && (now.type == "continuity" || now.scheduleId == _info?.scheduleId && now.status == RUNNING);
         if (!stays) Hide();
+        else if (view_type == SINGLE && Single is { type: not "continuity" } offer) selectView.SetData(offer); // one of two was bought
     }
 
     void EventUIShow(object?[] param)

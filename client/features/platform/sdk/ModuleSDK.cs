@@ -3,7 +3,6 @@ namespace Town;
 /// <summary>The platform's services that run beside the game: reports of crashes and of play, notices, adverts, pictures and links.</summary>
 public sealed partial class ModuleSDK : ModuleBase
 {
-    const int DAY = 86400;
     const string CRASH_APP = "5c0ffee1ab"; // a deployment has its own
 
     static string _adId = "";

@@ -75,7 +75,7 @@ public partial class ModulePayment
         if (_payTimeLimitList.FindLast(offer => offer.scheduleId == scheduleId) is not { type: not "continuity" } bought) return;
         bought.buyIds = [.. bought.buyIds ?? [], tplId];
         RemoveCombine(bought);
-        if (bought.type == "multi" && !bought.tplIds.All(bought.buyIds.Contains)) AddCombine(bought);
+        if (bought.type is "multi" or "select" && !bought.tplIds.All(bought.buyIds.Contains)) AddCombine(bought);
         else _payTimeLimitList.Remove(bought);
         DispatchEvent(EVENT_PAYMENT_UPDATE);
     }

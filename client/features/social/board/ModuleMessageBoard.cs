@@ -64,7 +64,7 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     Board BoardOf(string mapId, string itemId)
     {
-        string key = $"{mapId}_{itemId}";
+        string key = ObjectKey.Of(mapId, itemId);
         return _boards.TryGetValue(key, out var board) ? board : _boards[key] = new();
     }
 

@@ -62,9 +62,6 @@ public sealed class MsgBoardContentView : LayoutBase
 /// <summary>A place for a note.</summary>
 public sealed class MsgBoardContentItem : Component
 {
-    /// <summary>Who hangs up notes without being a player.</summary>
-    const string LOCAL = "npc";
-
     public Node obj_content, obj_temp, obj_like, obj_nolike;
     public Text lbl_content, lbl_player_name, lbl_like_count;
 
@@ -74,8 +71,8 @@ public sealed class MsgBoardContentItem : Component
         obj_temp.SetActive(note is null);
         if (note is null) return;
         lbl_content.Value = ModuleMessageBoard.TextOf(note.msg);
-        lbl_player_name.Value = note.playerId == LOCAL ? UtilsFunc.I18n("ui.msg.content.npc") : note.name;
-        bool isStranger = note.playerId != LOCAL && note.playerId != ZOZire.moduleUser.userId;
+        lbl_player_name.Value = note.playerId == QMConfig.ACCOUNT_NPC ? UtilsFunc.I18n("ui.msg.content.npc") : note.name;
+        bool isStranger = note.playerId != QMConfig.ACCOUNT_NPC && note.playerId != ZOZire.moduleUser.userId;
         lbl_player_name.SetColorTo(isStranger ? "stranger" : "other");
         lbl_player_name.OnTap(isStranger ? () => RankOtherInfoView.Show(note.playerId) : null);
         lbl_like_count.Value = UtilsFunc.GetNumText(note.liked);

@@ -171,7 +171,7 @@ public sealed class FriendItem : Component
         }
         btn_visit_home.OnTap(Visit);
         obj_turntable.OnTap(Visit);
-        Node.OnTap(() => { if (_id == ModuleOtherUser.EVERYBODYS_FRIEND) Visit(); else AccountOtherInfoView.Show(_id); });
+        Node.OnTap(() => { if (_id == QMConfig.ACCOUNT_NPC) Visit(); else AccountOtherInfoView.Show(_id); });
     }
 
     void Wait(string text)
@@ -213,7 +213,7 @@ public sealed class FriendItem : Component
 
     void ShowFriend(FriendData data)
     {
-        if (data.accountId == ModuleOtherUser.EVERYBODYS_FRIEND)
+        if (data.accountId == QMConfig.ACCOUNT_NPC)
         {
             obj_npc_new_home.SetActive(Friends.GetNewNPCHomeMapVersion());
             return;

@@ -36,7 +36,7 @@ public partial class ModuleFriend
     {
         if (_dictFriendGift is null || Json.Read<RespUpdateFriendGift>(body)?.data is not { } sender) return;
         Introduce(sender);
-        if (sender.accountId == ModuleOtherUser.EVERYBODYS_FRIEND) sender.helpSign = _npcHelpSign;
+        if (sender.accountId == QMConfig.ACCOUNT_NPC) sender.helpSign = _npcHelpSign;
         _dictFriendGift[sender.accountId] = sender;
         ShowGift(sender);
         TellNews("ui.gift.came", sender.name);

@@ -93,14 +93,14 @@ public sealed partial class ModuleFriend : ModuleBase
     /// <summary>The server knows nothing of her but her number.</summary>
     static void Introduce(FriendData person)
     {
-        if (person.accountId != ModuleOtherUser.EVERYBODYS_FRIEND) return;
+        if (person.accountId != QMConfig.ACCOUNT_NPC) return;
         var granny = ZOZire.moduleOtherUser._npcAccountInfo;
         (person.name, person.level, person.icon) = (granny.name, granny.level, granny.icon);
     }
 
     FriendData Granny()
     {
-        var granny = new FriendData { accountId = ModuleOtherUser.EVERYBODYS_FRIEND, gardenOpen = 1, gardenLevel = ZOZire.moduleOtherUser._npcGardenLevel,
+        var granny = new FriendData { accountId = QMConfig.ACCOUNT_NPC, gardenOpen = 1, gardenLevel = ZOZire.moduleOtherUser._npcGardenLevel,
             helpSign = _npcHelpSign };
         Introduce(granny);
         SetNeedHelpDict(granny);

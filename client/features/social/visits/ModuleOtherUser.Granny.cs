@@ -3,9 +3,6 @@ namespace Town;
 // The friend whom everybody has. The tables know her, not the server's accounts.
 public partial class ModuleOtherUser
 {
-    /// <summary>Her account id.</summary>
-    public const string EVERYBODYS_FRIEND = "npc";
-
     /// <summary>Name, level, experience, home, face, garden, garden's level.</summary>
     static string[] NpcInfo => ModuleTemplate.GetConfigValue<string[]>("account.npcFriendInfo", []);
 
@@ -24,7 +21,7 @@ public partial class ModuleOtherUser
         get
         {
             var card = ValueWhenUse.Get(static () =>
-                new RespCommon.OtherAccount { gId = EVERYBODYS_FRIEND, level = Npc(1).ToInt(), exp = Npc(2).ToInt(), icon = Npc(4) });
+                new RespCommon.OtherAccount { gId = QMConfig.ACCOUNT_NPC, level = Npc(1).ToInt(), exp = Npc(2).ToInt(), icon = Npc(4) });
             card.name = UtilsFunc.I18n(Npc(0));
             return card;
         }

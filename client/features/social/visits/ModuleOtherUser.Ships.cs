@@ -149,7 +149,7 @@ public partial class ModuleOtherUser
         {
             ship.progress = [.. ship.progress, index];
             ship.helpInfo = isHelped ? OwnHelp(index) : new();
-            if (isHelped && _account?.gId == EVERYBODYS_FRIEND) ship.status = QMConfig.FREIGHTER_STATUS_OUT;
+            if (isHelped && _account?.gId == QMConfig.ACCOUNT_NPC) ship.status = QMConfig.FREIGHTER_STATUS_OUT;
             CheckAllHelped();
         }
         EventManager.Instance.PostEvent(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, place);

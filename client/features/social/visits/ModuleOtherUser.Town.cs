@@ -36,7 +36,7 @@ public partial class ModuleOtherUser
     {
         string home = ZOZire.moduleTpl.GetHomeMapId(), garden = ZOZire.moduleTpl.GetGardenMapId();
         if (_account is not { } host) return false;
-        bool isNpc = host.gId == EVERYBODYS_FRIEND;
+        bool isNpc = host.gId == QMConfig.ACCOUNT_NPC;
         if (mapId != garden && mapId != (isNpc ? npcHomeMapId : home) && !(isNpc && mapId == _npcGardenMapId))
         {
             EndVisit(); // a way that leads elsewhere was taken in the host's town
@@ -160,13 +160,15 @@ public partial class ModuleOtherUser
             .FirstOrDefault(row => row?.buildingId == buildingId)?.resName
         ?? ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId).FirstOrDefault()?.resName ?? "";
 
+    /// <summary>How a building looks because it is somebody else's; "" at home, and with the friend whom all share.</summary>
+    public string HostsLook(string buildingId) => Viewing && account?.gId != QMConfig.ACCOUNT_NPC ? GetOtherBuildingResName(buildingId) : "";
+
     public void LoadBuildPlaceData(RespCommon.RespBuildPlace[]? list)
     {
         _dictBuildPlace.Clear();
         foreach (var place in list ?? [])
         {
-            if (!_dictBuildPlace.TryGetValue(place.buildingId, out var places)) _dictBuildPlace[place.buildingId] = places = [];
-            places[place.placeId] = place.partId;
+            _dictBuildPlace.GetOrAdd(place.buildingId)[place.placeId] = place.partId;
         }
     }
 

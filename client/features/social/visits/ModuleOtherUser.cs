@@ -52,11 +52,11 @@ public sealed partial class ModuleOtherUser : ModuleBase
     {
         if (accountId == ZOZire.moduleUser.userId || _waitPlayerData) return;
         ForgetBadges();
-        var host = accountId == EVERYBODYS_FRIEND ? _npcAccountInfo : await Knock(accountId);
+        var host = accountId == QMConfig.ACCOUNT_NPC ? _npcAccountInfo : await Knock(accountId);
         if (host is null) return;
         ForgetTown(); // whatever the next town doesn't tell of must not be that of the last one
         (_account, _fromLayout, _onBackHome) = (host, fromLayout, onBackHome);
-        if (accountId == EVERYBODYS_FRIEND)
+        if (accountId == QMConfig.ACCOUNT_NPC)
         {
             await GetNPCHomeData();
             foreach (string badge in ModuleTemplate.GetConfigValue<string[]>("account.npcBadgeIds", [])) WearBadge(badge, 0);
@@ -92,7 +92,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
     }
 
     /// <summary>Players live on maps of the same number.</summary>
-    string MapOf(string accountId, bool isGarden) => (accountId == EVERYBODYS_FRIEND, isGarden) switch
+    string MapOf(string accountId, bool isGarden) => (accountId == QMConfig.ACCOUNT_NPC, isGarden) switch
     {
         (true, true) => _npcGardenMapId,
         (true, false) => npcHomeMapId,
@@ -132,7 +132,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
     // ---- likes
 
     public void PraiseFriend(string accountId) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "setLiked", accountId = accountId == "" ? EVERYBODYS_FRIEND : accountId }, like: new { op = "setLiked" }).Forget();
+        ZOZire.moduleNet.SendOnceAsync(new { op = "setLiked", accountId = accountId == "" ? QMConfig.ACCOUNT_NPC : accountId }, like: new { op = "setLiked" }).Forget();
 
     /// <summary>Sees the answer, too. A refusal has no number.</summary>
     void _setLikedUpdate(JObject? body)

@@ -76,7 +76,7 @@ public sealed class OtherMainMenuView : LayoutBase
 
     void ShowCard()
     {
-        if (Host.account is { gId: not ModuleOtherUser.EVERYBODYS_FRIEND and var host }) AccountOtherInfoView.Show(host);
+        if (Host.account is { gId: not QMConfig.ACCOUNT_NPC and var host }) AccountOtherInfoView.Show(host);
         else ShowLevel();
     }
 
@@ -146,7 +146,7 @@ public sealed class OtherMainMenuView : LayoutBase
     {
         bool isFriend = Friends.GethasFriendById(host.gId), hasAsked = Friends.GetSendApplyById(host.gId);
         btn_delete.SetActive(isFriend);
-        btn_add.SetActive(!isFriend && host.gId != ModuleOtherUser.EVERYBODYS_FRIEND);
+        btn_add.SetActive(!isFriend && host.gId != QMConfig.ACCOUNT_NPC);
         btn_add.Grey(hasAsked);
         btn_add.OnTap(() =>
         {
@@ -169,7 +169,7 @@ public sealed class OtherMainMenuView : LayoutBase
     void ShowInvitation()
     {
         StopTimer();
-        bool isPossible = Guild.IsJoined() && Host.account is { gId: not ModuleOtherUser.EVERYBODYS_FRIEND };
+        bool isPossible = Guild.IsJoined() && Host.account is { gId: not QMConfig.ACCOUNT_NPC };
         btn_invite.SetActive(isPossible);
         if (!isPossible) return;
         var reason = Guild.CheckInvitePlayer(Host.account!);

@@ -111,7 +111,7 @@ public partial class ModuleExchangeBoard
         }
         if (index != "") Replace(buildId, index.ToInt(), reply.newBoard);
         if (reply.type != 0) DispatchEvent(EVENT_EXBOARD_ERROR_UPDATE, -reply.type);
-        if (boardGId == "npc") await GetExchangeBoardShowData(buildId);
+        if (boardGId == QMConfig.ACCOUNT_NPC) await GetExchangeBoardShowData(buildId);
         DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
         return true;
     }

@@ -39,8 +39,7 @@ public sealed partial class AnimalDataManager
 
     public void UpdateAnimalData(int id, Player.LivestockData data)
     {
-        if (!animal_datas.TryGetValue(id, out var animal)) animal_datas[id] = animal = new();
-        animal.Take(data);
+        animal_datas.GetOrAdd(id).Take(data);
     }
 
     /// <summary>Who began first lays first: places in the nest house are few.</summary>

@@ -30,7 +30,7 @@ static class DailyTaskRequests
     static bool Renew(Account account)
     {
         var list = account.Get<MayorsList>();
-        int today = account.World.NextMidnight / 86400;
+        int today = account.World.Today;
         if (list.day == today || account.Record.level < account.Tables.Setting("account.DailyTaskLevel", 8)) return false;
         (list.day, list.tasks) = (today, []);
         int count = account.Tables.Setting("account.DailyTaskMaxTaskCount", 6);
@@ -43,11 +43,11 @@ static class DailyTaskRequests
     static TplDailyTask? Choose(Account account, List<RespCommon.DailyTask> chosen, bool isSpecial)
     {
         int level = account.Record.level;
-        var home = PlayerMap.Home(account).Objects;
+        var home = PlayerMap.Home(account);
         return Drops.One([.. from row in account.Tables.Sorted<TplDailyTask>()
                              where row.isSpecial != 0 == isSpecial && row.unlockLevel <= level && (row.lockLevel == 0 || level < row.lockLevel)
                              where !chosen.Exists(task => task.taskSubId == row.id)
-                             where row.buildingId == "" || home.Any(item => item.resourceId == row.buildingId && item.status == Construction.FINISHED)
+                             where row.buildingId == "" || home.Has(row.buildingId)
                              select row], static row => row.weight, account.World.Dice);
     }
 

@@ -4,7 +4,6 @@ namespace Town.Server;
 static class PreparedTuesday
 {
     const string TUESDAY = "3600", PROCESSION = "3650";
-    const int HOUR = 3600, DAY = 24 * HOUR;
 
     /// <summary>Points enough for two chests; the third is near.</summary>
     [Prepared("gallery")]

@@ -84,9 +84,8 @@ public static class ScheduleRequests
     /// <summary>The present run of an activity. Each has an id of its own, so that scores and claims never mix. Null while it rests.</summary>
     public static RespCommon.OperationScheduleData? FindRun(Account account, TplAct row)
     {
-        const int DAY = 86400;
         if (row.duration <= 0) return null;
-        int first = account.Get<Calendar>().begun.TryGetValue(row.id, out int own) ? own : row.firstDay * DAY + account.World.TimeZoneOffset * 60;
+        int first = account.Get<Calendar>().begun.TryGetValue(row.id, out int own) ? own : account.World.MidnightOf(row.firstDay);
         int cycle = row.duration + row.pause, now = account.Now;
         int start = first + (int)Math.Floor((now - first + row.announced) / (double)cycle) * cycle; // the next one, as soon as it is announced
         return start < first || now >= start + row.duration + row.claimable ? null : RunFrom(row, start, now);

@@ -17,8 +17,7 @@ public static class Scores
         public OperationActivityScoreRewardData ScoreOf(string scheduleId)
         {
             var runs = account.Get<Book>().runs;
-            if (!runs.TryGetValue(scheduleId, out var record)) runs[scheduleId] = record = new() { scheduleId = scheduleId };
-            return record;
+            return runs.GetOrAdd(scheduleId, static id => new() { scheduleId = id });
         }
 
         /// <summary>More points in a run that is open.</summary>
@@ -106,8 +105,7 @@ public static class Scores
     static HashSet<int> OpenedIn(Account account, string scheduleId)
     {
         var all = account.Get<Book>().opened;
-        if (!all.TryGetValue(scheduleId, out var opened)) all[scheduleId] = opened = [];
-        return opened;
+        return all.GetOrAdd(scheduleId);
     }
 
     static RespGetCommonReward Pay(Account account, RespCommon.RewardTargetList[] steps) => new()

@@ -11,7 +11,7 @@ static class DreamGoals
     const int NIGHT = 3;
 
     /// <summary>So long neighbours leave a milepost to the players, and then another one.</summary>
-    const int PATIENCE = 2 * 86400;
+    const int PATIENCE = 2 * DAY;
 
     /// <summary>Kept for a season.</summary>
     sealed class Notes

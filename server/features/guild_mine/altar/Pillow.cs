@@ -6,7 +6,7 @@ namespace Town.Server;
 static class Pillow
 {
     const string CAUSE = "GuildMineAltar", UNCLAIMED = "3903";
-    const int DAY = 86400, NEIGHBOURS = 14, SHOWN = 50, LUMP = 10, WAITS = 1;
+    const int NEIGHBOURS = 14, SHOWN = 50, LUMP = 10, WAITS = 1;
 
     /// <summary>What a Circle keeps of a season.</summary>
     public sealed class Stuffing

@@ -3,8 +3,6 @@ namespace Town.Server;
 /// <summary>Accounts beside the Hill's pillow: in the middle of a season, with something soft in the bag ("pillow"), and after its end, when prizes wait ("pillow-over").</summary>
 static class PreparedPillow
 {
-    const int HOUR = 3600, DAY = 24 * HOUR;
-
     [Prepared("pillow")]
     [Prepared("pillow-over")]
     static void Begin(Account account) => PreparedDreams.Ready(account);

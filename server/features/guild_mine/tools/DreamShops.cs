@@ -26,8 +26,7 @@ public static class DreamShops
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_SHOP);
         if (Dreams.Need(account).MapId != mapId || item.status != Construction.FINISHED || map.IsInFog(item)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var open = account.Get<Stalls>().open;
-        if (!open.TryGetValue(itemId, out var stall)) open[itemId] = stall = new() { goodsList = Draw(account) };
-        return stall;
+        return open.GetOrAdd(itemId, _ => new() { goodsList = Draw(account) });
     }
 
     /// <summary>What is always there comes first. A blessing leads to the better shelf.</summary>

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The cake tower: counts the layers, and pays for towers and for all of them together.</summary>
 static class CakeRequests
 {
-    const int DAY = 86400, DAILY_TICKETS = 2;
+    const int DAILY_TICKETS = 2;
 
     /// <summary>No hand drops more a second, but a slow line may bring some at once.</summary>
     const float LAYERS_A_SECOND = 1.25f, AT_ONCE = 3;
@@ -30,17 +30,16 @@ static class CakeRequests
     static void LeaveTickets(Account account)
     {
         var bakes = account.Get<Bakes>();
-        if (bakes.ticketDay == account.Now / DAY || account.Tables.Sorted<TplFlyingCake>() is not [var row, ..] || !PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_FLYINGCAKE).Any(static stand => stand.status == Construction.FINISHED)) return;
-        bakes.ticketDay = account.Now / DAY;
+        if (bakes.ticketDay == account.World.Today || account.Tables.Sorted<TplFlyingCake>() is not [var row, ..] || !PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_FLYINGCAKE).Any(static stand => stand.status == Construction.FINISHED)) return;
+        bakes.ticketDay = account.World.Today;
         if (account.Count(row.costItemId) is < DAILY_TICKETS and var left) account.Give(row.costItemId, DAILY_TICKETS - left, Causes.FlyingCake);
     }
 
     static (RespCommon.RespFlyingCakeScoreInfo Game, TplFlyingCake Row) Find(Account account, string mapId, string itemId)
     {
-        var (_, stand, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_FLYINGCAKE);
-        if (stand.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (_, stand, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_FLYINGCAKE);
         var games = account.Get<Bakes>().games;
-        if (!games.TryGetValue(mapId, out var game)) games[mapId] = game = new() { mapId = mapId, info = new() };
+        var game = games.GetOrAdd(mapId, static id => new() { mapId = id, info = new() });
         return (game, account.Need<TplFlyingCake>(account.Need<TplMapBuildingParam>(stand.resourceId).para1));
     }
 

@@ -20,8 +20,7 @@ static class MagnifierRequests
         var row = account.Need<TplMagnifier>(param.GetParam("magnifierId") ?? "");
         if (!row.itemIds.Contains(magnifierItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var pictures = account.Get<Finds>().pictures;
-        string key = $"{mapId}_{itemId}";
-        if (!pictures.TryGetValue(key, out var picture)) pictures[key] = picture = new() { mapId = mapId, itemId = itemId, magnifierItems = [] };
+        var picture = pictures.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId, magnifierItems = [] });
         if (picture.magnifierItems.Contains(magnifierItemId)) return;
         picture.magnifierItems = [.. picture.magnifierItems, magnifierItemId];
         if (picture.magnifierItems.Length == row.itemIds.Length && param.GetParam("dropListId") is { Length: > 0 } thanks) account.ShowRewards(Drops.AsRewards(account.Drop(thanks, Causes.Magnifier)), Causes.Magnifier);

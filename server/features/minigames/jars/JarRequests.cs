@@ -13,11 +13,9 @@ static class JarRequests
 
     static (RespCommon.RespWaterSortData Game, TplWaterSorting Row) Find(Account account, string mapId, string itemId)
     {
-        var (_, shelf, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_WATERSORTING);
-        if (shelf.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (_, shelf, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_WATERSORTING);
         var games = account.Get<Shelves>().games;
-        string key = $"{mapId}_{itemId}";
-        if (!games.TryGetValue(key, out var game)) games[key] = game = new() { mapId = mapId, itemId = itemId };
+        var game = games.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId });
         return (game, account.Need<TplWaterSorting>(shelf.resourceId));
     }
 

@@ -91,7 +91,7 @@ static class Mazes
     // ---- the end
 
     [EverySecond]
-    static void CloseInTime(Account account)
+    internal static void CloseInTime(Account account)
     {
         if (account.Get<Maze>() is { scheduleId: not "" } maze && !ScheduleRequests.Running(account).Any(run => run.scheduleId == maze.scheduleId && run.status == QMConfig.ACTIVITY_OPEN)) Close(account, maze);
         else MazeShop.Renew(account);

@@ -16,11 +16,9 @@ static class OneStrokeRequests
 
     static (RespCommon.OneStrokeData Game, TplOneStroke Row, string Building) Find(Account account, string mapId, string itemId)
     {
-        var (_, house, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_ONESTROKE);
-        if (house.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (_, house, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_ONESTROKE);
         var games = account.Get<Boards>().games;
-        string key = $"{mapId}_{itemId}";
-        if (!games.TryGetValue(key, out var game)) games[key] = game = new() { mapId = mapId, itemId = itemId };
+        var game = games.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId });
         return (game, account.Need<TplOneStroke>(account.Need<TplMapBuildingParam>(house.resourceId).GetParam("strokeId") ?? ""), house.resourceId);
     }
 

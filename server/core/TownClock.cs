@@ -1,0 +1,69 @@
+namespace Town.Server;
+
+/// <summary>
+/// The town's own time. It is the machine's, but it never runs back: if that clock was ahead once, the town goes on from there until the
+/// machine has caught up. Nor does it know summer time: no day and no event begins twice, whatever becomes of the clocks and wherever the
+/// player travels.
+/// </summary>
+sealed class TownClock
+{
+    /// <summary>Seconds have 32 bits, so a machine that says it is later than this isn't believed. A new town on it begins with the other one.</summary>
+    static readonly DateTimeOffset End = new(2038, 1, 1, 0, 0, 0, default), First = new(2027, 1, 1, 0, 0, 0, default);
+
+    const int MINUTE = 60;
+
+    readonly TimeProvider _machine;
+    readonly State _town;
+    Moment _last;
+
+    /// <param name="Stamp">When that was, on a clock that nobody can set.</param>
+    sealed record Moment(DateTimeOffset Time, long Stamp);
+
+    sealed class TownTime
+    {
+        /// <summary>Minutes behind Unix time, since the first start.</summary>
+        public int timeZoneOffset;
+
+        /// <summary>The latest second that the town has lived through, and what the machine's clock showed then.</summary>
+        public long latest, machine;
+    }
+
+    /// <param name="lastLogin">Of a town that was played before it had a clock; 0 for a new one.</param>
+    public TownClock(TimeProvider machine, State town, Func<int> lastLogin)
+    {
+        (_machine, _town) = (machine, town);
+        var (kept, now) = (town.Get<TownTime>(), machine.GetUtcNow());
+        if (kept.latest == 0)
+        {
+            kept.latest = lastLogin() is > 0 and var login ? login : (now < End ? now : First).ToUnixTimeSeconds();
+            kept.timeZoneOffset = -(int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(kept.latest)).TotalMinutes;
+        }
+        long away = now.ToUnixTimeSeconds() - kept.machine, behind = kept.latest - now.ToUnixTimeSeconds();
+        long night = behind > 0 && kept.machine > 0 ? Math.Max(0, away / 2) : 0; // pep comes back while nobody plays, and still the machine catches up
+        _last = new(DateTimeOffset.FromUnixTimeSeconds(kept.latest + night), machine.GetTimestamp());
+        TimeZoneOffset = kept.timeZoneOffset;
+    }
+
+    /// <summary>Minutes that the town's day is behind Unix time: -480 if it was founded in Beijing.</summary>
+    public int TimeZoneOffset { get; }
+
+    public DateTimeOffset Now
+    {
+        get
+        {
+            var (last, now) = (_last, _machine.GetUtcNow());
+            var own = last.Time + _machine.GetElapsedTime(last.Stamp);
+            return now < own || now >= End ? own : now;
+        }
+    }
+
+    /// <summary>Once a second: it will never again be earlier than this.</summary>
+    /// <param name="time">What the town takes for now; kept once a minute.</param>
+    public void Keep(DateTimeOffset time, bool atOnce = false)
+    {
+        _last = new(Now, _machine.GetTimestamp());
+        var kept = _town.Get<TownTime>();
+        if (time.ToUnixTimeSeconds() - kept.latest < (atOnce ? 0 : MINUTE)) return;
+        (kept.latest, kept.machine) = (time.ToUnixTimeSeconds(), _machine.GetUtcNow().ToUnixTimeSeconds());
+    }
+}

@@ -1,0 +1,135 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Clocks change, players travel, machines are wrong: in town nothing begins anew and nothing is lost.</summary>
+public sealed class TownClockTests : GameTest
+{
+    const string BERLIN = "Europe/Berlin", NEW_YORK = "America/New_York";
+
+    static readonly TimeSpan Week = TimeSpan.FromDays(7);
+
+    World World => Server.World;
+
+    public TownClockTests() : base(sampleWorld: true) { }
+
+    /// <summary>A new town there, with somebody who has paid for his almanac and taken its first prizes.</summary>
+    void Settle(string zone, string time)
+    {
+        StopServer();
+        foreach (string file in Directory.GetFiles(Folders.Home, "server.db*")) File.Delete(file);
+        (Time.Zone, Time.Now) = (TimeZoneInfo.FindSystemTimeZoneById(zone), DateTimeOffset.Parse(time, CultureInfo.InvariantCulture));
+        StartServerAgain();
+        Start();
+        Enter();
+        lock (World.Lock) World.Attempt(() => Account.Record.level = 30);
+        Step(70);
+        lock (World.Lock) World.Attempt(() => SaleAttribute.Check(Account, "3501", "SeasonPass|3501")());
+        Step(5);
+        Assert.True(Wait(ZOZire.moduleSeasonPass.GetSeasonPassReward("3501")));
+    }
+
+    /// <summary>Every event, its pages and prizes, and what is on offer.</summary>
+    string[] Calendar()
+    {
+        Step(70);
+        lock (World.Lock)
+            return [.. ((string[])["getOperationActivityList", "getSeasonPassData", "getPayTimeLimitData"])
+                .Select(op => World.Attempt(() => $"{Account.Ask(op)}"))];
+    }
+
+    void ComeBack(Action meanwhile)
+    {
+        StopServer();
+        meanwhile();
+        StartServerAgain();
+        Restart();
+        Enter();
+    }
+
+    [Theory]
+    [InlineData(BERLIN, "2027-03-28T00:30:00Z")]
+    [InlineData(BERLIN, "2027-10-31T00:30:00Z")]
+    [InlineData(NEW_YORK, "2027-03-14T06:30:00Z")]
+    public void Nothing_begins_anew_in_the_night_when_clocks_change(string zone, string time)
+    {
+        Settle(zone, time);
+        string[] before = Calendar();
+        var offset = Time.Zone.GetUtcOffset(Time.Now);
+        Time.Now += TimeSpan.FromHours(1);
+        Assert.NotEqual(offset, Time.Zone.GetUtcOffset(Time.Now));
+        Assert.Equal(before, Calendar());
+    }
+
+    [Fact]
+    public void Nothing_begins_anew_for_who_flies_to_New_York_and_back()
+    {
+        Settle(BERLIN, "2027-05-05T06:00:00Z");
+        string[] before = Calendar();
+        foreach (string zone in (string[])[NEW_YORK, BERLIN])
+        {
+            ComeBack(() => (Time.Zone, Time.Now) = (TimeZoneInfo.FindSystemTimeZoneById(zone), Time.Now + TimeSpan.FromHours(7)));
+            Assert.Equal(before, Calendar());
+        }
+    }
+
+    /// <summary>It was played in winter, before it had a clock, and goes on in summer.</summary>
+    [Fact]
+    public void Nothing_begins_anew_in_an_old_town()
+    {
+        Settle(BERLIN, "2027-03-27T23:30:00Z");
+        string[] before = Calendar();
+        ComeBack(() =>
+        {
+            foreach (string file in (string[])["server.db", "server.db.copy"])
+            {
+                using var state = new SqliteConnection($"Data Source={Path.Combine(Folders.Home, file)};Pooling=False");
+                state.Open();
+                using var forget = state.CreateCommand();
+                forget.CommandText = "DELETE FROM state WHERE part LIKE '%TownTime'";
+                Assert.Equal(1, forget.ExecuteNonQuery());
+            }
+            Time.Now += TimeSpan.FromHours(9);
+        });
+        Assert.Equal(before, Calendar());
+    }
+
+    /// <summary>The town goes on from there; nights are shorter until the machine has caught up.</summary>
+    [Fact]
+    public void A_clock_that_ran_a_week_ahead_takes_nothing_away()
+    {
+        Settle(BERLIN, "2027-05-05T06:00:00Z");
+        ComeBack(() => Time.Wrong = Week);
+        string[] before = Calendar();
+        int then = World.Now;
+        Time.Wrong = default; // while he plays
+        Assert.Equal(before, Calendar());
+        ComeBack(static () => { });
+        Assert.Equal(before, Calendar());
+        Assert.InRange(World.Now, then, then + HOUR);
+
+        lock (World.Lock) World.Attempt(() => (Account.Record.stamina, Account.Record.lastStaminaRecTime) = (0, World.Now));
+        Time.Now += TimeSpan.FromMinutes(5);
+        Step(70);
+        Assert.Equal(5 * MINUTE / Account.Record.staminaRecInterval, Account.Record.stamina);
+
+        int today = World.Today;
+        ComeBack(() => Time.Now += TimeSpan.FromDays(2));
+        Assert.Equal(today + 1, World.Today);
+        ComeBack(() => Time.Now += Week);
+        Assert.Equal(Time.Now, World.Time);
+    }
+
+    [Fact]
+    public void Nobody_believes_a_clock_beyond_32_bits()
+    {
+        Settle(BERLIN, "2027-05-05T06:00:00Z");
+        int then = World.Now;
+        ComeBack(() => Time.Wrong = TimeSpan.FromDays(365 * 12));
+        Assert.InRange(World.Now, then, then + MINUTE);
+        ComeBack(() => Time.Wrong = default);
+        Assert.Equal(Time.Now, World.Time);
+    }
+}
