@@ -106,13 +106,7 @@ public sealed partial class ModuleItem : ModuleBase
     public List<string> GetStockIds() => [.. _dictStock.Where(static line => line.Value > 0).Select(static line => line.Key)];
 
     /// <summary>The one that brings luck on this map, if the player has some.</summary>
-    public string GetLuckyBulletItemId()
-    {
-        string map = ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId);
-        return ZOZire.moduleTpl.GetActivityMapLuckHuntingTpl(map) is { } luck && BagDataManager.Instance.GetItemCountById(luck.itemId.ToInt(), 0) > 0
-            ? luck.itemId
-            : ModuleTemplate.GetConfigValue("account.HuntingLuckItemId", "");
-    }
+    public string GetLuckyBulletItemId() => ZOZire.moduleTpl.GetLuckyItem(ZOZire.moduleMap.curMapId);
 
     /// <summary>Whether a reward of this item flies to the counter of bombs.</summary>
     public bool IsBombItemAnimation(object id)

@@ -57,38 +57,29 @@ public sealed class RewardItemData
     /// <summary>What is really given: some items are the first house of a row, or another item once the row is complete.</summary>
     public RewardItemData GetBuildingConvertData(bool useBigIcon)
     {
-        if (rewardType != QMConfig.MAPITEM_TYPE_ITEM || ZOZire.moduleTpl.GetItemTpl(rewardId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_CHANGE } item) return this;
-        var row = ZOZire.moduleTpl.GetSMapBuildingChangeTpls(item.GetParam("groupId")) ?? [];
-        if (row is [.., var last] && ZOZire.moduleMap.HasBuildingByBuildingId(last.id))
-            return new(item.GetParam("itemId") ?? "", QMConfig.MAPITEM_TYPE_ITEM, rewardCount, useBigIcon);
-        string start = row.LastOrDefault(static house => house.isStart == QMConfig.COMMON_FUNC_STATUS_UNLOCK)?.id ?? "";
-        return new(start, QMConfig.MAPITEM_TYPE_BUILD, 1, useBigIcon);
+        if (rewardType != QMConfig.MAPITEM_TYPE_ITEM || ZOZire.moduleTpl.GetItemTpl(rewardId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_CHANGE }) return this;
+        return ZOZire.moduleTpl.MeaningOf(rewardId, rewardCount) is { } thing ? new(thing.Id, thing.Type, thing.Count, useBigIcon) : this;
     }
 
     /// <summary>Some items are a building for who hasn't got it, and another item for who has.</summary>
     void ShowItem(bool useBigIcon)
     {
         var item = ZOZire.moduleTpl.GetItemTpl(rewardId);
-        if (item is { logic: QMConfig.ITEM_LOGIC_BUILDINGORITEM })
+        if (item is { logic: QMConfig.ITEM_LOGIC_BUILDINGORITEM } && ZOZire.moduleTpl.MeaningOf(rewardId, rewardCount) is { } thing)
         {
-            string building = item.GetParam("buildingId") ?? "";
-            if (!Same(item, building).Any(ZOZire.moduleMap.HasBuildingByBuildingId))
+            rewardCount = thing.Count;
+            if (thing.Type == QMConfig.MAPITEM_TYPE_BUILD)
             {
-                rewardCount = 1;
-                Show(ZOZire.moduleTpl.GetMapBuildingTpl(building), useBigIcon);
+                Show(ZOZire.moduleTpl.GetMapBuildingTpl(thing.Id), useBigIcon);
                 return;
             }
-            rewardId = item.GetParam("itemId") ?? "";
-            if (item.GetParam("itemNum") is { Length: > 0 } num) rewardCount = num.ToInt();
+            rewardId = thing.Id;
             item = ZOZire.moduleTpl.GetItemTpl(rewardId);
         }
         if (item is null) return;
         (name, nameId, desc, rewardData) = (item.name, item.nameId, item.desc, item);
         icon = useBigIcon && item.bigIcon.Length > 0 ? item.bigIcon : item.icon;
     }
-
-    static IEnumerable<string> Same(TplItem item, string building) =>
-        [building, .. (item.GetParam("buildingList") ?? "").Split('|', StringSplitOptions.RemoveEmptyEntries)];
 
     void Show(TplMapBuilding? building, bool useBigIcon)
     {

@@ -69,14 +69,6 @@ public partial class ModuleTemplate
 
     public TplMapBuildingChange[]? GetSMapBuildingChangeTpls(object? key) => Group<TplMapBuildingChange>(static row => row.groupId)[key];
 
-    /// <summary>The row for how far the player had come on entering a map. Such rows have the id x 10 + the band of levels as their key.</summary>
-    public T? GetDynamicTpl<T>(object? id, object? mapId) where T : class
-    {
-        int enterLevel = ZOZire.moduleMap.GetMapInfo(mapId)?.enterLevel ?? 0;
-        if (enterLevel == 0) return null;
-        int[] levels = GetConfigValue<int[]>("account.DynamicLevels", []);
-        for (int band = 1 + Array.FindLastIndex(levels, level => level <= enterLevel); band > 0; band--)
-            if (Part<T>(id, band, per: 10) is { } row) return row;
-        return null;
-    }
+    /// <inheritdoc cref="EntryLevels.AtLevel"/>
+    public T? GetDynamicTpl<T>(object? id, object? mapId) where T : class => _tables.AtLevel<T>(id, ZOZire.moduleMap.GetMapInfo(mapId)?.enterLevel ?? 0);
 }

@@ -23,6 +23,12 @@ public partial class ModuleTemplate
     public int? GetNumberValue(object? key, object? id) => GetNumberTpl(key)?.GetValue($"{id}");
     public int? GetNumberValueInRange(object? key, object? id) => GetNumberTpl(key)?.GetValueInRange($"{id}");
 
+    /// <inheritdoc cref="Tokens.MeaningOf"/>
+    public Tokens.Thing? MeaningOf(string itemId, int count) => _tables.MeaningOf(itemId, count, ZOZire.moduleMap.HasBuildingByBuildingId);
+
+    /// <inheritdoc cref="Hunts.LuckyItem"/>
+    public string GetLuckyItem(string mapId) => Hunts.LuckyItem(_tables, mapId, static item => BagDataManager.Instance.GetItemCountById(item.ToInt(), 0));
+
     public TplDropList? GetDropListTpl(object? id, int order) => Part<TplDropList>(id, order, per: 1000);
 
     /// <summary>All that a drop list may give, in its order.</summary>

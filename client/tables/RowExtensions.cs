@@ -58,15 +58,17 @@ public static class RowExtensions
 
     // ---- times, written in the server's time zone
 
-    public static int GetStartTime(this TplMapBuildingLimit limit) => StartOf(limit.startTime);
+    public static int GetStartTime(this TplMapBuildingLimit limit) => StartOf(Now(limit.startTime, limit.endTime).Start);
 
     /// <summary>A day without a time counts to its end.</summary>
-    public static int GetEndTime(this TplMapBuildingLimit limit) => EndOf(limit.endTime);
+    public static int GetEndTime(this TplMapBuildingLimit limit) => EndOf(Now(limit.startTime, limit.endTime).End);
 
-    public static int GetStartTime(this TplLimitBuildingCompose limit) => StartOf(limit.startTime);
+    public static int GetStartTime(this TplLimitBuildingCompose limit) => StartOf(Now(limit.startTime, limit.endTime).Start);
 
     /// <inheritdoc cref="GetEndTime(TplMapBuildingLimit)"/>
-    public static int GetEndTime(this TplLimitBuildingCompose limit) => EndOf(limit.endTime);
+    public static int GetEndTime(this TplLimitBuildingCompose limit) => EndOf(Now(limit.startTime, limit.endTime).End);
+
+    static (string Start, string End) Now(string start, string end) => Seasons.At(DateTime.UnixEpoch.AddSeconds((double)TimeManager.Instance.GetServerTime() - Offset), start, end);
 
     public static bool ContainsNow(this TplRealNameConfirmHoliday holiday, int systime) =>
         StartOf(holiday.startTime) < systime && systime <= EndOf(holiday.endTime);

@@ -133,6 +133,9 @@ public sealed class TplMapBuildingTurn
 public sealed class TplMapBuildingParam : NamedParameters
 {
     public string id = "";
+
+    /// <summary>What one use costs: pep, or hush in dreams. Empty when it is free.</summary>
+    public string UseCost(bool isDream) => GetParam(isDream ? "spirituaCost" : "staminaCost") ?? "";
 }
 
 /// <summary>A change that a building can undergo, paid in items.</summary>

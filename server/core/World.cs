@@ -93,9 +93,12 @@ public sealed class World : IDisposable
     public IReadOnlyList<GameConnection> Connections { get; private set; } = [];
 
     /// <summary>Whether it is between two dates of a table, each with or without a time. The last day counts to its end.</summary>
-    public bool IsBetween(string start, string end) =>
-        WallTime.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture) is var now
-        && string.CompareOrdinal(start, now) < 0 && string.CompareOrdinal(now, end.Length > 10 ? end : end + " 23:59:59") < 0;
+    public bool IsBetween(string start, string end)
+    {
+        string now = WallTime.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+        (start, end) = Seasons.At(WallTime, start, end);
+        return string.CompareOrdinal(start, now) < 0 && string.CompareOrdinal(now, end.Length > 10 ? end : end + " 23:59:59") < 0;
+    }
 
     /// <summary>Never stops anything, whatever becomes of its line.</summary>
     public void Log(string text)

@@ -20,8 +20,15 @@ static class BagRequests
         account.Give(QMConfig.ITEM_MONEY, 30);
     }
 
+    /// <summary>First the player has all the pep that he can hold; what comes then goes into the urn, also what came overnight.</summary>
     [EverySecond]
     static void Recover(Account account)
+    {
+        Refill(account);
+        StaminaPotRequests.Save(account);
+    }
+
+    static void Refill(Account account)
     {
         var record = account.Record;
         if (record.stamina >= record.maxStamina || record.staminaRecInterval <= 0) return;

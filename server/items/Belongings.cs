@@ -41,6 +41,10 @@ public static class Owning
 
         public int Stock(string buildingId) => account.Get<Belongings>().stock.GetValueOrDefault(buildingId);
 
+        /// <summary>On a map, in the bag, or among the prizes that wait.</summary>
+        public bool HasBuilding(string id) =>
+            account.Stock(id) > 0 || account.Get<Gifts>().prizes.Exists(prize => prize.tplId == id) || MapListRequests.Buildings(account).Any(building => building.resourceId == id);
+
         /// <summary>What is used as soon as it is received turns into what it gives.</summary>
         public void Give(string itemId, int count, string cause = "", int bag = Bags.Main)
         {
@@ -171,6 +175,7 @@ public static class Owning
                 case QMConfig.ITEM_LOGIC_OPENBOX: for (int i = 0; i < count; i++) account.Drop(item.para1, cause); return true;
                 case QMConfig.ITEM_LOGIC_CHANGE_ITEM: account.Give(item.para1, count, cause); return true;
                 case QMConfig.ITEM_LOGIC_REWARDS: account.Give([item.para1], [Times(item.para2)], [item.para3.ToInt()], cause); return true;
+                case QMConfig.ITEM_LOGIC_BUILDINGORITEM or QMConfig.ITEM_LOGIC_BUILDING_CHANGE: account.Give([item.id], [1], [QMConfig.MAPITEM_TYPE_ITEM], cause, times: count); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_ICON: CardRequests.UnlockIcon(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_BADGE: CardRequests.UnlockBadge(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_COSTUME: CostumeRequests.Unlock(account, item.para1); return true;

@@ -72,9 +72,9 @@ public static class GiftRequests
         account.Push("giftSignUpdate", SignDataOf(account));
         int times = AdvertRequests.TimesFor(account, isViewAds);
         // Buildings wait until there is a place for them.
-        int[] given = [.. Enumerable.Range(0, day.rewardIds.Length).Where(i => !PLACED.Contains(day.rewardTypes[i]))];
-        foreach (int i in Enumerable.Range(0, day.rewardIds.Length).Except(given)) account.AddPrize(day.rewardTypes[i], day.rewardIds[i], day.rewardNums[i], Causes.GiftSign);
-        return new() { rewards = account.Give([.. given.Select(i => day.rewardIds[i])], [.. given.Select(i => day.rewardNums[i])], [.. given.Select(i => day.rewardTypes[i])], Causes.GiftSign, times) };
+        var gift = day.rewardIds.Select((id, i) => account.MeaningOf(id, day.rewardNums[i]) ?? new(id, day.rewardTypes[i], day.rewardNums[i])).ToLookup(static thing => PLACED.Contains(thing.Type));
+        foreach (var thing in gift[true]) account.AddPrize(thing.Type, thing.Id, thing.Count, Causes.GiftSign);
+        return new() { rewards = account.Give([.. gift[false].Select(static thing => thing.Id)], [.. gift[false].Select(static thing => thing.Count)], [.. gift[false].Select(static thing => thing.Type)], Causes.GiftSign, times) };
     }
 
     // ---- prizes

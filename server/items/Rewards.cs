@@ -12,8 +12,14 @@ public static class Rewarding
         {
             var rewards = new RespCommon.RewardsInfo();
             for (int i = 0; i < ids.Length; i++)
+                if (types[i] == QMConfig.MAPITEM_TYPE_ITEM && account.MeaningOf(ids[i], nums[i]) is not null)
+                    for (int time = 0; time < times; time++) Hand(account.MeaningOf(ids[i], nums[i])!.Value); // the first may be a building, the next something else
+                else Hand(new(ids[i], types[i], nums[i] * times));
+            return rewards;
+
+            void Hand(Tokens.Thing thing)
             {
-                var (id, type, num) = (ids[i], types[i], nums[i] * times);
+                var (id, type, num) = thing;
                 switch (type)
                 {
                     case QMConfig.MAPITEM_TYPE_BUILD: if (!account.AddFromAlbum(id, num)) account.ChangeStock(id, num, cause); break;
@@ -28,8 +34,10 @@ public static class Rewarding
                 if (type == QMConfig.MAPITEM_TYPE_EXP) rewards.exp += num;
                 else rewards.AddReward(id, type, num);
             }
-            return rewards;
         }
+
+        /// <inheritdoc cref="Tokens.MeaningOf"/>
+        public Tokens.Thing? MeaningOf(string itemId, int count) => account.Tables.MeaningOf(itemId, count, account.HasBuilding);
 
         /// <summary>What the player has already. It flies from where he tapped last, unless a feature shows what comes for this cause.</summary>
         public void ShowRewards(RespCommon.RewardsInfo rewards, string cause = QMConfig.CHANGE_TYPE_CHEST) => account.Push("syncRewardsData", new { logEventId = cause, rewards });

@@ -27,8 +27,8 @@ static class StaminaPotRequests
     [Prepared("new")]
     static void Begin(Account account) => account.Record.staminaPotMax = RowOf(account)?.attrVals.FirstOrDefault() ?? 0;
 
-    [EverySecond]
-    static void Save(Account account)
+    /// <summary>What comes back while the player is full. See <see cref="BagRequests"/> for when.</summary>
+    internal static void Save(Account account)
     {
         var (pot, record) = (account.Get<StaminaPot>(), account.Record);
         int passed = account.Now - pot.since;

@@ -52,6 +52,7 @@ static class BuildingRequests
         int standing = map.Objects.Count(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && item.resourceId == row.id);
         int limit = BuildingTrade.Limit(row.unlockLevel, row.maxNum, account.Record.level);
         if (row.price.Length == 0 || row.maxNum.Length > 0 && standing >= limit) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (account.Tables.Row<TplMapBuildingLimit>(row.id) is { } season && !account.World.IsBetween(season.startTime, season.endTime)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (row.priceType == QMConfig.PRICE_TYPE_SUPERMONEY && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         account.PayFinance(row.priceType, BuildingTrade.Price(row.price, row.maxNum, limit, standing), Causes.BuildBuilding);
     }
@@ -113,14 +114,10 @@ static class BuildingRequests
     }
 
     /// <summary>What raising it costs and gives here. It may be more for those who had come far before they first entered the map.</summary>
-    static (int[][] Costs, int[] Experience, string[] Gifts, int[] Counts) StagesOn(Account account, PlayerMap map, TplMapBuilding row)
-    {
-        int level = map.Info.enterLevel;
-        for (int band = level == 0 ? 0 : 1 + Array.FindLastIndex(account.Tables.Setting<int[]>("account.DynamicLevels", []), from => from <= level); band > 0; band--)
-            if (account.Tables.Part<TplMapBuildingDynamic>(row.id, band, per: 10) is { } own)
-                return ([own.stageCost1, own.stageCost2, own.stageCost3], own.stageRewards, own.stageRewardItemIds, own.stageRewardItemNums);
-        return (row.StageCosts, row.stageRewards, row.stageRewardItemIds, row.stageRewardItemNums);
-    }
+    static (int[][] Costs, int[] Experience, string[] Gifts, int[] Counts) StagesOn(Account account, PlayerMap map, TplMapBuilding row) =>
+        account.Tables.AtLevel<TplMapBuildingDynamic>(row.id, map.Info.enterLevel) is { } own
+            ? ([own.stageCost1, own.stageCost2, own.stageCost3], own.stageRewards, own.stageRewardItemIds, own.stageRewardItemNums)
+            : (row.StageCosts, row.stageRewards, row.stageRewardItemIds, row.stageRewardItemNums);
 
     static void PayStage(Account account, PlayerMap map, int[] costs, int finished)
     {

@@ -18,7 +18,7 @@ static class MapListRequests
     static void SetBrightness(Account account, string mapId, float bgBrightness) => PlayerMap.Of(account, mapId).Info.bgBrightness = Math.Clamp(bgBrightness, 0, 2);
 
     /// <summary>All buildings of the town and of all maps that the player has been to.</summary>
-    static IEnumerable<RespCommon.MapItemInfo> Buildings(Account account) =>
+    internal static IEnumerable<RespCommon.MapItemInfo> Buildings(Account account) =>
         from map in account.Tables.Sorted<TplMap>()
         where account.World.Maps.Find(map.id) is not null && (map.type == QMConfig.MAP_TYPE_HOME || account.Get<PlayerMaps>().maps.GetValueOrDefault(map.id) is { info.isEnter: 1 })
         from item in PlayerMap.Of(account, map.id).Objects

@@ -86,7 +86,8 @@ static class MainTasks
         if (book.main.GetValueOrDefault(taskMainId) is not { status: DONE }) throw new RefusedException(ErrorCodes.NOT_THERE);
         book.main.Remove(taskMainId);
         var row = account.Need<TplTaskMain>(taskMainId);
-        account.GiveConverted(row, row.OwnerMapIds, convertRewards, Causes.TaskReward);
+        var own = row.relatedMapId == "" ? null : account.Tables.AtLevel<TplTaskMainDynamic>(row.id, PlayerMap.Of(account, row.relatedMapId).Info.enterLevel);
+        account.GiveConverted(own ?? (WithRewards)row, row.OwnerMapIds, convertRewards, Causes.TaskReward);
         BeginDue(account);
     }
 

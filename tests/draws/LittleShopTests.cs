@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>Shops that stay for a few days: what is left, what it costs, and where a purchase counts.</summary>
 public sealed class LittleShopTests() : MenuTest("fair")
 {
-    const string HOURGLASS = "3401001", FIREWORK = "3401002", PLANTER = "3401004", DEED = "3401009", BERRIES = "3401010", OIL = "1303";
+    const string HOURGLASS = "3401001", FIREWORK = "3401002", ROCKETS = "3401003", DEED = "3401009", BERRIES = "3401010", OIL = "1303";
 
     static ModuleLimitStore Stores => ZOZire.moduleLimitStore;
 
@@ -66,9 +66,9 @@ public sealed class LittleShopTests() : MenuTest("fair")
     [Fact]
     public void A_building_waits_among_the_prizes()
     {
-        Assert.True(Wait(Stores.BuyLimitStoreGoods(PLANTER, Visit("1"), 2)));
+        Assert.True(Wait(Stores.BuyLimitStoreGoods(ROCKETS, Visit("1"), 2)));
         Step(5);
-        Assert.Contains(ZOZire.moduleGift.GetPrizeDataList(), static prize => prize is { tplId: "2434011", num: 2 });
+        Assert.Contains(ZOZire.moduleGift.GetPrizeDataList(), static prize => prize is { tplId: "2434012", num: 2 });
     }
 
     [Fact]

@@ -149,6 +149,30 @@ public sealed class TaskTests : GameTest
         Assert.Equal((60, true), (Tasks.GetTaskCurScore(301), Tasks.HasTaskScoreReward("301")));
     }
 
+    /// <summary>What its window says.</summary>
+    [Theory]
+    [InlineData(9, 200)]
+    [InlineData(13, 300)]
+    [InlineData(20, 450)]
+    public void A_task_may_pay_by_the_level_on_arrival(int level, int gold)
+    {
+        Enter();
+        lock (Server.World.Lock)
+        {
+            var info = PlayerMap.Of(Account, "301").Info;
+            info.enterLevel = level;
+            Account.GrowTo(20); // a new level would bring gold, too
+            Account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [info] });
+        }
+        Do(Deeds.EnterMap, "301", map: "301");
+        Finish(30101);
+        Finish(30102);
+        Assert.Equal(gold, ModuleTask.RewardsOf(ZOZire.moduleTpl.GetTaskMainTpl("30103")!).Single(static reward => reward.rewardId == QMConfig.PRICE_TYPE_MONEY).rewardCount);
+        int before = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        Finish(30103);
+        Assert.Equal(gold, Account.Finance(QMConfig.PRICE_TYPE_MONEY) - before);
+    }
+
     /// <summary>Goals that somebody left unfinished at an older event are nobody's business any more.</summary>
     [Fact]
     public void The_goals_of_an_event_are_done_whatever_became_of_others()

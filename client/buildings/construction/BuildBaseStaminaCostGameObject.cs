@@ -5,11 +5,8 @@ public abstract class BuildBaseStaminaCostGameObject : BuildGameObject
 {
     bool selected;
 
-    /// <summary>The parameter with the price on the present map.</summary>
-    static string CostKey => ZOZire.moduleMap.IsGuildMineMap() ? "spirituaCost" : "staminaCost";
-
     /// <summary>As the table has it; empty when its use is free.</summary>
-    public string Cost => ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.GetParam(CostKey) ?? "";
+    public string Cost => ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.UseCost(ZOZire.moduleMap.IsGuildMineMap()) ?? "";
 
     protected override void OnStarted()
     {

@@ -137,20 +137,22 @@ public sealed partial class MarketUIItem : Component
 
     // ---- sales that end
 
-    TplMapBuildingLimit? Sale => ZOZire.moduleTpl.GetMapBuildingLimitTpl(_building_id);
+    int _saleEnds;
 
     void ShowSale()
     {
         _sendTimeEnd = false;
-        bool isOn = Sale is { } sale && (sale.GetEndTime() - TimeManager.Instance.GetServerTime() >= 1 || Stock(_building_id) == 0);
+        var sale = ZOZire.moduleTpl.GetMapBuildingLimitTpl(_building_id);
+        _saleEnds = sale?.GetEndTime() ?? 0;
+        bool isOn = sale is not null && (MarketDataManager.Instance.IsSelling(_building_id) || Stock(_building_id) == 0);
         bg_limit.SetActive(isOn);
         time_box.SetActive(isOn);
     }
 
     protected override void Update()
     {
-        if (!time_box.ActiveSelf || Sale is not { } sale) return;
-        int left = sale.GetEndTime() - TimeManager.Instance.GetServerTime();
+        if (!time_box.ActiveSelf) return;
+        int left = _saleEnds - TimeManager.Instance.GetServerTime();
         lbl_time.Value = UtilsFunc.Duration(Math.Max(0, left), 2);
         if (left >= 1 || _sendTimeEnd) return;
         _sendTimeEnd = true;

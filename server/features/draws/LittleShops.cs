@@ -39,6 +39,11 @@ static class LittleShops
     /// <summary>A building is a prize of its own, or the player would never see that he has it.</summary>
     static RespCommon.RewardsInfo? Hand(Account account, TplLimitStoreGoods goods, int count)
     {
+        if (goods.rewardType == QMConfig.MAPITEM_TYPE_ITEM && account.MeaningOf(goods.rewardId, goods.rewardNum) is { Type: QMConfig.MAPITEM_TYPE_BUILD } first)
+        {
+            account.AddPrize(first.Type, first.Id, first.Count);
+            return count > 1 ? Hand(account, goods, count - 1) : null; // the others are something else
+        }
         if (goods.rewardType != QMConfig.MAPITEM_TYPE_BUILD) return account.Give([goods.rewardId], [goods.rewardNum], [goods.rewardType], Causes.BuyLimitStoreGoods, times: count);
         account.AddPrize(goods.rewardType, goods.rewardId, goods.rewardNum * count);
         return null;

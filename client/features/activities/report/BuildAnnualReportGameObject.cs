@@ -12,13 +12,14 @@ public sealed class BuildAnnualReportGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (!IsOldEnough) return;
         _year = ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("annualReportId") ?? "";
-        if (_year != "") ShowReport().Forget();
+        Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () => ShowReport().Forget());
+        ShowReport().Forget();
     }
 
     async Task ShowReport()
     {
+        if (!IsOldEnough || _year == "") return;
         await ZOZire.moduleAnniversaryStats.GetStats(_year);
         if (!this.Exists() || ZOZire.moduleOtherUser.Viewing || ZOZire.moduleAnniversaryStats.GetCachedData(_year) is null) return;
         _bubble.Show(this, piece =>

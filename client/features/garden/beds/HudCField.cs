@@ -62,7 +62,7 @@ public sealed class HudCField : PassingHud
         bool givesPollen = _tpl.pollenCount >= 1;
         obj_nopollen.SetActive(!givesPollen);
         obj_haspollen.SetActive(givesPollen);
-        obj_remain_time.SetActive(plant is { leftCost: >= 1, endTime: > 0 });
+        obj_remain_time.SetActive(plant.leftCost >= 1 && plant.endTime > ZOZire.moduleNet.sysTime); // what has ripened in a neighbour's garden stays there
         txt_left_cost.Value = $"{plant.leftCost}/{_tpl.pollenCount}";
         img_pollen.SetTexture(ZOZire.moduleTpl.GetItemTpl(_tpl.pollenId)?.icon);
     }

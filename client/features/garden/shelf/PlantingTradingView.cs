@@ -134,12 +134,20 @@ public sealed partial class PlantingTradingView : LayoutBase
 
     public override void UpdatePerSecond()
     {
-        if (curIdx > 0 && Clock.Time >= _nextLook) Look().Forget();
         int left = Trade.GetRemainTime();
+        if (curIdx > 0 && left > 0 && Clock.Time >= _nextLook) Look().Forget();
         lbl_fresh_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, left));
         if (left >= 0 || Clock.Time < _nextAsk) return;
         _nextAsk = Clock.Time + REST; // whoever says no is left alone for a while
-        Trade.GetPlantingTradingDataByShowList(false).Forget();
+        Renew().Forget();
+    }
+
+    /// <summary>Other neighbours come by. Whoever looks at a shelf sees the next one in its place.</summary>
+    async Task Renew()
+    {
+        if (!await Trade.GetPlantingTradingDataByShowList(false) || !isShow) return;
+        playerList = Trade.GetPlayerPlantingData();
+        await RefreshPlayerStall(Math.Min(curIdx, playerList.Count - 1));
     }
 
     public static void CountCoins(int before, int after)

@@ -39,6 +39,7 @@ public sealed class RiftEventView : LayoutBase
         arrow_l.OnTap(() => DoFlipAnim(false));
         arrow_r.OnTap(() => DoFlipAnim(true));
         Listen(ZOZire.moduleRift, ModuleRift.EVENT_RIFT_EVENT_HISTORY_UPDATE, ShowNews);
+        Listen(ZOZire.moduleRift, ModuleRift.EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE, ShowNews);
     }
 
     void Switch(int eventType)

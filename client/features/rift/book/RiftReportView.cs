@@ -10,6 +10,9 @@ public sealed class RiftReportView : LayoutBase
 
     protected override void OnCreated() => btnOK.OnTap(Hide);
 
+    /// <summary>After the last chest of a chain there may be a prize for the first.</summary>
+    public override void OnHide() => ZOZire.moduleRift.TryGetRiftGlobalReward().Forget();
+
     async Task SetData()
     {
         obj_noreport.SetActive(false);

@@ -104,7 +104,7 @@ public sealed class ChapterPageRift : Component
         sliderProg.Value = (Rift.GetFinishedMapCount() - (Rift.IsRewarded() ? 1 : 0)) / (float)RiftRules.STATIONS;
         for (int i = 0; i < rewards.Length; i++) rewards[i].SetData(i, tipsReward, tipsAnim);
         Rift.GetMapRiftMaxChapter().Forget();
-        Rift.TryGetRiftGlobalReward().Forget();
+        if (!Array.Exists(rewards, static chest => chest.IsOpening)) Rift.TryGetRiftGlobalReward().Forget();
         RefreshRedPoints("");
     }
 
@@ -129,6 +129,9 @@ public sealed class ChapterItemReward : Component
 
     static ModuleRift Rift => ZOZire.moduleRift;
 
+    /// <summary>Until the player has seen what was in it. Other prizes wait so long.</summary>
+    public bool IsOpening { get; private set; }
+
     protected override void OnCreated() => imageReward.OnTap(() => _tips.Show(imageReward.Node, _index));
 
     public void SetData(int index, ChapterTipsReward tips, ChapterTipsAnim anim)
@@ -144,14 +147,23 @@ public sealed class ChapterItemReward : Component
     async Task Claim()
     {
         int[] chests = Rift.baseTpl.rewardIndexs;
-        if (await Rift.GetRiftChapterReward(_index) is not { } reward) return;
+        IsOpening = true;
+        if (await Rift.GetRiftChapterReward(_index) is not { } reward)
+        {
+            IsOpening = false;
+            return;
+        }
         bool isOpen = this.Exists() && Node.Active, isLast = _index == chests[^1];
         if (isOpen)
         {
             _anim.Show(imageReward.Node);
             await ZOZire.Delay((int)(_anim.animTime * 1000));
         }
-        BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, isOpen && isLast ? () => Report().Forget() : null);
+        BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, () =>
+        {
+            IsOpening = false;
+            if (isOpen && isLast) Report().Forget();
+        });
     }
 
     static async Task Report()

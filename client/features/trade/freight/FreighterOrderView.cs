@@ -73,7 +73,7 @@ public sealed class FreighterOrderView : LayoutBase
     async Task Leave(int index)
     {
         await items[index].Move(FreighterOrderItem.Way.Depart, LEAVES);
-        if (isShow) Refresh(index, -1); // also when she was still on her way in
+        if (isShow && !ZOZire.moduleOtherUser.Viewing) Refresh(index, -1); // also when she was still on her way in; a host's is out of sight now
     }
 
     async Task Return(int index)

@@ -49,7 +49,9 @@ static class ComeBackRequests
     {
         var chair = Welcome(account);
         var record = chair.record;
-        if (!IsRunning(account, record) || record.giftSignStatus == 0 || account.Now < chair.nextDay || !DaysOf(account, record).Any(day => day.id == $"{record.giftSignDay + 1}")) return;
+        if (!IsRunning(account, record)) return;
+        if (record.chestStatus == 1 && record.taskList?.Any(task => task.status == DOING && account.Tables.Row<TplComeBackTask>(task.taskSubId)?.logic == Deeds.ReceiveChest) == true) HomeEvents.BringChest(account);
+        if (record.giftSignStatus == 0 || account.Now < chair.nextDay || !DaysOf(account, record).Any(day => day.id == $"{record.giftSignDay + 1}")) return;
         (record.giftSignDay, record.giftSignStatus, chair.nextDay) = (record.giftSignDay + 1, 0, account.World.NextMidnight);
         account.Push("updateComeBackData", new { record.giftSignDay, record.giftSignStatus });
     }

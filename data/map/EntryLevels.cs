@@ -1,0 +1,15 @@
+namespace Town;
+
+/// <summary>Some things cost or bring more for whoever had come far before he first entered a map.</summary>
+public static class EntryLevels
+{
+    /// <summary>The row for the highest band of levels that has one; its key is the id x 10 + the band. Null where the common row counts.</summary>
+    /// <param name="enterLevel">0: he has not been there.</param>
+    public static T? AtLevel<T>(this Tables tables, object? id, int enterLevel) where T : class
+    {
+        int[] levels = tables.Setting<int[]>("account.DynamicLevels", []);
+        for (int band = enterLevel == 0 ? 0 : 1 + Array.FindLastIndex(levels, from => from <= enterLevel); band > 0; band--)
+            if (tables.Part<T>(id, band, per: 10) is { } row) return row;
+        return null;
+    }
+}
