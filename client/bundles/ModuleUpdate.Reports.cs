@@ -7,6 +7,16 @@ public partial class ModuleUpdate
 {
     int _startUpIndex;
 
+    /// <summary>Tells this machine from others, and says nothing else about it.</summary>
+    static string MachineId
+    {
+        get
+        {
+            if (!Preferences.Has("machineId")) Preferences.Set("machineId", $"{Guid.NewGuid():N}");
+            return Preferences.GetText("machineId");
+        }
+    }
+
     /// <summary>Says which step of the start-up has begun. Steps are numbered, whether or not anybody wants to know them.</summary>
     public static void ReportStartupInfo(string step)
     {
@@ -31,7 +41,7 @@ public partial class ModuleUpdate
         var user = ZOZire.moduleUser;
         ZOZire.moduleNet.PostsAsync(QMConfig.URLS_CLIENT_DEBUG, new
         {
-            machineId = Environment.MachineName,
+            machineId = MachineId,
             opt,
             os = RuntimeInformation.OSDescription,
             user = user?.passport?.gId ?? "",

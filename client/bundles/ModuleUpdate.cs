@@ -61,8 +61,10 @@ public sealed partial class ModuleUpdate : ModuleBase
     public byte[] ReadZipBytes(string name) => ReadAllBytes(name);
 
     /// <summary>A file, or, where no update brought it, the entry of that name in a packed archive that is a content file itself.</summary>
-    public Stream ReadZipFile(string entry, string archive)
+    [ForScripts]
+    public MemoryStream ReadZipFile(string entry, string archive)
     {
+        if (!FileItem.StaysBelow(entry) || !FileItem.StaysBelow(archive)) throw new ArgumentException($"{entry} in {archive} is no content");
         if (File.Exists(UpdateFolder + entry) || Find(archive) is not { } file) return new MemoryStream(ReadAllBytes(entry), writable: false);
         using var packed = ZipFile.OpenRead(file);
         if (packed.GetEntry(entry) is not { } found) return new MemoryStream(ReadAllBytes(entry), writable: false);

@@ -5,9 +5,10 @@ public sealed class ResPool
 {
     const float MAX_LIFE = 5, HEART_BEAT_INTERVAL = 3;
 
-    sealed class ResData(EngineObject res)
+    sealed class ResData(EngineObject res, Type res_type)
     {
         public readonly EngineObject res = res;
+        public readonly Type res_type = res_type;
         public int refCount;
         public float life;
     }
@@ -17,9 +18,10 @@ public sealed class ResPool
     public void Init() => TimerManager.Instance.RepeatCallFunc(HeartBeat, HEART_BEAT_INTERVAL);
 
     /// <summary>Counts its first user. A number that is taken keeps what it has and counts one more.</summary>
-    public void AddRes(int code, EngineObject res)
+    /// <param name="type">A <see cref="Texture"/> or a <see cref="SoundClip"/> ends with its last user, anything else may live on where it is used.</param>
+    public void AddRes(int code, EngineObject res, Type type)
     {
-        dataDic.GetOrAdd(code, _ => new(res)).refCount++;
+        dataDic.GetOrAdd(code, _ => new(res, type)).refCount++;
     }
 
     public EngineObject? GetRes(int code)
@@ -45,7 +47,7 @@ public sealed class ResPool
                 continue;
             }
             if (data.res is Bundle bundle) bundle.Close(withAssets: true);
-            else if (data.res is Texture or SoundClip) data.res.Destroy(); // all else may live on where it is used
+            else if (data.res_type == typeof(Texture) || data.res_type == typeof(SoundClip)) data.res.Destroy();
             dataDic.Remove(code);
         }
     }

@@ -33,6 +33,7 @@ public static partial class Proofreader
             if (text.VisibleLetters < text.Value.TrimEnd().Length) yield return $"cut: {printed}";
             if (Mistake(words, FormOf(text)) is { } mistake) yield return $"{mistake}: {printed}";
             if (IsForeign(words)) yield return $"foreign: {printed}";
+            if (text.Node.GetAbove<Button>() is { } button && printed.IsOver(AreaOf(button.Node))) yield return $"over the rim: {printed}";
             if (text.Layout.Size <= text.FontSize * SMALL) yield return $"small: {printed}";
             if (printed.IsInSight && (printed.Min.X < -2 || printed.Min.Y < -2 || printed.Max.X > Screen.Width + 2 || printed.Max.Y > Screen.Height + 2)) yield return $"beyond the edge: {printed}";
             foreach (var other in read)
@@ -60,14 +61,14 @@ public static partial class Proofreader
     /// <summary>Where its letters stand on the screen, unless something lies over them.</summary>
     static Printed? Place(Text text)
     {
-        if (IsFaint(text) || Canvas.Of(text.Node)?.Camera is not { } camera) return null;
+        if (IsFaint(text) || Canvas.Of(text.Node)?.Camera is null) return null;
         var (layout, origin) = (text.Layout, text.Origin);
         float left = text.Align switch { Align.Left => 0, Align.Center => -layout.Width / 2, _ => -layout.Width };
         var (min, max) = OnScreen(text.Node, new(origin.X + left, origin.Y - layout.Height), new(origin.X + left + layout.Width, origin.Y));
         for (var node = text.Node; node is not null; node = node.Parent)
         {
             if (node.Get<Mask>() is null) continue;
-            var (from, to) = OnScreen(node, node.Rect.Area.Min, node.Rect.Area.Max);
+            var (from, to) = AreaOf(node);
             (min, max) = (Vector2.Max(min, from), Vector2.Min(max, to));
         }
         if (min.X >= max.X || min.Y >= max.Y) return null;
@@ -78,12 +79,15 @@ public static partial class Proofreader
         text.Hits = hits;
         int place = found.IndexOf(text.Node);
         return place < 0 || found.Take(place).Any(over => WindowOf(over) != WindowOf(text.Node) || over.Get<Graphic>() is not Text and { Color.A: > 0.5f }) ? null : printed;
+    }
 
-        (Vector2 Min, Vector2 Max) OnScreen(Node node, Vector2 min, Vector2 max)
-        {
-            Vector2 a = camera.ToScreen(node.ToWorld(new(min, 0))).xy(), b = camera.ToScreen(node.ToWorld(new(max, 0))).xy();
-            return (Vector2.Min(a, b), Vector2.Max(a, b));
-        }
+    static (Vector2 Min, Vector2 Max) AreaOf(Node node) => OnScreen(node, node.Rect.Area.Min, node.Rect.Area.Max);
+
+    static (Vector2 Min, Vector2 Max) OnScreen(Node node, Vector2 min, Vector2 max)
+    {
+        var camera = Canvas.Of(node)!.Camera!;
+        Vector2 a = camera.ToScreen(node.ToWorld(new(min, 0))).xy(), b = camera.ToScreen(node.ToWorld(new(max, 0))).xy();
+        return (Vector2.Min(a, b), Vector2.Max(a, b));
     }
 
     [GeneratedRegex("</?(color|size)[^>]*>")] private static partial Regex Marks();
@@ -123,6 +127,13 @@ public static partial class Proofreader
     {
         /// <summary>Drawers wait outside.</summary>
         public bool IsInSight => Min.X < Screen.Width - 2 && Min.Y < Screen.Height - 2 && Max.X > 2 && Max.Y > 2;
+
+        /// <summary>It lies in the middle of it, but is too wide. What is printed below a round button may be.</summary>
+        public bool IsOver((Vector2 Min, Vector2 Max) area)
+        {
+            Vector2 half = (area.Max - area.Min) / 2, off = Vector2.Abs(Min + Max - area.Min - area.Max) / 2;
+            return off.X < half.X && off.Y < half.Y / 2 && (Min.X < area.Min.X || Max.X > area.Max.X);
+        }
 
         /// <summary>By more than the room above and below letters.</summary>
         public bool Covers(Printed other)

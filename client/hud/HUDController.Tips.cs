@@ -54,9 +54,14 @@ public sealed partial class HUDController
     /// <summary>A window opens: what was said before belongs to what it covers.</summary>
     public void HideOldTips()
     {
-        const float NEWS = 0.5f;
+        const float NEWS = 0.5f, OPEN = 0.15f;
         foreach (var tip in tips_Infos.Values.Concat(tips_Infos_static.Values).ToArray())
-            if (tip.OrNull() is { } said && Clock.Time - said.Since > NEWS) said.HideTipsInfoNow();
+            if (tip.OrNull() is { } said && (said.IsNumber || Clock.Time - said.Since > NEWS)) said.HideTipsInfoNow();
+        TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            foreach (var said in FrontPanel.All<hud_tips_info>())
+                if (said.Node.Active && !said.IsFading) said.StandClear();
+        }, OPEN);
     }
 
     public void HideUITipsStay() => HideTips(tips_Infos_static_stay);

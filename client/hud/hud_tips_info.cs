@@ -7,7 +7,7 @@ public sealed class hud_tips_info : hud_base
     const float ABOVE_THE_MIDDLE = 330;
 
     /// <summary>At the top of the screen counters and running discounts have their place.</summary>
-    const float LIFE = 3, COMES = 0.15f, GOES = 0.5f, WAY = 60, MARGIN = 24, COUNTERS = 196;
+    const float LIFE = 3, COMES = 0.15f, GOES = 0.5f, WAY = 60, MARGIN = 24, COUNTERS = 196, BESIDE = 60;
 
     public Text lblTips;
 
@@ -20,6 +20,12 @@ public sealed class hud_tips_info : hud_base
     public double Since { get; private set; }
 
     public bool IsFading => Clock.Time - Since > LIFE - GOES;
+
+    /// <summary>What something has lost or won.</summary>
+    public bool IsNumber => Said is ['-' or '+', ..];
+
+    /// <summary>The upper edge at the end of its way, from its foot.</summary>
+    float _top;
 
     string key_ = "";
     bool isLogicFollow_;
@@ -34,18 +40,48 @@ public sealed class hud_tips_info : hud_base
         lblTips.Value = color == "FFFFFF" ? value : $"<color=#{color}>{value}</color>";
         var whole = plate.GetOrAdd<AlphaGroup>();
         Tweens.Kill(whole);
-        Tweens.Kill(plate);
-        (whole.Alpha, plate.LocalPosition) = (0, Vector3.Zero);
-        plate.LocalMoveY(WAY, LIFE);
+        whole.Alpha = 0;
         whole.Fade(1, COMES).OnComplete(() => whole.Fade(0, GOES).SetDelay(LIFE - COMES - GOES));
-        if (isLogicFollow)
-        {
-            Layouts.Run(); // its width decides how near the edge it may stand
-            UpdatePosition(world_pos);
-        }
+        Layouts.Run(); // its size decides where there is room for it
+        if (isLogicFollow) UpdatePosition(world_pos);
         else (followType, Node.LocalPosition) = (HudFollowType.None, new(0, ABOVE_THE_MIDDLE, 0));
+        _top = float.NaN;
+        StandClear();
         TimerManager.Instance.DestroyTimer(_timer);
         _timer = TimerManager.Instance.DelayCallFunc(_ => HideTipsInfo(), LIFE);
+    }
+
+    /// <summary>Rises from as high as it can without crossing other messages, the title of a window or, over the map, a bubble.</summary>
+    public void StandClear()
+    {
+        const float GAP = 12;
+        var half = plate.Rect.Size / 2;
+        float highest = half.Y + WAY, top = highest;
+        foreach (var (from, to) in Taken().OrderByDescending(static area => area.To.Y))
+            if (from.X < half.X && to.X > -half.X && from.Y < top && to.Y > top - highest - half.Y) top = from.Y - GAP;
+        if (_top == top) return;
+        _top = top;
+        Tweens.Kill(plate);
+        plate.LocalPosition = new(0, top - highest, 0);
+        plate.LocalMoveY(top - half.Y, LIFE);
+    }
+
+    /// <summary>Areas as seen from here. Other messages rise alike; bubbles farther off than BESIDE belong to something else.</summary>
+    IEnumerable<(Vector2 From, Vector2 To)> Taken()
+    {
+        var (windows, rise) = (GUIManager.Instance, new Vector2(0, WAY));
+        if (windows.HUDController is not { } hud) return [];
+        var said = hud.FrontPanel.All<hud_tips_info>().Where(other => other != this && other.Node.Active).Select(other => AreaOf(other.plate)).Select(area => (area.From + rise, area.To + rise));
+        var titles = windows.OverMap.SelectMany(static window => window.Node.All<Image>()).Where(static image => image.Sprite?.Name.StartsWith("ribbon", StringComparison.Ordinal) == true);
+        var bubbles = isLogicFollow_ && !IsNumber ? hud.Node.All<Image>() : [];
+        return
+        [
+            .. said,
+            .. titles.Where(static image => image.IsRunning).Select(image => AreaOf(image.Node)),
+            .. bubbles.Where(static image => image.IsRunning).Select(image => AreaOf(image.Node)).Where(static area => MathF.Abs(area.From.X + area.To.X) < 2 * BESIDE)
+        ];
+
+        (Vector2 From, Vector2 To) AreaOf(Node thing) => (Node.ToLocal(thing.Rect.WorldCorners[0]).xy(), Node.ToLocal(thing.Rect.WorldCorners[2]).xy());
     }
 
     /// <summary>Somebody has asked for it again while he could read it.</summary>

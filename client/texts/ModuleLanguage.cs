@@ -35,6 +35,8 @@ public sealed partial class ModuleLanguage : ModuleBase
         Texts.Refresh();
     }
 
+    public bool Knows(string id) => _loaded && Words().ContainsKey(id);
+
     /// <summary>The text of an id; the id itself when there is none.</summary>
     public string GetText(object? id)
     {

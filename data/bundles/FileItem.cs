@@ -13,7 +13,7 @@ public sealed record FileItem(string name, string path, string md5, int size)
     public const string SIGNATURE_FILE = LIST_FILE + ".sig";
 
     /// <summary>Lists come over the network: a row that leads out of its folder must never be written.</summary>
-    public bool IsSafe => IsPlain(name) && !name.Contains('/') && IsPlain(path) && !path.StartsWith('/');
+    public bool IsSafe => IsPlain(name) && !name.Contains('/') && StaysBelow(path);
 
     public static FileItem Of(string root, string path)
     {
@@ -44,6 +44,9 @@ public sealed record FileItem(string name, string path, string md5, int size)
     }
 
     public static string WriteList(IEnumerable<FileItem> items) => string.Join('\n', items.Select(static item => $"{item.name} {item.path} {item.md5} {item.size}"));
+
+    /// <summary>Wherever the root is, the path ends in it.</summary>
+    public static bool StaysBelow(string path) => IsPlain(path) && !path.StartsWith('/');
 
     static bool IsPlain(string part) => part != "" && !part.AsSpan().ContainsAny('\\', ':') && !part.Split('/').Contains("..");
 }

@@ -8,6 +8,10 @@ public sealed class ClosedToScriptsAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
 public sealed class OnlyPatchedAttribute : Attribute;
 
+/// <summary>Scripts may call this one, whatever holds for its class.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ForScriptsAttribute : Attribute;
+
 /// <summary>
 /// What stands in for a method. After the compiler, tools/weave lets every method of client and data begin with the question
 /// whether it has a patch that <see cref="Enters"/>; if so, that is called in place of its body.

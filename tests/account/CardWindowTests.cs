@@ -94,8 +94,8 @@ public sealed class CardWindowTests : GameTest
 
     [Theory]
     [InlineData("Lamplighter", "Lamplighter", false)]
-    [InlineData("Mo", "Mo", true)]
-    [InlineData("点灯人", "点灯人", true)]
+    [InlineData("Mo", "Mo", false)]
+    [InlineData("点灯人", "点灯人", false)]
     [InlineData("M", "Lamplighter", true)]
     [InlineData("八个汉字太长了吧", "Lamplighter", true)]
     public void A_name_must_fit_on_the_letterbox(string name, string after, bool staysOpen)
@@ -106,6 +106,23 @@ public sealed class CardWindowTests : GameTest
         Tap(window.btnConfirm);
         Until(() => !GUIManager.Instance.IsBusy);
         Assert.Equal((after, after, staysOpen), (Account.Record.name, User.account!.name, window.isShow));
+    }
+
+    [Theory]
+    [InlineData("Mo", false, "Mo")]
+    [InlineData("M", true, "Lamplighter")]
+    public void A_name_counts_once_its_field_is_left_unless_the_player_thinks_better_of_it(string name, bool leaves, string after)
+    {
+        ChangeNameView.Show();
+        var window = Opened<ChangeNameView>();
+        Typing.Feed(name);
+        Step(30); // a window that has just opened takes no taps
+        var (at, size) = ModuleView.GetScreenRect(leaves ? window.btnClose : window.btnClose.Parent!);
+        var touched = leaves ? at + size / 2 : at + size * 0.1f;
+        CoroutineManager.instance!.StartRoutine(Hand.Press(touched, touched));
+        Step(30);
+        Until(() => !GUIManager.Instance.IsBusy);
+        Assert.Equal((after, !leaves, false), (Account.Record.name, window.isShow, Window<ConfirmView>() is { isShow: true }));
     }
 
     [Fact]

@@ -272,8 +272,8 @@ public sealed class BundleTests : ClientTest
         var pool = new ResPool();
         var texture = new Texture(SKImage.Create(new(4, 4)));
         pool.Init();
-        pool.AddRes(1, texture);
-        pool.AddRes(1, texture);
+        pool.AddRes(1, texture, typeof(Texture));
+        pool.AddRes(1, texture, typeof(Texture));
         Assert.Null(pool.GetRes(2));
         pool.ReturnRes(1);
         base.Step(20 * 60);
@@ -287,7 +287,7 @@ public sealed class BundleTests : ClientTest
         Assert.Equal((false, null), (texture.Exists(), pool.GetRes(1)));
 
         var thing = new Node("somebody's");
-        pool.AddRes(2, thing);
+        pool.AddRes(2, thing, typeof(Node));
         pool.ReturnRes(2);
         base.Step(10 * 60);
         Assert.Equal((true, null), (thing.Exists(), pool.GetRes(2))); // only dropped

@@ -126,6 +126,18 @@ public sealed class ScriptTests : ClientTest
         Assert.Single(heard);
     }
 
+    [Fact]
+    public void Scripts_read_content_and_keep_what_they_load()
+    {
+        Content.File("note.txt", "plain");
+        Lua.DoString("""
+            assert(new('Town.ModuleUpdate'):ReadZipFile('note.txt', 'notes.zip'):ToArray() == 'plain')
+            local pool, node = new('Town.ResPool'), new('Town.Engine.Node', 'kept', nil)
+            pool:AddRes(1, node, static('Town.Engine.Node'))
+            assert(pool:GetRes(1) == node)
+            """);
+    }
+
     [Theory]
     [InlineData("require 'nobody'", "there is no module 'nobody'")]
     [InlineData("require 'broken'", "broken.lua:1:")]
@@ -137,6 +149,8 @@ public sealed class ScriptTests : ClientTest
     [InlineData("static('Town.StartUp').luaenv:Dispose()", "closed to scripts")]
     [InlineData("static('Town.Tour'):Start('/etc/passwd', nil)", "not called")]
     [InlineData("static('Town.Engine.Browser'):Open('http://town.example')", "not called")]
+    [InlineData("new('Town.ModuleUpdate'):ReadAllText('note.txt')", "not called")]
+    [InlineData("new('Town.ModuleUpdate'):ReadZipFile('../server.db', '')", "is no content")]
     [InlineData("local t = new('Town.Timer'):GetType().Assembly", "closed to scripts")]
     [InlineData("assert(os or io or package or debug or dofile, 'all shut')", "all shut")]
     [InlineData("assert(load(string.dump(function() end)))", "attempt to load a binary chunk")]

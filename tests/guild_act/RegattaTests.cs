@@ -125,6 +125,20 @@ public sealed class RegattaTests : GameTest
     }
 
     [Fact]
+    public void Rivals_are_of_the_own_class_others_in_each_round_and_stand_in_the_season_as_they_have_rowed()
+    {
+        string[] first = Rivals();
+        Assert.Equal(14, first.Length);
+        Assert.All(first, rival => Assert.Equal(ZOZire.moduleGuild.GetGuildLevel(), Wait(ZOZire.moduleGuild.CacheGetGuildInfo(rival))!.guildInfo.level));
+        Server.World.Ahead += TimeSpan.FromDays(7);
+        Assert.NotEqual(first.Order(), Rivals().Order());
+
+        string[] Rivals() => [.. Race().Select(static row => (string)row["guildId"]!).Where(static id => id.StartsWith("far-", StringComparison.Ordinal))];
+
+        JToken Race() => Wait(Net.SendAsync(new { op = "guildGetActivityGroupRankData" }))!["data"]!;
+    }
+
+    [Fact]
     public void A_neighbour_rows_along()
     {
         int before = Wait(Contest.GuildGetTaskStatistics())!.Sum(static row => row.score);

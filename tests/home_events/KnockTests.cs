@@ -119,10 +119,10 @@ public sealed class KnockTests : GameTest
     }
 
     [Theory]
-    [InlineData(1, "55101", 2), InlineData(3, "25012", 4), InlineData(4, "2451000", 4)]
-    public void What_nobody_cares_about_goes_by_itself(int which, string resource, int hours)
+    [InlineData("knocks#1", "55101", 2), InlineData("knocks#3", "25012", 4), InlineData("soup", "2451000", 4)]
+    public void What_nobody_cares_about_goes_by_itself(string ticket, string resource, int hours)
     {
-        ComeHome($"knocks#{which}");
+        ComeHome(ticket);
         Until(() => Guest(resource) is not null, 10);
         EndStory();
         Assert.InRange(Module.GetExpireTime(Guest(resource)!.itemId) - Server.World.Now, hours * 3600 - 100, hours * 3600);
@@ -130,6 +130,15 @@ public sealed class KnockTests : GameTest
         Until(() => Guest(resource) is null, 10);
         Step(5);
         Assert.True(ZOZire.moduleTask.GetTaskMain("5101") is null or { status: QMConfig.TASK_STATUS_CLOSE }); // a guest takes along what he wanted
+    }
+
+    [Fact]
+    public void Nobody_cooks_too_much_for_himself()
+    {
+        ComeHome("knocks#4"); // without a Circle
+        Assert.False(Stories.IsCurrentStoryPlaying());
+        Assert.Null(Guest("2451000"));
+        Assert.Empty(Module.OwnChests);
     }
 
     [Fact]

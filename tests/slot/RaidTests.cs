@@ -89,6 +89,19 @@ public sealed class RaidTests() : PillowTest("pillows#3")
         Assert.Equal(-1, Wait(Slot.StealSlotMachinePlayerMoney(1)));
     }
 
+    /// <summary>Also with the tools of the last dig about.</summary>
+    [Fact]
+    public void A_place_to_dig_answers_wherever_it_is_touched()
+    {
+        Slot.SelectSlotView();
+        foreach (var place in Arrive<SlotMapView>().thief_spots)
+            foreach (int x in (int[])[-60, 0, 40, 80])
+            {
+                var at = Canvas.Of(place.Node)!.Camera!.ToScreen(place.spot.ToWorld(new(x, 40, 0)));
+                Assert.Equal(place.spot, PointerEvents.Handler<IClick>(PointerEvents.Hit(new(at.X, at.Y))));
+            }
+    }
+
     [Fact]
     public void Nobody_is_told_what_lies_in_a_hole_before_it_is_open()
     {

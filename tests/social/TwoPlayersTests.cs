@@ -40,6 +40,34 @@ public sealed class TwoPlayersTests : GameTest
     }
 
     [Fact]
+    public void Of_all_who_have_ever_played_those_of_today_are_the_new_faces()
+    {
+        Enter("tuesday");
+        string[] older = [.. Enumerable.Range(1, 5).Select(number => Friend($"told#{number}")).Select(friend => friend.Id)];
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        var friend = Friend("told");
+        string[] faces = [.. Ask<RespFriendRecommendData>(new { op = "getRecommends" }).data.recommends.Select(static one => one.accountId)];
+        Assert.Equal(friend.Id, faces[0]);
+        Assert.Equal(3, older.Intersect(faces).Count());
+    }
+
+    [Fact]
+    public void A_prize_has_one_winner()
+    {
+        Enter("tuesday");
+        var friend = Friend("tuesday#2");
+        string run = ScheduleRequests.FindOpen(Account, QMConfig.LOGIC_ACTIVITY_MARATHON)!.scheduleId;
+        lock (Server.World.Lock) Server.World.Attempt(() =>
+        {
+            friend.AddScore(run, 1_000_000 - friend.ScoreOf(run).score);
+            Account.AddScore(run, 1_000_000 - Account.ScoreOf(run).score);
+        });
+        foreach (int street in (int[])[1, 2])
+            foreach (var viewer in (Account[])[Account, friend])
+                Assert.Equal([Account.Id, friend.Id], Ask(viewer, "getOperationRankData", new { scheduleId = run, type = street })["data"]!.Take(2).Select(static row => (string?)row["gId"]));
+    }
+
+    [Fact]
     public void What_lies_on_a_shelf_is_sold_once()
     {
         Enter("garden");

@@ -6,38 +6,66 @@ public sealed class ChangeNameView : LayoutBase
     public Node mask, btnClose, btnConfirm;
     public TextInput inputName;
 
+    /// <summary>A name is on its way, or the player reads what is wrong with it.</summary>
+    bool _isAsking;
+
+    /// <summary>The player is done: the window closes with the new name.</summary>
+    bool _isDone;
+
     public static void Show() => Open<ChangeNameView>();
 
     protected override void OnCreated()
     {
-        btnConfirm.OnTap(() => _OnChangeName(inputName.Text));
-        inputName.Submitted += name => _OnChangeName(name).Forget();
+        btnConfirm.OnTap(Finish);
+        inputName.Submitted += _ => Finish();
+        inputName.Ended += name =>
+        {
+            bool isLeaving = !isShow || PointerEvents.Hit(Input.Position) is { } touched && IsWayOut(touched);
+            if (!isLeaving) _OnChangeName(name).Forget();
+        };
     }
 
     public override void OnShow()
     {
+        _isDone = false;
         inputName.Text = PlainWords.AsTyped(PlayerDataManager.Instance.Player?.UserName ?? "");
         inputName.StartWriting(anew: true);
     }
 
+    void Finish()
+    {
+        _isDone = true;
+        _OnChangeName(inputName.Text).Forget();
+    }
+
     async Task _OnChangeName(string name)
     {
-        var user = ZOZire.moduleUser;
-        if (user.account is not { } account || name == PlainWords.AsTyped(account.name))
+        if (_isAsking) return;
+        _isAsking = true;
+        try
         {
-            Hide();
-            return;
+            if (!await Paint(name)) _isDone = false;
         }
+        finally { _isAsking = false; }
+        if (_isDone && isShow) Hide();
+    }
+
+    /// <summary>False: the old one stays on the letterbox.</summary>
+    async Task<bool> Paint(string name)
+    {
+        var user = ZOZire.moduleUser;
+        if (user.account is not { } account) return false;
+        if (name == PlainWords.AsTyped(account.name)) return _isDone = true;
         int width = ZOZire.moduleLang.GetCharLength(name), least = ModuleTemplate.GetConfigValue("account.MinNameLength", 0), most = ModuleTemplate.GetConfigValue("account.MaxNameLength", int.MaxValue);
         if (width < least || width > most)
         {
             await ZOZire.moduleView.MessageBox(UtilsFunc.I18n("ui.changename.title"), UtilsFunc.I18n("100029", least, most), false);
-            return;
+            return false;
         }
-        if (ZOZire.moduleNet.GetWaitProtos(new { op = "changeName" }).Count > 0) return;
-        if (await ZOZire.moduleNet.SendAsync(new { op = "changeName", name }) is not { } reply) return;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "changeName", name }) is not { } reply) return false;
         account.name = (string?)reply["name"] ?? PlainWords.Make(name);
         user.DispatchEvent(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE);
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.changename.done", account.name), HUDController.NEWS);
+        return true;
     }
 }

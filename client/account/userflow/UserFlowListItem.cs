@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A task in the other game. A tap turns it over: a picture with the way there, or what is to be done.</summary>
 public sealed class UserFlowListItem : Component
 {
-    const float HALF_TURN = 0.3f, ASLEEP = 0.3f;
+    const float HALF_TURN = 0.3f, ASLEEP = 0.6f;
 
     public Text txtTaskTitle, txtTaskDesc, txtGo;
     public AlphaGroup canvasGroup;

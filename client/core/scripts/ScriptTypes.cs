@@ -8,8 +8,8 @@ namespace Town;
 sealed record StaticSide(Type Type);
 
 /// <summary>
-/// What scripts reach: the classes of client, engine and data, private members too, with the collections, tasks and progress reports they hand out. No
-/// reflection, no files, no other programs.
+/// What scripts reach: the classes of client, engine and data, private members too, with the collections, tasks, progress reports and streams in
+/// memory that they hand out. No reflection, no files but those of the content, no other programs.
 /// </summary>
 [ClosedToScripts]
 static class ScriptTypes
@@ -72,7 +72,7 @@ static class ScriptTypes
         var (self, type) = Side(target);
         int count = given.Length;
         var method = Find(type, name).OfType<MethodInfo>().FirstOrDefault(one => one.GetParameters().Length == count) ?? throw new MissingMethodException($"{type.Name}.{name} does not take {count} values");
-        if (IsOnlyPatched(method) || IsOnlyPatched(method.DeclaringType)) throw new InvalidOperationException($"{type.Name}.{name} can be replaced, but not called");
+        if (!method.IsDefined(typeof(ForScriptsAttribute)) && (IsOnlyPatched(method) || IsOnlyPatched(method.DeclaringType))) throw new InvalidOperationException($"{type.Name}.{name} can be replaced, but not called");
         object?[] arguments = Arguments(method, given);
         return Results(method, method.Invoke(self, arguments), arguments);
     }
@@ -110,7 +110,7 @@ static class ScriptTypes
     {
         if (target is StaticSide side) return (null, side.Type);
         var type = target?.GetType() ?? throw new ArgumentNullException(nameof(target), "there is no object");
-        return IsOpen(type) || target is Task or IProgress<float> || type.Namespace is "System.Collections.Generic" or "System.Numerics" ? (target, type) : throw new InvalidOperationException($"{type} is closed to scripts");
+        return IsOpen(type) || target is Task or IProgress<float> or MemoryStream || type.Namespace is "System.Collections.Generic" or "System.Numerics" ? (target, type) : throw new InvalidOperationException($"{type} is closed to scripts");
     }
 
     static MemberInfo Member(Type type, string name) => Find(type, name) is [var first, ..] ? first : throw new MissingMemberException($"{type.Name} has no '{name}'");

@@ -16,6 +16,7 @@ static class ScriptValue
     public static object? To(object? value, Type type)
     {
         if (type.IsInstanceOfType(value)) return value;
+        if (type == typeof(Type)) return (value as StaticSide)?.Type;
         if (type == typeof(Task)) return Task.CompletedTask;
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Task<>)) return Tasks.GetOrAdd(type, MakeTask)(value);
         if (value is null) return type.IsValueType && type != typeof(void) ? Activator.CreateInstance(type) : null;

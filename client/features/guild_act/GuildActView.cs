@@ -124,8 +124,10 @@ public sealed class GuildActView : LayoutBase
         _SwitchTab(tab == Tab.Auto ? _GetDefaultTab() : tab);
     }
 
+    /// <summary>Prizes may wait longer than the stage in which they are handed out.</summary>
     Tab _GetDefaultTab() =>
-        Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Settle && _tabEnable[(int)Tab.Match] ? Tab.Match : (Tab)Array.IndexOf(_tabEnable, true);
+        _tabEnable[(int)Tab.Match] && (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Settle || Contest.HasGroupReward() || Contest.HasScoreReward())
+            ? Tab.Match : (Tab)Array.IndexOf(_tabEnable, true);
 
     void _SwitchTab(Tab tab)
     {

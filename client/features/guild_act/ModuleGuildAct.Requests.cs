@@ -63,9 +63,11 @@ public partial class ModuleGuildAct
         if (await Ask<RespGuildFinishTask>(new { op = "guildFinishTask" }) is not { } reply) return false;
         if (_actData is { } record) (record.taskId, record.logicTaskId, record.time, record.curr, record.score) = (reply.taskId, reply.logicTaskId, reply.time, reply.curr, reply.score);
         _dictTasking[Self] = new() { playerId = Self, taskId = reply.taskId, logicTaskId = reply.logicTaskId, time = reply.time };
+        _lastTaskInfo = null; // it is paid
         Show(reply);
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
         DispatchEvent(EVENT_GUILD_ACT_SCORE_CHANGE);
+        GuildGetAllActivityData().Forget(); // what all of them have
         return true;
     }
 

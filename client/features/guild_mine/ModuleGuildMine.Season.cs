@@ -209,6 +209,7 @@ public sealed partial class ModuleGuildMine
         async Task Renew()
         {
             await GuildMineGetBaseData();
+            await GuildMineGetToolsAttrData();
             await GetRewardData();
         }
     }

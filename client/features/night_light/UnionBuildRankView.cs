@@ -65,7 +65,7 @@ public sealed class UnionBuildRankView : LayoutBase
         if (!isShow) return;
         _datas = rows;
         int count = rows?.Length ?? 0;
-        scrollCtrl.Show<UnionBuildRankItem>(count, (cell, index) => cell.SetData(_buildId, _datas![index], index));
+        scrollCtrl.Show<UnionBuildRankItem>(count, (cell, index) => cell.SetData(_buildId, _datas![index], index, BeginsBand(index)));
         panelNoRank.SetActive(count == 1);
         if (count < 2) return;
         var place = Array.Find(rows!, row => row?.gId == own.gId);
@@ -73,6 +73,9 @@ public sealed class UnionBuildRankView : LayoutBase
         if (place is not null && Module.GetUnionBuildInfo(_buildId) is { } record) (record.rank, record.score) = (place.rank, place.score);
         await _CheckRewards();
     }
+
+    /// <summary>Places may be shared, so the first of a band may be missing.</summary>
+    bool BeginsBand(int row) => row == 0 || _datas![row] is { } data && BandOf(_buildId, data.rank) != BandOf(_buildId, _datas[row - 1]!.rank);
 
     async Task _CheckRewards()
     {
@@ -108,7 +111,7 @@ public sealed class UnionBuildRankView : LayoutBase
         if (band == _fixedBand) return;
         _fixedBand = band;
         Fill(fixed_prize, band, 0);
-        fixed_prize.OnTap(() => scrollCtrl.ScrollTo(band.start - 1, QUICK));
+        fixed_prize.OnTap(() => scrollCtrl.ScrollTo(Math.Max(0, Array.FindIndex(_datas, row => row?.rank >= band.start)), QUICK));
     }
 
     internal static float HeightOf(bool hasPrizes) => hasPrizes ? WITH_PRIZES : ALONE;
@@ -125,14 +128,15 @@ public sealed class UnionBuildRankItem : Component
     [NonSerialized] public int index;
 
     /// <param name="data">Null ends the list.</param>
-    public void SetData(string buildId, RespCommon.RespUnionBuildRank? data, int index)
+    /// <param name="beginsBand">What its band wins stands above it.</param>
+    public void SetData(string buildId, RespCommon.RespUnionBuildRank? data, int index, bool beginsBand = false)
     {
         this.index = index;
         obj_user_rank.SetData([data], QMConfig.ACTIVITY_RANK_TYPE_GLOBAL, "", self: false, isNormal: true);
         obj_prize?.Node.SetActive(false);
         reward_chest?.Node.SetActive(false);
         var band = data is null ? null : UnionBuildRankView.BandOf(buildId, data.rank);
-        bool hasPrizes = obj_prize is not null && band is not null && band.start == data!.rank;
+        bool hasPrizes = obj_prize is not null && band is not null && beginsBand;
         if (index >= 0)
         {
             float height = UnionBuildRankView.HeightOf(hasPrizes);

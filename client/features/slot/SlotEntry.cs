@@ -3,17 +3,20 @@ namespace Town;
 /// <summary>The slot machine, with its visitors and rewards.</summary>
 public sealed class SlotEntry : MainMenuButton
 {
+    static ModuleSlot Slot => ZOZire.moduleSlot;
+
     protected override LayoutType Window => LayoutType.SlotView;
 
-    public override bool IsOpen => ZOZire.moduleSlot.CanOpenSlotView();
+    public override bool IsOpen => Slot.CanOpenSlotView();
 
-    public override bool HasNews => ZOZire.moduleSlot.NeedShowEntranceTips() || ZOZire.moduleSlot.HasUnreadLog() || ZOZire.moduleSlot.HasReward();
+    public override bool HasNews => Slot.NeedShowEntranceTips() || Slot.HasReward()
+        || Slot.HasUnreadLog() && Slot.GetScheduleData() is { status: ModuleActivity.RUNNING }; // afterwards nobody can read it any more
 
     public override IEnumerable<(ModuleBase?, string)> News =>
     [
-        (ZOZire.moduleSlot, ModuleSlot.EVENT_STATUS_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_BASE_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_LOG_RP_UPDATE),
+        (Slot, ModuleSlot.EVENT_STATUS_UPDATE), (Slot, ModuleSlot.EVENT_BASE_UPDATE), (Slot, ModuleSlot.EVENT_LOG_RP_UPDATE),
         (ZOZire.moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE)
     ];
 
-    protected override void OnTapped() => ZOZire.moduleSlot.SelectSlotView();
+    protected override void OnTapped() => Slot.SelectSlotView();
 }

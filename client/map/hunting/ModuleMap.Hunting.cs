@@ -20,9 +20,10 @@ public partial class ModuleMap
     {
         var request = new { op = "itemHunting", mapId = $"{mapId}", itemId = $"{itemId}", costId = $"{costId}" };
         if (GetItemHunting(itemId, LeftCost) <= 0 || BagDataManager.Instance.GetItemCountById($"{costId}".ToInt(), 0) <= ZOZire.moduleNet.GetWaitProtos(request).Count) return null;
+        var head = MapManager.Instance.GetGameObjectData($"{itemId}".ToInt())?.mBaseGameObject.OrNull()?.GetHUDWorldPosition(false);
         if (await ZOZire.moduleNet.SendAsync<RespItemHunting>(request) is not { } reply) return null;
 
-        if (reply.damage > 0) ZOZire.moduleView.ShowStaticTips($"-{reply.damage}", HUDController.NEWS);
+        if (reply.damage > 0 && head is { } at) GUIManager.Instance.HUDController?.AddTips(at, $"-{reply.damage}", "default");
         EventManager.Instance.PostEvent(EventConfig.PLAYER_ITEMHUNTING_CHANGE, reply.isDead, new RespHunting { damage = reply.damage, mapId = reply.mapId, isDead = reply.isDead, itemId = reply.itemId, itemList = reply.itemList });
         bool isGone = reply.isDead == 1;
         _dictItemHunting[$"{itemId}"] = isGone ? 0 : MapManager.Instance.GetGameObjectData($"{itemId}".ToInt())?.LeftCost ?? 0;

@@ -39,9 +39,10 @@ public partial class MapCameraController
         if (!dropped.SetLogicPosition(cell) && Map.GetCanPutPosition(cell, start_radius: 1, dropped.GetSize(), Vector2i.zero, NUDGE, forBuilding: true, HOWEVER_HIDDEN) is >= 0 and var free) dropped.PreviewLogicPos(Map.Index2Pos(free));
     }
 
-    /// <summary>The nearest of those with which it stands: fields by fields, feed by who eats it, the first cow by the hens.</summary>
+    /// <summary>The nearest of those with which it stands: fields by fields, feed by who eats it, the first cow by the hens. Its row may name a neighbour.</summary>
     static BaseGameObjectData? FamilyOf(BaseGameObjectData created)
     {
+        if (ZOZire.moduleTpl.GetMapBuildingParamTpl(created.resource_id)?.GetParam("standsBy") is { Length: > 0 } neighbour) return Map.GetObjectDataByResourceID(neighbour.ToInt(), false, false);
         int family = Array.FindIndex(Families, family => family.Contains(TypeOf(created)));
         return family < 0 ? null : Nearest(Families[family]) ?? (family == CATTLE ? Nearest(Families[HENS]) : null);
 

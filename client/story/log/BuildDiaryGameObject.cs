@@ -32,7 +32,13 @@ public sealed class BuildDiaryGameObject : BuildGameObject
             DiaryView.ShowDiary();
             return;
         }
-        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("100017"), "unlock_build_diary_tips", "FFFFFF");
-        if (ModuleTemplate.GetConfigValue("account.diaryOpenTaskId", "").ToInt() is > 0 and var task) TaskView.Show(task, 0);
+        if (ModuleTemplate.GetConfigValue("account.diaryOpenTaskId", "").ToInt() is > 0 and var task)
+        {
+            TaskView.Show(task, 0);
+            GUIManager.Instance.ShowLayout(LayoutType.TaskView, static _ => Explain()); // a window that opens takes along what was said before
+        }
+        else Explain();
+
+        static void Explain() => GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("100017"), "unlock_build_diary_tips", "FFFFFF");
     }
 }

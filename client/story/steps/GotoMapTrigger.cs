@@ -58,7 +58,8 @@ public sealed class GotoMapTrigger : StoryTrigger
         }
     }
 
-    static void Tell(string text, string key, params object[] values) => GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(text, values), key, "FFFFFF");
+    /// <summary>The main menu comes back now.</summary>
+    static void Tell(string text, string key, params object[] values) => GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(text, values), key, "FFFFFF");
 
     IEnumerator GiveUpLater()
     {

@@ -99,7 +99,9 @@ public sealed partial class TaskView : LayoutBase
 
     public void ShowTaskList()
     {
+        const int BOTH_SIDES = 3; // from so many on the middle one isn't the first
         RefreshTaskListData();
+        int chosen = CurMainID;
         List<int> ids = main_task_list.ConvertAll(static task => task.Id);
         bool isSame = temp_main_tasks is null || temp_main_tasks.SequenceEqual(ids);
         temp_main_tasks = ids;
@@ -112,8 +114,8 @@ public sealed partial class TaskView : LayoutBase
             GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(NothingToDo()), "task_no_main_task", "FFFFFF");
             return;
         }
-        int index = main_task_list.FindIndex(task => task.Id == CurMainID);
-        if (index < 0) index = Math.Clamp(cur_select_index, 0, main_task_list.Count - 1);
+        int index = main_task_list.FindIndex(task => task.Id == chosen);
+        if (index < 0) index = Math.Clamp(cur_select_index, main_task_list.Count < BOTH_SIDES ? 0 : 1, main_task_list.Count - 1);
         if (!isSame) gv_main_list.MoveToItemPos(Math.Max(0, index - 2), tween: false);
         int content = lock_TaskID == 0 ? main_task_list.FindIndex(IsDone) : -1;
         gv_main_list.MoveToItemPos(lock_TaskID > 0 ? 0 : content >= 0 ? content : index, tween: true, speed: FAST);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A text to read, of any length, with one thing to do. Texts come by their keys.</summary>
+/// <summary>A text to read, of any length, with one thing to do. Texts come by their keys; one that was put together comes as it is.</summary>
 public sealed class MessageView : MessageBox
 {
     const float LOWEST = 400, HIGHEST = 620;
@@ -29,7 +29,7 @@ public sealed class MessageView : MessageBox
 
     public void SetData(string titleId, string descId, string btnId, Action? callback, bool red, bool center, bool cancel, string cancelId)
     {
-        (txtTitle.Value, txtDesc.Value) = (UtilsFunc.I18n(titleId), UtilsFunc.I18n(descId));
+        (txtTitle.Value, txtDesc.Value) = (UtilsFunc.I18n(titleId), ZOZire.moduleLang.Knows(descId) ? UtilsFunc.I18n(descId) : descId);
         main.SetStyle(UtilsFunc.I18n(btnId), red);
         txtCancel.Value = UtilsFunc.I18n(cancelId == "" ? "ui.btn.cancel" : cancelId);
         btnCancel.SetActive(cancel);

@@ -78,8 +78,8 @@ public static class Layouts
         {
             if (node.IsDestroyed) continue;
             Wait(node);
-            if (node.Parent is { HasRect: true } parent && node.Get<LayoutSize>() is { Hugs: true, IsFree: false } wish && Takes(parent) && Wanted(node, wish) != node.Rect.Size && Touched.Add(parent))
-                up.Enqueue(parent, -Depth(parent));
+            if (node.Parent is { HasRect: true } parent && node.Get<LayoutSize>() is { Hugs: true, IsFree: false } wish && Takes(parent)
+                && Wanted(node, wish, MostRoomOf(parent)) != node.Rect.Size && Touched.Add(parent)) up.Enqueue(parent, -Depth(parent));
         }
         Touched.Clear();
     }
@@ -116,10 +116,9 @@ public static class Layouts
     }
 
     /// <summary>The size it has, but for what hugs its content.</summary>
-    static Vector2 Wanted(Node node, LayoutSize wish)
+    static Vector2 Wanted(Node node, LayoutSize wish, Vector2 room)
     {
         var size = node.Rect.Size;
-        var room = node.Parent is { HasRect: true } parent ? RoomOf(parent) : size;
         if (wish.Width.Kind == ExtentKind.Hug) size.X = Content(node, wish, room).X;
         if (wish.Height.Kind == ExtentKind.Hug) size.Y = Content(node, wish, room with { X = size.X }).Y;
         return size;
@@ -129,7 +128,8 @@ public static class Layouts
     static void Fit(Node node)
     {
         if (node.Get<LayoutSize>() is not { Hugs: true } wish || !wish.IsFree && node.Parent?.Get<LayoutGroup>() is { Enabled: true }) return;
-        var (old, size, rect) = (node.Rect.Size, Wanted(node, wish), node.Rect);
+        var (old, rect) = (node.Rect.Size, node.Rect);
+        var size = Wanted(node, wish, node.Parent is { HasRect: true } parent ? RoomOf(parent) : old);
         if (size == old) return;
         rect.Size = size;
         rect.AnchoredPosition += (size - old) * (rect.Pivot - (wish.Spot ?? rect.Pivot));
@@ -141,6 +141,15 @@ public static class Layouts
     {
         var pad = parent.Get<LayoutGroup>()?.Padding ?? parent.Get<LayoutSize>()?.Padding ?? default;
         return parent.Rect.Size - new Vector2(pad.X + pad.Z, pad.Y + pad.W);
+    }
+
+    /// <summary>What hugs its content may grow: words that once stood in a narrow one would never leave it otherwise.</summary>
+    static Vector2 MostRoomOf(Node parent)
+    {
+        var room = RoomOf(parent);
+        if (parent.Get<LayoutSize>() is not { Hugs: true } wish) return room;
+        var most = room + wish.Most - parent.Rect.Size;
+        return new(wish.Width.Kind == ExtentKind.Hug ? most.X : room.X, wish.Height.Kind == ExtentKind.Hug ? most.Y : room.Y);
     }
 
     static void Wait(Node node) => Waiting.Enqueue(node, Depth(node));

@@ -11,6 +11,9 @@ sealed class Element(string kind, string place, Element? parent)
     /// <summary>Between the words on a button and its rim.</summary>
     const float Rim = 12;
 
+    /// <summary>The width of a digit at size 1.</summary>
+    const float DIGIT = 0.62f;
+
     readonly Dictionary<string, string> _values = [];
 
     public string Kind => kind;
@@ -88,9 +91,12 @@ sealed class Element(string kind, string place, Element? parent)
             if (Kind != "Text" || Spot is { Spot: not { X: 0.5f, Y: 0.5f } }) return 0;
             var row = parent is { Kind: "Row" } ? parent : null;
             if ((row is null ? parent : row.Parent) is not { Kind: "Button", Width: > 0 and var width }) return 0;
-            return width - 2 * Rim - (row?.Children.Sum(other => other == this ? 0 : other.Size.Width.Value + row.Number("gap")) ?? 0);
+            return width - 2 * Rim - (row?.Children.Sum(other => other == this ? 0 : other.Needed + row.Number("gap")) ?? 0);
         }
     }
+
+    /// <summary>Its width on a button: a price is as wide as the template's own, and has two digits at least. Other words take what is left.</summary>
+    float Needed => Kind == "Text" && Size.Width.Value == 0 && !this["text"].Contains('.') ? Math.Max(2, this["text"].Length) * DIGIT * Number("font") : Size.Width.Value;
 
     /// <summary>"top-right 12 8": the point of the parent it keeps to (0 to 1 from the lower left), and how far inwards.</summary>
     public (Vector2 Spot, Vector2 Offset)? Spot

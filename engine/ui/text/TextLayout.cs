@@ -35,7 +35,7 @@ public sealed partial class TextLayout
         _letters = new Vector2[text.Length + 1];
         Read(text, style.HasMarks);
         Queue<int>? ends = null;
-        if (style.Align == Align.Center || _isHan)
+        if (style.Align == Align.Center || _isHan && style.HasMarks) // while somebody writes, lines that have begun stay as they are
         {
             float length = 0;
             foreach (var sign in _signs) length += sign.Width;

@@ -4,48 +4,65 @@ namespace Town.Engine;
 
 public sealed partial class TextInput
 {
-    const float BlinkTime = 0.53f, CursorWidth = 3;
+    const float BlinkTime = 0.53f, CursorWidth = 3, SelectionHeight = 1.2f;
 
     static readonly Color SelectionColor = new(0.35f, 0.62f, 0.95f, 0.4f);
 
-    Node? _cursorNode, _selectionNode;
+    Node? _cursorNode;
+
+    /// <summary>One for each line.</summary>
+    readonly List<Node?> _selectionNodes = [];
     double _blinkStart;
 
-    /// <summary>How wide the field was when the cursor took its place.</summary>
-    float _room;
+    /// <summary>How large the field was when the cursor took its place.</summary>
+    Vector2 _room;
 
     void Show()
     {
         if (Shown.Exists())
         {
-            (Shown.HasMarks, Shown.SmallestShare, Shown.Wraps) = (false, 1, HasLines && !IsWriting);
+            (Shown.HasMarks, Shown.SmallestShare, Shown.Wraps) = (false, 1, HasLines);
             Shown.Value = _text.Insert(Math.Min(_cursor, _text.Length), _composing);
             Place(Shown);
         }
         if (Placeholder.Exists()) Placeholder.Node.SetActive(_text == "" && _composing == "");
     }
 
-    /// <summary>Keeps the cursor in sight: a long line slides under the edges of the field.</summary>
+    /// <summary>Keeps the cursor in sight: what has no room slides under the edges of the field. Whoever only reads sees the beginning of many lines.</summary>
     void Place(Text shown)
     {
         var rect = shown.Node.Rect;
-        float room = _room = Room(shown), needed = shown.Wraps ? 0 : shown.PreferredWidth + 2 * CursorWidth;
-        if (needed > room) rect.SizeDelta = rect.SizeDelta with { X = needed - (rect.Stretches ? room : 0) };
-        else if (rect.Stretches) rect.SizeDelta = rect.SizeDelta with { X = 0 };
-        float at = X(shown, _cursor + _composing.Length);
-        float slide = needed <= room ? 0 : Math.Clamp(-at, (room - needed) / 2, (needed - room) / 2);
-        rect.AnchoredPosition = rect.AnchoredPosition with { X = slide };
+        var room = _room = Room(shown);
+        var needed = !shown.Wraps ? new(shown.PreferredWidth + 2 * CursorWidth, 0) : IsWriting ? new(0, shown.Measure(room.X).Y) : Vector2.Zero;
+        if (rect.Stretches) rect.SizeDelta = Vector2.Max(needed - room, Vector2.Zero);
+        else if (needed.X > room.X) rect.SizeDelta = rect.SizeDelta with { X = needed.X };
+        var at = At(shown, _cursor + _composing.Length);
+        var hidden = Vector2.Max(needed - room, Vector2.Zero) / 2;
+        rect.AnchoredPosition = Vector2.Clamp(-at, -hidden, hidden);
 
-        var (start, end) = Selection;
-        Mark(ref _selectionNode, "selection", shown, IsWriting && start < end, (X(shown, start) + X(shown, end)) / 2, X(shown, end) - X(shown, start), SelectionColor);
+        var (start, end) = IsWriting ? Selection : default;
+        for (int i = 0; i < Math.Max(shown.Layout.Lines.Count, _selectionNodes.Count); i++) MarkLine(shown, i, start, end);
         Mark(ref _cursorNode, "cursor", shown, IsWriting, at, CursorWidth, shown.Color);
         _blinkStart = Clock.Time;
         if (!IsWriting) return;
-        var place = shown.Node.ToWorld(new(at, -shown.FontSize / 2, 0));
+        var place = shown.Node.ToWorld(new(at.X, at.Y - shown.FontSize / 2, 0));
         if (Canvas.Of(Node)?.Camera?.ToScreen(place) is { } screen) Typing.Begin(new(screen.X, screen.Y));
     }
 
-    static void Mark(ref Node? node, string name, Text shown, bool visible, float x, float width, Color color)
+    /// <summary>What is selected of a line.</summary>
+    void MarkLine(Text shown, int number, int start, int end)
+    {
+        if (number == _selectionNodes.Count) _selectionNodes.Add(null);
+        var node = _selectionNodes[number];
+        var line = number < shown.Layout.Lines.Count ? shown.Layout.Lines[number] : default;
+        (start, end) = (Math.Max(start, line.Start), Math.Min(end, line.End));
+        var left = At(shown, Math.Min(start, line.End));
+        float width = start >= end ? 0 : end == line.End ? shown.Origin.X + line.Width - left.X : At(shown, end).X - left.X;
+        Mark(ref node, "selection", shown, start < end, left with { X = left.X + width / 2 }, width, SelectionColor);
+        _selectionNodes[number] = node;
+    }
+
+    static void Mark(ref Node? node, string name, Text shown, bool visible, Vector2 at, float width, Color color)
     {
         if (!visible && !node.Exists()) return;
         if (!node.Exists())
@@ -57,11 +74,11 @@ public sealed partial class TextInput
         node.SetActive(visible);
         node.Get<Image>()!.Color = color;
         node.Rect.AnchorMin = node.Rect.AnchorMax = shown.Node.Rect.Pivot;
-        node.Rect.AnchoredPosition = new(x, 0);
-        node.Rect.SizeDelta = new(width, shown.FontSize * 1.2f);
+        node.Rect.AnchoredPosition = at;
+        node.Rect.SizeDelta = new(width, shown.FontSize * SelectionHeight);
     }
 
-    static float Room(Text shown) => shown.Node.Parent is { HasRect: true } parent ? parent.Rect.Width : shown.Node.Rect.Width;
+    static Vector2 Room(Text shown) => (shown.Node.Parent is { HasRect: true } parent ? parent : shown.Node).Rect.Size;
 
     void Blink()
     {
@@ -69,16 +86,22 @@ public sealed partial class TextInput
         if (_cursorNode.Exists()) _cursorNode.Get<Image>()!.Enabled = (int)((Clock.Time - _blinkStart) / BlinkTime) % 2 == 0;
     }
 
-    /// <summary>Where a letter of the text begins, in the points of the node that shows it.</summary>
-    static float X(Text shown, int letter) => shown.Origin.X + shown.Layout.Letters[Math.Min(letter, shown.Layout.Letters.Count - 1)].X;
+    /// <summary>Where a letter of the text begins, half way up its line, in the points of the node that shows it.</summary>
+    static Vector2 At(Text shown, int letter)
+    {
+        var place = shown.Layout.Letters[Math.Min(letter, shown.Layout.Letters.Count - 1)];
+        return shown.Origin + new Vector2(place.X, -place.Y - shown.FontSize * TextLayout.LineHeight / 2);
+    }
 
+    /// <summary>The nearest in the nearest line.</summary>
     int LetterAt(Vector2 screen)
     {
         if (!Shown.Exists()) return _text.Length;
-        float x = Canvas.ToLocal(Shown.Node, screen).X;
-        int best = 0;
-        for (int i = 1; i <= _text.Length; i++)
-            if (MathF.Abs(X(Shown, i) - x) < MathF.Abs(X(Shown, best) - x)) best = i;
-        return best;
+        var touched = Canvas.ToLocal(Shown.Node, screen);
+        return Enumerable.Range(0, _text.Length + 1).MinBy(letter =>
+        {
+            var place = At(Shown, letter);
+            return (MathF.Abs(place.Y - touched.Y), MathF.Abs(place.X - touched.X));
+        });
     }
 }

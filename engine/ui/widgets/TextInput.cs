@@ -1,6 +1,6 @@
 namespace Town.Engine;
 
-/// <summary>One line to write in: with a cursor, a selection, and the letters that an input method is still putting together.</summary>
+/// <summary>A line to write in, or several: with a cursor, a selection, and the letters that an input method is still putting together.</summary>
 public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
 {
     static TextInput? _writing;
@@ -18,7 +18,7 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
     /// <summary>0: as many as you like.</summary>
     public int MostLetters;
 
-    /// <summary>What was written may take several lines. While somebody writes it is one, and slides.</summary>
+    /// <summary>What is written may take several lines; they break by themselves.</summary>
     public bool HasLines;
 
     /// <summary>False: it only shows.</summary>

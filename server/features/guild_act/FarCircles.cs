@@ -47,11 +47,16 @@ public static class FarCircles
     }
 
     /// <summary>What they have rowed in a part of a round, beside a boat with so many points. It only ever grows, and who is ahead of the own boat stays so, however near it is drawn.</summary>
-    public static int ScoreOf(uint chance, int players, double share, int own)
+    public static int ScoreOf(uint chance, int players, double share, int own) =>
+        (int)((own + FURTHEST * Math.Tanh((Alone(chance, players, share) - own) / FURTHEST)) / STROKE) * STROKE;
+
+    /// <summary>The same for a whole round with nobody beside them.</summary>
+    public static int ScoreOf(uint chance, int players) => (int)(Alone(chance, players, share: 1) / STROKE) * STROKE;
+
+    static double Alone(uint chance, int players, double share)
     {
         double zeal = 0.3 + (chance & 0xFFFF) / 65535.0, habit = 0.7 + (chance >> 16) / 65535.0 * 0.6;
-        double alone = players * BUSY * zeal * Math.Pow(Math.Clamp(share, 0, 1), habit);
-        return (int)((own + FURTHEST * Math.Tanh((alone - own) / FURTHEST)) / STROKE) * STROKE;
+        return players * BUSY * zeal * Math.Pow(Math.Clamp(share, 0, 1), habit);
     }
 
     /// <summary>Through their window. Null for ids that aren't theirs.</summary>

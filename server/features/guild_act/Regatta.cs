@@ -198,15 +198,21 @@ static class Regatta
     [Request("guildGetAllActivityData")]
     static object GetRounds(Account account) => new { data = Of(account) is { } found ? found.Crew.heats.Select(Report).ToArray() : [] };
 
+    const int PER_ROWER = 20, PER_DELETED = 10, PER_PLACE = 20, LAST_PLACE = 15, SHOWN = 10000;
+
+    static int WorthOfPlace(int rank) => rank > 0 ? (LAST_PLACE - rank) * PER_PLACE : 0;
+
     /// <summary>A round as a whole: points, something for the place and for each rower, and less for every task that was torn off.</summary>
+    public static long Worth(int score, int rank, int players, int deleted = 0) =>
+        Math.Max(0, score + WorthOfPlace(rank) + players * PER_ROWER - deleted * PER_DELETED) * (long)SHOWN;
+
     static RespGuildActHistory Report(Heat heat, int round)
     {
-        const int PER_ROWER = 20, PER_DELETED = 10, PER_PLACE = 20, LAST_PLACE = 15, SHOWN = 10000;
-        int deleted = heat.rowers.Values.Sum(static rower => rower.delTaskTimes), players = heat.Players * PER_ROWER, place = heat.rank > 0 ? (LAST_PLACE - heat.rank) * PER_PLACE : 0;
+        int deleted = heat.rowers.Values.Sum(static rower => rower.delTaskTimes);
         return new()
         {
-            times = round, level = heat.level, playerNum = heat.Players, score = heat.Score, scoreRewardNum = -1, delTaskTimes = deleted,
-            rank = heat.rank, resScore = heat.Score, resRankReward = place, resPlayer = players, resDelTask = deleted * PER_DELETED, resTotalScore = Math.Max(0, heat.Score + place + players - deleted * PER_DELETED) * (long)SHOWN
+            times = round, level = heat.level, playerNum = heat.Players, score = heat.Score, scoreRewardNum = -1, delTaskTimes = deleted, rank = heat.rank, resScore = heat.Score,
+            resRankReward = WorthOfPlace(heat.rank), resPlayer = heat.Players * PER_ROWER, resDelTask = deleted * PER_DELETED, resTotalScore = Worth(heat.Score, heat.rank, heat.Players, deleted)
         };
     }
 }

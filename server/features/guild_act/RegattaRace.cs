@@ -5,7 +5,7 @@ namespace Town.Server;
 /// <summary>The race of a round, and the order of all Circles in a season.</summary>
 static class RegattaRace
 {
-    const int RIVALS = 14, SHOWN = 10000;
+    const int RIVALS = 14;
 
     /// <summary>So many places are shown, and the player's own.</summary>
     const int SHOWN_PLACES = 50, BEST = 3;
@@ -23,26 +23,33 @@ static class RegattaRace
     public static void End(Circle circle, Regatta.Crew crew, TplGuildActivity season)
     {
         var heat = crew.heats[^1];
-        heat.rank = Array.Find(Rank(circle, crew, season, season.runTime), row => row.guildId == circle.Id)!.rank;
+        heat.rank = Array.Find(Rank(circle, crew, crew.heats.Count - 1, season, season.runTime), row => row.guildId == circle.Id)!.rank;
         int way = heat.Players == 0 ? 0 : heat.rank <= season.upRank ? 1 : heat.rank >= season.downRank ? -1 : 0;
         circle.Sign.level = heat.nextLevel = Math.Clamp(heat.level + way, 1, circle.World.Tables.Sorted<TplGuildActivityLevel>().Length);
         if (heat.Score > 0) Trophies.Win(circle, heat.level, heat.rank);
         circle.FindBadges();
     }
 
-    static RespGuildActGroupRankData[] Rank(Circle circle, Regatta.Crew crew, TplGuildActivity season, int gone)
+    /// <summary>How lucky somebody is in a round.</summary>
+    static uint Chance(string season, int round, int number) => FarCircles.Hash($"{season}/{round}/{number}");
+
+    /// <summary>Others of the same class, anew for each round.</summary>
+    static IEnumerable<int> RivalsOf(string season, int round, int level) =>
+        Enumerable.Range(0, FarCircles.COUNT).Where(number => FarCircles.LevelOf(number) == level).OrderBy(number => FarCircles.Hash($"{number}/{season}/{round}")).Take(RIVALS);
+
+    static RespGuildActGroupRankData[] Rank(Circle circle, Regatta.Crew crew, int round, TplGuildActivity season, int gone)
     {
-        var (heat, round) = (crew.heats[^1], crew.heats.Count - 1);
+        var heat = crew.heats[round];
         int own = heat.Score, players = Math.Max(1, heat.Players);
         List<RespGuildActGroupRankData> rows = [new() { guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, guildLevel = heat.level, score = own, scoreList = [.. heat.days, own] }];
-        for (int i = 0; i < RIVALS; i++)
+        foreach (int rival in RivalsOf(crew.scheduleId, round, heat.level))
         {
-            uint chance = FarCircles.Hash($"{crew.scheduleId}/{round}/{i}");
+            uint chance = Chance(crew.scheduleId, round, rival);
             int At(int seconds, int ownThen) => FarCircles.ScoreOf(chance, players, seconds / (double)Math.Max(1, season.runTime), ownThen);
             int score = At(gone, own);
             rows.Add(new()
             {
-                guildId = FarCircles.IdOf(i), name = FarCircles.NameOf(i), badge = FarCircles.BadgeOf(i), guildLevel = heat.level, score = score,
+                guildId = FarCircles.IdOf(rival), name = FarCircles.NameOf(rival), badge = FarCircles.BadgeOf(rival), guildLevel = heat.level, score = score,
                 scoreList = [.. heat.days.Select((then, day) => Math.Min(score, At((day + 1) * DAY, then))), score]
             });
         }
@@ -52,35 +59,44 @@ static class RegattaRace
     }
 
     [Request("guildGetActivityGroupRankData")]
-    static object GetRace(Account account) => new
+    static object GetRace(Account account)
     {
-        data = Regatta.Of(account) is { } found ? Rank(found.Circle, found.Crew, found.Now.Season, Math.Min(found.Now.Season.runTime, account.Now - found.Now.Run.startTime - found.Now.Round * found.Now.Season.RoundTime())) : []
-    };
+        if (Regatta.Of(account) is not { } found) return new { data = Array.Empty<RespGuildActGroupRankData>() };
+        var (run, season, round, _) = found.Now;
+        return new { data = Rank(found.Circle, found.Crew, round, season, Math.Min(season.runTime, account.Now - run.startTime - round * season.RoundTime())) };
+    }
 
     // ---- the season
 
-    /// <summary>The two best of so many rounds.</summary>
-    static long TotalOf(int number, string season, int rounds)
+    /// <summary>What a far Circle has made of a round in which nobody from here saw it: higher classes have larger boats.</summary>
+    static long Unseen(string season, int round, int number)
     {
-        const int CLASS = 600, LUCK = 900;
-        return Enumerable.Range(0, rounds).Select(round => FarCircles.LevelOf(number) * CLASS + FarCircles.Hash($"{season}/{round}/{number}") % LUCK).OrderDescending().Take(2).Sum() * SHOWN;
+        uint chance = Chance(season, round, number);
+        int crew = 1 + FarCircles.LevelOf(number), place = 1 + RIVALS - (int)((chance & 0xFFFF) * (RIVALS + 1) >> 16);
+        return Regatta.Worth(FarCircles.ScoreOf(chance, crew), place, crew);
     }
 
-    static List<RespGuildActGlobalRankData> Everybody(Circle? circle, Regatta.Crew? crew, string season, int rounds, long own)
+    /// <summary>The two best of so many rounds. Whoever was a rival has what everybody saw in the race.</summary>
+    static List<RespGuildActGlobalRankData> Everybody(Circle circle, Regatta.Crew crew, TplGuildActivity season, string name, int rounds, long own)
     {
+        Dictionary<(int Round, string Id), long> seen = name != crew.scheduleId ? [] : Enumerable.Range(0, rounds)
+            .SelectMany(round => Rank(circle, crew, round, season, season.runTime), (round, row) => (round, row))
+            .ToDictionary(static it => (it.round, it.row.guildId), it => Regatta.Worth(it.row.score, it.row.rank, Math.Max(1, crew.heats[it.round].Players)));
         var rows = Enumerable.Range(0, FarCircles.COUNT).Select(number => new RespGuildActGlobalRankData
         {
-            guildId = FarCircles.IdOf(number), name = FarCircles.NameOf(number), badge = FarCircles.BadgeOf(number), guildLevel = FarCircles.LevelOf(number), score = TotalOf(number, season, rounds)
+            guildId = FarCircles.IdOf(number), name = FarCircles.NameOf(number), badge = FarCircles.BadgeOf(number), guildLevel = FarCircles.LevelOf(number),
+            score = Enumerable.Range(0, rounds).Select(round => seen.TryGetValue((round, FarCircles.IdOf(number)), out long worth) ? worth : Unseen(name, round, number))
+                .OrderDescending().Take(2).Sum()
         }).ToList();
-        if (circle is not null && own > 0) rows.Add(new() { guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, guildLevel = crew!.heats.Max(static heat => heat.level), score = own });
-        rows = [.. rows.OrderByDescending(static row => row.score)];
+        if (own > 0) rows.Add(new() { guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, guildLevel = crew.heats.Max(static heat => heat.level), score = own });
+        rows = [.. rows.OrderByDescending(static row => row.score).ThenByDescending(row => row.guildId == circle.Id)];
         for (int i = 0; i < rows.Count; i++) rows[i].rank = i + 1;
         return rows;
     }
 
     /// <summary>Where a Circle has come to at the end of a season; 0 for one that has not rowed.</summary>
     public static int SeasonRank(Circle circle, Regatta.Crew crew, TplGuildActivity season) =>
-        Everybody(circle, crew, crew.scheduleId, season.times, crew.Total).Find(row => row.guildId == circle.Id)?.rank ?? 0;
+        Everybody(circle, crew, season, crew.scheduleId, crew.heats.Count, crew.Total).Find(row => row.guildId == circle.Id)?.rank ?? 0;
 
     /// <param name="type">0: the best. While nobody has finished a round, those of the season before.</param>
     [Request("guildGetActivityGlobalRankData")]
@@ -88,7 +104,9 @@ static class RegattaRace
     {
         if (Regatta.Of(account) is not { } found) return new { data = Array.Empty<RespGuildActGlobalRankData>() };
         int rounds = found.Crew.heats.Count(static heat => heat.isOver);
-        var rows = rounds == 0 ? Everybody(found.Circle, found.Crew, $"before {found.Crew.scheduleId}", found.Now.Season.times, found.Crew.before) : Everybody(found.Circle, found.Crew, found.Crew.scheduleId, rounds, found.Crew.Total);
+        var (circle, crew, season) = (found.Circle, found.Crew, found.Now.Season);
+        var rows = rounds == 0 ? Everybody(circle, crew, season, $"before {crew.scheduleId}", season.times, crew.before)
+            : Everybody(circle, crew, season, crew.scheduleId, rounds, crew.Total);
         return new { data = type == QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3 ? rows.Take(BEST) : rows.Where(row => row.rank <= SHOWN_PLACES || row.guildId == found.Circle.Id) };
     }
 }

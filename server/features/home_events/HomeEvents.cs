@@ -42,7 +42,8 @@ public static class HomeEvents
         foreach (var it in notes.there.ToArray())
             if (it.endTime > 0 && it.endTime <= account.Now && !IsCaredFor(account, it)) Expire(account, it);
             else if (it.status == RUNNING && IsDone(account, it)) Finish(account, it);
-        foreach (var it in notes.initial.Concat(notes.waiting).Where(it => notes.patience.GetValueOrDefault(it.eventId) <= account.Now).ToArray())
+        foreach (var it in notes.initial.Concat(notes.waiting)
+            .Where(it => notes.patience.GetValueOrDefault(it.eventId) <= account.Now || !IsForHim(account, RowOf(account, it))).ToArray())
         {
             notes.initial.Remove(it);
             notes.waiting.Remove(it);
@@ -57,7 +58,7 @@ public static class HomeEvents
         if (notes.nextTime == 0) notes.nextTime = account.Now + trigger.cooldown; // nobody is surprised in his first minute
         if (account.Now < notes.nextTime) return;
         notes.nextTime = account.Now + trigger.cooldown;
-        var next = account.Tables.Sorted<TplHomeEvent>().Where(row => IsPossible(notes, row)).MinBy(row => notes.times.GetValueOrDefault(row.id));
+        var next = account.Tables.Sorted<TplHomeEvent>().Where(row => IsPossible(notes, row) && IsForHim(account, row)).MinBy(row => notes.times.GetValueOrDefault(row.id));
         if (next is not null && account.World.Dice.Next(100) < trigger.triggerChance) Begin(account, trigger.id, next.id);
     }
 
@@ -67,6 +68,9 @@ public static class HomeEvents
     static bool IsPossible(Notes notes, TplHomeEvent row) =>
         (row.times == 0 || notes.times.GetValueOrDefault(row.id) < row.times) && notes.All.All(it => it.eventId != row.id)
         && row.beforeEventIds.Zip(row.beforeEventTimes).All(before => notes.times.GetValueOrDefault(before.First) >= before.Second);
+
+    /// <summary>Soup is for a whole Circle.</summary>
+    static bool IsForHim(Account account, TplHomeEvent row) => row.logic != "sharedChest" || account.Circle is not null;
 
     public static void Begin(Account account, string triggerId, string eventId)
     {

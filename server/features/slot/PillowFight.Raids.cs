@@ -27,17 +27,34 @@ partial class PillowFight
     /// <summary>What there is to find at somebody's: with a player it is his own.</summary>
     int UnitAt(Account rival) => Townspeople.IsOne(rival) ? UNIT : Math.Min(UNIT, (Find(rival)?.Loot ?? 0) / (Hidden.Sum() * Own.stake));
 
+    /// <summary>There is something to hit. Townspeople always see to that.</summary>
+    static bool Stands(Account rival) => Townspeople.IsOne(rival) || Find(rival) is { IsOver: false, Purse: { unlocked: 1, stars: > 0 } };
+
     /// <summary>Chance leads the player to somebody.</summary>
     void Approach(int way, int cups)
     {
         Own.stake = cups;
         Account rival;
-        do rival = _account.MeetSomebody(other => Find(other) is { IsOver: false, Purse: { unlocked: 1, stars: > 0 } } && (way == ATTACK || UnitAt(other) > 0));
+        do rival = _account.MeetSomebody(other => Stands(other) && (way == ATTACK || UnitAt(other) > 0));
         while (rival.Id == Own.target?.playerId);
         Aim(rival, way);
         Own.rivals.RemoveAll(static one => one.type == DRAWN);
         Own.rivals.Insert(0, LineOf(rival, DRAWN));
+        CheckRivals();
         _account.Push("slotMachineTargetUpdate", new { data = Own.target, updateData = 1 });
+    }
+
+    /// <summary>Forts are built and fall meanwhile. The client keeps its list, so each change is told.</summary>
+    void CheckRivals()
+    {
+        foreach (var line in Own.rivals.Where(static one => one.type == OWED))
+        {
+            bool stands = _account.World.Find(line.playerId) is { } rival && Stands(rival);
+            if (stands == line.isAvailable) continue;
+            line.isAvailable = stands;
+            _account.Push("slotMachineRevengeDataDelete", new { line.playerId });
+            _account.Push("slotMachineRevengeDataAdd", new { data = line });
+        }
     }
 
     void Aim(Account rival, int way)
@@ -62,7 +79,10 @@ partial class PillowFight
 
     static string FaceOf(Account rival) => rival.Record.icon.Split('|')[0];
 
-    RespSlot.Revenge LineOf(Account rival, int type) => new() { playerId = rival.Id, name = rival.Record.name, icon = FaceOf(rival), stars = StarsOf(FortOf(rival).rooms), type = type };
+    RespSlot.Revenge LineOf(Account rival, int type) => new()
+    {
+        playerId = rival.Id, name = rival.Record.name, icon = FaceOf(rival), stars = StarsOf(FortOf(rival).rooms), type = type, isAvailable = Stands(rival)
+    };
 
     int StarsOf(IEnumerable<RespSlot.Building> rooms) => rooms.Sum(room => Forts.TotalStars(RowOf(room.tplId), room) - room.damage);
 
@@ -96,7 +116,9 @@ partial class PillowFight
     static void Turn(Account account, string playerId)
     {
         var fight = Need(account);
-        if (fight.Own.target is not { type: ATTACK } || !fight.Own.rivals.Exists(rival => rival.playerId == playerId) || account.World.Find(playerId) is not { } rival) throw new RefusedException(ErrorCodes.NOT_THERE);
+        bool isKnown = fight.Own.rivals.Exists(rival => rival.playerId == playerId);
+        if (fight.Own.target is not { type: ATTACK } || !isKnown || account.World.Find(playerId) is not { } rival || !Stands(rival))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         fight.Aim(rival, ATTACK);
         account.Push("slotMachineTargetUpdate", new { data = fight.Own.target, updateData = 0 });
     }

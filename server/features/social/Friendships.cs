@@ -174,7 +174,7 @@ static class Friendships
     public static int HelpTime(Account account)
     {
         const int SOONEST = 60, LATEST = 600, WITH_FRIENDS = 900;
-        bool hasCompany = account.World.Connections.Any(link => !link.IsClosed && link.Account is { } other && other.IsFriendOf(account));
+        bool hasCompany = account.World.Present.Any(other => other.IsFriendOf(account));
         return account.Now + (hasCompany ? WITH_FRIENDS : account.World.Dice.Next(SOONEST, LATEST));
     }
 
@@ -211,7 +211,7 @@ static class Friendships
             bonds.faces = [.. strangers.Take(FACES / 2).Concat(crowd).Take(FACES).Select(static person => person.Id)];
             bonds.nextFaces = account.Now + NEW_FACES;
         }
-        var faces = account.OtherPlayers.Where(IsStranger).Take(FACES / 2).Select(static person => person.Id).Union(bonds.faces).Take(FACES); // whoever plays here is never news of yesterday
+        var faces = account.LatestPlayers.Where(IsStranger).Take(FACES / 2).Select(static person => person.Id).Union(bonds.faces).Take(FACES); // whoever plays here is never news of yesterday
         return new() { data = new() { recommends = Rows(account, faces), nextRecommendTime = bonds.nextFaces } };
 
         bool IsStranger(Account person) => person != account && !bonds.friends.Contains(person.Id) && !bonds.asked.ContainsKey(person.Id)

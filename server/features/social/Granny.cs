@@ -12,7 +12,7 @@ static class Granny
         /// <summary>Her ferry, which lacks one thing every day.</summary>
         public RespCommon.OrderShipData ferry = new() { progress = [], helps = [] };
 
-        /// <summary>So does the ship at her pier. None as long as the player is too young for ships.</summary>
+        /// <summary>So does the ship at her pier. None as long as the player has no freighter.</summary>
         public FreighterData? ship;
 
         /// <summary>When she thanks for it; 0: there is nothing to thank for.</summary>

@@ -21,10 +21,7 @@ static class Neighbourliness
 
     /// <summary>Players who are there and old enough for friends.</summary>
     static Account[] Players(Account person) =>
-    [
-        .. person.World.Connections.Where(static link => !link.IsClosed).Select(static link => link.Account).OfType<Account>()
-            .Where(player => player.Record.level >= player.Tables.Setting("account.friendOpenLevel", int.MaxValue)).Distinct()
-    ];
+        [.. person.World.Present.Where(static player => player.Record.level >= player.Tables.Setting("account.friendOpenLevel", int.MaxValue))];
 
     /// <summary>Nod needs to be asked twice.</summary>
     [Habit]

@@ -79,11 +79,11 @@ static class Freight
         return [.. Enumerable.Range(0, crates).Select(i => goods[i % goods.Length]).Select(good => new ItemData { itemId = good.id, num = Math.Clamp(worth / good.money, 1, MOST_PIECES) })];
     }
 
-    /// <summary>A ship for whoever only knows her from a visit: all her crates are full but one. None for those who couldn't have one themselves.</summary>
+    /// <summary>A ship for whoever only knows her from a visit: all her crates are full but one. None for those who have none themselves.</summary>
     public static FreighterData? Lacking(Account visitor)
     {
         var first = visitor.Tables.Sorted<TplFreighter>()[0];
-        return visitor.Record.level < first.level || CratesFor(visitor, FIRST_CRATES) is not { Length: > 0 and var crates } order ? null
+        return visitor.Get<Fleet>().ships is [] || CratesFor(visitor, FIRST_CRATES) is not { Length: > 0 and var crates } order ? null
             : new() { tplId = first.id, status = QMConfig.FREIGHTER_STATUS_SUBMIT, order = order, progress = [], rewards = [], helpInfo = new() { idx = visitor.World.Dice.Next(crates) } };
     }
 

@@ -6,6 +6,8 @@ sealed class FixedBand(LoopList scroll, RankPrizeItem header, bool isTown)
 {
     const float QUICK = 5000, MOVED = 0.1f;
 
+    public LoopList Scroll => scroll;
+
     RespCommon.ActRankRewardList? _shown;
 
     /// <summary>Once a frame.</summary>

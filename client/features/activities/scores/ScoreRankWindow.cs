@@ -119,6 +119,8 @@ public abstract class ScoreRankWindow : LayoutBase
 
     protected override void Update()
     {
-        if (list.Count >= LeastRows) (_band ??= new(Scroll, fixed_prize, IsTown)).Follow(list);
+        if (list.Count < LeastRows) return;
+        if (_band?.Scroll != Scroll) _band = new(Scroll, fixed_prize, IsTown); // each tab has a list of its own
+        _band.Follow(list);
     }
 }

@@ -4,7 +4,7 @@ namespace Town;
 public sealed class GuildMgrView : LayoutBase
 {
     public Node mask, btnClose, btnKick, btnSave;
-    public Text txtLevel, txtName, txtRole;
+    public Text txtLevel, txtName, txtRole, txtNote;
     public Image imageHead;
 
     /// <summary>One for each role, from member to leader.</summary>
@@ -58,6 +58,8 @@ public sealed class GuildMgrView : LayoutBase
         for (int i = 0; i < toggles.Length; i++)
             foreach (var look in toggles[i].All<Styles>(inactiveToo: true)) look.Apply(i + 1 == role ? "on" : "off");
         btnSave.Grey(role == Guild.GetMemberRole(_userId));
+        txtNote.Node.SetActive(role == QMConfig.GUILD_ROLE_LEADER);
+        txtNote.Value = UtilsFunc.I18n("ui.guild.menu.lantern", txtName.Value);
     }
 
     async Task Save()

@@ -24,7 +24,7 @@ public sealed class GuildPageCreate : GuildPageBase
         inpName.Limit(ModuleGuild.GuildNameLimit);
         inpDesc.Limit(ModuleGuild.GuildDescLimit);
         inpName.Changed += _ => RefreshCost();
-        imgLock.OnTap(() => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.name.lock"));
+        imgLock.OnTap(SayLocked);
         btnEdit.OnTap(EditBadge);
         badge.Node.OnTap(EditBadge);
         btnStatusLeft.OnTap(() => SetStatus(_status + STATUSES - 1));
@@ -44,6 +44,7 @@ public sealed class GuildPageCreate : GuildPageBase
         badge.SetData(guild?.badge ?? ModuleGuild.DefaultBadge, guild?.level ?? 0);
         inpName.Text = PlainWords.AsTyped(guild?.name ?? "");
         inpName.Interactive = isNewGuild;
+        inpName.OnTap(isNewGuild ? null : SayLocked);
         inpDesc.Text = PlainWords.AsTyped(guild?.desc ?? "");
         imgLock.SetActive(!isNewGuild);
         SetStatus(guild?.status ?? QMConfig.GUILD_STATUS_OPEN);
@@ -57,6 +58,8 @@ public sealed class GuildPageCreate : GuildPageBase
         txtCost.Value = $"{ModuleGuild.GuildCreateCost}";
         RefreshCost();
     }
+
+    static void SayLocked() => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.name.lock");
 
     protected override void OnPageHide() => _routine?.Stop();
 

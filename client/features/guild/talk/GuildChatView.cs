@@ -36,8 +36,8 @@ public sealed partial class GuildChatView : LayoutBase
             Open<GuildChatView>(static view => view._SetData());
             return;
         }
-        Tip("ui.guild.locked");
         if (ModuleGuild.EntryBuildTpl is { } house) TaskDataManager.Instance.GotoUnfinishBuilding(house.id.ToInt(), goto_in_fog: true, go_fog_first: false, noTips: true);
+        ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked", "fog_tap"); // in the place of what is said about fog on the way there
     }
 
     protected override void OnCreated()

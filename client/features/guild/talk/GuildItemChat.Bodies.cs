@@ -156,6 +156,9 @@ public partial class GuildItemChat
         itemIconExBoard.SetTexture(ZOZire.moduleTpl.GetItemTpl(swap.itemId)?.icon);
         exItemIconExBoard.SetTexture(ZOZire.moduleTpl.GetItemTpl(swap.exItemId)?.icon);
         (txtNumExBoard.Value, txtExNumExBoard.Value) = ($"x{swap.num}", $"x{Wanted(swap)}");
+        Node given = itemIconExBoard.Node.Parent!, wanted = exItemIconExBoard.Node.Parent!;
+        bool isOwn = swap.playerId == Self; // what the reader gives stands on the left
+        if (given.SiblingIndex < wanted.SiblingIndex != isOwn) (given.SiblingIndex, wanted.SiblingIndex) = (wanted.SiblingIndex, given.SiblingIndex);
         txtTipsExBoard.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingParamTpl(swap.buildId)?.GetParam("exBoardTips") is { Length: > 0 } own ? own : "ui.guild.exboard.tips");
     }
 

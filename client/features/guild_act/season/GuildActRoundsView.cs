@@ -98,6 +98,14 @@ public sealed class GuildActSummaryView : GuildActRoundsView
 public sealed class GuildActItemData : Component
 {
     public Text txtScore, txtChest, txtAmount, txtRank, txtGuild, txtDelete, txtTotal;
+    public Node imageChest, imageAmount;
+    public GuildActTipsSimple tipsChest, tipsAmount;
+
+    protected override void OnCreated()
+    {
+        imageChest.OnTap(() => tipsChest.Show(imageChest));
+        imageAmount.OnTap(() => tipsAmount.Show(imageAmount));
+    }
 
     public void SetData(RespGuildActHistory? round, int guildLevel)
     {

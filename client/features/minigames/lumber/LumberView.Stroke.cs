@@ -126,13 +126,13 @@ public sealed partial class LumberView
     async Task Hit((int MapId, int ItemId, int TplId, int ToolIdx, string ToolId) stroke, int index, int dmg)
     {
         _isAsking = true;
+        var crown = MapManager.Instance.GetGameObjectData(stroke.ItemId)?.mBaseGameObject.OrNull()?.GetHUDWorldPosition(false);
         bool isHit = await ZOZire.moduleMapBuilding.Lumber(stroke.MapId, stroke.ItemId, stroke.ToolIdx, stroke.ToolId, index);
         _isAsking = false;
         if (isHit)
         {
             var tree = MapManager.Instance.GetGameObjectData(stroke.ItemId);
-            if (!isShow && tree?.mBaseGameObject is { } live) live.Tell($"-{dmg}", "default", live.GetHUDWorldPosition(false));
-            else GUIManager.Instance.HUDController?.AddStaticTips($"-{dmg}", HUDController.NEWS, "FFFFFF");
+            if (crown is { } at && !GUIManager.Instance.IsMapCovered) GUIManager.Instance.HUDController?.AddTips(at, $"-{dmg}", "default");
             if (tree is null or { mBaseGameObject: not BuildLumberGameObject } or { LeftCost: 0 }) StoryDataManager.Instance.CheckLumberFinishStory($"{stroke.MapId}", $"{stroke.TplId}");
         }
         if (this.Exists()) ResetCursor(is_init: false);

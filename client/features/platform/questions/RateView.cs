@@ -52,8 +52,15 @@ public sealed class RateView : LayoutBase
         return opens;
     }
 
-    /// <summary>Never on top of what the player has just won.</summary>
-    static void OpenWhenIdle() => GUIManager.Instance.WhenWelcome(static () => GUIManager.Instance.ShowLayout(LayoutType.RateView)).Forget();
+    /// <summary>Never on top of what the player has just won. Whoever has answered meanwhile isn't asked again.</summary>
+    static void OpenWhenIdle()
+    {
+        string answered = User.GetConfig("rateTime");
+        GUIManager.Instance.WhenWelcome(() =>
+        {
+            if (User.GetConfig("rateTime") == answered) GUIManager.Instance.ShowLayout(LayoutType.RateView);
+        }).Forget();
+    }
 
     static int LoadOption() => User.GetConfig("rateOption", $"{NOTHING}").ToInt();
 

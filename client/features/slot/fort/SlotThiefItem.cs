@@ -19,7 +19,11 @@ public sealed class SlotThiefItem : Component
     bool _is_dig;
     Sequence? seq_shovel;
 
-    protected override void OnCreated() => shovel.Color = shovel.Color with { A = 0 };
+    protected override void OnCreated()
+    {
+        shovel.Color = shovel.Color with { A = 0 };
+        shovel.Hits = false; // it lies over the place where the next one digs
+    }
 
     public void SetData(int index)
     {

@@ -52,7 +52,7 @@ public sealed class GreetingCardView : LayoutBase
 
     protected override void OnCreated()
     {
-        (_choicesAt, _snapshot) = (bg_select.LocalPosition.X, new(shot_mask, btn_wabei, btn_share));
+        (_choicesAt, _snapshot) = (bg_select.LocalPosition.X, new(shot_mask, btn_wabei, btn_share, btn_help, btn_close));
         btn_close.OnTap(CloseChoices);
         btn_help.OnTap(static () => HelpItemView.Show("ui.greetingcard.help"));
         btn_save.OnTap(() => GreetingCardSaveView.Show(_cardId));

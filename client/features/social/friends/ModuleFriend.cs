@@ -163,8 +163,9 @@ public sealed partial class ModuleFriend : ModuleBase
 
     public bool GetNeedHelpById(string accountId) => _dictNeedHelps.ContainsKey(accountId);
 
-    /// <summary>To the end of the second that he has named.</summary>
-    public static bool NeedsHelp(FriendData person) => Now <= person.helpSign;
+    /// <summary>To the end of the second that he has named. Whoever has no freighter himself can't load one.</summary>
+    public static bool NeedsHelp(FriendData person) =>
+        Now <= person.helpSign && (ZOZire.moduleFreighter.GetFreighterIsOpen() || Now > person.freighterHelp || Now <= person.shipHelp);
 
     public void SetNeedHelpDict(FriendData data)
     {

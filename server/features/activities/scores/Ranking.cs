@@ -21,11 +21,13 @@ static class Ranking
 
     static UserRankData RowOf(Account account, int score) => new() { gId = account.Id, name = account.Record.name, icon = account.Record.icon.Split('|')[0], guildId = "", score = score };
 
-    /// <summary>0 without a point. Of two with the same score the player comes first.</summary>
+    /// <summary>0 without a point. Of two players with the same score the one who came to town first is ahead, and townspeople come after both.</summary>
     public static int PlaceOf(Account account, RespCommon.OperationScheduleData run, int type)
     {
         int own = account.ScoreOf(run.scheduleId).score;
-        return own > 0 ? Others(account, run, type).Count(other => other.Score > own) + 1 : 0;
+        if (own == 0) return 0;
+        HashSet<Account> elders = [.. account.World.Players.TakeWhile(player => player != account)];
+        return Others(account, run, type).Count(other => other.Score > own || other.Score == own && other.Player is { } player && elders.Contains(player)) + 1;
     }
 
     /// <summary>The others, the best first: players, and townspeople by their numbers.</summary>
