@@ -128,11 +128,11 @@ public static partial class Proofreader
         /// <summary>Drawers wait outside.</summary>
         public bool IsInSight => Min.X < Screen.Width - 2 && Min.Y < Screen.Height - 2 && Max.X > 2 && Max.Y > 2;
 
-        /// <summary>It lies in the middle of it, but is too wide. What is printed below a round button may be.</summary>
+        /// <summary>Too wide for the button on which it lies. Round ones have words below them.</summary>
         public bool IsOver((Vector2 Min, Vector2 Max) area)
         {
             Vector2 half = (area.Max - area.Min) / 2, off = Vector2.Abs(Min + Max - area.Min - area.Max) / 2;
-            return off.X < half.X && off.Y < half.Y / 2 && (Min.X < area.Min.X || Max.X > area.Max.X);
+            return half.X > half.Y * 1.4f && off.X < half.X && off.Y < half.Y / 4 && (Min.X < area.Min.X || Max.X > area.Max.X);
         }
 
         /// <summary>By more than the room above and below letters.</summary>

@@ -40,7 +40,7 @@ public static class Causes
         SpeedExchangeBoard = nameof(SpeedExchangeBoard), SpeedFreighter = nameof(SpeedFreighter), SpeedHuntingQueue = nameof(SpeedHuntingQueue),
         SpeedMelt = nameof(SpeedMelt), SpeedRift = nameof(SpeedRift), SpeedRiftKey = nameof(SpeedRiftKey), SpeedUp = nameof(SpeedUp),
         SpeedUpAnimal = nameof(SpeedUpAnimal), SpeedUpProduction = nameof(SpeedUpProduction), SpinLotteryTurntable = nameof(SpinLotteryTurntable),
-        StaminaPot = nameof(StaminaPot), ThanksLetter = nameof(ThanksLetter), StoryReview = nameof(StoryReview), SubmitExchangeBoard = nameof(SubmitExchangeBoard),
+        StaminaPot = nameof(StaminaPot), ThanksLetter = nameof(ThanksLetter), Story = nameof(Story), StoryReview = nameof(StoryReview), SubmitExchangeBoard = nameof(SubmitExchangeBoard),
         SubmitFreighter = nameof(SubmitFreighter), SubmitItems = nameof(SubmitItems), SubmitOrderBoard = nameof(SubmitOrderBoard),
         SubmitOrderBusinessman = nameof(SubmitOrderBusinessman), SubmitOrderMap = nameof(SubmitOrderMap), SubmitOrderShip = nameof(SubmitOrderShip),
         TaskMapReward = nameof(TaskMapReward), TaskReward = nameof(TaskReward), TaskScoreReward = nameof(TaskScoreReward),

@@ -61,7 +61,7 @@ public static partial class QMConfig
         BUILD_TAG_DECORATE = 5, BUILD_TAG_FENCE = 6, BUILD_TAG_EVENT = 7;
 
     public const int BUILD_FORHOME_FIDLE = 0, BUILD_FORHOME_HOME = 1;
-    public const string END_LOGIC_TYPE_CHANGETO = "ChangeTo";
+    public const string END_LOGIC_TYPE_CHANGETO = "ChangeTo", END_LOGIC_TYPE_GIVE = "ReceiveItem";
 
     public const string
         BUILDING_UNLOCK_LOGIC_TASK = "Task", BUILDING_UNLOCK_LOGIC_ITEM = "item", BUILDING_UNLOCK_LOGIC_LIKE = "like",

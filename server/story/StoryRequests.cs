@@ -55,8 +55,20 @@ public static class StoryRequests
         var row = account.Need<TplStory>(nodeId);
         if (status is not (QMConfig.STORY_STATUS_NOT_FINISH or QMConfig.STORY_STATUS_FINISH)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (told.GetValueOrDefault(row.id) == QMConfig.STORY_STATUS_FINISH) return;
-        if (status == QMConfig.STORY_STATUS_FINISH) account.Tell(row);
-        else told[row.id] = status;
+        if (status != QMConfig.STORY_STATUS_FINISH) told[row.id] = status;
+        else
+        {
+            account.Tell(row);
+            HandOver(account, row);
+        }
+    }
+
+    /// <summary>Some stories end with a present. Their task must be done, whatever the client has told.</summary>
+    static void HandOver(Account account, TplStory row)
+    {
+        if (row.endLogic != QMConfig.END_LOGIC_TYPE_GIVE || !account.Get<TaskBook>().finished.Contains(row.param1)) return;
+        account.Give(row.endPara1, 1, Causes.Story);
+        account.Push("receiveEndLogicItem", new RespCommon.RespReceiveStoryItem { rewards = new() { items = [new() { itemId = row.endPara1, count = 1 }] } });
     }
 
     [Hears]

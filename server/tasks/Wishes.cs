@@ -22,8 +22,11 @@ static class Wishes
     }
 
     /// <summary>Nobody asks for what the player cannot make yet.</summary>
-    static TplNPCTask[] Possible(Account account) =>
-        [.. account.Tables.Sorted<TplNPCTask>().Where(row => account.Tables.Row<TplItem>(row.targetId) is { } item && item.levelLimit <= account.Record.level)];
+    static TplNPCTask[] Possible(Account account)
+    {
+        var larder = new Larder(account);
+        return [.. account.Tables.Sorted<TplNPCTask>().Where(row => larder.CanGet(row.targetId))];
+    }
 
     static void Tell(Account account, RespCommon.NPCTaskData wish) => account.Push("npcTaskUpdate", new RespNpcTaskUpdate { data = wish });
 

@@ -21,15 +21,15 @@ public sealed class LogTests() : MenuTest("log")
     public void It_opens_at_the_earliest_page_that_nobody_has_read_and_to_show_is_to_read()
     {
         var log = OpenLog();
-        Assert.Equal("4/12", log.PageText.Value);
+        Assert.Equal("4/14", log.PageText.Value);
         Assert.True(log.LeftStoryItem.NewTipsObj.ActiveSelf && log.RightStoryItem.NewTipsObj.ActiveSelf);
         Until(() => IsRead("1703") && IsRead("1704"), 5);
         Assert.False(IsRead("1706"));
         Tap(log.RightBtn);
-        Assert.Equal(("6/12", false, true), (log.PageText.Value, log.LeftStoryItem.DisplayPart.ActiveSelf, log.RightStoryItem.DisplayPart.ActiveSelf)); // the fifth is still out in the fog
+        Assert.Equal(("6/14", false, true), (log.PageText.Value, log.LeftStoryItem.DisplayPart.ActiveSelf, log.RightStoryItem.DisplayPart.ActiveSelf)); // the fifth is still out in the fog
         Tap(log.LeftBtn);
         Tap(log.LeftBtn);
-        Assert.Equal(("2/12", false), (log.PageText.Value, log.LeftBtn.ActiveSelf));
+        Assert.Equal(("2/14", false), (log.PageText.Value, log.LeftBtn.ActiveSelf));
     }
 
     [Fact]

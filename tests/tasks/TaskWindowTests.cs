@@ -153,7 +153,7 @@ public sealed class TaskWindowTests : GameTest
         Step(120);
         Assert.Equal(place, actor.logic_pos);
         Tasks.OpenWish();
-        Until(() => Tasks.GetNpcTaskData()!.status == 2, 5);
+        Listen(() => Tasks.GetNpcTaskData()!.status == 2);
         var row = ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!;
         var window = Shown<TaskNPCView>(); // it says for what he waits
         Assert.False(window.SubmitBtnObj.Active);
@@ -164,9 +164,16 @@ public sealed class TaskWindowTests : GameTest
         lock (Server.World.Lock) Account.Give(row.targetId, row.targetNum);
         Step(10);
         Tap(window.SubmitBtnObj);
-        Until(() => Tasks.GetNpcTaskData()?.status != 2, 5);
+        Listen(() => Tasks.GetNpcTaskData()?.status != 2);
         Assert.Equal(0, Account.Count(row.targetId));
     }
+
+    /// <summary>He tells how it came to that, line by line.</summary>
+    void Listen(Func<bool> isOver) => Until(() =>
+    {
+        StoryDataManager.Instance.TouchElsewhere();
+        return isOver();
+    }, 30);
 
     [Fact]
     public void Bram_is_helped_by_hand()

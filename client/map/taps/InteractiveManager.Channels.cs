@@ -37,7 +37,7 @@ public partial class InteractiveManager
         {
             yield return steps;
             (channel.Running, channel.Last) = (null, -1);
-            if (!_sfx.IsPlaying && !_bgm.IsPlaying && !_effect.IsPlaying && !_anim.IsPlaying) this.Destroy();
+            if (_sceneEffName == "" && !_sfx.IsPlaying && !_bgm.IsPlaying && !_effect.IsPlaying && !_anim.IsPlaying) this.Destroy();
         }
     }
 
@@ -120,9 +120,10 @@ public partial class InteractiveManager
 
     void SwitchMapEffect(bool on)
     {
+        bool had = _sceneEffName != "";
         _sceneEffName = on ? ZOZire.moduleTpl.GetEffectTpl(_tpl.effectParam?.name)?.resName ?? "" : "";
         if (_sceneEffName != "") MapManager.Instance.EnableMapParticle(this);
-        else MapManager.Instance.DisableMapParticle(null);
+        else if (had) MapManager.Instance.DisableMapParticle(null); // that of another building stays
     }
 
     IEnumerator PlayEffect(AnimParam effect)

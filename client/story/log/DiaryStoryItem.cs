@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A page of the story in the log: a picture and a text on ruled lines, laid out in one of six ways.</summary>
 public sealed class DiaryStoryItem : DiaryItem
 {
-    const float _heightSpacing = 10, _widgetSpacing = 10;
+    const float _heightSpacing = 10, _widgetSpacing = 20;
 
     /// <summary>Pictures hold two points for one of the screen.</summary>
     const float DENSITY = 2;

@@ -32,6 +32,9 @@ sealed class Story(string place, string id, string logic)
     public string[] LedMaps { get; init; } = [];
     public string[] Followers { get; init; } = [];
 
+    /// <summary>An item that somebody hands over at its end.</summary>
+    public string Gift { get; init; } = "";
+
     public List<Step> Steps { get; init; } = [];
 
     /// <summary>Takes something away for good.</summary>
@@ -101,5 +104,6 @@ sealed class Story(string place, string id, string logic)
     {
         ["mapId"] = Map, ["logic"] = Logic, ["param1"] = Param1, ["param2"] = Param2, ["resName"] = Asset, ["type"] = IsGuide ? QMConfig.STORY_TYPE_GUIDE : QMConfig.STORY_TYPE_NORMAL,
         ["changeNpcIds"] = Leaders, ["changeFollowNpcIds"] = Followers, ["changeMapIds"] = LedMaps,
+        ["endLogic"] = Gift == "" ? "" : QMConfig.END_LOGIC_TYPE_GIVE, ["endParaname1"] = Gift == "" ? "" : "itemId", ["endPara1"] = Gift,
     });
 }

@@ -80,11 +80,12 @@ sealed class StoryBook
     Story Head(string place, string[] words, List<Story.Step> steps)
     {
         if (words.Length < 2 || !int.TryParse(words[0], out _)) throw new FormatException("a story begins with its number and what starts it");
-        int end = Array.FindIndex(words, 2, static word => word is "guide" or "map" or "around" or "leads");
+        int end = Array.FindIndex(words, 2, static word => word is "guide" or "map" or "around" or "leads" or "gives");
         string[] param = words[2..(end < 0 ? words.Length : end)];
         if (param.Length > 2) throw new FormatException($"{words[1]} takes two parameters at most");
         string param1 = param.ElementAtOrDefault(0) ?? "", param2 = param.ElementAtOrDefault(1) ?? "";
         string[] leaders = Word("leads").Split(',', StringSplitOptions.RemoveEmptyEntries);
+        if (Word("gives") != "" && words[1] != QMConfig.STORY_TRIGGER_TYPE_FINISHTASK) throw new FormatException("only the end of a task brings a present along");
         bool isArrival = words[1] == QMConfig.STORY_TRIGGER_TYPE_ENTERMAP;
         return new(place, words[0], words[1])
         {
@@ -96,6 +97,7 @@ sealed class StoryBook
             Leaders = leaders,
             LedMaps = leaders is [] ? [] : [.. _source.Tables["MapTemplate"].Where(map => leaders.All(leader => map.Value.Text("playerIdList").Contains($"\"{leader}\"", StringComparison.Ordinal))).Select(static map => map.Key)],
             Followers = Word("with").Split(',', StringSplitOptions.RemoveEmptyEntries),
+            Gift = Word("gives"),
             Steps = steps
         };
 
