@@ -84,15 +84,15 @@ public partial class ModuleUpdate
         {
             if (await Get(FileItem.EXTRA_FILE) is not { } extra) return false;
             var items = FileItem.ReadList(Encoding.UTF8.GetString(extra), Log.Warning);
-            WriteFile(UpdateFolder + FileItem.EXTRA_FILE, extra);
+            FileManager.Instance.WriteAllBytes(UpdateFolder + FileItem.EXTRA_FILE, extra);
             _dictExtra = items;
             foreach (var item in items.Values)
                 if (item.IsSafe && File.Exists(UpdateFolder + item.path) && !IsCurrent(UpdateFolder + item.path, item)) File.Delete(UpdateFolder + item.path);
         }
         if (await Get(FileItem.LIST_FILE) is not { } list) return false;
         var all = FileItem.ReadList(Encoding.UTF8.GetString(list), Log.Warning);
-        WriteFile(UpdateFolder + TEMP_DIR + FileItem.LIST_FILE, list);
-        if (await Get(FileItem.SIGNATURE_FILE) is { } signature) WriteFile(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE, signature);
+        FileManager.Instance.WriteAllBytes(UpdateFolder + TEMP_DIR + FileItem.LIST_FILE, list);
+        if (await Get(FileItem.SIGNATURE_FILE) is { } signature) FileManager.Instance.WriteAllBytes(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE, signature);
         _updateList.AddRange(all.Values.Where(item => Local.GetValueOrDefault(item.name)?.md5 != item.md5));
         totalSize = (int)Math.Min(int.MaxValue, _updateList.Sum(static item => (long)item.size));
         return true;
@@ -142,7 +142,7 @@ public partial class ModuleUpdate
         }
         MoveFile(UpdateFolder + TEMP_DIR + FileItem.LIST_FILE, UpdateFolder + FileItem.LIST_FILE);
         if (File.Exists(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE)) MoveFile(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE, UpdateFolder + FileItem.SIGNATURE_FILE);
-        WriteFile(UpdateFolder + FileItem.VERSION_FILE, Encoding.UTF8.GetBytes($"{newest}"));
+        FileManager.Instance.WriteAllBytes(UpdateFolder + FileItem.VERSION_FILE, Encoding.UTF8.GetBytes($"{newest}"));
         verUpdate = newest;
         RemoveDirectory(UpdateFolder + TEMP_DIR);
         _updateList.Clear();
@@ -196,7 +196,7 @@ public partial class ModuleUpdate
         }
         if (FileManager.GetBytesMD5(bytes) == item.md5)
         {
-            try { WriteFile(target, bytes); }
+            try { FileManager.Instance.WriteAllBytes(target, bytes); }
             catch (Exception failure) when (IsOfDisk(failure))
             {
                 Log.Error($"{item.name} cannot be written: {failure.Message}\n");

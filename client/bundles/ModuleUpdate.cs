@@ -159,13 +159,6 @@ public sealed partial class ModuleUpdate : ModuleBase
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Whole or not at all.</summary>
-    static void WriteFile(string path, byte[] bytes)
-    {
-        FileManager.Instance.WriteAllBytes(path + ".new", bytes);
-        File.Move(path + ".new", path, overwrite: true);
-    }
-
     static void MoveFile(string source, string target)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);

@@ -28,10 +28,12 @@ public sealed class FileManager
 
     public byte[] ReadAllBytesByFullPath(string path) => File.Exists(path = Local(path)) ? File.ReadAllBytes(path) : [];
 
+    /// <summary>Whole or not at all.</summary>
     public void WriteAllBytes(string path, byte[] bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllBytes(path, bytes);
+        File.WriteAllBytes(path + ".new", bytes);
+        File.Move(path + ".new", path, overwrite: true);
     }
 
     public bool IsFileExist(string path) => File.Exists(path.StartsWith(GetWriteablePath(), StringComparison.Ordinal) ? path : Find(path));

@@ -100,14 +100,15 @@ public sealed class InputManager
     public void HandleTouchBegan(Vector2 position)
     {
         MapCameraController.instance.OrNull()?.PointedAt = GuideArrow.TargetAt(position);
-        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true) GuideArrow.Hide();
+        bool isOnWindow = IsInputHandledByUI(position, TouchType.Down), isSpared = !isOnWindow && Clock.Time < _townAnswersFrom;
+        if (!isSpared && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true) GuideArrow.Hide();
         (is_move, _isOnLabel, _pressedAt) = (false, IsLabel(position), position); // the last drag may have ended over a window
-        if (IsInputHandledByUI(position, TouchType.Down))
+        if (isOnWindow)
         {
             MapCameraController.instance.OrNull()?.IgnoreTouch();
             StoryDataManager.Instance.TouchElsewhere(); // the town is full of bubbles, and a line of talk waits for a touch anywhere
         }
-        else if (Clock.Time < _townAnswersFrom) MapCameraController.instance.OrNull()?.IgnoreTouch();
+        else if (isSpared) MapCameraController.instance.OrNull()?.IgnoreTouch();
         else EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, position);
     }
 

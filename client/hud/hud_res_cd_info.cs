@@ -41,7 +41,7 @@ public sealed class hud_res_cd_info : hud_base
         bool hasRow = row.superMoneySpeedUpCost != 0;
         line.SetActive(hasRow);
         obj_speedup.SetActive(hasRow);
-        bg.Rect.Height = hasRow ? HIGH : LOW;
+        bg.Rect.OffsetMax = bg.Rect.OffsetMax with { Y = bg.Rect.OffsetMin.Y + (hasRow ? HIGH : LOW) }; // its foot stays at the tail
         btn_speedup_item.SetActive(false);
         UpdatePosition(target_obj);
         Refresh();

@@ -6,9 +6,13 @@ public static class CakeRules
     /// <summary>What happened to a layer. A miss is also what ends a game.</summary>
     public const int MISSED = 0, STACKED = 1, PERFECT = 2;
 
+    /// <summary>No hand stacks more than so many layers. From there on each is worth a little less, and at twice the height nothing.</summary>
+    const int REACH = 100;
+
     const int POINTS = 10;
 
-    public static int Points(int result, bool isDouble) => result * POINTS * (isDouble ? 2 : 1);
+    /// <param name="layer">Its place in the tower, from 1.</param>
+    public static int Points(int result, bool isDouble, int layer) => result * POINTS * (isDouble ? 2 : 1) * Math.Clamp(2 * REACH - layer, 0, REACH) / REACH;
 
     /// <summary>How many of its ranked item a game brings.</summary>
     public static int EndReward(TplFlyingCake row, int score) => (int)MathF.Floor(row.scoreRatio * score);

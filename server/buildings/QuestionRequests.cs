@@ -21,7 +21,7 @@ static class QuestionRequests
 
     static (Progress Progress, TplBuildingQuestion Series) Find(Account account, string mapId, string itemId)
     {
-        var item = PlayerMap.Of(account, mapId).Find(itemId);
+        var item = PlayerMap.Open(account, mapId).Find(itemId);
         string series = account.Tables.Row<TplMapBuildingParam>(item?.resourceId)?.para1 ?? "";
         if (account.Tables.Row<TplBuildingQuestion>(series) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         var buildings = account.Get<Questions>().buildings;

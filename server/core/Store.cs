@@ -4,7 +4,7 @@ namespace Town.Server;
 
 /// <summary>
 /// What is kept: one row for each part of each owner, in a SQLite file and in a copy beside it. Both take every change, and at each start
-/// the newer row of the two counts: what can't be read in one of them is lost to nobody.
+/// the newer row of the two counts: what can't be read in one of them is lost to nobody. A saved file that somebody has put back counts alone.
 /// </summary>
 sealed class Store : IDisposable
 {
@@ -15,6 +15,9 @@ sealed class Store : IDisposable
     readonly Action<string> _log;
     long _turn;
 
+    /// <summary>Each start gives both files one new mark. Where they differ, one of them is from another time.</summary>
+    readonly bool _isPutBack;
+
     /// <summary>Until there is room for the copy, nothing is written.</summary>
     bool _isCompared;
 
@@ -24,24 +27,32 @@ sealed class Store : IDisposable
         string copy = path + ".copy";
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         bool hasCopy = File.Exists(copy) && !StoreFile.Mend(copy, log);
-        HasGaps = StoreFile.Mend(path, log) && !hasCopy;
+        bool isOther = StoreFile.MarkOf(copy) is > 0 and var mark && StoreFile.MarkOf(path) is >= 0 and var own && own != mark;
+        if (isOther) File.Delete(path + "-wal"); // the journal of the file that was there before
+        bool isMended = StoreFile.Mend(path, log);
+        HasGaps = isMended && !hasCopy;
         _file = StoreFile.Open(path);
         _file.Run("ATTACH $1 AS copy", copy);
         StoreFile.Prepare(_file, "main");
+        _isPutBack = isOther && !isMended && _file.Run("SELECT 1 FROM main.state WHERE owner <> '' LIMIT 1") is not null;
+        if (_isPutBack) log($"{path} was put back: the town goes on as it was then");
         try { Compare(); }
         catch (SqliteException failure) { log($"the copy cannot be written: {failure.Message}"); }
     }
 
-    /// <summary>Each of the two gets the rows that are newer in the other.</summary>
+    /// <summary>Each of the two gets the rows that are newer in the other, and then their mark, before anything else is written.</summary>
     void Compare()
     {
         StoreFile.Prepare(_file, "copy");
+        if (_isPutBack) _file.Run("DELETE FROM copy.state");
         foreach (var (from, to) in ((string, string)[])[("copy", "main"), ("main", "copy")])
             _file.Run($"""
                 INSERT OR REPLACE INTO {to}.state ({COLUMNS}) SELECT {COLUMNS} FROM {from}.state AS one
                 WHERE NOT EXISTS (SELECT 1 FROM {to}.state AS other WHERE other.owner = one.owner AND other.part = one.part AND other.turn >= one.turn)
                 """);
         _turn = (long)_file.Run("SELECT ifnull(max(turn), 0) FROM state")!;
+        long mark = (long)_file.Run("SELECT abs(random() % 2147483646) + 1")!;
+        foreach (string schema in (string[])["main", "copy"]) StoreFile.Mark(_file, schema, mark);
         _isCompared = true;
     }
 
@@ -50,6 +61,9 @@ sealed class Store : IDisposable
 
     /// <summary>For tests: from now on there is no room for more, or there is again.</summary>
     public bool IsFull { set => _file.Run($"PRAGMA max_page_count = {(value ? 1 : MOST_PAGES)}"); }
+
+    /// <summary>For tests: from now on nothing can be read or written, or it can again.</summary>
+    public bool IsBroken { set => SQLitePCL.raw.sqlite3_progress_handler(_file.Handle, value ? 1 : 0, static _ => 1, null); }
 
     public bool Has(string owner) => _file.Run("SELECT 1 FROM state WHERE owner = $1 LIMIT 1", owner) is not null;
 

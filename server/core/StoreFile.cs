@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.Data.Sqlite;
@@ -9,6 +10,8 @@ static class StoreFile
 {
     /// <summary>The file is not at fault: another program holds it, or the disk is full or out of reach.</summary>
     static readonly int[] Troubles = [5, 6, 10, 13, 14];
+
+    const int UNKNOWN = -1;
 
     /// <param name="Turn">Counts up with every save: of two that differ the higher one is newer.</param>
     readonly record struct Row(string Owner, string Part, long Turn, string Json);
@@ -34,6 +37,25 @@ static class StoreFile
     public static void Prepare(SqliteConnection file, string schema) =>
         file.Run($"PRAGMA {schema}.journal_mode = WAL; PRAGMA {schema}.synchronous = NORMAL; CREATE TABLE IF NOT EXISTS {schema}.state (owner TEXT, part TEXT, turn INTEGER, seal INTEGER, json TEXT, PRIMARY KEY (owner, part)) WITHOUT ROWID");
 
+    /// <summary>In the file itself, not only in its journal; of that nothing else is left then.</summary>
+    public static void Mark(SqliteConnection file, string schema, long mark)
+    {
+        file.Run($"PRAGMA {schema}.wal_checkpoint(TRUNCATE)");
+        file.Run($"PRAGMA {schema}.user_version = {mark}; PRAGMA {schema}.application_id = {mark}; PRAGMA {schema}.wal_checkpoint(TRUNCATE)");
+    }
+
+    /// <summary>Whatever the journal says. 0: it never had one; less: nobody can tell.</summary>
+    public static int MarkOf(string path)
+    {
+        const int FIRST = 60, SECOND = 68; // where every SQLite file has these two numbers
+        byte[] head = new byte[SECOND + sizeof(int)];
+        if (!File.Exists(path)) return UNKNOWN;
+        using var file = File.OpenRead(path);
+        if (file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) < head.Length) return UNKNOWN;
+        int mark = BinaryPrimitives.ReadInt32BigEndian(head.AsSpan(FIRST));
+        return mark == BinaryPrimitives.ReadInt32BigEndian(head.AsSpan(SECOND)) ? mark : UNKNOWN;
+    }
+
     /// <summary>Sets a damaged file aside and goes on with a new one that has all its readable rows. False when there was nothing to mend.</summary>
     public static bool Mend(string path, Action<string> log)
     {
@@ -47,6 +69,7 @@ static class StoreFile
             using var all = file.BeginTransaction();
             foreach (var row in rows) file.Run("INSERT INTO state VALUES ($1, $2, $3, seal($1, $2, $3, $4), $4)", row.Owner, row.Part, row.Turn, row.Json);
             all.Commit();
+            Mark(file, "main", UNKNOWN); // rows that it lacks are still good in the other one
         }
         File.Move(path, aside);
         Delete(path); // its journal

@@ -195,8 +195,11 @@ public sealed class World : IDisposable
 
     IEnumerable<State> States => [Shared, .. _accounts.Values.Select(static account => account.State), .. _circles.Values.Select(static circle => circle.State)];
 
-    /// <summary>The disk is full.</summary>
+    /// <summary>The disk is full, or can't be read.</summary>
     public bool CannotKeep { get; private set; }
+
+    /// <summary>That was so in this second.</summary>
+    bool _hasTrouble;
 
     /// <summary>Everything or nothing. What finds no room on the disk stays in memory until the next time, and everybody who plays is told.</summary>
     public void Save()
@@ -207,16 +210,17 @@ public sealed class World : IDisposable
             foreach (var state in States) state.Write();
             changes.Commit();
             foreach (var state in States) state.Keep(_options.Watch);
-            if (CannotKeep) TellAll(Notices.KeptAgain);
-            CannotKeep = false;
         }
-        catch (SqliteException failure)
-        {
-            if (CannotKeep) return;
-            CannotKeep = true;
-            Log($"the state cannot be written: {failure.Message}");
-            TellAll(Notices.NothingKept);
-        }
+        catch (SqliteException failure) { Complain(failure); }
+    }
+
+    void Complain(SqliteException failure)
+    {
+        _hasTrouble = true;
+        if (CannotKeep) return;
+        CannotKeep = true;
+        Log($"the state cannot be written or read: {failure.Message}");
+        TellAll(Notices.NothingKept);
     }
 
     void TellAll(string notice)
@@ -227,6 +231,9 @@ public sealed class World : IDisposable
 
     /// <summary>For tests: the disk has no room for more.</summary>
     public bool IsDiskFull { set => _store.IsFull = value; }
+
+    /// <summary>For tests: nothing on it can be read.</summary>
+    public bool IsDiskBroken { set => _store.IsBroken = value; }
 
     /// <summary>Answers a request. One that fails leaves everything as it was, for everybody, and nobody hears of it.</summary>
     /// <param name="keeps">What it has changed is on the disk before anybody hears of it: then no accident takes back what a player was told.</param>
@@ -277,7 +284,8 @@ public sealed class World : IDisposable
             catch (Exception) when (now > first) { end = now; } // once more without it, then it alone
             catch (Exception failure)
             {
-                if (failure is not RefusedException) Log($"{steps[now].Method.DeclaringType?.Name}.{steps[now].Method.Name}: {failure}"); // else somebody had too little for it
+                if (failure is SqliteException trouble) Complain(trouble);
+                else if (failure is not RefusedException) Log($"{steps[now].Method.DeclaringType?.Name}.{steps[now].Method.Name}: {failure}"); // else somebody had too little for it
                 first++;
             }
         }
@@ -313,24 +321,36 @@ public sealed class World : IDisposable
         lock (Lock) Connections = [.. Connections.Where(static other => !other.IsClosed), connection];
     }
 
-    /// <summary>Once a second: keeps what changed, asks silent clients whether they live, and begins the new day.</summary>
+    /// <summary>Once a second: keeps what changed, and lets life go on. Whatever fails, the next second comes.</summary>
     void Beat()
     {
         lock (Lock)
         {
+            _hasTrouble = false;
             _clock.Keep(Time);
             Save();
-            bool newDay = _today != Today;
-            _today = Today;
-            foreach (var connection in Connections)
-            {
-                connection.Beat();
-                if (connection is not { IsClosed: false, Account: { } account }) continue;
-                if (newDay) account.Push("resetAt0");
-                EverySecondAttribute.Run(account);
-            }
-            if (_options.HasHabits && Connections.Any(static connection => !connection.IsClosed)) HabitAttribute.Run(this);
+            try { GoOn(); }
+            catch (SqliteException failure) { Complain(failure); }
+            catch (Exception failure) { Log($"a second was cut short: {failure}"); }
+            if (!CannotKeep || _hasTrouble) return;
+            CannotKeep = false;
+            TellAll(Notices.KeptAgain);
         }
+    }
+
+    /// <summary>Asks silent clients whether they live, and begins the new day.</summary>
+    void GoOn()
+    {
+        bool newDay = _today != Today;
+        _today = Today;
+        foreach (var connection in Connections)
+        {
+            connection.Beat();
+            if (connection is not { IsClosed: false, Account: { } account }) continue;
+            if (newDay) account.Push("resetAt0");
+            EverySecondAttribute.Run(account);
+        }
+        if (_options.HasHabits && Connections.Any(static connection => !connection.IsClosed)) HabitAttribute.Run(this);
     }
 
     IEnumerable<string> TextsOf(string table, string[] changes) =>

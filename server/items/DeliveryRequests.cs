@@ -6,7 +6,7 @@ static class DeliveryRequests
     [Request("submitItemsToNpc")]
     static RespCommonItemDrop Submit(Account account, string mapId, string itemId, string costId)
     {
-        var map = PlayerMap.Of(account, mapId);
+        var map = PlayerMap.Open(account, mapId);
         var person = map.Get(itemId);
         if (person.status == 0 || account.Tables.Row<TplNPC>(person.resourceId) is not { } npc) throw new RefusedException(ErrorCodes.NOT_THERE);
         int chosen = Array.IndexOf(npc.itemIds, costId);

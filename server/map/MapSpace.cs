@@ -20,7 +20,7 @@ public static class MapSpace
         /// <summary>Maps grow with the game. What is new there, and could be cleared or moved, gives way to what the player had built before.</summary>
         public void MakeWay(Tables tables)
         {
-            var built = map.Changed.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD).Select(item => (From: map.CellOf(item.posId), Size: TakenBy(tables, item))).ToArray();
+            var built = map.Changed.Where(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && !Hovers(tables, item)).Select(item => (From: map.CellOf(item.posId), Size: TakenBy(tables, item))).ToArray();
             var late = map.File.Objects.Where(one => one.Value is { type: OBJECT_TYPE.RESOURCE } or { type: OBJECT_TYPE.BUILD, can_edit: true } && !map.Changed.Any(item => item.itemId == one.Key))
                 .Where(one => map.Find(one.Key) is { } item && TakenBy(tables, item) is var size && built.Any(house => Overlaps(house.From, house.Size, one.Value.logic_pos, size)));
             foreach (var (id, _) in late.ToArray()) map.Forget(id);
@@ -48,6 +48,9 @@ public static class MapSpace
     }
 
     static bool CanStand(BlockType ground, bool streetsToo) => ground is BlockType.None or BlockType.LockFog || streetsToo && ground == BlockType.SoftBlock;
+
+    /// <summary>Magda's balloon, over whatever lies below.</summary>
+    static bool Hovers(Tables tables, RespCommon.MapItemInfo item) => tables.Row<TplMapBuilding>(item.resourceId)?.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb;
 
     static bool Overlaps(Vector2i a, Vector2i sizeA, Vector2i b, Vector2i sizeB) =>
         sizeB != Vector2i.zero && a.x < b.x + sizeB.x && b.x < a.x + sizeA.x && a.y < b.y + sizeB.y && b.y < a.y + sizeA.y;

@@ -25,7 +25,7 @@ static class MemoryRequests
     [Request("openCard")]
     static RespOpenCard Open(Account account, string mapId, string itemId)
     {
-        var map = PlayerMap.Of(account, mapId);
+        var map = PlayerMap.Open(account, mapId);
         var cards = Of(account, map)?.list ?? [];
         if (Array.Find(cards, card => card.itemId == itemId) is not { status: FACE_DOWN } card) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (Array.Find(cards, static other => other.status == FACE_UP) is not { } first)

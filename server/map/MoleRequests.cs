@@ -13,7 +13,7 @@ static class MoleRequests
     static void Start(Account account, string mapId, string itemId)
     {
         account.Need<TplWhackAMole>(mapId);
-        PlayerMap.Of(account, mapId).Get(itemId);
+        PlayerMap.Open(account, mapId).Get(itemId);
         account.Get<Hunts>().began[mapId] = account.Now;
     }
 
@@ -26,7 +26,7 @@ static class MoleRequests
         if (account.Now - began < row.timer - 1 || score > most) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.Did(Deeds.Hunting, mapId, $"{row.gameBuildingId}", score);
         int reached = Array.FindLastIndex(row.winScores, needed => score >= needed);
-        var map = PlayerMap.Of(account, mapId);
+        var map = PlayerMap.Open(account, mapId);
         var chest = map.Get(itemId);
         if (!IsPrize(row, chest.resourceId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (reached <= Array.IndexOf(row.chestRewardIds, chest.resourceId)) return; // it was that good already

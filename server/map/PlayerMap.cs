@@ -48,7 +48,7 @@ public sealed class PlayerMap
     public static PlayerMap Open(Account account, string mapId)
     {
         var map = Of(account, mapId);
-        return map.Info.status == QMConfig.MAP_STATUS_UNLOCK ? map : throw new RefusedException(ErrorCodes.LOCKED_MAP);
+        return map.Info.status == QMConfig.MAP_STATUS_UNLOCK && !MapCalendar.IsAwaited(account, mapId) ? map : throw new RefusedException(ErrorCodes.LOCKED_MAP);
     }
 
     /// <summary>The player's town.</summary>

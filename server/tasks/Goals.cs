@@ -49,10 +49,11 @@ static class Goals
     }
 
     /// <summary>The goals of a task that begins now, with what was done for good before.</summary>
-    public static RespCommon.TaskSubData[] Begin(Account account, string taskId, string[] goalIds) => [.. goalIds.Select(id =>
+    /// <param name="inBag">What was made in time counts, too. One is always left to make: the task shall be seen.</param>
+    public static RespCommon.TaskSubData[] Begin(Account account, string taskId, string[] goalIds, bool inBag = false) => [.. goalIds.Select(id =>
     {
         var goal = Goal.Of(account, id);
-        int current = Math.Min(goal.Count, Before(account, goal));
+        int current = inBag && goal.Logic == Deeds.Produce ? Math.Min(goal.Count - 1, goal.Ids.Sum(made => account.Count(made))) : Math.Min(goal.Count, Before(account, goal));
         return new RespCommon.TaskSubData { taskMainId = taskId, taskSubId = id, status = current >= goal.Count ? DONE : DOING, current = current, param = StageOf(account, goal) };
     })];
 

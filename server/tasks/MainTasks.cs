@@ -34,7 +34,7 @@ static class MainTasks
 
     static RespCommon.TaskMainData Begin(Account account, TplTaskMain row)
     {
-        var task = account.Get<TaskBook>().main[row.id] = new() { taskMainId = row.id, status = DOING, taskSubs = Goals.Begin(account, row.id, row.subTaskList) };
+        var task = account.Get<TaskBook>().main[row.id] = new() { taskMainId = row.id, status = DOING, taskSubs = Goals.Begin(account, row.id, row.subTaskList, inBag: row.is_main_task) };
         account.ExpectStory(QMConfig.STORY_TRIGGER_TYPE_RECEIVETASK, row.id);
         FinishWhenDone(account, task);
         return task;

@@ -88,6 +88,24 @@ public sealed class MazeTests : GameTest
         Assert.Equal(Kept("600"), Seen("600"));
     }
 
+    /// <summary>Cut off in the middle, or nothing but zeros, as after a power cut.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_torn_patch_is_drawn_anew(bool isEmpty)
+    {
+        Come();
+        Maze.EnterMap();
+        GoTo("600");
+        string file = Directory.GetFiles(Path.Combine(Folders.Home, ModuleMaze.MAZE_DIR)).Single();
+        byte[] drawn = File.ReadAllBytes(file);
+        File.WriteAllBytes(file, isEmpty ? new byte[drawn.Length] : drawn[..(drawn.Length / 2)]);
+        Enter("maze");
+        LoadMap(600);
+        Assert.Equal(Kept("600"), Seen("600"));
+        Assert.Equal(drawn, File.ReadAllBytes(file));
+    }
+
     int Refused(object request) => Wait(Net.SendAsync(request, skipErr: false)) is { } reply ? (int)reply["err"]! : 0;
 
     [Fact]

@@ -82,6 +82,40 @@ public sealed class DamageTests : IDisposable
         }
     }
 
+    /// <summary>Whether the server had ended or was killed since, and whether the saved file is older than marks.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void A_saved_file_that_is_put_back_counts_alone(bool wasKilled, bool isOld)
+    {
+        string path = Path.Combine(_home, "server.db");
+        if (isOld)
+        {
+            using var file = new SqliteConnection($"Data Source={path};Pooling=False");
+            file.Open();
+            using var forget = file.CreateCommand();
+            forget.CommandText = "PRAGMA user_version = 0; PRAGMA application_id = 0";
+            forget.ExecuteNonQuery();
+        }
+        byte[] saved = File.ReadAllBytes(path);
+        Dictionary<string, byte[]> later;
+        using (var world = Start())
+        {
+            for (int i = 0; i <= PLAYERS; i++) Play(world, i, 2);
+            later = Read("server.db*");
+        }
+        if (wasKilled) foreach (var (file, content) in later) File.WriteAllBytes(file, content);
+        File.WriteAllBytes(path, saved);
+        for (int time = 1; time <= 2; time++)
+        {
+            if (time == 2) File.Delete(path); // the copy knows the same
+            using var world = Start();
+            Assert.All(Enumerable.Range(0, PLAYERS), i => Assert.Equal(NameOf(i, i % 3 == 0 ? 1 : 0), world.Open($"new#{i}").Record.name));
+            Assert.NotEqual(NameOf(PLAYERS, 2), world.Open($"new#{PLAYERS}").Record.name);
+        }
+    }
+
     /// <summary>The town as an earlier server would have left it, and whatever else has become of it.</summary>
     string MakeOld(string change)
     {

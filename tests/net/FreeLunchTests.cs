@@ -77,6 +77,8 @@ public sealed partial class FreeLunchTests : GameTest
     [InlineData("\u115F\u1160\u115F\u1160")]
     [InlineData("\u2800\u2800\u2800\u2800")]
     [InlineData("\uFE0F\uFE0F\uFE0F\uFE0F")]
+    [InlineData("\uE000\uE001\U000F0000\U000F0001")]
+    [InlineData("\U0001D159\U0001D159\U0001D159\U0001D159")]
     [InlineData("\U000E0041\U000E0042\U000E0043\U000E0044")]
     public void A_name_can_be_seen(string name)
     {

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Town.Server;
 
 namespace Town.Tests;
@@ -89,6 +90,23 @@ public sealed class StateTests : IDisposable
         }
         await using var next = await Start();
         Assert.Equal(100_000, next.World.Find(id)!.Record.name.Length);
+    }
+
+    [Fact]
+    public async Task A_disk_that_cannot_be_read_ends_no_game()
+    {
+        await using var server = await GameServer.Start(new(_home) { Clock = _clock, Log = _log.Add, HasHabits = true });
+        using var player = new TcpClient();
+        await player.ConnectAsync(IPAddress.Loopback, server.Port);
+        SpinWait.SpinUntil(() => server.IsPlayed);
+        foreach (bool isBroken in (bool[])[true, true, false])
+        {
+            server.World.IsDiskBroken = isBroken;
+            _clock.Now += TimeSpan.FromSeconds(1);
+            Assert.Equal(isBroken, server.World.CannotKeep);
+        }
+        Assert.Single(_log, static line => line.Contains("cannot be written or read", StringComparison.Ordinal));
+        Assert.DoesNotContain(_log, static line => line.Contains("Exception", StringComparison.Ordinal));
     }
 
     [Fact]

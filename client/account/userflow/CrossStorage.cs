@@ -71,9 +71,7 @@ public static class CrossStorage
     {
         using var bytes = new MemoryStream();
         using (var writer = new BsonDataWriter(bytes)) storage.WriteTo(writer);
-        Directory.CreateDirectory(Path.GetDirectoryName(StoragePath)!);
-        File.WriteAllBytes(StoragePath + ".new", Encrypt(bytes.ToArray()));
-        File.Move(StoragePath + ".new", StoragePath, overwrite: true);
+        FileManager.Instance.WriteAllBytes(StoragePath, Encrypt(bytes.ToArray()));
     }
 
 #pragma warning disable CA5358 // the other games read it this way

@@ -19,6 +19,9 @@ public sealed partial class csConsoleLayout : ListeningComponent
 
     bool is_ok_enable = true;
 
+    /// <summary>The building whose price is shown.</summary>
+    int? _priced;
+
     /// <summary>Null before the windows exist.</summary>
     public static csConsoleLayout? Instance => instance.OrNull();
 
@@ -42,6 +45,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
         btn_rotate.OnTap(() => Map.ChangeBuildingStyle());
         btn_delete.OnTap(AskToDelete);
         Listen(EventConfig.EVENT_ESCAPE, EventEscape);
+        Listen(EventConfig.PLAYER_INFO_UPDATE, _ => ShowPrice(_priced)); // gold may come in while he places
         Node.SetActive(false);
     }
 
@@ -114,6 +118,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
 
     void ShowPrice(int? id)
     {
+        _priced = id;
         price.SetActive(id is not null);
         if (id is not { } building || MapBuildingConfig.GetRow(building) is not { } row) return;
         int next = PriceOfNext(building);

@@ -10,13 +10,13 @@ public static class FingerFollower
     public static IEnumerator Act()
     {
         yield return Wait.Seconds(THINKS);
-        var finger = GUIManager.Instance.HUDController?.GuildPanel.All<UIFingerAnim>().FirstOrDefault();
+        var finger = GUIManager.Instance.HUDController?.GuildPanel.All<UIFingerAnim>().FirstOrDefault()?.Node ?? ArrowInMenu;
         if (finger is not null && GUIManager.Instance.m_ui_camera is { } camera)
         {
-            var tip = camera.ToScreen(finger.Node.Position).xy();
+            var tip = camera.ToScreen(finger.Position).xy();
             yield return WorkedFields is { } fields ? Hand.Stroke(tip, Hand.WayThrough(tip, fields)) : Hand.Press(tip, tip);
         }
-        else if (GuideArrow.Target is { } thing)
+        else if ((GuideArrow.Target ?? MapManager.Instance.selected_res.OrNull()) is { } thing) // once shown, he knows what a price is for
         {
             var middle = Hand.PlaceOf(thing);
             yield return Hand.Press(middle, middle);
@@ -24,6 +24,9 @@ public static class FingerFollower
         else if (StoryDataManager.Instance is var stories && stories.IsCurrentStoryPlaying() && !stories.IsMapTargetAwaited && stories.current_button_name is "" or NPCAssistantView.MASK)
             yield return Hand.Press(new(Screen.Width / 2f, Screen.Height * 0.9f), new(Screen.Width / 2f, Screen.Height * 0.9f));
     }
+
+    /// <summary>The finger that shows a button.</summary>
+    static Node? ArrowInMenu => GuideArrow.Target is null && GuideArrow.Instance is { Node.Active: true } arrow ? arrow.finger.Node : null;
 
     /// <summary>Where a seed or the sickle is wanted; null while neither is offered.</summary>
     static IEnumerable<BaseGameObjectData>? WorkedFields =>

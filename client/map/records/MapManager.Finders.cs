@@ -52,6 +52,10 @@ public partial class MapManager
             .Count(point => Shapes.At(Logic2WorldPos(from.x + point.X, from.y + point.Y), 1 << Layers.MapUnit).Exists(static shape => shape.Node.GetAbove<BaseGameObject>() is { } thing && StaysInFront(thing)));
     }
 
+    /// <summary>A tap on its middle reaches it.</summary>
+    public static bool IsInFront(BaseGameObject thing) => !Shapes.At(thing.GetCenterWorldPos().xy(), 1 << Layers.MapUnit)
+        .Exists(shape => shape.Node.GetAbove<BaseGameObject>() is { } other && other != thing && other.render_order > thing.render_order && StaysInFront(other));
+
     /// <summary>People and animals go away again.</summary>
     static bool StaysInFront(BaseGameObject thing) =>
         thing != MapCameraController.instance.CurEditingObj && thing is not ActorGameObject && !(thing is BuildGameObject house && (house.IsPoultry() || house.IsLiveStock()));

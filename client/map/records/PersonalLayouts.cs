@@ -1,3 +1,6 @@
+using System.Text;
+using Newtonsoft.Json;
+
 namespace Town;
 
 /// <summary>Maps that were drawn for one player. Each is a file of its own, from which the map is loaded as from any other.</summary>
@@ -15,6 +18,17 @@ public sealed class PersonalLayouts(string dir)
 
     public bool Has(string name) => File.Exists(PathOf(name, full: true));
 
+    /// <summary>It is there and can be read, whatever the disk has been through.</summary>
+    public bool IsWhole(string name)
+    {
+        try { return Has(name) && Json.Read<MapSaveData>(File.ReadAllText(PathOf(name, full: true))) is not null; }
+        catch (Exception damage) when (damage is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"the map {name} is drawn anew: {damage.Message}");
+            return false;
+        }
+    }
+
     /// <summary>Keeps a map as it was drawn. Without the file the map is as it was laid out.</summary>
     public bool Save(string name, string mapId, Action<MapSaveData> draw)
     {
@@ -22,8 +36,7 @@ public sealed class PersonalLayouts(string dir)
         draw(layout);
         try
         {
-            Directory.CreateDirectory(Folder);
-            File.WriteAllText(PathOf(name, full: true), Json.Write(layout));
+            FileManager.Instance.WriteAllBytes(PathOf(name, full: true), Encoding.UTF8.GetBytes(Json.Write(layout)));
             return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)

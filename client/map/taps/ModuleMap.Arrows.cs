@@ -39,8 +39,8 @@ public partial class ModuleMap
     {
         if (buildData is not null || !_dictBuildingData.TryGetValue(tplId, out var sites) || ChooseSite(sites) is not { } chosen) return;
         var live = chosen.mapId == curMapId && MapManager.Instance.GetGameObjectData(chosen.itemId.ToInt()) is { mBaseGameObject: { } site } data && !data.IsInFog() ? site : null;
-        bool mustMove = live is not null && !IsWellInSight(live);
-        if (mustMove && !(mayMove && IsAskedFor(chosen.resourceId))) return; // another time
+        bool mustMove = live is not null && !IsWellInSight(live) && mayMove && IsAskedFor(chosen.resourceId);
+        if (live is not null && !mustMove && !IsInSight(live)) return; // another time
         EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER);
         EventManager.Instance.PostEvent(EventConfig.HIDE_ARROW_TASK);
         buildData = chosen;
@@ -58,11 +58,13 @@ public partial class ModuleMap
         .Any(goal => !goal.IsFinish && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row && row.targetIds.Contains(building));
 
     /// <summary>Where no button lies over it, with room for the fog behind it.</summary>
-    internal static bool IsWellInSight(BaseGameObject live)
+    internal static bool IsWellInSight(BaseGameObject live) => IsInSight(live, side: 0.2f, foot: 0.2f, head: 0.35f);
+
+    /// <param name="side">Shares of the screen that don't count.</param>
+    static bool IsInSight(BaseGameObject live, float side = 0.05f, float foot = 0.1f, float head = 0.1f)
     {
-        const float SIDE = 0.2f, FOOT = 0.2f, HEAD = 0.35f;
         var place = MapCameraController.instance.main_camera.ToScreen(live.GetCenterWorldPos());
-        return place.X > SIDE * Screen.Width && place.X < (1 - SIDE) * Screen.Width && place.Y > FOOT * Screen.Height && place.Y < (1 - HEAD) * Screen.Height;
+        return place.X > side * Screen.Width && place.X < (1 - side) * Screen.Width && place.Y > foot * Screen.Height && place.Y < (1 - head) * Screen.Height;
     }
 
     /// <summary>From home the way to a chapter comes first, then a site at home. Elsewhere a site on this map.</summary>

@@ -4,7 +4,7 @@ namespace Town;
 public abstract class BubbleTrigger : StoryTrigger
 {
     /// <summary>Seconds in which a talk that has just begun takes no touch: it was meant for something else.</summary>
-    const float TOO_EARLY = 0.6f;
+    const float TOO_EARLY = 1;
 
     public string talk_text = "";
 

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Town;
 
 /// <summary>Leads to a chest and waits until it was opened.</summary>
@@ -30,9 +32,17 @@ public sealed class PointOutTrigger : StoryTrigger
     /// <summary>A thing, a building or a chest; 0 for the way to other maps.</summary>
     public int resource_id;
 
+    /// <summary>An element of the interface instead.</summary>
+    public string button_name = "";
+
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
+        if (button_name != "")
+        {
+            StartRoutine(PointAtButton());
+            return;
+        }
         if (resource_id == 0)
         {
             ZOZire.moduleTask.SetHasNeedFingerAni(true);
@@ -40,6 +50,16 @@ public sealed class PointOutTrigger : StoryTrigger
         }
         else if ((MapManager.Instance.GetObjectDataByResourceID(resource_id, need_no_cd: true) ?? MapManager.Instance.GetChestObjDataByChestID(resource_id, false, false))?.mBaseGameObject.OrNull() is { } thing)
             GuideArrow.Show(thing, needOffset: false, needMove: !ModuleMap.IsWellInSight(thing), needHide: true);
+        OnEndTrigger();
+    }
+
+    /// <summary>The menu is only just coming back.</summary>
+    IEnumerator PointAtButton()
+    {
+        const float SLIDES = 0.5f;
+        yield return WaitFor(() => Scene.Find(button_name) is { Active: true }, "a button");
+        yield return Wait.Seconds(SLIDES);
+        if (Scene.Find(button_name) is { } button) GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(button.Position), autoHide: false, needOffset: false);
         OnEndTrigger();
     }
 }

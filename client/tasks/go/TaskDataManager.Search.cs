@@ -36,13 +36,18 @@ public partial class TaskDataManager
         {
             var every = target.Every?.Invoke(pass) ?? [];
             bool isGroup = pass.All && target.Every is not null;
-            List<BaseGameObjectData> found = isGroup ? every : every.FindAll(IsSeen) is { Count: > 0 } seen ? seen : target.Nearest(pass) is { } one ? [one] : [];
+            List<BaseGameObjectData> found = isGroup ? every : BestOf(every) is { Count: > 0 } best ? best : target.Nearest(pass) is { } one ? [one] : [];
             if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal && Lead(goal, found, target, isGroup)) return goal;
         }
         return null;
     }
 
-    static bool IsSeen(BaseGameObjectData data) => !data.IsInFog() && data.mBaseGameObject.OrNull() is { } live && ModuleMap.IsWellInSight(live);
+    /// <summary>What a tap can reach, if possible without moving the camera.</summary>
+    static List<BaseGameObjectData> BestOf(List<BaseGameObjectData> all)
+    {
+        var open = all.FindAll(static data => !data.IsInFog() && data.mBaseGameObject.OrNull() is { } live && MapManager.IsInFront(live));
+        return open.FindAll(static data => ModuleMap.IsWellInSight(data.mBaseGameObject!)) is { Count: > 0 } seen ? seen : open;
+    }
 
     static BaseGameObjectData? NearestOf(List<BaseGameObjectData> list) => MapManager.Instance.Nearest(list);
 

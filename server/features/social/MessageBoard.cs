@@ -102,9 +102,11 @@ static partial class MessageBoard
     {
         string key = Need(account, mapId, itemId);
         if (NotesOn(account.World, key).Find(note => note.playerId == playerId) is not { } note) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (account.Get<Readings>().notes.GetValueOrDefault($"{key}/{playerId}") is { } read && read.time != note.time) note = read; // a new one hangs there: nobody has liked that yet
+        var read = account.Get<Readings>().notes.GetValueOrDefault($"{key}/{playerId}");
+        if (read is not null && read.time != note.time) note = read; // a new one hangs there: nobody has liked that yet
         if (note.likedBy.Contains(account.Id)) throw new RefusedException(ErrorCodes.NO_MORE);
         note.likedBy.Add(account.Id);
+        if (read is not null && read != note) read.likedBy.Add(account.Id); // what he has read stays liked when the author hangs up another one
         if (account.World.Find(playerId) is not { } author) return new() { liked = note.likedBy.Count };
         var fame = author.Get<Fame>();
         fame.likedTotal++;

@@ -26,6 +26,26 @@ public sealed class ClosedMapTests : GameTest
         Assert.Null(Wait(Net.SendAsync(new { op = "mine", mapId = ATTIC, itemId = $"{heap.id}" })));
     }
 
+    /// <summary>Whatever somebody says who isn't there: on a map that is still locked, and on one that is only announced.</summary>
+    [Theory]
+    [InlineData("new", "101")]
+    [InlineData("nightlight", HICCUP_HOLLOW)]
+    public void Nothing_can_be_done_where_nobody_may_go(string account, string mapId)
+    {
+        Enter(account);
+        List<string> done = [];
+        string[] things;
+        lock (Server.World.Lock) things = [.. PlayerMap.Of(Account, mapId).Objects.Select(static item => item.itemId)];
+        foreach (string itemId in things)
+            foreach (object request in new object[]
+                     {
+                         new { op = "openCard", mapId, itemId }, new { op = "wamGameStart", mapId, itemId }, new { op = "submitItemsToNpc", mapId, itemId, costId = "" },
+                         new { op = "receiveChest", mapId, itemId }, new { op = "answerBuildingQuestion", mapId, itemId, answer = 1 }, new { op = "hunting", mapId, itemId, useLuckItem = false }
+                     })
+                if (Wait(Net.SendAsync(request)) is { } reply) done.Add($"{reply["op"]} {itemId}");
+        Assert.Equal([], done);
+    }
+
     /// <summary>It stands in the list of maps days before it opens.</summary>
     [Fact]
     public void No_way_leads_to_an_event_that_is_only_announced()

@@ -135,12 +135,13 @@ sealed partial class StoryLines(StoryNames names, string story)
     {
         switch (words)
         {
-            case ["tap", var element] when element.StartsWith("btn_", StringComparison.Ordinal) || element.Contains('/'): Lesson("UIButtonTrigger", ("button_name", names.Element(element))); return true;
+            case ["tap", var element] when IsElement(element): Lesson("UIButtonTrigger", ("button_name", names.Element(element))); return true;
             case ["tap", var thing]: Lesson("GotoMapResourceTrigger", ("resource_id", names.Any(thing))); return true;
             case ["open", var chest]: Lesson("GotoMapChestTrigger", ("chest_id", names.Thing(chest))); return true;
             case ["mine", var thing]: Lesson("MineMapResourceTrigger", ("resource_id", names.Thing(thing)), ("show_finger", "yes")); return true;
             case ["go", var map]: Lesson("GotoMapTrigger", ("mapId", map)); return true;
             case ["show", "map"]: Lesson("PointOutTrigger"); return true;
+            case ["show", var element] when IsElement(element): Lesson("PointOutTrigger", ("button_name", names.Element(element))); return true;
             case ["show", var thing]: Lesson("PointOutTrigger", ("resource_id", names.Any(thing))); return true;
             case ["place", var building]: Lesson("GotoShopBuildingTrigger", ("building_id", names.Thing(building))); return true;
             case ["harvest"]: Crops("no"); return true;
@@ -185,6 +186,9 @@ sealed partial class StoryLines(StoryNames names, string story)
         _texts.Add((key, english, chinese, _line));
         return key;
     }
+
+    /// <summary>Something of the interface, not of the map.</summary>
+    static bool IsElement(string word) => word.StartsWith("btn_", StringComparison.Ordinal) || word.Contains('/');
 
     static bool IsCell(string word) => CellPattern().IsMatch(word);
 

@@ -132,7 +132,8 @@ public sealed partial class LumberView
         if (isHit)
         {
             var tree = MapManager.Instance.GetGameObjectData(stroke.ItemId);
-            if (crown is { } at && !GUIManager.Instance.IsMapCovered) GUIManager.Instance.HUDController?.AddTips(at, $"-{dmg}", "default");
+            bool isSeen = GUIManager.Instance.OverMap.FirstOrDefault() is null or LumberView; // its prize may lie there already
+            if (crown is { } at && isSeen) GUIManager.Instance.HUDController?.AddTips(at, $"-{dmg}", "default");
             if (tree is null or { mBaseGameObject: not BuildLumberGameObject } or { LeftCost: 0 }) StoryDataManager.Instance.CheckLumberFinishStory($"{stroke.MapId}", $"{stroke.TplId}");
         }
         if (this.Exists()) ResetCursor(is_init: false);

@@ -16,7 +16,7 @@ public sealed partial class ModuleMaze
     {
         if ((mapId, time) != (_mapId, _drawn)) LeaveMap();
         (_mapId, _drawn) = (mapId, time);
-        if (mapId == "" || Files.Has(FileName)) return;
+        if (mapId == "" || Files.IsWhole(FileName)) return;
         Files.Save(FileName, mapId, layout => Tables.DrawRift(layout, new() { mapId = mapId, time = time, resourceRandom = resourceRandom ?? [], resourceRandom0 = resourceRandom0 ?? [] }));
     }
 

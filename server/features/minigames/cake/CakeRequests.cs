@@ -75,7 +75,7 @@ static class CakeRequests
             case CakeRules.STACKED or CakeRules.PERFECT:
                 var bakes = account.Get<Bakes>();
                 if (++bakes.layers > (account.Now - bakes.began) * LAYERS_A_SECOND + AT_ONCE) throw new RefusedException(ErrorCodes.TOO_EARLY);
-                game.score += CakeRules.Points(result, game.info.doubleScore > 0);
+                game.score += CakeRules.Points(result, game.info.doubleScore > 0, bakes.layers);
                 game.info.doubleScore = Math.Max(game.info.doubleScore - 1, 0);
                 break;
             case CakeRules.MISSED when game.info.revive > 0: game.info.revive--; break;
