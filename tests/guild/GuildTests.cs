@@ -52,6 +52,18 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void The_town_calls_its_Circles_in_the_language_that_was_chosen_last_unless_they_have_a_name_of_their_own()
+    {
+        string warm = Find("Warm Windows").guildId, soup = Find("Soup on Tuesdays").guildId;
+        lock (Server.World.Lock) Server.World.FindCircle(soup)!.Sign.name = "Stew";
+        Let(Account, "setLang", new { lang = (int)LanguageEnum.de });
+        Assert.Equal((warm, soup), (Find(German("circle.1.name")).guildId, Find("Stew").guildId));
+        Assert.Equal(German("nameless"), Account.Record.name);
+
+        string German(string key) => Server.World.Speech.Say(LanguageEnum.de, $"server.{key}");
+    }
+
+    [Fact]
     public void An_open_door_lets_in_at_once_and_leaving_too_often_takes_longer_each_time()
     {
         var circle = Find("Belated Tea");

@@ -49,9 +49,11 @@ public sealed class RegattaTests : GameTest
         Do(task, 5);
         Assert.True(Contest.HasTaskReward());
 
-        int coins = Contest.GetActCoin();
+        int coins = Contest.GetActCoin(), score = Wait(Contest.GetGuildScore());
         Assert.True(Wait(Contest.GuildFinishTask()));
         Step(5);
+        Assert.Null(Contest.GetActDataForHUD()); // it is paid, and has left the menu
+        Assert.Equal(score + task.score, Wait(Contest.GetGuildScore()));
         Assert.Equal(coins + GuildContest.CoinsOf(task, Contest.GetActTpl()), Contest.GetActCoin());
         Assert.Equal(task.score, Contest.GetActData()!.score);
         Assert.Equal(task.score, Wait(Contest.GuildGetTaskStatistics())!.Single(row => row.playerId == Self).score);
@@ -125,7 +127,7 @@ public sealed class RegattaTests : GameTest
     }
 
     [Fact]
-    public void Rivals_are_of_the_own_class_others_in_each_round_and_stand_in_the_season_as_they_have_rowed()
+    public void Rivals_are_of_the_own_class_and_others_in_each_round()
     {
         string[] first = Rivals();
         Assert.Equal(14, first.Length);

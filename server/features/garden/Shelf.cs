@@ -160,7 +160,8 @@ static class Shelf
     /// <summary>Friends with a garden first, then others who play here.</summary>
     static IEnumerable<Account> Neighbours(Account account) =>
     [
-        .. account.Friends.Select(account.World.Find).OfType<Account>().Union(account.LatestPlayers).Where(static other => Garden.Find(other) is not null).Take(NEIGHBOURS / 2)
+        .. account.Friends.Select(account.World.Find).OfType<Account>().Union(account.LatestPlayers)
+            .Where(static other => Garden.Find(other) is not null).Take(NEIGHBOURS / 2)
             .Union(Enumerable.Range(0, NEIGHBOURS).Select(i => Townspeople.Of(account.World, (HourOf(account) * NEIGHBOURS + i) % Townspeople.Count))).Take(NEIGHBOURS)
     ];
 
@@ -174,7 +175,8 @@ static class Shelf
     static List<PlantingStallData> OffersOf(Account account, string playerId)
     {
         if (account.World.Find(playerId) is not { } person || person == account) return [];
-        if (Townspeople.NumberOf(person) is not { } neighbour) return Garden.Find(person) is null ? [] : [.. OnSale(person)]; // whoever came since doesn't drive him away
+        if (Townspeople.NumberOf(person) is not { } neighbour)
+            return Garden.Find(person) is null ? [] : [.. OnSale(person)]; // whoever came since doesn't drive him away
         if (!Neighbours(account).Contains(person)) return [];
         var dice = new Random(HourOf(account) * 1000 + neighbour);
         var plants = account.Tables.Sorted<TplGardenPlant>().Where(static row => row.canTrading != 0).ToArray();

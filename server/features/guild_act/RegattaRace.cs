@@ -35,7 +35,8 @@ static class RegattaRace
 
     /// <summary>Others of the same class, anew for each round.</summary>
     static IEnumerable<int> RivalsOf(string season, int round, int level) =>
-        Enumerable.Range(0, FarCircles.COUNT).Where(number => FarCircles.LevelOf(number) == level).OrderBy(number => FarCircles.Hash($"{number}/{season}/{round}")).Take(RIVALS);
+        Enumerable.Range(0, FarCircles.COUNT).Where(number => FarCircles.LevelOf(number) == level)
+            .OrderBy(number => FarCircles.Hash($"{number}/{season}/{round}")).Take(RIVALS);
 
     static RespGuildActGroupRankData[] Rank(Circle circle, Regatta.Crew crew, int round, TplGuildActivity season, int gone)
     {
@@ -63,7 +64,8 @@ static class RegattaRace
     {
         if (Regatta.Of(account) is not { } found) return new { data = Array.Empty<RespGuildActGroupRankData>() };
         var (run, season, round, _) = found.Now;
-        return new { data = Rank(found.Circle, found.Crew, round, season, Math.Min(season.runTime, account.Now - run.startTime - round * season.RoundTime())) };
+        int gone = Math.Min(season.runTime, account.Now - run.startTime - round * season.RoundTime());
+        return new { data = Rank(found.Circle, found.Crew, round, season, gone) };
     }
 
     // ---- the season
@@ -84,14 +86,18 @@ static class RegattaRace
             .ToDictionary(static it => (it.round, it.row.guildId), it => Regatta.Worth(it.row.score, it.row.rank, Math.Max(1, crew.heats[it.round].Players)));
         var rows = Enumerable.Range(0, FarCircles.COUNT).Select(number => new RespGuildActGlobalRankData
         {
-            guildId = FarCircles.IdOf(number), name = FarCircles.NameOf(number), badge = FarCircles.BadgeOf(number), guildLevel = FarCircles.LevelOf(number),
-            score = Enumerable.Range(0, rounds).Select(round => seen.TryGetValue((round, FarCircles.IdOf(number)), out long worth) ? worth : Unseen(name, round, number))
-                .OrderDescending().Take(2).Sum()
+            guildId = FarCircles.IdOf(number), name = FarCircles.NameOf(number), badge = FarCircles.BadgeOf(number),
+            guildLevel = FarCircles.LevelOf(number), score = Enumerable.Range(0, rounds).Select(round => WorthOf(round, number)).OrderDescending().Take(2).Sum()
         }).ToList();
-        if (own > 0) rows.Add(new() { guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, guildLevel = crew.heats.Max(static heat => heat.level), score = own });
+        if (own > 0) rows.Add(new()
+        {
+            guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, guildLevel = crew.heats.Max(static heat => heat.level), score = own
+        });
         rows = [.. rows.OrderByDescending(static row => row.score).ThenByDescending(row => row.guildId == circle.Id)];
         for (int i = 0; i < rows.Count; i++) rows[i].rank = i + 1;
         return rows;
+
+        long WorthOf(int round, int number) => seen.TryGetValue((round, FarCircles.IdOf(number)), out long worth) ? worth : Unseen(name, round, number);
     }
 
     /// <summary>Where a Circle has come to at the end of a season; 0 for one that has not rowed.</summary>

@@ -211,7 +211,8 @@ static class Friendships
             bonds.faces = [.. strangers.Take(FACES / 2).Concat(crowd).Take(FACES).Select(static person => person.Id)];
             bonds.nextFaces = account.Now + NEW_FACES;
         }
-        var faces = account.LatestPlayers.Where(IsStranger).Take(FACES / 2).Select(static person => person.Id).Union(bonds.faces).Take(FACES); // whoever plays here is never news of yesterday
+        var players = account.LatestPlayers.Where(IsStranger).Take(FACES / 2); // they are never news of yesterday
+        var faces = players.Select(static person => person.Id).Union(bonds.faces).Take(FACES);
         return new() { data = new() { recommends = Rows(account, faces), nextRecommendTime = bonds.nextFaces } };
 
         bool IsStranger(Account person) => person != account && !bonds.friends.Contains(person.Id) && !bonds.asked.ContainsKey(person.Id)
