@@ -122,6 +122,7 @@ public partial class ModuleMap
         }
         if (MoleRow is not { } row) return;
         foreach (var hole in moles) hole.ResetMoleStatus();
+        EndInPeace();
         if (ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(curMapId.ToInt()) is not { } schedule || _whackMoleChestGId == "")
         {
             ClearWhackMoleData();
@@ -131,8 +132,22 @@ public partial class ModuleMap
         int hits = _dictWhackMoleScore.Where(static kind => kind.Key > 0).Sum(static kind => kind.Value);
         int score = _whackMoleScore;
         bool counts = await SendWhackingMoleResult(schedule.scheduleId, curMapId, _whackMoleChestGId, score, planned - hits, hits == 0);
-        if (counts && !IsCovered) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.whackamole.over", score), HUDController.NEWS);
+        if (counts && !IsCovered)
+        {
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.whackamole.over", score), HUDController.NEWS);
+            if (MapManager.Instance.GetGameObjectData(_whackMoleChestGId.ToInt())?.mBaseGameObject.OrNull() is { } chest) MapCameraController.instance.TweenCameraPos(chest.GetCenterWorldPos(), null, ZoomType.Stay);
+        }
         if (counts || !IsWhackingMole()) ClearWhackMoleData();
+    }
+
+    /// <summary>Whoever still hits moles hits nothing else with it.</summary>
+    static void EndInPeace()
+    {
+        const int MOMENT = 1500;
+        if (IsCovered) return;
+        InputBlockView.Show(MOMENT);
+        UIItemAnimationManager.Instance.PlayCountDownAnim(UtilsFunc.I18n("ui.whackamole.time"), 3, 1);
+        SoundManager.Instance.PlayEffect("click_chest");
     }
 
     public Task<bool> SendWhackingMoleStart(string scheduleId, string mapId, string itemId) => ZOZire.moduleNet.SendOnceAsync(new { op = "wamGameStart", scheduleId, mapId, itemId });

@@ -102,11 +102,16 @@ public partial class MapManager
         if (IsClear(cell) && IsWalkable(cell, building_walkable: false)) SetMainActorMove(cell);
     }
 
-    /// <summary>Whoever tries to wipe it away learns what holds it.</summary>
+    const int FOG_WORDS = 3;
+    int _fogTaps;
+
+    /// <summary>Whoever tries to wipe it away learns what holds it: never twice the same words.</summary>
     void ClickFog()
     {
         SelectResObject(null, true);
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.fog.tap", "fog_tap");
+        int words = _fogTaps++ % FOG_WORDS + 1;
+        var lamp = ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing ? FogManager.NextLamp() : null;
+        ZOZire.moduleView.ShowStaticTips(lamp is null ? UtilsFunc.I18n($"ui.fog.tap.{words}") : UtilsFunc.I18n($"ui.fog.home.{words}", lamp.DisplayName), "fog_tap");
     }
 
     static bool IsClear(Vector2i cell) => !FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);

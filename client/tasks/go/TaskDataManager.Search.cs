@@ -65,7 +65,7 @@ public partial class TaskDataManager
         {
             Instance._behindFog = (goal, first.id);
             (goal, isGroup) = (first, false);
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.fog.tap", "fog_tap");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.fog.tap.1", "fog_tap");
         }
         if (goal.mBaseGameObject.OrNull() is not { } live) return false;
         PointAtShop(0);

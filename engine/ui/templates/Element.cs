@@ -12,7 +12,7 @@ sealed class Element(string kind, string place, Element? parent)
     const float Rim = 12;
 
     /// <summary>The width of a digit at size 1.</summary>
-    const float DIGIT = 0.62f;
+    const float Digit = 0.62f;
 
     readonly Dictionary<string, string> _values = [];
 
@@ -91,12 +91,16 @@ sealed class Element(string kind, string place, Element? parent)
             if (Kind != "Text" || Spot is { Spot: not { X: 0.5f, Y: 0.5f } }) return 0;
             var row = parent is { Kind: "Row" } ? parent : null;
             if ((row is null ? parent : row.Parent) is not { Kind: "Button", Width: > 0 and var width }) return 0;
-            return width - 2 * Rim - (row?.Children.Sum(other => other == this ? 0 : (Has("off") ? other.Size.Width.Value : other.Needed) + row.Number("gap")) ?? 0);
+            if (row is null) return width - 2 * Rim;
+            bool isInstead = Has("off"); // it starts hidden, and takes the place of a price
+            return width - 2 * Rim - row.Children.Where(other => other != this).Sum(other => row.Number("gap") + (isInstead ? other.Size.Width.Value : other.Needed));
         }
     }
 
-    /// <summary>Its width on a button: a price is as wide as the template's own, and has two digits at least. Other words take what is left, and whatever starts hidden takes the place of a price.</summary>
-    float Needed => Kind == "Text" && Size.Width.Value == 0 && !this["text"].Contains('.') ? Math.Max(2, this["text"].Length) * DIGIT * Number("font") : Size.Width.Value;
+    /// <summary>Its width on a button. A price is as wide as the template's own, and has two digits at least; other words take what is left.</summary>
+    float Needed => IsPrice ? Math.Max(2, this["text"].Length) * Digit * Number("font") : Size.Width.Value;
+
+    bool IsPrice => Kind == "Text" && Size.Width.Value == 0 && !this["text"].Contains('.'); // keys have dots
 
     /// <summary>"top-right 12 8": the point of the parent it keeps to (0 to 1 from the lower left), and how far inwards.</summary>
     public (Vector2 Spot, Vector2 Offset)? Spot

@@ -5,12 +5,12 @@ public sealed partial class TextLayout
 {
     const string Closing = "，。！？、：；”’）》】…」』～・", Opening = "“‘（《【「『";
     const string Tails = "的了着吗呢吧们" + "々ゃゅょっぁぃぅぇぉ"; // these belong to what stands before them
-    const string Stems = "おきぎしじちびみりえけげせぜべめれ"; // with a kanji on either side they are inside a word: 渡し船, 受け取る
+    const string Stems = "きぎしじちびみりえけげせぜべめれ"; // between two kanji they are inside a word: 渡し船
     const string Particles = "はがをにでともへのてた"; // hiragana that ends many phrases
     const string Korean = "안더다한잘두세네그이내제좀못덜온새첫참또늘"; // short words that belong to the next
 
     /// <summary>Whoever reads on and on wants full lines.</summary>
-    const int FEW = 3;
+    const int Few = 3;
 
     /// <summary>What a line costs, and a torn word: rather one line more.</summary>
     const float Line = 2, Torn = 3;
@@ -30,7 +30,8 @@ public sealed partial class TextLayout
             {
                 if (length > 0 || _signs[start].Code is not (' ' or '\n')) length += _signs[start].Width;
                 if (length > width + 0.5f) break;
-                float uneven = isEven ? length / width : end == count ? 0 : 1 - length / width, cost = best[start].Cost + Line + tear + uneven * uneven;
+                float uneven = isEven ? length / width : end == count ? 0 : 1 - length / width;
+                float cost = best[start].Cost + Line + tear + uneven * uneven;
                 if (cost < best[end].Cost) best[end] = (cost, start, best[start].Lines + 1);
             }
         }
@@ -71,8 +72,10 @@ public sealed partial class TextLayout
     bool MayBreakAfter(int i)
     {
         int here = CodeAt(i), next = CodeAt(i + 1);
-        return here is ' ' or '\n' || next != ' ' && (Face.IsHan(here) || Face.IsHan(next))
-            && !Closing.Contains((char)next) && !Tails.Contains((char)next) && !Opening.Contains((char)here) && here is not (>= '0' and <= '9') && !(IsKatakana(here) && IsKatakana(next));
+        if (here is ' ' or '\n') return true;
+        if (next == ' ' || !Face.IsHan(here) && !Face.IsHan(next)) return false;
+        return !Closing.Contains((char)next) && !Tails.Contains((char)next) && !Opening.Contains((char)here)
+            && here is not (>= '0' and <= '9') && !(IsKatakana(here) && IsKatakana(next));
     }
 
     /// <summary>A blank where a line ends only in need: Russian leaves no single letter behind, and nobody begins with a dash.</summary>
@@ -84,12 +87,25 @@ public sealed partial class TextLayout
         int here = CodeAt(i), next = CodeAt(i + 1);
         if (here is '\n' or '。' or '！' or '？') return 0;
         if (Binds(i)) return Torn;
-        if (here == ' ') return EndsSentence(i - 1) ? 0 : BeginsSentence(i - 1) || CodeAt(i - 2) == ' ' && Korean.Contains((char)CodeAt(i - 1)) ? 0.4f : 0.1f;
+        if (here == ' ')
+        {
+            bool leans = CodeAt(i - 2) == ' ' && Korean.Contains((char)CodeAt(i - 1));
+            return EndsSentence(i - 1) ? 0 : BeginsSentence(i - 1) || leans ? 0.4f : 0.1f;
+        }
         if (here == '、') return 0.1f;
         if (Closing.Contains((char)here)) return 0.05f;
         if (!_isJapanese) return Tails.Contains((char)here) ? 0.15f : 0.3f;
-        if (IsHiragana(here) && !IsHiragana(next) && here != 'お' && (IsHiragana(CodeAt(i - 1)) || !Stems.Contains((char)here))) return 0.15f; // most words end in hiragana, and begin otherwise
-        return here == 'を' ? 0.15f : Particles.Contains((char)here) && !Particles.Contains((char)next) ? Torn - 1 : Torn;
+        if (EndsPhrase(i)) return 0.15f;
+        return Particles.Contains((char)here) && !Particles.Contains((char)next) ? Torn - 1 : Torn;
+    }
+
+    /// <summary>Most Japanese words end in hiragana, and begin otherwise. The sign を ends one anywhere.</summary>
+    bool EndsPhrase(int i)
+    {
+        int here = CodeAt(i);
+        if (here == 'を') return true;
+        bool isStem = here == 'お' || !IsHiragana(CodeAt(i - 1)) && Stems.Contains((char)here);
+        return IsHiragana(here) && !IsHiragana(CodeAt(i + 1)) && !isStem;
     }
 
     bool EndsSentence(int i)

@@ -39,7 +39,7 @@ public sealed partial class TextLayout
         {
             float length = 0;
             foreach (var sign in _signs) length += sign.Width;
-            if (length > width) ends = Plan(width, isEven: style.Align == Align.Center || length < FEW * width, most);
+            if (length > width) ends = Plan(width, isEven: style.Align == Align.Center || length < Few * width, most);
         }
         Break(text, width, style.Spacing * LineHeight, most, ends);
     }

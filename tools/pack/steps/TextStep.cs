@@ -56,7 +56,9 @@ sealed partial class TextStep : IStep
             if (!Marks(english).SequenceEqual(Marks(translation))) source.Problem($"{file}:{i + 1}", $"\"{key}\" needs the same {{0}} and <color> as the English text");
             else known[(key, english)] = byWords[english] = translation;
         }
-        return [.. texts.Select(text => (text.Key, text.Value[0], known.GetValueOrDefault((text.Key, text.Value[0])) ?? byWords.GetValueOrDefault(text.Value[0]), before.GetValueOrDefault(text.Key)))];
+        return [.. texts.Select(text => (text.Key, text.Value[0], Find(text.Key, text.Value[0]), before.GetValueOrDefault(text.Key)))];
+
+        string? Find(string key, string english) => known.GetValueOrDefault((key, english)) ?? byWords.GetValueOrDefault(english);
 
         static IEnumerable<string> Marks(string text) => Mark().Matches(text).Select(static mark => mark.Value).Order(StringComparer.Ordinal);
     }

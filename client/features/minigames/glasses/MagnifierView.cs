@@ -82,7 +82,7 @@ public sealed class MagnifierView : LayoutBase
                 ShowCount();
                 lblProgress.Node.PunchScale(new(0.25f), 0.3f, vibrato: 1, elasticity: 0);
                 SoundManager.Instance.PlayEffect("win");
-                ZOZire.moduleView.ShowStaticTipsWithId("magnifier.thanks", HUDController.NEWS); // her present takes a moment
+                ZOZire.moduleView.ShowStaticTipsWithId("magnifier.thanks", HUDController.NEWS);
                 _picture?.Piece.Get<MagnifierEffect>()?.Blink();
             });
         }

@@ -12,8 +12,12 @@ public sealed class ModuleMagnifier : ModuleBase
     bool _isInited;
 
     /// <summary>Granny says thank you.</summary>
-    public override void Init() =>
-        WatchProtocol("syncRewardsData", data => { if (Json.Read<RespSyncRewardsData>(data) is { logEventId: Causes.Magnifier } thanks) BagDataManager.Instance.OnMineOutput(thanks.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, null); });
+    public override void Init() => WatchProtocol("syncRewardsData", static data =>
+    {
+        if (Json.Read<RespSyncRewardsData>(data) is not { logEventId: Causes.Magnifier } thanks) return;
+        BagDataManager.Instance.OnMineOutput(thanks.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, null);
+        ZOZire.moduleView.ShowStaticTipsWithId("magnifier.present", HUDController.NEWS);
+    });
 
     public override void ClearUserCache() => (_magnifierDataList, _isInited) = ([], false);
 
