@@ -3,16 +3,16 @@ namespace Town;
 /// <summary>The server's time on a clock of the map.</summary>
 public sealed class hud_systime_time : Component
 {
-    public Node lbl_systime, lbl_systime_flip;
+    public Node? lbl_systime, lbl_systime_flip;
 
     List<TextMesh> textMesh = [];
 
     /// <param name="flip">The clock is turned: its digits are not mirrored with it.</param>
     public void SetData(bool flip)
     {
-        lbl_systime.SetActive(!flip);
-        lbl_systime_flip.SetActive(flip);
-        textMesh = (flip ? lbl_systime_flip : lbl_systime).All<TextMesh>();
+        lbl_systime?.SetActive(!flip);
+        lbl_systime_flip?.SetActive(flip);
+        textMesh = (flip ? lbl_systime_flip : lbl_systime)?.All<TextMesh>() ?? [];
     }
 
     protected override void LateUpdate()

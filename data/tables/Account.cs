@@ -89,6 +89,13 @@ public sealed class TplRealNameConfirmHoliday
     public string id = "", name = "", startTime = "", endTime = "";
 }
 
+/// <summary>What players read once before they play on. The newest has the highest number.</summary>
+[Table("NoticeTemplate")]
+public sealed class TplNotice
+{
+    public string id = "", content = "";
+}
+
 /// <summary>A task of the makers' other game, shown here.</summary>
 [Table("InputUserTaskShowTemplate")]
 public sealed class TplInputUserTaskShow : WithRewards

@@ -126,6 +126,10 @@ public sealed class TplMapBuildingTurn
     public string
         id = "", turnChestId = "", nextBuildingId = "", costId = "", typeDesc = "", btnName = "", turnStartTime = "", actId = "";
     public int level, maxLevel;
+
+    /// <summary>Some days of its event have to pass. Without an event nobody waits.</summary>
+    /// <param name="eventStart">In seconds, as the result.</param>
+    public int MayBeTurnedFrom(int eventStart) => eventStart + turnStartTime.ToInt() * Seconds.DAY;
 }
 
 /// <summary>What else must be known of a building.</summary>

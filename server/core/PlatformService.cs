@@ -94,7 +94,13 @@ static class PlatformService
     static object CheckTpl(GameServer server, IFormCollection form) => new { list = Array.Empty<object>() };
 
     [Post("/platform/getNoticeBerforeLogin.php")]
-    static RespGetNoticeBerforeLogin Notices(GameServer server, IFormCollection form) => new() { noticeData = [] };
+    static RespGetNoticeBerforeLogin Notices(GameServer server, IFormCollection form) => new()
+    {
+        noticeData = [.. server.World.Tables.Sorted<TplNotice>().Select(row => new RespCommon.NoticeBerforeLogin
+        {
+            noticeId = row.id, content = server.World.Speech.Say((LanguageEnum)form["lang"].ToString().ToInt(), row.content)
+        })]
+    };
 
     [Post("/platform/uploadLog.php")]
     static object? UploadLog(GameServer server, IFormCollection form) => null;

@@ -161,6 +161,7 @@ static class BuildingRequests
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Row<TplMapBuildingTurn>(item.resourceId) is not { turnChestId: not "" } turn) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (ScheduleRequests.Find(account, turn.actId) is { } run && account.Now < turn.MayBeTurnedFrom(run.startTime)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         (item.resourceId, item.resourceType, item.canEdit, item.style) = (turn.turnChestId, QMConfig.MAPITEM_TYPE_CHEST, 0, 0);
         map.Change(item);
     }

@@ -3,11 +3,15 @@ namespace Town.Server;
 /// <summary>Maps that are open only for a while. An event's map is new each time; a limited one closes some days after the player came.</summary>
 static class MapCalendar
 {
+    /// <summary>So long an event's map stays closed for whoever has not yet said how it was.</summary>
+    const int ASKED = 10 * MINUTE;
+
     [EverySecond]
     static void Check(Account account)
     {
-        foreach (string mapId in account.Get<PlayerMaps>().maps.Where(map => IsOver(map.Value.info, account.Now)).Select(static map => map.Key).ToArray())
-            Update(account, PlayerMap.Of(account, mapId));
+        var due = account.Get<PlayerMaps>().maps.Where(map => IsOver(map.Value.info, account.Now)
+            || IsAsked(map.Value.info, account.Now) && account.Tables.Row<TplMap>(map.Key) is { } row && ScheduleRequests.IsEvent(row));
+        foreach (string mapId in due.Select(static map => map.Key).ToArray()) Update(account, PlayerMap.Of(account, mapId));
     }
 
     /// <summary>Nobody comes back to a map that has closed.</summary>
@@ -20,18 +24,28 @@ static class MapCalendar
 
     static bool IsOver(RespCommon.MapInfo info, int now) => info.status == QMConfig.MAP_STATUS_UNLOCK && info.endTime > 0 && info.endTime <= now;
 
-    public static void Update(Account account, PlayerMap map)
+    /// <summary>He has answered, or doesn't want to.</summary>
+    static bool IsAsked(RespCommon.MapInfo info, int now) => info.status == QMConfig.MAP_STATUS_DONE && (info.isScore != 0 || info.endTime + ASKED <= now);
+
+    /// <param name="isEntering">Nobody who wants to go there is kept waiting by a question.</param>
+    public static void Update(Account account, PlayerMap map, bool isEntering = false)
     {
         map.OpenWhenDue();
         if (account.Tables.Row<TplMap>(map.Id) is not { } row) return;
-        if (ScheduleRequests.IsEvent(row)) BeginEvent(account, map, row);
+        if (ScheduleRequests.IsEvent(row)) BeginEvent(account, map, row, isEntering);
         else if (row.type == QMConfig.MAP_TYPE_LIMIT && IsOver(map.Info, account.Now)) RatingRequests.Close(account, map.Id);
     }
 
-    static void BeginEvent(Account account, PlayerMap map, TplMap row)
+    static void BeginEvent(Account account, PlayerMap map, TplMap row, bool isEntering)
     {
-        if (map.Info.endTime > account.Now) return;
-        bool isFirst = map.Info.endTime == 0;
+        bool isFirst = map.Info.endTime == 0, isClosed = map.Info.status == QMConfig.MAP_STATUS_DONE;
+        if (isClosed ? !isEntering && !IsAsked(map.Info, account.Now) : map.Info.endTime > account.Now) return;
+        if (!isFirst && !isEntering && map.Info is { status: QMConfig.MAP_STATUS_UNLOCK, isEnter: not 0, isScore: 0 } && row.evaluation != 0)
+        {
+            RatingRequests.Close(account, map.Id);
+            return;
+        }
+        if (isClosed) map.Info.status = QMConfig.MAP_STATUS_UNLOCK;
         var schedule = ScheduleRequests.RunOf(account, row);
         map.Info.endTime = schedule.endTime;
         if (isFirst) return;

@@ -20,4 +20,24 @@ public sealed class NoticeBeforeLoginTests : GameTest
         Assert.Equal(["one", "two", "three"], read);
         Until(static () => Window<NoticeBeforeLoginView>() is null, 5);
     }
+
+    [Fact]
+    public void News_are_read_once_and_a_newcomer_needs_none()
+    {
+        Assert.False(Reads(isNewcomer: true));
+        Assert.False(Reads());
+        Preferences.Set("notices_read", 0); // as after an update
+        Assert.True(Reads());
+        Assert.False(Reads());
+
+        bool Reads(bool isNewcomer = false)
+        {
+            var news = NoticeBeforeLoginView.Fetch(isNewcomer);
+            Until(() => news.IsCompleted);
+            Step(60);
+            bool isShown = Window<NoticeBeforeLoginView>() is { isShow: true };
+            if (isShown) Window<NoticeBeforeLoginView>()!.Hide();
+            return isShown;
+        }
+    }
 }

@@ -120,4 +120,27 @@ public sealed class RiftRewardTests : GameTest
         Assert.Equal((true, false), (Wait(Rift.GetMapRiftTopFinishReward(chapter)), Wait(Rift.GetMapRiftTopFinishReward(chapter))));
         Assert.False(Rift.CanGetAnyRiftGlobalReward());
     }
+
+    /// <summary>First the chest, then the report, then the prize: none lies over another.</summary>
+    [Fact]
+    public void The_prize_for_the_first_waits_until_the_last_chest_was_seen()
+    {
+        int chapter = Account.Tables.Sorted<TplRiftGlobalReward>().Last(static row => row.playerNum > 0).id.ToInt(), last = Rift.baseTpl.rewardIndexs[^1];
+        LoadMap(1);
+        There(() =>
+        {
+            var rift = Rifts.Of(Account).rift;
+            (rift.finishChapterNum, rift.rewardIdx) = (chapter - 1, Rift.baseTpl.rewardIndexs[^2]);
+            rift.finishMapList = [.. Enumerable.Range(0, last + 1).Select(_ => new RespCommon.MapRiftData.MapInfo { mapId = "401", time = Account.Now })];
+            Account.Push("updateMapRiftData", new RespUpdateMapRiftData { data = rift });
+        });
+        ChapterView.Show(static view => view.canvasTab.SwitchTab(ChapterItemTabs.TabType.Rift));
+        Until(static () => Window<ClaimRewardsView>() is { isShow: true });
+        Assert.NotEqual(true, Window<RiftGlobalRewardView>()?.isShow);
+        Window<ClaimRewardsView>()!.Hide();
+        Until(static () => Window<RiftReportView>() is { isShow: true });
+        Assert.NotEqual(true, Window<RiftGlobalRewardView>()?.isShow);
+        Window<RiftReportView>()!.Hide();
+        Until(static () => Window<RiftGlobalRewardView>() is { isShow: true });
+    }
 }

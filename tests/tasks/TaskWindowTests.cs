@@ -81,18 +81,29 @@ public sealed class TaskWindowTests : GameTest
         var window = Shown<TaskActivityView>();
         Do(Deeds.Produce, "5241", 10, "301"); // two goals: 50 points
         Do(Deeds.Produce, "5242", 5, "301"); // and 40 more while the bar climbs
-        Until(() => !window.isShowingRewardAnim, 20);
-        Step(60);
         var task = Tasks.GetTaskScoreData("3019")!;
+        Until(() => task.rewardStatus.Sum() == 2, 20);
+        Choose(); // the third has a house: who has it already may take moonpennies
+        Until(() => task.rewardStatus.Sum() == 4 && !window.isShowingRewardAnim, 20);
+        Step(60);
         Assert.Equal((90, 4), (task.point, task.rewardStatus.Sum()));
         Assert.Equal(TaskRules.BarAt(90, [20, 40, 60, 90, 120], 0, 5), window.progressbar_point.Value);
 
         Do(Deeds.Mine, "35241", 20, "301");
+        Until(() => task.rewardStatus.Sum() == 5, 20);
+        Choose();
         Until(() => task.rewardStatus.Sum() == 6, 20);
         Step(120);
         Assert.Equal("150/180", System.Text.RegularExpressions.Regex.Replace(window.targets_ui[1].lbl_points.Value, "<.*?>", ""));
         window.GoBack();
         Until(() => !window.isShow, 5);
+
+        void Choose()
+        {
+            var choice = Opened<RewardConvertView>();
+            choice.SetSelection(0, IsConvert: true);
+            Tap(choice.btnConfirm);
+        }
     }
 
     [Fact]

@@ -39,7 +39,7 @@ public sealed class LoginView : LayoutBase
 
     protected override void OnCreated()
     {
-        NoticeBeforeLoginView.Fetch().Forget();
+        NoticeBeforeLoginView.Fetch(isNewcomer: !Preferences.Has(LAST_NAME)).Forget();
         FillServers().Forget();
         btnSDKLogin.OnTap(PlatformManager.Instance.PlatformSDK.SDKLogin);
         btnUserAgreement.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView));

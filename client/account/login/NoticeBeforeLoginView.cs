@@ -8,13 +8,19 @@ public sealed class NoticeBeforeLoginView : LayoutBase
     public Node btnClose, btnAgree;
     public LoopList listView;
 
-    /// <summary>Asks for the news and shows them, if there are any.</summary>
-    public static async Task Fetch()
+    /// <summary>The highest number of those that were shown here.</summary>
+    const string READ = "notices_read";
+
+    /// <summary>Asks for the news and shows what is new. To a newcomer everything is.</summary>
+    public static async Task Fetch(bool isNewcomer = false)
     {
         var reply = await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN, new { lang = (int)SettingManager.Instance.CurLanguage });
         if (Json.Read<RespGetNoticeBerforeLogin>(reply)?.noticeData is not { Length: > 0 } notices) return;
+        int read = Preferences.GetInt(READ);
         Notices.Clear();
-        foreach (var notice in notices) Notices.Enqueue(notice);
+        foreach (var notice in notices)
+            if (!isNewcomer && (notice.noticeId is null || notice.noticeId.ToInt() > read)) Notices.Enqueue(notice);
+        Preferences.Set(READ, Math.Max(read, notices.Max(static notice => notice.noticeId?.ToInt() ?? 0)));
         ShowNext();
     }
 

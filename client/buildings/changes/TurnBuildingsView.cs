@@ -121,7 +121,7 @@ public sealed class TurnBuildingsView : LayoutBase
 
     // ---- when it may be turned
 
-    int SecondsUntilTurn => _actData is { } event_ && _turn is { } turn ? event_.startTime + turn.turnStartTime.ToInt() * DAY - TimeManager.Instance.GetServerTime() : 0;
+    int SecondsUntilTurn => _actData is { } event_ && _turn is { } turn ? turn.MayBeTurnedFrom(event_.startTime) - TimeManager.Instance.GetServerTime() : 0;
 
     protected override void Update() => ShowTimes();
 
@@ -138,8 +138,8 @@ public sealed class TurnBuildingsView : LayoutBase
 
     void AskToTurn()
     {
-        if (SecondsUntilTurn > 0) return;
-        if (IsMax) RequestTurnBuilding().Forget();
+        if (SecondsUntilTurn > 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.turn.eve");
+        else if (IsMax) RequestTurnBuilding().Forget();
         else ConfirmView.Show("", UtilsFunc.I18n("ui.turn.confirm.desc"), funcOK: () => RequestTurnBuilding().Forget());
     }
 

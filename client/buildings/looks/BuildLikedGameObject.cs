@@ -92,12 +92,13 @@ public sealed class BuildLikedGameObject : BuildGameObject
 /// <summary>The number of likes on the monument.</summary>
 public sealed class hud_liked_count : Component
 {
-    public Node lbl_liked_count, lbl_liked_count_flip;
+    public Node? lbl_liked_count, lbl_liked_count_flip;
 
     /// <param name="isFlip">The monument is turned: its digits are not mirrored with it.</param>
     public void SetData(bool isFlip)
     {
         string count = UtilsFunc.GetNumText(ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetOtherLikedCount() : ZOZire.moduleUser.GetLikedCount());
-        foreach (var text in lbl_liked_count.All<TextMesh>(inactiveToo: true).Concat(lbl_liked_count_flip.All<TextMesh>(inactiveToo: true))) text.Text = count;
+        foreach (var label in new[] { lbl_liked_count, lbl_liked_count_flip })
+            foreach (var text in label?.All<TextMesh>(inactiveToo: true) ?? []) text.Text = count;
     }
 }

@@ -33,6 +33,7 @@ public partial class ModuleMap
             _HandleMapInfoList([.. _dictMapInfo.Values]);
         }
         _HandleMapInfoList(resp.mapInfo);
+        if (Array.Exists(resp.mapInfo ?? [], static map => map.status == QMConfig.MAP_STATUS_DONE)) GUIManager.Instance.WhenIdle(() => CheckMapEvaluatePop("")).Forget();
         if (resp.change is null) return;
 
         var known = _dictBuildingByMapId.GetValueOrDefault(curMapId)?.Values;

@@ -84,7 +84,7 @@ static class Granny
         account.Get<Day>().thanksAt = account.Now + WRITES_AFTER;
     }
 
-    /// <summary>Her letters are short and on time, and so are her presents: one a day.</summary>
+    /// <summary>Her letters are short and on time, and so are her presents: one a day, and something baked for whoever has helped her.</summary>
     [EverySecond]
     static void Write(Account account)
     {
@@ -97,5 +97,6 @@ static class Granny
         if (day.thanksAt == 0 || account.Now < day.thanksAt) return;
         day.thanksAt = 0;
         Letters.Send(account, QMConfig.ACCOUNT_NPC);
+        account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, account.Tables.Setting("account.npcThanksItemId", ""), 1, prizeType: QMConfig.PRIZE_TYPE_GIFT);
     }
 }

@@ -56,9 +56,10 @@ public sealed class MoleTests : GameTest
         Assert.Empty(MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildMoleStartGameObject>());
 
         Time.Now += TimeSpan.FromSeconds(WEEK);
-        Step(120);
-        Assert.Contains(PlayerMap.Of(Account, "302").Objects, static item => item.resourceId == "55000");
-        Assert.Equal("1", Module.curMapId); // the event that had ended sent everybody home
+        Until(static () => Module.curMapId == "1"); // the event that had ended sent everybody home
+        Assert.Equal(QMConfig.MAP_STATUS_DONE, Module.GetMapInfo("302")!.status);
+        Module.SubmitMapEvaluate("302", skip: true, "").Forget(); // they are asked how it was, and then it begins anew
+        Until(() => PlayerMap.Of(Account, "302").Objects.Any(static item => item.resourceId == "55000"), 5);
     }
 
     [Fact]

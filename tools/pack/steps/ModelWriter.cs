@@ -32,6 +32,9 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
     /// <summary>Words of a mark that show a picture: "spr_icon=picture:note-red".</summary>
     const string Picture = "picture:", Machine = " machine=";
 
+    /// <summary>Words of a mark on which something is written: "lbl_score=letters:0.6", so high.</summary>
+    const string Letters = "letters:";
+
     /// <summary>The pictures that scripts show, hide and move at the marks of a recipe.</summary>
     public static IEnumerable<string> PicturesOf(Part settings) => settings.Json("marks") is not { } marks ? []
         : marks.EnumerateObject().SelectMany(static mark => mark.Name.Split(' ', '=')).Where(static word => word.StartsWith(Picture, StringComparison.Ordinal)).Select(static word => word[Picture.Length..].Split('@')[0]).Distinct();
@@ -152,7 +155,12 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
             var component = new XElement(words[0]);
             var node = new XElement("Node", new XAttribute("name", words[0]), new XAttribute("layer", "MapUnit"), Place(at), component);
             foreach (string[] field in words[1..].Select(static word => word.Split('=')))
-                if (field[1].StartsWith(Picture, StringComparison.Ordinal))
+                if (field[1].StartsWith(Letters, StringComparison.Ordinal))
+                {
+                    node.Add(OnMap(field[0], new XElement("TextMesh", new XAttribute("LetterSize", field[1][Letters.Length..]))));
+                    component.Add(new XAttribute(field[0], field[0]));
+                }
+                else if (field[1].StartsWith(Picture, StringComparison.Ordinal))
                 {
                     string own = taken.Add(field[0]) ? field[0] : $"{field[0]}{taken.Count}"; // fields find nodes by name, so each needs one of its own
                     taken.Add(own);

@@ -59,6 +59,10 @@ public static class ScheduleRequests
     public static RespCommon.OperationScheduleData? FindOpen(Account account, string logic) =>
         Running(account).FirstOrDefault(schedule => schedule.status == QMConfig.ACTIVITY_OPEN && schedule.actTpl?.logic == logic && schedule.actTpl.minLevel <= account.Record.level);
 
+    /// <summary>The present run of an activity, or the next one once it is announced. Null for whoever is too young for it.</summary>
+    public static RespCommon.OperationScheduleData? Find(Account account, string actId) =>
+        actId == "" ? null : Running(account).FirstOrDefault(run => run.actId == actId && run.status is QMConfig.ACTIVITY_PRE_OPEN or QMConfig.ACTIVITY_OPEN && run.actTpl?.minLevel <= account.Record.level);
+
     /// <summary>For prepared accounts: it begins now, whatever the calendar says.</summary>
     /// <param name="ago">Or it began so many seconds ago, and may be over.</param>
     /// <returns>The run's id.</returns>
