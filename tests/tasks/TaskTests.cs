@@ -115,6 +115,19 @@ public sealed class TaskTests : GameTest
         Assert.Contains(Tasks.GetTaskMain(task)!.taskSubs!, goal => goal.status == QMConfig.TASK_STATUS_DONE && ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId)!.logic == what);
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    [InlineData(5, 2)]
+    public void What_lies_in_the_bag_counts_but_one_is_left_to_make(int planks, int counted)
+    {
+        Enter("new");
+        for (int task = 1001; task < 1005; task++) Finish(task);
+        lock (Server.World.Lock) Account.Give("1301", planks);
+        Finish(1005);
+        Assert.Equal(counted, Tasks.GetTaskMain(1006)!.taskSubs![0].current);
+    }
+
     [Fact]
     public void Gems_end_a_goal_for_the_price_that_was_shown()
     {

@@ -51,6 +51,30 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Assert.True(Math.Abs(apart.x) >= size.x || Math.Abs(apart.y) >= size.y, $"{apart} away, but it is {size} large");
     }
 
+    [Fact]
+    public void No_chest_vanishes_behind_what_is_offered()
+    {
+        const int CHEST = 51000;
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("told");
+        LoadMap(1);
+        Light(2010101);
+        var first = Offered();
+        var size = ZOZire.moduleTpl.GetMapBuildingTpl(SAWBENCH)!;
+        Map.CreateMapGameObject(new() { id = Map.GetUniqueID(), type = OBJECT_TYPE.CHEST, resource_id = CHEST, logic_pos = new(first.x + size.sizeX, first.y - 1) }, null);
+        Assert.NotEqual(first, Offered());
+
+        static Vector2i Offered()
+        {
+            Hand.PreCreatBuilding($"{SAWBENCH}", new(62, 78), false);
+            Hand.MoveToFreePlace();
+            var place = Hand.CurEditingObj!.GetLogicPosition();
+            Hand.CancelBuilding();
+            return place;
+        }
+    }
+
     static void Light(int lamp)
     {
         var data = Map.GetGameObjectDict().Values.Single(data => data.resource_id == lamp);
