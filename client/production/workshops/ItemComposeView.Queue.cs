@@ -59,7 +59,7 @@ public partial class ItemComposeView
 
     protected override void ShowQueue()
     {
-        if (tplLimitCompose is { } season && season.GetEndTime() <= TimeManager.Instance.GetServerTime())
+        if (tplLimitCompose is not null && ZOZire.moduleTpl.GetLimitComposeTplByBuildingId(Kind) != tplLimitCompose)
         {
             EventUpdate([]); // its season is over
             return;
