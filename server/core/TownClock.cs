@@ -7,10 +7,8 @@ namespace Town.Server;
 /// </summary>
 sealed class TownClock
 {
-    /// <summary>Seconds have 32 bits, so a machine that says it is later than this isn't believed. A new town on it begins with the other one.</summary>
+    /// <summary>Seconds have 32 bits: a machine that shows a later time isn't believed. A new town on it begins with the other one.</summary>
     static readonly DateTimeOffset End = new(2038, 1, 1, 0, 0, 0, default), First = new(2027, 1, 1, 0, 0, 0, default);
-
-    const int MINUTE = 60;
 
     readonly TimeProvider _machine;
     readonly State _town;
@@ -38,9 +36,10 @@ sealed class TownClock
             kept.latest = lastLogin() is > 0 and var login ? login : (now < End ? now : First).ToUnixTimeSeconds();
             kept.timeZoneOffset = -(int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(kept.latest)).TotalMinutes;
         }
-        long away = now.ToUnixTimeSeconds() - kept.machine, behind = kept.latest - now.ToUnixTimeSeconds();
-        long night = behind > 0 && kept.machine > 0 ? Math.Max(0, away / 2) : 0; // pep comes back while nobody plays, and still the machine catches up
-        _last = new(DateTimeOffset.FromUnixTimeSeconds(kept.latest + night), machine.GetTimestamp());
+        var (latest, left) = (DateTimeOffset.FromUnixTimeSeconds(kept.latest), DateTimeOffset.FromUnixTimeSeconds(kept.machine));
+        // While nobody plays half of the time counts: pep comes back over night, and still the machine catches up.
+        if (now < latest && kept.machine > 0 && now > left) latest += (now - left) / 2;
+        _last = new(latest, machine.GetTimestamp());
         TimeZoneOffset = kept.timeZoneOffset;
     }
 

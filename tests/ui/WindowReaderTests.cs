@@ -53,6 +53,23 @@ public sealed class WindowReaderTests : EngineTest
     }
 
     [Fact]
+    public void Words_leave_a_frame_that_has_become_too_narrow()
+    {
+        const string FRAME = """<Window><Panel size="0"><Panel id="frame" size="hug" pad="36" place="center"><Text id="word" text="" size="hug" largest="900" lines="3"/></Panel></Panel></Window>""";
+        var frame = Read(FRAME).Window.Copy().FindDeep("frame")!;
+        var word = frame.FindDeep("word")!.Get<Text>()!;
+        word.Value = "今天小镇很安静";
+        Layouts.Run();
+        float width = frame.Rect.Width;
+        frame.Rect.Size = new(150, 200);
+        word.Node.Rect.Size = word.Measure(150 - 2 * 36);
+        Layouts.Clear(); // as if nothing had happened
+        word.Value = "明天小镇很安静";
+        Layouts.Run();
+        Assert.Equal(width, frame.Rect.Width, 1);
+    }
+
+    [Fact]
     public void Mistakes_are_said_with_file_and_line()
     {
         var (_, problems) = Read("""

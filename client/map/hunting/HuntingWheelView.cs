@@ -166,7 +166,7 @@ public abstract class HuntingWheelView : PowerCountingView
 
     void Tell(string text, BaseGameObject? live)
     {
-        if (isShow || live is null) ZOZire.moduleView.ShowStaticTips(text, HUDController.NEWS);
+        if (live is null) ZOZire.moduleView.ShowStaticTips(text, HUDController.NEWS);
         else live.Tell(text, "default", live.GetHUDWorldPosition(false));
     }
 

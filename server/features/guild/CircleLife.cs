@@ -25,8 +25,6 @@ static class CircleLife
     /// <summary>The Circle of a neighbour, if there is somebody in it for whom it is worth while.</summary>
     static Circle? Lively(Account person) => person.Circle is { } circle && circle.Members.Any(IsReal) ? circle : null;
 
-    static int HourOf(World world) => world.WallTime.Hour;
-
     // ---- the door
 
     /// <summary>Posy lets everybody knock twice. Nobody else makes such a fuss.</summary>
@@ -82,7 +80,7 @@ static class CircleLife
     static void GoHomeAtNight(Account person)
     {
         if (!person.Is(Townspeople.MAN)) return;
-        bool isNight = HourOf(person.World) is < DAWN or >= DUSK;
+        bool isNight = person.World.WallTime.Hour is < DAWN or >= DUSK;
         if (isNight && Lively(person) is not null) person.Ask("guildQuit");
         else if (!isNight && person.Circle is null && person.Membership.applications.Count == 0 && Townspeople.Neighbour(person.World, Townspeople.POSY).Circle is { } home) person.Ask("guildApply", new { guildId = home.Id });
     }
@@ -107,7 +105,7 @@ static class CircleLife
     [Habit]
     static void WriteNotice(Account person)
     {
-        if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || Lively(person) is not { } circle || HourOf(person.World) < DAWN) return;
+        if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || Lively(person) is not { } circle || person.World.WallTime.Hour < DAWN) return;
         int today = person.World.Today;
         if (person.Get<Diary>().lastNotice == today) return;
         person.Get<Diary>().lastNotice = today;
