@@ -25,7 +25,7 @@ public partial class MapCameraController
         var (cell, size) = (created.GetLogicPosition(), created.GetSize());
         var family = !isChosen || TypeOf(created.m_data) is BuildType.Poultry or BuildType.Livestock or BuildType.Poultryfood or BuildType.Livestockfood ? FamilyOf(created.m_data) : null;
         var (hidden, reach) = isChosen ? (2, 2 * TOGETHER) : (0, TOGETHER);
-        bool fits = created.SetLogicPosition(cell) && MapManager.HiddenPoints(cell, size) <= hidden && (family is null || (family.logic_pos - cell).sqrMagnitude <= reach * reach);
+        bool fits = created.SetLogicPosition(cell) && (isChosen ? MapManager.HiddenPoints(cell, size) <= hidden : Map.IsGoodPlace(cell, size)) && (family is null || (family.logic_pos - cell).sqrMagnitude <= reach * reach);
         int free = fits ? -1 : Map.GetCanPutPosition(family?.logic_pos ?? cell, start_radius: 1, size, Vector2i.zero, family is null ? farthest : -1, forBuilding: true, coverable: hidden / 2);
         if (free >= 0) created.PreviewLogicPos(Map.Index2Pos(free));
         BringIntoView(created, isChosen);

@@ -28,17 +28,31 @@ public partial class MapManager
         if (max_radius != -1) limit = Math.Min(max_radius, limit);
         var room = new Vector2i(Math.Max(size.x, offset.x + 1), Math.Max(size.y, offset.y + 1));
         int best = -1, least = int.MaxValue;
+        var presents = forBuilding ? Presents() : [];
         for (int radius = start_radius; radius < limit; radius++)
             foreach (var cell in Ring(start_pos, radius))
             {
                 if (!IsFree(cell, room, forBuilding)) continue;
-                int place = Pos2Index(cell + offset), hidden = forBuilding ? HiddenPoints(cell, size) : 0;
+                int place = Pos2Index(cell + offset), hidden = forBuilding ? HiddenPoints(cell, size) + presents.Count(present => IsBehind(present, cell, size)) : 0;
                 if (hidden <= coverable) return place;
                 if (best < 0) limit = Math.Min(limit, radius + NEARBY);
                 if (hidden < least) (best, least) = (place, hidden);
             }
         return best;
     }
+
+    /// <summary>Where chests lie that the player could open.</summary>
+    List<Vector2i> Presents() => [.. m_dict_scene_obj_datas.Values.Where(static data => data.type == OBJECT_TYPE.CHEST && !data.IsInFog()).Select(static data => (Vector2i)data.logic_pos)];
+
+    /// <summary>A house of that size would stand before it.</summary>
+    static bool IsBehind(Vector2i thing, Vector2i house, Vector2i size)
+    {
+        const int AS_HIGH_AS = 3;
+        return Enumerable.Range(1, AS_HIGH_AS).Any(up => thing.x - up >= house.x && thing.x - up < house.x + size.x && thing.y + up >= house.y && thing.y + up < house.y + size.y);
+    }
+
+    /// <summary>It is seen there, and hides no chest.</summary>
+    public bool IsGoodPlace(Vector2i from, Vector2i size) => IsInSight(from, size) && !Presents().Exists(present => IsBehind(present, from, size));
 
     /// <summary>No house and no tree in front takes the taps there.</summary>
     public static bool IsInSight(Vector2i from, Vector2i size) => HiddenPoints(from, size) == 0;

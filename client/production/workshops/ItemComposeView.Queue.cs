@@ -59,7 +59,7 @@ public partial class ItemComposeView
 
     protected override void ShowQueue()
     {
-        if (tplLimitCompose is not null && ZOZire.moduleTpl.GetLimitComposeTplByBuildingId(Kind) != tplLimitCompose)
+        if (tplLimitCompose is not null && tplLimitCompose != ZOZire.moduleTpl.GetLimitComposeTplByBuildingId(Kind))
         {
             EventUpdate([]); // its season is over
             return;
