@@ -155,6 +155,7 @@ public abstract class GalleryTest : PlatformGame
     {
         for (int i = 0; i < 3; i++)
         {
+            if (StoryDataManager.Instance.IsCurrentStoryPlaying()) StoryDataManager.Instance.ForceEndCurrentStory().Forget(); // or it waits for a remark that is gone
             Windows.HideLayouts([LayoutType.MainMenuView]);
             Step(2);
             Until(static () => !Windows.IsBusy, 10);
