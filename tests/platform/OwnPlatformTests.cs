@@ -46,7 +46,8 @@ public sealed class OwnPlatformTests : PlatformGame
         bool isSeen = false;
         ModuleAd.Film(() => isSeen = true);
         Step(5);
-        Assert.Equal((true, "€1.23", null), (isSeen, price, payment.GetPayTimeLimitInfo(offer)));
+        Assert.Equal((true, "€1.23"), (isSeen, price));
+        Assert.Equal(["5531"], payment.GetPayTimeLimitInfo(offer)!.buyIds!); // the other trunk stays on sale
         Assert.Contains("adLoad", own.Calls);
     }
 }

@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>What the small signs on a cell promise: a lock keeps what it locks and says what opens it, a tick is the end of it, and a red dot leads to news.</summary>
 public sealed partial class MarkTests : GalleryTest
 {
-    const string LOCK = "item-lock", DOT = "badge";
+    const string LOCK = "item-lock", DOT = "badge", ANOTHER = "tag-red"; // "New", "One more"
 
     /// <summary>Whatever is as large as this is no news.</summary>
     const float LARGE = 40;
@@ -55,7 +55,7 @@ public sealed partial class MarkTests : GalleryTest
     static IEnumerable<Image> Marks() => Pictures().Where(static image => image.Sprite?.Name is LOCK or "check-on" or "sign-check" || image.Sprite?.Name == DOT && image.Node.Rect.Width < LARGE && image.Node.All<Text>().Count == 0);
 
     /// <summary>What may be fetched or read in the windows that are open.</summary>
-    static IEnumerable<Image> News() => Pictures().Where(static image => image.Sprite?.Name is DOT or "badge-gold" or "button-green" && image.Node.GetAbove<LayoutBase>()?.type != GUIManager.Instance.MainMenuType);
+    static IEnumerable<Image> News() => Pictures().Where(static image => image.Sprite?.Name is DOT or ANOTHER or "badge-gold" or "button-green" && image.Node.GetAbove<LayoutBase>()?.type != GUIManager.Instance.MainMenuType);
 
     /// <summary>The cells of a list are alike.</summary>
     static string KeyOf(Image mark) => mark.Sprite!.Name + Digit().Replace(mark.Node.Path, "");
