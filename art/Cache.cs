@@ -44,7 +44,8 @@ public static class Cache
     public static string Code(Assembly assembly, string folder = "")
     {
         using var mark = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (string name in assembly.GetManifestResourceNames().Where(name => name.StartsWith(folder, StringComparison.Ordinal)).Order(StringComparer.Ordinal))
+        foreach (string name in assembly.GetManifestResourceNames().Where(name => name.StartsWith(folder, StringComparison.Ordinal))
+            .Order(StringComparer.Ordinal))
         {
             using var source = assembly.GetManifestResourceStream(name)!;
             byte[] text = new byte[source.Length];

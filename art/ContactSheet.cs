@@ -34,7 +34,8 @@ public sealed class ContactSheet(Gallery gallery, bool withFrames)
                 using var whole = sheet.Whole().Image;
                 Put(canvas, whole, new(0, 0, whole.Width, whole.Height), name, scale);
                 if (withFrames)
-                    foreach (var piece in sheet.Pieces.Where(piece => piece != sheet.Still)) Put(canvas, sheet.Image, piece.Area, piece.Name, scale);
+                    foreach (var piece in sheet.Pieces.Where(piece => piece != sheet.Still))
+                        Put(canvas, sheet.Image, piece.Area, piece.Name, scale);
             }
         }
         return _y + _line + Gap;

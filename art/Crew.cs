@@ -20,7 +20,8 @@ public static class Crew
     public static void For(int count, Action<int> work) => Parallel.For(0, count, Same, work);
 
     /// <summary>One after the other in this order, each by whoever is free: nobody is left with a pile at the end.</summary>
-    public static void Each<T>(IEnumerable<T> all, Action<T> work) => Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering), Same, work);
+    public static void Each<T>(IEnumerable<T> all, Action<T> work) =>
+        Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering), Same, work);
 
     public static TResult[] Each<T, TResult>(IReadOnlyList<T> all, Func<T, TResult> work)
     {

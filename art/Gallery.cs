@@ -7,7 +7,8 @@ namespace Town.Art;
 /// <summary>All finished pictures, each drawn when it is first asked for, unless somebody on this machine drew it before.</summary>
 public sealed class Gallery(Recipes recipes)
 {
-    static readonly string Code = Cache.Code(typeof(Gallery).Assembly), Camera = Cache.Code("clay") + Cache.Code("sheets"), Brushes = Cache.Code("skin") + Cache.Code("sheets");
+    static readonly string Code = Cache.Code(typeof(Gallery).Assembly), Camera = Cache.Code("clay") + Cache.Code("sheets"),
+        Brushes = Cache.Code("skin") + Cache.Code("sheets");
 
     /// <summary>Shadows that lie apart are soft: they need fewer points.</summary>
     public const float ShadowDetail = 0.5f;
@@ -25,7 +26,8 @@ public sealed class Gallery(Recipes recipes)
     Sheet Draw(Look look)
     {
         var recipe = look.Recipe;
-        if (recipe.Kind == Kind.Skin) return Sheet.Load(Cache.Get(Cache.Mark(Brushes, recipe.Json.GetRawText()), () => Sheet.Of(Skin.Draw(recipe.Settings)).Save()));
+        if (recipe.Kind == Kind.Skin)
+            return Sheet.Load(Cache.Get(Cache.Mark(Brushes, recipe.Json.GetRawText()), () => Sheet.Of(Skin.Draw(recipe.Settings)).Save()));
         byte[] mark = Cache.Get(Cache.Mark(Code, recipes.Mark(look)), () => MarkOf(Takes(look)));
         return Sheet.Load(Cache.Get(Convert.ToHexStringLower(mark), () => Shoot(Takes(look), recipe.Kind == Kind.Thing)));
     }
@@ -45,7 +47,8 @@ public sealed class Gallery(Recipes recipes)
 
     static byte[] Shoot(IEnumerable<(string Name, Model Model, Shot Shot)> takes, bool isThing)
     {
-        (string Name, Photo Photo, bool Outline)[] photos = [.. takes.Select(take => (take.Name, Studio.Shoot(take.Model, take.Shot), isThing && !take.Shot.Moving && take.Shot.Shade != Shade.Alone))];
+        (string Name, Photo Photo, bool Outline)[] photos = [.. takes.Select(take =>
+            (take.Name, Studio.Shoot(take.Model, take.Shot), isThing && !take.Shot.Moving && take.Shot.Shade != Shade.Alone))];
         byte[] sheet = Sheet.Join(photos).Save();
         foreach (var (_, photo, _) in photos) photo.Image.Dispose();
         return sheet;
@@ -58,18 +61,23 @@ public sealed class Gallery(Recipes recipes)
     IEnumerable<(string Name, Model Model, Shot Shot)> Takes(Look look)
     {
         var (recipe, settings) = (look.Recipe, look.Recipe.Settings);
-        var shot = new Shot(settings.Number("icon", 0), recipe.Kind == Kind.Icon || settings.Text("shadow") == "none" ? Shade.None : Shade.Together, settings.Number("detail", 1), settings.Number("soften", 0));
+        var shot = new Shot(settings.Number("icon", 0),
+            recipe.Kind == Kind.Icon || settings.Text("shadow") == "none" ? Shade.None : Shade.Together, settings.Number("detail", 1),
+            settings.Number("soften", 0));
         Model? model = null;
         if (settings.Has("figure"))
         {
             yield return ("shadow", Build(new(Turn: 45)), shot with { Shade = Shade.Alone, Detail = shot.Detail * ShadowDetail });
             foreach (var strip in recipe.Strips)
-                for (int i = 0; i < strip.Frames; i++) yield return ($"{strip.Name}_{i}", Build(new(i / (float)strip.Frames, strip.Pose, strip.Turn)), shot with { Shade = Shade.None });
+                for (int i = 0; i < strip.Frames; i++)
+                    yield return ($"{strip.Name}_{i}", Build(new(i / (float)strip.Frames, strip.Pose, strip.Turn)),
+                        shot with { Shade = Shade.None });
             yield break;
         }
         int frames = look.Ruined ? 0 : settings.Count("frames", 0);
         yield return ("still", Build(default, moving: frames == 0), shot);
-        for (int i = 0; i < frames; i++) yield return ($"{i}", Build(new(i / (float)frames)), shot with { Shade = Shade.None, Moving = true });
+        for (int i = 0; i < frames; i++)
+            yield return ($"{i}", Build(new(i / (float)frames)), shot with { Shade = Shade.None, Moving = true });
 
         Model Build(Moment moment, bool moving = true) => model = recipes.Build(look, moment, moving, model);
     }

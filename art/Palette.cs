@@ -17,7 +17,8 @@ public static class Palette
         ["skin"] = 0xFFD0A6, ["tan"] = 0xD99A6C, ["cocoa"] = 0x9A6243,
     };
 
-    public static SKColor Color(string name) => Colors.TryGetValue(name, out uint color) ? new(0xFF000000 | color) : throw new FormatException($"there is no colour \"{name}\"");
+    public static SKColor Color(string name) =>
+        Colors.TryGetValue(name, out uint color) ? new(0xFF000000 | color) : throw new FormatException($"there is no colour \"{name}\"");
 
     public static Vector3 Paint(string name)
     {
@@ -28,7 +29,9 @@ public static class Palette
     public static Surface Surface(string text)
     {
         var words = text.Split(' ');
-        var pattern = words.Length < 2 ? Pattern.Plain : Enum.TryParse(words[0], ignoreCase: true, out Pattern known) ? known : throw new FormatException($"there is no pattern \"{words[0]}\"");
+        var pattern = words.Length < 2 ? Pattern.Plain
+            : Enum.TryParse(words[0], ignoreCase: true, out Pattern known) ? known
+            : throw new FormatException($"there is no pattern \"{words[0]}\"");
         return new(Paint(words[^1]), pattern);
     }
 }

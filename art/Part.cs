@@ -35,13 +35,17 @@ public sealed class Part(JsonElement settings, Moment moment = default, JsonElem
     }
 
     /// <summary>A word that nobody has asked for: misspelt, or of no use here.</summary>
-    public string? Unread => Asked is null ? null : settings.EnumerateObject().Select(static setting => setting.Name).FirstOrDefault(name => !Asked.Contains(name));
+    public string? Unread =>
+        Asked is null
+            ? null
+            : settings.EnumerateObject().Select(static setting => setting.Name).FirstOrDefault(name => !Asked.Contains(name));
 
     /// <summary>"nothing" takes away what the other line has.</summary>
     bool Find(string name, out JsonElement value)
     {
         Asked?.Add(name);
-        return (settings.TryGetProperty(name, out value) || like?.TryGetProperty(name, out value) == true) && !(value.ValueKind == JsonValueKind.String && value.ValueEquals("nothing"));
+        return (settings.TryGetProperty(name, out value) || like?.TryGetProperty(name, out value) == true)
+            && !(value.ValueKind == JsonValueKind.String && value.ValueEquals("nothing"));
     }
 
     public Surface Surface(string name, string otherwise) => Palette.Surface(Text(name, otherwise));

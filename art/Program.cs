@@ -33,7 +33,9 @@ foreach (string file in Directory.GetFiles(Path.Combine(root, "art", "storybook"
         Save(surface.Snapshot(), name);
     }
 
-string[] names = [.. gallery.Recipes.All.Where(recipe => words.Count == 0 || words.Any(word => recipe.Name.Contains(word) || recipe.Group == word)).Select(recipe => recipe.Name)];
+string[] names =
+    [.. gallery.Recipes.All.Where(recipe => words.Count == 0 || words.Any(word => recipe.Name.Contains(word) || recipe.Group == word))
+        .Select(recipe => recipe.Name)];
 string[] looks = [.. names, .. words.Where(word => word.Contains('_')).Except(names)];
 if (looks.Length > 0) Save(new ContactSheet(gallery, withFrames).Draw(looks, scale), "sheet");
 

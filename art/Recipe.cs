@@ -28,12 +28,16 @@ public sealed record Recipe(string Name, string Group, string File, JsonElement 
         get
         {
             string[] clips = Settings.Text("clips").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            return Figures.Of(Settings.Text("figure")).Where(strip => clips.Length == 0 || clips.Any(clip => strip.Name.EndsWith(clip, StringComparison.Ordinal)));
+            return Figures.Of(Settings.Text("figure"))
+                .Where(strip => clips.Length == 0 || clips.Any(clip => strip.Name.EndsWith(clip, StringComparison.Ordinal)));
         }
     }
 
     /// <summary>Its parts that are made by that block.</summary>
-    public IEnumerable<Part> PartsOf(string block) => Json.TryGetProperty("parts", out var parts) ? parts.EnumerateArray().Where(part => part.EnumerateObject().First().Name == block).Select(static part => new Part(part)) : [];
+    public IEnumerable<Part> PartsOf(string block) =>
+        Json.TryGetProperty("parts", out var parts)
+            ? parts.EnumerateArray().Where(part => part.EnumerateObject().First().Name == block).Select(static part => new Part(part))
+            : [];
 
     /// <summary>The ground it covers, in units of two map cells.</summary>
     public (float Width, float Depth) Cells => Settings.Numbers("cells", 0, 0) is [var width, var depth, ..] ? (width, depth) : default;

@@ -12,19 +12,26 @@ public sealed class Recipes
 {
     static readonly Dictionary<string, Action<Model, Part>> Blocks = new()
     {
-        ["box"] = Shapes.Box, ["prism"] = Shapes.Prism, ["lathe"] = Shapes.Lathe, ["blob"] = Shapes.Blob, ["stone"] = Shapes.Stone, ["tube"] = Shapes.Tube, ["leaf"] = Shapes.Leaf,
-        ["house"] = Buildings.House, ["tower"] = Buildings.Tower, ["door"] = Buildings.Door, ["window"] = Buildings.Window, ["canopy"] = Buildings.Canopy,
-        ["chimney"] = Props.Chimney, ["awning"] = Props.Awning, ["sign"] = Props.Sign, ["fence"] = Props.Fence, ["crate"] = Props.Crate,
-        ["barrel"] = Props.Barrel, ["sack"] = Props.Sack, ["hay"] = Props.Hay, ["lamp"] = Props.Lamp, ["sails"] = Props.Sails, ["wheel"] = Props.Wheel, ["fire"] = Props.Fire, ["flame"] = Props.Flame, ["spray"] = Props.Spray,
-        ["scaffold"] = Props.Scaffold, ["floor"] = Props.Floor, ["flag"] = Props.Flag, ["logs"] = Props.Logs, ["hoist"] = Props.Hoist, ["boat"] = Boats.Boat, ["ship"] = Boats.Ship,
-        ["jar"] = Treasures.Jar, ["coffer"] = Treasures.Coffer, ["hoard"] = Treasures.Hoard, ["quilt"] = Woollens.Quilt, ["yarn"] = Woollens.Yarn, ["nightcap"] = Woollens.Nightcap, ["cushion"] = Woollens.Cushion, ["feather"] = Woollens.Feather,
-        ["tree"] = Nature.Tree, ["pine"] = Nature.Pine, ["bush"] = Nature.Bush, ["hedge"] = Nature.Hedge, ["crown"] = Nature.Palm, ["rock"] = Nature.Rock, ["ore"] = Nature.Ore, ["flowers"] = Nature.Flowers,
-        ["tuft"] = Nature.Tuft, ["cliff"] = Nature.Cliff, ["cloud"] = Nature.Cloud, ["fog"] = Nature.Fog, ["rain"] = Nature.Rain, ["field"] = Crops.Field, ["leaves"] = Plants.Leaves, ["pollen"] = Plants.Pollen, ["bramble"] = Plants.Bramble,
-        ["person"] = People.Person, ["bust"] = Portraits.Bust, ["cow"] = Creatures.Cow, ["sheep"] = Creatures.Sheep, ["chicken"] = Creatures.Chicken, ["cat"] = Creatures.Cat, ["moth"] = Creatures.Moth,
+        ["box"] = Shapes.Box, ["prism"] = Shapes.Prism, ["lathe"] = Shapes.Lathe, ["blob"] = Shapes.Blob, ["stone"] = Shapes.Stone,
+        ["tube"] = Shapes.Tube, ["leaf"] = Shapes.Leaf, ["house"] = Buildings.House, ["tower"] = Buildings.Tower, ["door"] = Buildings.Door,
+        ["window"] = Buildings.Window, ["canopy"] = Buildings.Canopy, ["chimney"] = Props.Chimney, ["awning"] = Props.Awning,
+        ["sign"] = Props.Sign, ["fence"] = Props.Fence, ["crate"] = Props.Crate, ["barrel"] = Props.Barrel, ["sack"] = Props.Sack,
+        ["hay"] = Props.Hay, ["lamp"] = Props.Lamp, ["sails"] = Props.Sails, ["wheel"] = Props.Wheel, ["fire"] = Props.Fire,
+        ["flame"] = Props.Flame, ["spray"] = Props.Spray, ["scaffold"] = Props.Scaffold, ["floor"] = Props.Floor, ["flag"] = Props.Flag,
+        ["logs"] = Props.Logs, ["hoist"] = Props.Hoist, ["boat"] = Boats.Boat, ["ship"] = Boats.Ship,
+        ["jar"] = Treasures.Jar, ["coffer"] = Treasures.Coffer, ["hoard"] = Treasures.Hoard, ["quilt"] = Woollens.Quilt,
+        ["yarn"] = Woollens.Yarn, ["nightcap"] = Woollens.Nightcap, ["cushion"] = Woollens.Cushion, ["feather"] = Woollens.Feather,
+        ["tree"] = Nature.Tree, ["pine"] = Nature.Pine, ["bush"] = Nature.Bush, ["hedge"] = Nature.Hedge, ["crown"] = Nature.Palm,
+        ["rock"] = Nature.Rock, ["ore"] = Nature.Ore, ["flowers"] = Nature.Flowers, ["tuft"] = Nature.Tuft, ["cliff"] = Nature.Cliff,
+        ["cloud"] = Nature.Cloud, ["fog"] = Nature.Fog, ["rain"] = Nature.Rain, ["field"] = Crops.Field, ["leaves"] = Plants.Leaves,
+        ["pollen"] = Plants.Pollen, ["bramble"] = Plants.Bramble, ["person"] = People.Person, ["bust"] = Portraits.Bust,
+        ["cow"] = Creatures.Cow, ["sheep"] = Creatures.Sheep, ["chicken"] = Creatures.Chicken, ["cat"] = Creatures.Cat,
+        ["moth"] = Creatures.Moth,
     };
 
     /// <summary>What people took with them, or what withers when nobody is there.</summary>
-    static readonly string[] Belongings = ["crate", "sack", "flag", "hay", "flowers", "chicken", "cat", "use-can", "use-anvil", "use-cat-face", "use-cat-bowl"];
+    static readonly string[] Belongings =
+        ["crate", "sack", "flag", "hay", "flowers", "chicken", "cat", "use-can", "use-anvil", "use-cat-face", "use-cat-bowl"];
 
     readonly Dictionary<string, Recipe> _all = [];
     readonly ConcurrentDictionary<string, string> _marks = [];
@@ -34,8 +41,15 @@ public sealed class Recipes
         foreach (string file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
         {
             JsonDocument document;
-            try { document = JsonDocument.Parse(File.ReadAllText(file), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true }); }
-            catch (JsonException failure) { throw new RecipeException($"{file}:{failure.LineNumber + 1}: {failure.Message.Split(" LineNumber:")[0]}"); }
+            try
+            {
+                document = JsonDocument.Parse(File.ReadAllText(file),
+                    new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+            }
+            catch (JsonException failure)
+            {
+                throw new RecipeException($"{file}:{failure.LineNumber + 1}: {failure.Message.Split(" LineNumber:")[0]}");
+            }
             foreach (var entry in document.RootElement.EnumerateObject())
                 if (!_all.TryAdd(entry.Name, new(entry.Name, Path.GetFileNameWithoutExtension(file), file, entry.Value)))
                     throw new RecipeException($"{file}: \"{entry.Name}\" stands in {_all[entry.Name].Place} already");
@@ -45,7 +59,8 @@ public sealed class Recipes
     /// <summary>Everything that becomes a picture; names that begin with "use-" are only pieces of others.</summary>
     public IEnumerable<Recipe> All => _all.Values.Where(recipe => !recipe.Name.StartsWith("use-", StringComparison.Ordinal));
 
-    public Recipe this[string name] => _all.TryGetValue(name, out var recipe) ? recipe : throw new RecipeException($"no recipe is called \"{name}\"");
+    public Recipe this[string name] =>
+        _all.TryGetValue(name, out var recipe) ? recipe : throw new RecipeException($"no recipe is called \"{name}\"");
 
     public bool Has(string name) => _all.ContainsKey(name);
 
@@ -59,7 +74,9 @@ public sealed class Recipes
         if (_all.TryGetValue(name, out var recipe) || end < 0) return new(recipe ?? this[name]);
         return name[(end + 1)..] switch
         {
-            ['s', 't', 'y', 'l', 'e', var turns and >= '0' and <= '9'] when LookOf(name[..end]) is var look && look.Recipe.Settings.Has("turns") => look with { Quarters = turns - '0' },
+            ['s', 't', 'y', 'l', 'e', var turns and >= '0' and <= '9'] when LookOf(name[..end]) is var look
+                    && look.Recipe.Settings.Has("turns") =>
+                look with { Quarters = turns - '0' },
             "pass" => LookOf(name[..end]) with { Passed = true },
             "style1" => LookOf(name[..end]) with { Turned = true },
             [>= '0' and <= '9'] => LookOf(name[..end]) with { Ruined = true },
@@ -67,17 +84,24 @@ public sealed class Recipes
         };
     }
 
-    public string Mark(Look look) => Cache.Mark(Mark(look.Recipe), $"{look.Turned} {look.Ruined}" + (look.Quarters > 0 || look.Passed ? $" {look.Quarters} {look.Passed}" : ""));
+    public string Mark(Look look) =>
+        Cache.Mark(Mark(look.Recipe),
+            $"{look.Turned} {look.Ruined}" + (look.Quarters > 0 || look.Passed ? $" {look.Quarters} {look.Passed}" : ""));
 
     /// <summary>Changes with the recipe and with every recipe it uses.</summary>
     public string Mark(Recipe recipe)
     {
-        return _marks.GetOrAdd(recipe.Name, _ => Cache.Mark([recipe.Name, recipe.Json.GetRawText(), .. recipe.Json.TryGetProperty("parts", out var parts) ? parts.EnumerateArray().SelectMany(Used) : []]));
+        return _marks.GetOrAdd(recipe.Name, _ =>
+            Cache.Mark([recipe.Name, recipe.Json.GetRawText(),
+                .. recipe.Json.TryGetProperty("parts", out var parts) ? parts.EnumerateArray().SelectMany(Used) : []]));
 
         IEnumerable<string> Used(JsonElement line)
         {
             string block = line.EnumerateObject().First().Name;
-            if (!Blocks.ContainsKey(block)) yield return Mark(_all.TryGetValue(block, out var used) ? used : throw new RecipeException($"{recipe.Place}: \"{recipe.Name}\": there is no block or recipe \"{block}\""));
+            if (!Blocks.ContainsKey(block))
+                yield return Mark(_all.TryGetValue(block, out var used)
+                    ? used
+                    : throw new RecipeException($"{recipe.Place}: \"{recipe.Name}\": there is no block or recipe \"{block}\""));
             if (line.TryGetProperty("as", out var other)) yield return Mark(this[other.GetString()!]);
         }
     }
@@ -90,7 +114,9 @@ public sealed class Recipes
         var model = last ?? new Model { Ruined = look.Ruined, Passed = look.Passed };
         model.Clear();
         var center = new Vector2(recipe.Cells.Width, recipe.Cells.Depth) / 2;
-        float middle = recipe.Settings.Has("figure") ? Figures.Middle(recipe.Settings.Text("figure")) : 0, lift = recipe.Kind == Kind.Icon ? 0.2f : 0; // icons float, so that warm light reaches them from below
+        // Icons float, so that warm light reaches them from below.
+        float middle = recipe.Settings.Has("figure") ? Figures.Middle(recipe.Settings.Text("figure")) : 0,
+            lift = recipe.Kind == Kind.Icon ? 0.2f : 0;
         using (model.At(middle, middle, lift, moment.Turn))
         using (model.At(center.X, center.Y, turn: 90 * look.Quarters))
         using (model.At(-center.X, -center.Y))
@@ -108,15 +134,21 @@ public sealed class Recipes
         foreach (var line in recipe.Json.GetProperty("parts").EnumerateArray())
         {
             string block = line.EnumerateObject().First().Name;
-            var part = new Part(line, moment, line.TryGetProperty("as", out var other) ? this[other.GetString()!].Json.GetProperty("parts")[0] : null) { Asked = ["as", "moves"] };
+            var part = new Part(line, moment,
+                line.TryGetProperty("as", out var other) ? this[other.GetString()!].Json.GetProperty("parts")[0] : null)
+            {
+                Asked = ["as", "moves"]
+            };
             if (moves is { } wanted && part.Has("moves") != wanted) continue;
             if (model.Ruined && Belongings.Contains(block)) continue;
             if (part.Has("pass") && !model.Passed) continue;
             if (part.Has("rests") && moment.Frame > 0) continue;
             try
             {
-                float[] at = part.Numbers(block, 0, 0, 0, 0), copies = part.Numbers("copies", 1, 0, 0, 0), lean = part.Numbers("lean", 0, 0);
-                float beat = MathF.Sin(part.Frame * MathF.Tau), scale = part.Number("scale", 1) * (1 + part.Number("breathes", 0) * beat), sway = part.Number("sways", 0) * beat;
+                float[] at = part.Numbers(block, 0, 0, 0, 0), copies = part.Numbers("copies", 1, 0, 0, 0),
+                    lean = part.Numbers("lean", 0, 0);
+                float beat = MathF.Sin(part.Frame * MathF.Tau), scale = part.Number("scale", 1) * (1 + part.Number("breathes", 0) * beat),
+                    sway = part.Number("sways", 0) * beat;
                 for (int i = 0; i < copies[0]; i++)
                     using (model.At(at[0] + i * copies[1], at[1] + i * copies[2], at[2] + i * copies[3], at[3], scale))
                     using (model.Within(part.Has("facing") ? Studio.Facing : Matrix4x4.Identity))
@@ -125,7 +157,10 @@ public sealed class Recipes
                         else Build(model, this[block], moment, null);
                 if (part.Unread is { } word) throw new FormatException($"it knows no \"{word}\"");
             }
-            catch (Exception failure) when (failure is not RecipeException) { throw new RecipeException($"{recipe.Place}: \"{recipe.Name}\", part \"{block}\": {failure.Message}", failure); }
+            catch (Exception failure) when (failure is not RecipeException)
+            {
+                throw new RecipeException($"{recipe.Place}: \"{recipe.Name}\", part \"{block}\": {failure.Message}", failure);
+            }
         }
     }
 }

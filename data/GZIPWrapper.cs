@@ -24,7 +24,8 @@ public static class GZIPWrapper
         if (input.Length < HEADER + TRAILER || (input[0] & 15) != 8 || BinaryPrimitives.ReadUInt16BigEndian(input) % 31 != 0)
             throw new InvalidDataException("this is no zlib stream");
         byte[] output = UnzipBytesWithoutHeader(input[HEADER..^TRAILER], most);
-        if (Adler32(output) != BinaryPrimitives.ReadUInt32BigEndian(input.AsSpan()[^TRAILER..])) throw new InvalidDataException("the checksum is wrong");
+        if (Adler32(output) != BinaryPrimitives.ReadUInt32BigEndian(input.AsSpan()[^TRAILER..]))
+            throw new InvalidDataException("the checksum is wrong");
         return output;
     }
 

@@ -17,7 +17,8 @@ public static class ObjectExtension
     public static bool CheckProperty(this object obj, string key, object? val) => Equals(val, Property(obj, key)?.GetValue(obj));
 
     /// <summary>Public fields only.</summary>
-    public static string? GetField(this object obj, string key) => Field(obj, key) is { IsPublic: true } field ? field.GetValue(obj)?.ToString() : null;
+    public static string? GetField(this object obj, string key) =>
+        Field(obj, key) is { IsPublic: true } field ? field.GetValue(obj)?.ToString() : null;
 
     public static object? GetFieldEx(this object obj, string key) => Field(obj, key)?.GetValue(obj);
 
@@ -34,10 +35,12 @@ public static class ObjectExtension
 /// <summary>Looking something up that may be missing.</summary>
 public static class DictionaryExtension
 {
-    public static TValue? ValueOrNull<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> map, TKey key) where TKey : notnull => map.GetValueOrDefault(key);
+    public static TValue? ValueOrNull<TKey, TValue>(this IReadOnlyDictionary<TKey, TValue> map, TKey key) where TKey : notnull =>
+        map.GetValueOrDefault(key);
 
     /// <summary>What lies there; where nothing does, something new from now on.</summary>
-    public static TValue GetOrAdd<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key) where TValue : new() => map.GetOrAdd(key, static _ => new());
+    public static TValue GetOrAdd<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key) where TValue : new() =>
+        map.GetOrAdd(key, static _ => new());
 
     public static TValue GetOrAdd<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key, Func<TKey, TValue> make) =>
         map.TryGetValue(key, out var value) ? value : map[key] = make(key);

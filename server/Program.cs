@@ -25,18 +25,21 @@ if (entered is null)
         Console.Error.WriteLine($"Another game uses {home} and doesn't say where it plays. End it, then try again.");
         return 1;
     }
-    Console.WriteLine($"http-port {otherPort}"); // whoever wants to play here joins that one. Should it end before he does, this one takes its place
-    while (end is { IsCompleted: false } && (entered = Doorkeeper.Enter(home, out _)) is null) await Task.WhenAny(end, Task.Delay(second, TimeProvider.System));
+    // Whoever wants to play here joins that one. Should it end before he does, this one takes its place.
+    Console.WriteLine($"http-port {otherPort}");
+    while (end is { IsCompleted: false } && (entered = Doorkeeper.Enter(home, out _)) is null)
+        await Task.WhenAny(end, Task.Delay(second, TimeProvider.System));
     if (entered is null) return 0;
 }
 using var door = entered;
-await using var server = await Start(new(home, int.Parse(Argument("--port") ?? "7001"), otherPort > 0 ? otherPort : int.Parse(Argument("--http-port") ?? "7000"))
-{
-    Content = Argument("--content") ?? ".packed",
-    ForTesters = args.Contains("--testers"),
-    HasHabits = true,
-    Log = new ServerLog(home).Write
-});
+await using var server = await Start(new(home, int.Parse(Argument("--port") ?? "7001"),
+    otherPort > 0 ? otherPort : int.Parse(Argument("--http-port") ?? "7000"))
+    {
+        Content = Argument("--content") ?? ".packed",
+        ForTesters = args.Contains("--testers"),
+        HasHabits = true,
+        Log = new ServerLog(home).Write
+    });
 _ = LeaveWord();
 Console.WriteLine($"port {server.Port}\nhttp-port {server.HttpPort}");
 await Task.WhenAny(server.WaitForEnd(), end ?? server.WaitForEnd());

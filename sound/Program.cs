@@ -14,8 +14,11 @@ Directory.CreateDirectory(output);
 var watch = Stopwatch.StartNew();
 var book = new SoundBook(Path.Combine(root, "sound", "recipes"));
 // The tunes take longest, so they come first.
-string[] names = [.. book.Names.Where(name => words.Length == 0 || words.Any(name.Contains)).OrderBy(name => !book.Tunes.ContainsKey(name))];
+string[] names =
+    [.. book.Names.Where(name => words.Length == 0 || words.Any(name.Contains)).OrderBy(name => !book.Tunes.ContainsKey(name))];
 string[] files = [.. names.Select(name => Path.Combine(output, book.FileName(name)))];
-Parallel.ForEach(Partitioner.Create(names.Zip(files), EnumerablePartitionerOptions.NoBuffering), sound => File.WriteAllBytes(sound.Second, book.Render(sound.First)));
-Console.WriteLine($"{output}: {files.Length} sounds in {watch.Elapsed.TotalSeconds:0.0} s, {files.Sum(file => new FileInfo(file).Length) / 1e6:0.0} MB");
+Parallel.ForEach(Partitioner.Create(names.Zip(files), EnumerablePartitionerOptions.NoBuffering),
+    sound => File.WriteAllBytes(sound.Second, book.Render(sound.First)));
+Console.WriteLine(
+    $"{output}: {files.Length} sounds in {watch.Elapsed.TotalSeconds:0.0} s, {files.Sum(file => new FileInfo(file).Length) / 1e6:0.0} MB");
 if (args.Contains("check")) new SoundReport(book, output).Write(files);

@@ -4,7 +4,8 @@ using System.Text.Json;
 
 namespace Town.Sound;
 
-/// <summary>All recipes of a folder, and the finished sounds. What has "parts" is an effect and becomes WAV, what has "sections" is a tune and becomes Ogg Vorbis.</summary>
+/// <summary>All recipes of a folder, and the finished sounds. What has "parts" is an effect and becomes WAV, what has "sections" is a tune
+/// and becomes Ogg Vorbis.</summary>
 public sealed class SoundBook
 {
     const float TuneQuality = 0.4f;
@@ -19,7 +20,8 @@ public sealed class SoundBook
         foreach (string file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
             try
             {
-                using var document = JsonDocument.Parse(File.ReadAllText(file), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+                using var document = JsonDocument.Parse(File.ReadAllText(file),
+                    new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
                 foreach (var recipe in document.RootElement.EnumerateObject())
                 {
                     var json = recipe.Value.Clone();
@@ -31,7 +33,10 @@ public sealed class SoundBook
                     }
                 }
             }
-            catch (JsonException failure) { throw new FormatException($"{file}:{failure.LineNumber + 1}: {failure.Message.Split(" LineNumber:")[0]}", failure); }
+            catch (JsonException failure)
+            {
+                throw new FormatException($"{file}:{failure.LineNumber + 1}: {failure.Message.Split(" LineNumber:")[0]}", failure);
+            }
     }
 
     public IEnumerable<string> Names => Effects.Keys.Concat(Tunes.Keys);
@@ -40,13 +45,20 @@ public sealed class SoundBook
 
     /// <summary>Differs as soon as the sound may: it names the recipe and the code that plays it.</summary>
     public string Mark(string name) =>
-        Convert.ToHexStringLower(SHA256.HashData([.. Code.Value, .. Encoding.UTF8.GetBytes($"{name} {(Effects.GetValueOrDefault(name) ?? Tunes[name]).Json.GetRawText()}")]));
+        Convert.ToHexStringLower(SHA256.HashData([.. Code.Value,
+            .. Encoding.UTF8.GetBytes($"{name} {(Effects.GetValueOrDefault(name) ?? Tunes[name]).Json.GetRawText()}")]));
 
     /// <summary>The finished file. An effect takes some thousandths of a second, a tune some seconds.</summary>
     public byte[] Render(string name)
     {
-        try { return Effects.TryGetValue(name, out var effect) ? SoundFiles.ToWav(SoundEffect.Render(name, effect)) : SoundFiles.ToOgg(Tune.Render(Tunes[name]), TuneQuality); }
-        catch (Exception failure) when (failure is KeyNotFoundException or InvalidOperationException or JsonException or IndexOutOfRangeException or AggregateException)
+        try
+        {
+            return Effects.TryGetValue(name, out var effect)
+                ? SoundFiles.ToWav(SoundEffect.Render(name, effect))
+                : SoundFiles.ToOgg(Tune.Render(Tunes[name]), TuneQuality);
+        }
+        catch (Exception failure) when (failure is KeyNotFoundException or InvalidOperationException or JsonException
+            or IndexOutOfRangeException or AggregateException)
         {
             throw new FormatException($"the recipe of the sound {name} is wrong: {failure.GetBaseException().Message}", failure);
         }

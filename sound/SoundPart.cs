@@ -2,7 +2,8 @@ using System.Text.Json;
 
 namespace Town.Sound;
 
-/// <summary>One line of a recipe: the name of a block and its settings. "d5, g5" takes turns: d5 in a recipe's first clip, g5 in its second.</summary>
+/// <summary>One line of a recipe: the name of a block and its settings. "d5, g5" takes turns:
+/// d5 in a recipe's first clip, g5 in its second.</summary>
 public sealed class SoundPart(JsonElement settings, int turn = 0)
 {
     public JsonElement Json => settings;

@@ -27,7 +27,9 @@ public abstract class ClientTest : EngineTest
         Content = new(sampleWorld);
         if (sampleWorld) return;
         Content.File("Lua/main.lua", "-- replaces nothing");
-        Content.Table("SoundTemplate", "{ choose: {id:'choose', type:2, resName:'choose', volume:100}, step_grass: {id:'step_grass', type:2, resName:'step_grass', volume:100} }"); // every tap and step is heard
+        // Every tap and step is heard.
+        Content.Table("SoundTemplate",
+            "{ choose: {id:'choose', type:2, resName:'choose', volume:100}, step_grass: {id:'step_grass', type:2, resName:'step_grass', volume:100} }");
         var manifest = new BundleWriter();
         manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), "");
         Content.File(Job.Bundles + "assets", manifest.Finish());
@@ -36,7 +38,8 @@ public abstract class ClientTest : EngineTest
     protected static StartUp StartObject => Scene.Find("Startup")!.Get<StartUp>()!;
 
     /// <summary>What the client asks while it starts, before there are other windows; null when it asks nothing.</summary>
-    protected static StartUpConfirmView? StartQuestion => Scene.Find("Startup")?.Get<StartUp>()?.startup_confirm_dialog is { Node.Active: true } dialog ? dialog : null;
+    protected static StartUpConfirmView? StartQuestion =>
+        Scene.Find("Startup")?.Get<StartUp>()?.startup_confirm_dialog is { Node.Active: true } dialog ? dialog : null;
 
     protected void AnswerStart(bool ok)
     {
@@ -62,7 +65,8 @@ public abstract class ClientTest : EngineTest
     protected void Until(Func<bool> condition, float seconds = 60, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         for (int i = 0; i * FrameTime < seconds && !condition(); i++) Step();
-        Assert.True(condition(), $"{seconds} s have passed without {what}. The last complaints: {string.Join("; ", Content.Complaints.TakeLast(5))}");
+        Assert.True(condition(),
+            $"{seconds} s have passed without {what}. The last complaints: {string.Join("; ", Content.Complaints.TakeLast(5))}");
     }
 
     /// <summary>Whoever plays beside this client has his frames here, too.</summary>
@@ -87,7 +91,8 @@ public abstract class ClientTest : EngineTest
     }
 
     /// <summary>The window of this class, while there is one.</summary>
-    protected static T? Window<T>() where T : LayoutBase => GUIManager.Instance.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance as T;
+    protected static T? Window<T>() where T : LayoutBase =>
+        GUIManager.Instance.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance as T;
 
     /// <summary>The same, as soon as it is open and a player could use it.</summary>
     protected T Opened<T>(float seconds = 10) where T : LayoutBase
@@ -116,8 +121,9 @@ public abstract class ClientTest : EngineTest
         // Each of them whatever the others do: what one test leaves behind would fail all that follow.
         Action[] ends =
         [
-            StartUp.RestoreHotfix, ZOZire.Destroy, EndWaits, App.DoCleanUp, static () => ZOZire.moduleUser?.ClearAllManager(), UtilsFunc.ClearOnRestart, GUIManager.Instance.UnRegisterLayoutData,
-            AssetBundleManager.UnloadAll, TimerManager.Instance.Destroy, static () => Scene.Find("Startup").DestroyNow(), Content.Dispose
+            StartUp.RestoreHotfix, ZOZire.Destroy, EndWaits, App.DoCleanUp, static () => ZOZire.moduleUser?.ClearAllManager(),
+            UtilsFunc.ClearOnRestart, GUIManager.Instance.UnRegisterLayoutData, AssetBundleManager.UnloadAll, TimerManager.Instance.Destroy,
+            static () => Scene.Find("Startup").DestroyNow(), Content.Dispose
         ];
         foreach (var end in ends)
         {
@@ -130,7 +136,8 @@ public abstract class ClientTest : EngineTest
         base.Dispose();
     }
 
-    /// <summary>Whoever waited for the client that has gone hears of it, and clears up behind him: some keep in mind that they wait, and would do so in the next test, too.</summary>
+    /// <summary>Whoever waited for the client that has gone hears of it, and clears up behind him: some keep in mind that they wait, and
+    /// would do so in the next test, too.</summary>
     static void EndWaits()
     {
         for (int i = 0; i < 10; i++) MainThread.Run();

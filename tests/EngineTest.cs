@@ -24,7 +24,8 @@ public abstract class EngineTest : IDisposable
 
     public virtual void Dispose()
     {
-        SynchronizationContext.SetSynchronizationContext(null); // first of all: what waits for the game's thread from here on would wait for ever
+        // First of all: what waits for the game's thread from here on would wait for ever.
+        SynchronizationContext.SetSynchronizationContext(null);
         SpinWait.SpinUntil(static () => Background.Running == 0, 60_000); // its end, too, belongs to this test
         Loop.Clear();
         FrameTime = 1 / 60f;
@@ -41,7 +42,8 @@ public abstract class EngineTest : IDisposable
     protected void ExpectError(string part, int times = 1)
     {
         string all = string.Join("\n", Errors);
-        Assert.True(Errors.RemoveAll(line => line.Contains(part)) == times, $"\"{part}\" should have been logged {times} times, but there was:\n{all}");
+        Assert.True(Errors.RemoveAll(line => line.Contains(part)) == times,
+            $"\"{part}\" should have been logged {times} times, but there was:\n{all}");
     }
 
     void Listen(string text, string stack, LogKind kind)

@@ -36,7 +36,11 @@ public abstract class GameTest : ClientTest
 
     GameServer StartServer()
     {
-        var options = new ServerOptions(Folders.Home, PortOf(_ports[0]), PortOf(_ports[1])) { Content = Folders.Content, Maps = _isSample ? SampleMaps : null, Clock = Time, Dice = new(1), Log = Note, Watch = HasKept, ForTesters = true };
+        var options = new ServerOptions(Folders.Home, PortOf(_ports[0]), PortOf(_ports[1]))
+        {
+            Content = Folders.Content, Maps = _isSample ? SampleMaps : null, Clock = Time, Dice = new(1), Log = Note, Watch = HasKept,
+            ForTesters = true
+        };
         return Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();
 
         static int PortOf(Socket socket) => ((IPEndPoint)socket.LocalEndPoint!).Port;

@@ -3,7 +3,8 @@ namespace Town.Tests;
 /// <summary>A folder with just the content files that a test needs, or with the sample world, and the modules that read them.</summary>
 public sealed class TestContent : IDisposable
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("town").FullName, _contentBefore = Folders.Content, _homeBefore = Folders.Home;
+    readonly string _folder = Directory.CreateTempSubdirectory("town").FullName, _contentBefore = Folders.Content,
+        _homeBefore = Folders.Home;
     readonly List<string> _log = [];
 
     /// <param name="sampleWorld">Everything that is packed lies there too; what the test writes replaces it for this test alone.</param>
@@ -37,8 +38,8 @@ public sealed class TestContent : IDisposable
     public TestContent Table(string name, string rows) => File($"Template/{name}.json", rows);
 
     /// <param name="texts">English ones, each as "id = text".</param>
-    public TestContent Texts(params string[] texts) =>
-        Table("Language_English", $"[\n{string.Join(",\n", texts.Select(static text => text.Split(" = ")).Select(static text => $"{{\n\"id\":\"{text[0]}\",\n\"str\":\"{text[1]}\"\n}}"))}\n]");
+    public TestContent Texts(params string[] texts) => Table("Language_English",
+        $"[\n{string.Join(",\n", texts.Select(static text => text.Split(" = ")).Select(static text => $"{{\n\"id\":\"{text[0]}\",\n\"str\":\"{text[1]}\"\n}}"))}\n]");
 
     public TestContent File(string name, string text) => File(name, System.Text.Encoding.UTF8.GetBytes(text));
 
@@ -51,7 +52,8 @@ public sealed class TestContent : IDisposable
 
     public void Remove(string name) => System.IO.File.Delete(Own(name));
 
-    /// <summary>The path of a file that may be replaced for this test alone. Folders on the way are links to packed ones until then.</summary>
+    /// <summary>The path of a file that may be replaced for this test alone.
+    /// Folders on the way are links to packed ones until then.</summary>
     public string Own(string name)
     {
         string folder = Folders.Content;
@@ -87,7 +89,8 @@ public sealed class TestContent : IDisposable
     static void Link(string from, string to)
     {
         Directory.CreateDirectory(to);
-        foreach (string entry in Directory.EnumerateFileSystemEntries(from)) Directory.CreateSymbolicLink(Path.Combine(to, Path.GetFileName(entry)), entry);
+        foreach (string entry in Directory.EnumerateFileSystemEntries(from))
+            Directory.CreateSymbolicLink(Path.Combine(to, Path.GetFileName(entry)), entry);
     }
 
     void Note(string text, string stack, LogKind kind)

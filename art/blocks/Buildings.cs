@@ -78,7 +78,8 @@ public static class Buildings
                 float drift = along + 0.10f * MathF.Sin(z * 9 + stem) + dice.Between(-0.05f, 0.05f);
                 var place = right ? new Vector3(drift, depth + 0.02f, z) : new Vector3(-0.02f, drift, z);
                 var outward = right ? Vector3.UnitY : -Vector3.UnitX;
-                model.Leaf(place + new Vector3(0, 0, 0.05f), place + outward * 0.035f - new Vector3(0, 0, 0.045f), 0.075f, Vector3.Normalize(outward + dice.Direction() * 0.4f + new Vector3(0, 0, 0.4f)), leaf.Tint(dice.Between(0.85f, 1.3f)));
+                model.Leaf(place + new Vector3(0, 0, 0.05f), place + outward * 0.035f - new Vector3(0, 0, 0.045f), 0.075f,
+                    Vector3.Normalize(outward + dice.Direction() * 0.4f + new Vector3(0, 0, 0.4f)), leaf.Tint(dice.Between(0.85f, 1.3f)));
             }
         }
     }
@@ -101,13 +102,18 @@ public static class Buildings
         var wall = part.Surface("wall", "bricks stone");
         if (model.Ruined) wall = Aged(wall);
         float top = radius * part.Number("taper", 0.9f);
-        model.Lathe([new(radius * 1.08f, 0), new(radius * 1.08f, 0.1f), new(radius, 0.13f), new(top, height), new(top * 1.12f, height + 0.05f), new(top * 1.12f, height + 0.12f), new(0, height + 0.12f)], wall, 22);
+        model.Lathe([new(radius * 1.08f, 0), new(radius * 1.08f, 0.1f), new(radius, 0.13f), new(top, height),
+                new(top * 1.12f, height + 0.05f), new(top * 1.12f, height + 0.12f), new(0, height + 0.12f)],
+            wall, 22);
         if (part.Has("roof")) Roofs.Cone(model, top * 1.42f, height + 0.06f, part.Number("rise", 0.8f), style, color);
     }
 
-    public static void Door(Model model, Part part) => Door(model, part.Surface("color", "boards walnut"), part.Number("width", 0.34f), part.Number("height", 0.56f));
+    public static void Door(Model model, Part part) =>
+        Door(model, part.Surface("color", "boards walnut"), part.Number("width", 0.34f), part.Number("height", 0.56f));
 
-    public static void Window(Model model, Part part) => Window(model, part.Surface("color", "white"), part.Number("width", 0.26f), part.Number("height", 0.28f), part.Has("lit"), part.Has("flowers"));
+    public static void Window(Model model, Part part) =>
+        Window(model, part.Surface("color", "white"), part.Number("width", 0.26f), part.Number("height", 0.28f), part.Has("lit"),
+            part.Has("flowers"));
 
     /// <summary>A roof on its own, for open halls and stalls: size [x, y, z of the eaves].</summary>
     public static void Canopy(Model model, Part part)
@@ -119,7 +125,8 @@ public static class Buildings
         if (part.Text("shape", "gable") == "hip") Roofs.Hip(model, size[0], size[1], size[2], rise, eave, style, color);
         else Roofs.Gable(model, size[0], size[1], size[2], rise, eave, style, color, trim);
         if (!part.Has("posts")) return;
-        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(0.04f, 0.04f), (0.04f, size[1] - 0.04f), (size[0] - 0.04f, size[1] - 0.04f), (size[0] - 0.04f, 0.04f)])
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(0.04f, 0.04f), (0.04f, size[1] - 0.04f), (size[0] - 0.04f, size[1] - 0.04f),
+                (size[0] - 0.04f, 0.04f)])
             Roofs.Beam(model, new(x, y, 0), new(x, y, size[2] + 0.04f), 0.045f, trim);
     }
 
@@ -190,7 +197,8 @@ public static class Buildings
         for (float at = 0.04f; at < depth; at += 0.14f) Stone(-0.015f, at, 0.035f, 0.075f);
 
         void Stone(float x, float y, float along, float across) =>
-            model.Blob(new(x, y, 0.055f), new(along, across, dice.Between(0.055f, 0.075f)), stone.Tint(dice.Between(0.88f, 1.08f)), 0.15f, detail: 1);
+            model.Blob(new(x, y, 0.055f), new(along, across, dice.Between(0.055f, 0.075f)),
+                stone.Tint(dice.Between(0.88f, 1.08f)), 0.15f, detail: 1);
     }
 
     static void Rafters(Model model, float length, float span, float z, float rise, Surface wood)
@@ -212,7 +220,9 @@ public static class Buildings
             {
                 model.Prism(triangle, 0.05f, wall, 0);
                 using (model.At(0, 0, length - 0.05f)) model.Prism(triangle, 0.05f, wall, 0);
-                using (model.At(0, 0, 0.05f)) model.Prism([new(0.03f, 0), new(span - 0.03f, 0), new(span / 2, rise - 0.04f)], length - 0.1f, Palette.Surface("planks walnut").Tint(0.42f), 0);
+                using (model.At(0, 0, 0.05f))
+                    model.Prism([new(0.03f, 0), new(span - 0.03f, 0), new(span / 2, rise - 0.04f)], length - 0.1f,
+                        Palette.Surface("planks walnut").Tint(0.42f), 0);
             }
         foreach (float x in (ReadOnlySpan<float>)[-0.012f, length + 0.012f])
         {

@@ -17,7 +17,8 @@ public static class Creatures
         model.Blob(new(-0.095f, -0.08f, 0.31f), new(0.065f, 0.09f, 0.075f), spot);
         model.Blob(new(0.06f, -0.17f, 0.29f), new(0.07f, 0.07f, 0.07f), spot);
         model.Blob(new(0, -0.10f, 0.155f), new(0.06f, 0.06f, 0.045f), pink);
-        model.Tube([new(0, -0.24f, 0.33f, 0.014f), new(0.03f * beat, -0.285f, 0.24f, 0.011f), new(0.05f * beat, -0.28f, 0.17f, 0.022f)], spot);
+        model.Tube([new(0, -0.24f, 0.33f, 0.014f), new(0.03f * beat, -0.285f, 0.24f, 0.011f), new(0.05f * beat, -0.28f, 0.17f, 0.022f)],
+            spot);
         if (part.Pose == "eat") model.Tube([new(0, 0.17f, 0.27f, 0.075f), new(0, 0.27f, 0.19f, 0.062f)], hide);
         using (Neck(model, part, new(0, 0.25f, 0.36f), new(0, 0.31f, 0.15f), beat * 0.006f))
         {
@@ -43,12 +44,15 @@ public static class Creatures
         {
             float up = 1 - 1.7f * (i + 0.5f) / 46, flat = MathF.Sqrt(1 - up * up);
             var (sin, cos) = MathF.SinCos(i * Noise.GoldenTurn);
-            model.Blob(new(flat * cos * 0.125f, flat * sin * 0.165f, 0.21f + up * 0.105f), new(0.040f), wool.Tint(0.97f + 0.05f * (i % 3)), detail: 1);
+            model.Blob(new(flat * cos * 0.125f, flat * sin * 0.165f, 0.21f + up * 0.105f), new(0.040f),
+                wool.Tint(0.97f + 0.05f * (i % 3)), detail: 1);
         }
         using (Neck(model, part, new(0, 0.18f, 0.27f), new(0, 0.20f, 0.12f), beat * 0.005f))
         {
             model.Blob(new(0, 0.015f, -0.005f), new(0.055f, 0.070f, 0.062f), face);
-            for (int i = 0; i < 6; i++) model.Blob(new(0.040f * MathF.Cos(i * 1.05f), -0.015f + 0.03f * MathF.Sin(i * 1.05f), 0.055f), new(0.032f), wool, detail: 1);
+            for (int i = 0; i < 6; i++)
+                model.Blob(new(0.040f * MathF.Cos(i * 1.05f), -0.015f + 0.03f * MathF.Sin(i * 1.05f), 0.055f),
+                    new(0.032f), wool, detail: 1);
             foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             {
                 model.Blob(new(side * 0.075f, 0, 0.015f), new(0.034f, 0.014f, 0.018f), face);
@@ -98,16 +102,22 @@ public static class Creatures
                 model.Tube([new(side * 0.030f, 0.052f, 0.105f, 0.021f), new(side * 0.032f, 0.068f, 0.020f, 0.022f)], fur);
                 model.Blob(new(side * 0.032f, 0.080f, 0.016f), new(0.023f, 0.028f, 0.016f), white);
             }
-            model.Tube(Shapes.Bend([new(0.02f, -0.10f, 0.03f, 0.022f), new(0.105f, -0.09f, 0.025f, 0.022f), new(0.135f, 0f, 0.025f + 0.01f * beat, 0.021f), new(0.105f, 0.075f, 0.03f + 0.03f * MathF.Abs(beat), 0.018f)]), fur, 10);
+            model.Tube(Shapes.Bend([new(0.02f, -0.10f, 0.03f, 0.022f), new(0.105f, -0.09f, 0.025f, 0.022f),
+                    new(0.135f, 0f, 0.025f + 0.01f * beat, 0.021f), new(0.105f, 0.075f, 0.03f + 0.03f * MathF.Abs(beat), 0.018f)]),
+                fur, 10);
         }
         else
         {
             Legs(model, 0.036f, 0.080f, 0.11f, 0.021f, fur, white, beat * (part.Pose == "walk" ? 26 : 0));
             model.Blob(new(0, 0, 0.140f), new(0.062f, 0.125f, 0.060f), fur, detail: 3);
             foreach (float y in (ReadOnlySpan<float>)[-0.06f, 0, 0.06f]) model.Blob(new(0, y, 0.165f), new(0.055f, 0.016f, 0.040f), stripe);
-            model.Tube(Shapes.Bend([new(0, -0.11f, 0.15f, 0.021f), new(0.01f * beat, -0.165f, 0.20f, 0.020f), new(0.03f * beat, -0.165f, 0.29f, 0.019f), new(0.05f * beat, -0.13f, 0.34f, 0.016f)]), fur, 10);
+            model.Tube(Shapes.Bend([new(0, -0.11f, 0.15f, 0.021f), new(0.01f * beat, -0.165f, 0.20f, 0.020f),
+                    new(0.03f * beat, -0.165f, 0.29f, 0.019f), new(0.05f * beat, -0.13f, 0.34f, 0.016f)]),
+                fur, 10);
         }
-        using (sits ? model.At(0, 0.030f, 0.245f, part.Number("look", 0)) : Neck(model, part, new(0, 0.14f, 0.215f), new(0, 0.16f, 0.075f), beat * 0.006f))
+        using (sits
+            ? model.At(0, 0.030f, 0.245f, part.Number("look", 0))
+            : Neck(model, part, new(0, 0.14f, 0.215f), new(0, 0.16f, 0.075f), beat * 0.006f))
         {
             model.Blob(Vector3.Zero, new(0.078f, 0.064f, 0.062f), fur, detail: 3);
             model.Blob(new(0, 0.050f, -0.022f), new(0.036f, 0.022f, 0.024f), white);
@@ -127,7 +137,8 @@ public static class Creatures
             using (model.Lean(8, -8))
             {
                 model.Lathe([new(0.040f, 0), new(0.044f, 0.004f), new(0.044f, 0.022f), new(0.040f, 0.024f)], Palette.Surface("navy"), 18);
-                model.Lathe([new(0.042f, 0.022f), new(0.060f, 0.040f), new(0.054f, 0.052f), new(0, 0.056f)], part.Surface("cap", "white"), 18);
+                model.Lathe([new(0.042f, 0.022f), new(0.060f, 0.040f), new(0.054f, 0.052f), new(0, 0.056f)],
+                    part.Surface("cap", "white"), 18);
                 model.Blob(new(0, 0.042f, 0.002f), new(0.036f, 0.026f, 0.006f), Palette.Surface("ink") with { Shine = 0.4f });
                 model.Blob(new(0, 0.046f, 0.016f), new(0.010f, 0.006f, 0.010f), Palette.Surface("gold") with { Shine = 0.6f });
             }
@@ -156,7 +167,9 @@ public static class Creatures
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             model.Blob(new(side * 0.026f, 0.108f, 0.028f), new(0.014f, 0.010f, 0.018f), Eye);
-            model.Tube([new(side * 0.018f, 0.085f, 0.065f, 0.006f), new(side * 0.045f, 0.11f, 0.115f, 0.006f), new(side * 0.062f, 0.115f, 0.12f, 0.012f)], fur.Tint(0.8f), 5);
+            model.Tube([new(side * 0.018f, 0.085f, 0.065f, 0.006f), new(side * 0.045f, 0.11f, 0.115f, 0.006f),
+                    new(side * 0.062f, 0.115f, 0.12f, 0.012f)],
+                fur.Tint(0.8f), 5);
             using (model.At(side * 0.03f, 0.01f, 0.02f))
             using (model.Lean(0, -side * (24 + 40 * flap)))
             {
@@ -170,7 +183,8 @@ public static class Creatures
     /// <summary>Hangs below a moth at work.</summary>
     static void Basket(Model model, Surface pollen, float swing)
     {
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1]) model.Tube([new(side * 0.03f, 0, -0.05f, 0.005f), new(side * 0.058f, swing, -0.155f, 0.005f)], Palette.Surface("walnut"), 5);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            model.Tube([new(side * 0.03f, 0, -0.05f, 0.005f), new(side * 0.058f, swing, -0.155f, 0.005f)], Palette.Surface("walnut"), 5);
         using var hanging = model.At(0, swing, -0.235f);
         model.Lathe([new(0.040f, 0), new(0.066f, 0.075f), new(0.056f, 0.078f), new(0, 0.06f)], Palette.Surface("weave oak"), 16);
         model.Blob(0, 0, 0.095f, 0.026f, pollen);

@@ -5,7 +5,8 @@ namespace Town.Art;
 /// <summary>Things people make and leave standing around.</summary>
 public static class Props
 {
-    static readonly Surface Oak = Palette.Surface("bark oak"), Walnut = Palette.Surface("bark walnut"), Iron = Palette.Surface("iron") with { Shine = 0.25f };
+    static readonly Surface Oak = Palette.Surface("bark oak"), Walnut = Palette.Surface("bark walnut"),
+        Iron = Palette.Surface("iron") with { Shine = 0.25f };
 
     public static void Chimney(Model model, Part part)
     {
@@ -33,7 +34,8 @@ public static class Props
         }
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
             if (part.Has("posts"))
-                Roofs.Beam(model, new(side * (width / 2 - 0.04f), depth - 0.04f, -part.Number("posts", 0.5f)), new(side * (width / 2 - 0.04f), depth - 0.04f, 0), 0.025f, Oak);
+                Roofs.Beam(model, new(side * (width / 2 - 0.04f), depth - 0.04f, -part.Number("posts", 0.5f)),
+                    new(side * (width / 2 - 0.04f), depth - 0.04f, 0), 0.025f, Oak);
     }
 
     /// <summary>A hanging board with an emblem of the given colour.</summary>
@@ -80,7 +82,9 @@ public static class Props
     public static void Barrel(Model model, Part part)
     {
         float r = 0.135f;
-        model.Lathe([new(r * 0.82f, 0), new(r, 0.11f), new(r * 1.04f, 0.18f), new(r, 0.25f), new(r * 0.82f, 0.36f), new(r * 0.70f, 0.36f), new(r * 0.70f, 0.34f), new(0, 0.34f)], part.Surface("color", "boards oak"), 16);
+        model.Lathe([new(r * 0.82f, 0), new(r, 0.11f), new(r * 1.04f, 0.18f), new(r, 0.25f), new(r * 0.82f, 0.36f), new(r * 0.70f, 0.36f),
+                new(r * 0.70f, 0.34f), new(0, 0.34f)],
+            part.Surface("color", "boards oak"), 16);
         foreach (float z in (ReadOnlySpan<float>)[0.06f, 0.27f])
             model.Lathe([new(r * 0.9f, z), new(r * 1.04f, z), new(r * 1.04f, z + 0.035f), new(r * 0.9f, z + 0.035f)], Iron, 16);
         if (part.Has("fill")) Pile(model, 0.34f, r * 0.62f, 0.05f, part.Surface("fill", "red"));
@@ -89,7 +93,9 @@ public static class Props
     public static void Sack(Model model, Part part)
     {
         var cloth = part.Surface("color", "weave sand");
-        model.Lathe([new(0.06f, 0), new(0.12f, 0.02f), new(0.135f, 0.09f), new(0.10f, 0.19f), new(0.045f, 0.235f), new(0.075f, 0.29f), new(0.05f, 0.285f), new(0, 0.26f)], cloth, 14);
+        model.Lathe([new(0.06f, 0), new(0.12f, 0.02f), new(0.135f, 0.09f), new(0.10f, 0.19f), new(0.045f, 0.235f), new(0.075f, 0.29f),
+                new(0.05f, 0.285f), new(0, 0.26f)],
+            cloth, 14);
         model.Lathe([new(0.04f, 0.225f), new(0.058f, 0.235f), new(0.04f, 0.25f)], Palette.Surface("red"), 12);
     }
 
@@ -98,13 +104,15 @@ public static class Props
         var straw = part.Surface("color", "thatch straw");
         using (model.At(0, 0, 0.15f))
         using (model.Lean(0, 90))
-            model.Lathe([new(0, -0.17f), new(0.13f, -0.17f), new(0.15f, -0.14f), new(0.15f, 0.14f), new(0.13f, 0.17f), new(0, 0.17f)], straw, 18);
+            model.Lathe([new(0, -0.17f), new(0.13f, -0.17f), new(0.15f, -0.14f), new(0.15f, 0.14f), new(0.13f, 0.17f), new(0, 0.17f)],
+                straw, 18);
     }
 
     public static void Lamp(Model model, Part part)
     {
         model.Lathe([new(0.06f, 0), new(0.05f, 0.05f), new(0.022f, 0.07f), new(0.018f, 0.62f), new(0.05f, 0.64f), new(0, 0.64f)], Iron, 10);
-        model.Lathe([new(0.04f, 0.64f), new(0.065f, 0.78f), new(0, 0.78f)], model.Ruined ? Palette.Surface("slate") : Palette.Surface("honey") with { Glow = 0.9f }, 6);
+        model.Lathe([new(0.04f, 0.64f), new(0.065f, 0.78f), new(0, 0.78f)],
+            model.Ruined ? Palette.Surface("slate") : Palette.Surface("honey") with { Glow = 0.9f }, 6);
         model.Lathe([new(0.09f, 0.78f), new(0.03f, 0.84f), new(0, 0.88f)], Iron, 6);
     }
 
@@ -128,7 +136,8 @@ public static class Props
         }
     }
 
-    /// <summary>A wheel that faces the lower right and turns: paddles make it a water wheel, a blade a saw, cups measure the wind.</summary>
+    /// <summary>A wheel that faces the lower right and turns: paddles make it a water wheel, a blade a saw,
+    /// cups measure the wind.</summary>
     public static void Wheel(Model model, Part part)
     {
         float radius = part.Number("radius", 0.2f), thick = part.Number("thick", 0.06f);
@@ -136,13 +145,20 @@ public static class Props
         using (model.At(0, 0, radius))
         using (cups ? model.Lean(0) : model.Lean(90))
         {
-            if (blade) model.Lathe([new(0, -thick / 2), new(radius, -thick / 2), new(radius, thick / 2), new(0, thick / 2)], Palette.Surface("slate") with { Shine = 0.5f }, 24);
-            else if (!cups) model.Lathe([new(radius * 0.80f, -thick / 2), new(radius, -thick / 2), new(radius, thick / 2), new(radius * 0.80f, thick / 2), new(radius * 0.80f, -thick / 2)], Oak, 20);
+            if (blade)
+                model.Lathe([new(0, -thick / 2), new(radius, -thick / 2), new(radius, thick / 2), new(0, thick / 2)],
+                    Palette.Surface("slate") with { Shine = 0.5f }, 24);
+            else if (!cups)
+                model.Lathe([new(radius * 0.80f, -thick / 2), new(radius, -thick / 2), new(radius, thick / 2),
+                        new(radius * 0.80f, thick / 2), new(radius * 0.80f, -thick / 2)],
+                    Oak, 20);
             model.Lathe([new(radius * 0.2f, -thick * 0.7f), new(radius * 0.2f, thick * 0.7f), new(0, thick * 0.7f)], Walnut, 12);
             int spokes = cups ? 4 : 8;
             for (int i = 0; i < spokes; i++)
                 using (model.At(0, 0, 0, (i + part.Frame) * 360 / spokes))
-                    if (blade) model.Leaf(new(radius * 0.95f, -0.02f, 0), new(radius * 1.10f, 0.03f, 0), 0.05f, Vector3.UnitZ, Palette.Surface("slate"));
+                    if (blade)
+                        model.Leaf(new(radius * 0.95f, -0.02f, 0), new(radius * 1.10f, 0.03f, 0), 0.05f, Vector3.UnitZ,
+                            Palette.Surface("slate"));
                     else
                     {
                         model.Box(0, -radius * 0.05f, -thick * 0.3f, radius * 0.9f, radius * 0.1f, thick * 0.6f, Walnut, 0.005f);
@@ -161,7 +177,9 @@ public static class Props
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             float leap = 0.75f + 0.35f * MathF.Sin((part.Frame + i * 0.37f) * MathF.Tau), away = i == 0 ? 0 : 0.085f;
             var glow = Palette.Surface(i == 0 ? "gold" : i % 2 == 0 ? "orange" : "honey") with { Glow = 0.95f };
-            model.Lathe([new(0.05f * size, 0), new(0.062f * size, 0.06f * size * leap), new(0.03f * size, 0.17f * size * leap), new(0, (i == 0 ? 0.30f : 0.22f) * size * leap)], glow, 8, new(cos * away * size, sin * away * size));
+            model.Lathe([new(0.05f * size, 0), new(0.062f * size, 0.06f * size * leap), new(0.03f * size, 0.17f * size * leap),
+                    new(0, (i == 0 ? 0.30f : 0.22f) * size * leap)],
+                glow, 8, new(cos * away * size, sin * away * size));
         }
     }
 
@@ -169,11 +187,14 @@ public static class Props
     public static void Flame(Model model, Part part)
     {
         float breath = 0.5f + 0.5f * MathF.Sin(part.Frame * MathF.Tau);
-        model.Lathe([new(0.17f, 0), new(0.205f, 0.10f), new(0.205f, 0.24f), new(0.15f, 0.36f)], new Surface(Vector3.Lerp(new(1, 0.80f, 0.36f), new(1, 0.90f, 0.58f), breath), Shine: 0.4f, Glow: 0.92f), 8);
+        model.Lathe([new(0.17f, 0), new(0.205f, 0.10f), new(0.205f, 0.24f), new(0.15f, 0.36f)],
+            new Surface(Vector3.Lerp(new(1, 0.80f, 0.36f), new(1, 0.90f, 0.58f), breath), Shine: 0.4f, Glow: 0.92f), 8);
         for (int i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / 8);
-            model.Tube([new(cos * 0.19f, sin * 0.19f, 0, 0.013f), new(cos * 0.215f, sin * 0.215f, 0.17f, 0.013f), new(cos * 0.17f, sin * 0.17f, 0.36f, 0.013f)], Palette.Surface("gold") with { Shine = 0.5f }, 5);
+            model.Tube([new(cos * 0.19f, sin * 0.19f, 0, 0.013f), new(cos * 0.215f, sin * 0.215f, 0.17f, 0.013f),
+                    new(cos * 0.17f, sin * 0.17f, 0.36f, 0.013f)],
+                Palette.Surface("gold") with { Shine = 0.5f }, 5);
         }
     }
 
@@ -188,7 +209,8 @@ public static class Props
             {
                 float t = (i + part.Frame + Noise.Hash(jet)) / 5 % 1;
                 var (sin, cos) = MathF.SinCos(jet * MathF.Tau / jets + 0.3f);
-                model.Blob(new(cos * reach * t, sin * reach * t, 0.30f * t - (0.30f + drop) * t * t), new Vector3(0.017f, 0.017f, 0.022f) * (0.7f + 0.5f * t), water, detail: 1);
+                model.Blob(new(cos * reach * t, sin * reach * t, 0.30f * t - (0.30f + drop) * t * t),
+                    new Vector3(0.017f, 0.017f, 0.022f) * (0.7f + 0.5f * t), water, detail: 1);
             }
     }
 
@@ -240,7 +262,8 @@ public static class Props
         model.Tube([new(0, 0, 0, 0.018f), new(0, 0, height, 0.013f)], Palette.Surface("white"));
         model.Blob(0, 0, height + 0.02f, 0.028f, Palette.Surface("gold") with { Shine = 0.5f });
         for (int i = 0; i < 8; i++)
-            model.Box(0.01f + i * 0.045f, 0.016f * MathF.Sin(i * 0.9f + part.Frame * MathF.Tau), height - 0.22f + 0.010f * i, 0.050f, 0.016f, 0.20f - i * 0.020f, cloth, 0);
+            model.Box(0.01f + i * 0.045f, 0.016f * MathF.Sin(i * 0.9f + part.Frame * MathF.Tau), height - 0.22f + 0.010f * i, 0.050f,
+                0.016f, 0.20f - i * 0.020f, cloth, 0);
     }
 
     /// <summary>A pile of cut logs along x: rows high.</summary>
@@ -261,7 +284,8 @@ public static class Props
             model.Lathe([new(radius * 0.93f, 0), new(radius, 0.02f), new(radius, length - 0.02f), new(radius * 0.93f, length)], bark, 12);
             foreach (bool far in (ReadOnlySpan<bool>)[false, true])
                 using (model.At(0, 0, far ? length - 0.001f : -0.009f))
-                    model.Lathe([new(0, 0), new(radius * 0.9f, 0), new(radius * 0.9f, 0.01f), new(0, 0.01f)], Palette.Surface("rings birch"), 12);
+                    model.Lathe([new(0, 0), new(radius * 0.9f, 0), new(radius * 0.9f, 0.01f), new(0, 0.01f)],
+                        Palette.Surface("rings birch"), 12);
         }
     }
 
@@ -271,7 +295,8 @@ public static class Props
         {
             var (sin, cos) = MathF.SinCos(i * 1.05f);
             float away = i == 6 ? 0 : reach;
-            model.Blob(cos * away, sin * away, z + (i == 6 ? radius * 0.9f : 0), radius, surface.Tint(0.92f + 0.05f * (i % 4)) with { Shine = 0.15f });
+            model.Blob(cos * away, sin * away, z + (i == 6 ? radius * 0.9f : 0), radius,
+                surface.Tint(0.92f + 0.05f * (i % 4)) with { Shine = 0.15f });
         }
     }
 }

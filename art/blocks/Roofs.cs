@@ -5,11 +5,13 @@ namespace Town.Art;
 /// <summary>Roofs are laid tile by tile on slopes, so that every roof has the same hand-made rhythm.</summary>
 public static class Roofs
 {
-    static readonly Vector2[] RoundTile = [new(0, 0.25f), new(0.14f, 0.08f), new(0.5f, 0), new(0.86f, 0.08f), new(1, 0.25f), new(1, 1), new(0, 1)];
+    static readonly Vector2[] RoundTile =
+        [new(0, 0.25f), new(0.14f, 0.08f), new(0.5f, 0), new(0.86f, 0.08f), new(1, 0.25f), new(1, 1), new(0, 1)];
     static readonly Vector2[] FlatTile = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)];
 
     /// <summary>Covers a slope given by its lower and upper edge. Styles: tiles, shingles, thatch, boards.</summary>
-    public static void Slope(Model model, Vector3 lowLeft, Vector3 lowRight, Vector3 highLeft, Vector3 highRight, string style, Surface surface)
+    public static void Slope(Model model, Vector3 lowLeft, Vector3 lowRight, Vector3 highLeft, Vector3 highRight,
+        string style, Surface surface)
     {
         var (width, length, thick, outline) = style switch
         {
@@ -24,7 +26,8 @@ public static class Roofs
         for (int row = 0; row < rows; row++)
         {
             Vector3 left = Vector3.Lerp(lowLeft, highLeft, row / (float)rows), right = Vector3.Lerp(lowRight, highRight, row / (float)rows);
-            Vector3 nextLeft = Vector3.Lerp(lowLeft, highLeft, (row + 1f) / rows), nextRight = Vector3.Lerp(lowRight, highRight, (row + 1f) / rows);
+            Vector3 nextLeft = Vector3.Lerp(lowLeft, highLeft, (row + 1f) / rows),
+                nextRight = Vector3.Lerp(lowRight, highRight, (row + 1f) / rows);
             float span = Vector3.Distance(left, right);
             int count = Math.Max(1, (int)MathF.Round(span / width));
             for (int i = 0; i < count; i++)
@@ -45,7 +48,8 @@ public static class Roofs
     }
 
     /// <summary>A gable roof with its ridge along x, over a floor plan that starts at (0, 0).</summary>
-    public static void Gable(Model model, float width, float depth, float z, float height, float eave, string style, Surface surface, Surface trim)
+    public static void Gable(Model model, float width, float depth, float z, float height, float eave, string style,
+        Surface surface, Surface trim)
     {
         float drop = eave * height / (depth / 2), middle = depth / 2, side = eave * 0.8f;
         foreach (int way in (ReadOnlySpan<int>)[-1, 1])
@@ -62,13 +66,16 @@ public static class Roofs
     }
 
     /// <summary>Old roofs lose their tiles in patches.</summary>
-    static bool IsHole(Vector3 place) => Noise.Value(place.X * 2.6f + 7, place.Y * 2.6f + 3, place.Z * 2.6f) + 0.16f * Noise.Hash((int)(place.X * 31), (int)(place.Y * 31), (int)(place.Z * 31)) > 0.66f;
+    static bool IsHole(Vector3 place) =>
+        Noise.Value(place.X * 2.6f + 7, place.Y * 2.6f + 3, place.Z * 2.6f)
+        + 0.16f * Noise.Hash((int)(place.X * 31), (int)(place.Y * 31), (int)(place.Z * 31)) > 0.66f;
 
     /// <summary>A hip roof; a square plan gives a pyramid.</summary>
     public static void Hip(Model model, float width, float depth, float z, float height, float eave, string style, Surface surface)
     {
         float inset = MathF.Min(width, depth) / 2, drop = eave * height / inset;
-        Vector3 a = new(-eave, -eave, z - drop), b = new(width + eave, -eave, z - drop), c = new(width + eave, depth + eave, z - drop), d = new(-eave, depth + eave, z - drop);
+        Vector3 a = new(-eave, -eave, z - drop), b = new(width + eave, -eave, z - drop), c = new(width + eave, depth + eave, z - drop),
+            d = new(-eave, depth + eave, z - drop);
         Vector3 first = new(inset, inset, z + height), last = new(width - inset, depth - inset, z + height);
         if (Vector3.Distance(first, last) < 0.3f) first = last = (first + last) / 2;
         bool wide = width >= depth;
@@ -76,12 +83,16 @@ public static class Roofs
         Slope(model, b, c, wide ? last : first, last, style, surface);
         Slope(model, c, d, last, wide ? first : last, style, surface);
         Slope(model, d, a, wide ? first : last, first, style, surface);
-        foreach (var (corner, top) in (ReadOnlySpan<(Vector3, Vector3)>)[(a, first), (b, wide ? last : first), (c, last), (d, wide ? first : last)])
+        foreach (var (corner, top) in (ReadOnlySpan<(Vector3, Vector3)>)[(a, first), (b, wide ? last : first), (c, last),
+                (d, wide ? first : last)])
             Ridge(model, corner + new Vector3(0, 0, 0.03f), top + new Vector3(0, 0, 0.03f), style, surface);
-        if (Vector3.Distance(first, last) > 0.05f) Ridge(model, first + new Vector3(0, 0, 0.03f), last + new Vector3(0, 0, 0.03f), style, surface);
+        if (Vector3.Distance(first, last) > 0.05f)
+            Ridge(model, first + new Vector3(0, 0, 0.03f), last + new Vector3(0, 0, 0.03f), style, surface);
         foreach (var top in (ReadOnlySpan<Vector3>)[first, last])
             using (model.At(top.X, top.Y, top.Z - 0.06f))
-                model.Lathe([new(0.13f, 0), new(0.10f, 0.08f), new(0.055f, 0.13f), new(0.05f, 0.17f), new(0.065f, 0.20f), new(0.04f, 0.25f), new(0, 0.27f)], surface.Tint(1.08f));
+                model.Lathe([new(0.13f, 0), new(0.10f, 0.08f), new(0.055f, 0.13f), new(0.05f, 0.17f), new(0.065f, 0.20f),
+                        new(0.04f, 0.25f), new(0, 0.27f)],
+                    surface.Tint(1.08f));
     }
 
     /// <summary>A pointed round roof around the origin.</summary>
@@ -91,7 +102,8 @@ public static class Roofs
         var tip = new Vector3(0, 0, z + height);
         for (int i = 0; i < sides; i++)
             Slope(model, Rim(i), Rim(i + 1), tip, tip, style, surface);
-        model.Lathe([new(0.05f, z + height - 0.08f), new(0.045f, z + height), new(0.02f, z + height + 0.05f), new(0, z + height + 0.12f)], Palette.Surface("gold") with { Shine = 0.5f });
+        model.Lathe([new(0.05f, z + height - 0.08f), new(0.045f, z + height), new(0.02f, z + height + 0.05f), new(0, z + height + 0.12f)],
+            Palette.Surface("gold") with { Shine = 0.5f });
 
         Vector3 Rim(int i)
         {
@@ -102,7 +114,8 @@ public static class Roofs
 
     public static void Beam(Model model, Vector3 from, Vector3 to, float half, Surface surface)
     {
-        Vector3 along = to - from, side = Vector3.Normalize(Vector3.Cross(along, MathF.Abs(along.X) > MathF.Abs(along.Y) ? Vector3.UnitY : Vector3.UnitX));
+        Vector3 along = to - from,
+            side = Vector3.Normalize(Vector3.Cross(along, MathF.Abs(along.X) > MathF.Abs(along.Y) ? Vector3.UnitY : Vector3.UnitX));
         var up = Vector3.Normalize(Vector3.Cross(along, side));
         var place = new Matrix4x4(side.X, side.Y, side.Z, 0, up.X, up.Y, up.Z, 0, along.X, along.Y, along.Z, 0, from.X, from.Y, from.Z, 1);
         using (model.Within(place))

@@ -17,13 +17,15 @@ public static class Shapes
         model.Prism(Line(part, "outline", closed: true), part.Number("height", 0.1f), SurfaceOf(part), part.Number("round", 0.02f));
 
     /// <summary>profile [radius, height, radius, height ...] from bottom to top.</summary>
-    public static void Lathe(Model model, Part part) => model.Lathe(Line(part, "profile", closed: false), SurfaceOf(part), part.Count("sides", 20));
+    public static void Lathe(Model model, Part part) =>
+        model.Lathe(Line(part, "profile", closed: false), SurfaceOf(part), part.Count("sides", 20));
 
     /// <summary>size [x, y, z] are radii around the place.</summary>
     public static void Blob(Model model, Part part)
     {
         var size = part.Numbers("size", 0.1f, 0.1f, 0.1f);
-        model.Blob(Vector3.Zero, new(size[0], size[1], size[2]), SurfaceOf(part), part.Number("dents", 0), detail: 3, part.Count("seed", 1));
+        model.Blob(Vector3.Zero, new(size[0], size[1], size[2]), SurfaceOf(part), part.Number("dents", 0), detail: 3,
+            part.Count("seed", 1));
     }
 
     /// <summary>A chipped stone; size [x, y, z] are radii around the place.</summary>

@@ -11,9 +11,11 @@ sealed class Exposure : IDisposable
     const int Fine = Studio.Fine;
 
     public static readonly Vector3 Sun = Vector3.Normalize(new(-0.64f, 0.07f, 0.80f));
-    static readonly Vector3 SunColor = new(0.68f, 0.61f, 0.45f), SkyColor = new(0.58f, 0.60f, 0.70f), BounceColor = new(0.88f, 0.77f, 0.64f);
+    static readonly Vector3 SunColor = new(0.68f, 0.61f, 0.45f), SkyColor = new(0.58f, 0.60f, 0.70f),
+        BounceColor = new(0.88f, 0.77f, 0.64f);
     static readonly Vector3 GroundShade = new(0.10f, 0.17f, 0.25f);
-    static readonly Vector2[] SunDisc = [.. Enumerable.Range(0, 16).Select(i => new Vector2(MathF.Cos(i * Noise.GoldenTurn), MathF.Sin(i * Noise.GoldenTurn)) * MathF.Sqrt((i + 0.5f) / 16))];
+    static readonly Vector2[] SunDisc = [.. Enumerable.Range(0, 16)
+        .Select(i => new Vector2(MathF.Cos(i * Noise.GoldenTurn), MathF.Sin(i * Noise.GoldenTurn)) * MathF.Sqrt((i + 0.5f) / 16))];
 
     readonly Model _model;
     readonly View _camera, _sun;
@@ -109,7 +111,8 @@ sealed class Exposure : IDisposable
         if (material.Shine > 0)
         {
             float mirror = Vector3.Dot(normal, Vector3.Normalize(Sun + Studio.Toward));
-            color += new Vector3(1, 0.97f, 0.88f) * (material.Shine * (MathF.Pow(Math.Max(0, mirror), 38) + 0.25f * MathF.Pow(Math.Max(0, mirror), 6)));
+            color += new Vector3(1, 0.97f, 0.88f)
+                * (material.Shine * (MathF.Pow(Math.Max(0, mirror), 38) + 0.25f * MathF.Pow(Math.Max(0, mirror), 6)));
         }
         color = Vector3.Lerp(color, material.Color, material.Glow);
         return color * Edge(i, x, y, material.Soft);
@@ -120,11 +123,13 @@ sealed class Exposure : IDisposable
     {
         float facingSun = Vector3.Dot(normal, Sun);
         facingSun = Math.Max(0, facingSun * (1 - 0.35f * soft) + 0.35f * soft);
-        return new(place, normal, _sky.Reaches(place + normal * 0.022f, normal, soft, x, y), facingSun > 0 ? facingSun * SunShare(place + normal * 0.012f, 0.022f + 0.05f * soft) : 0);
+        return new(place, normal, _sky.Reaches(place + normal * 0.022f, normal, soft, x, y),
+            facingSun > 0 ? facingSun * SunShare(place + normal * 0.012f, 0.022f + 0.05f * soft) : 0);
     }
 
     /// <summary>The share of the sun's disc seen from a place; blur widens the shadow's edge.</summary>
-    float SunShare(Vector3 place, float blur) => _sun.Sees(place, 0.008f + blur * 0.4f, SunDisc, blur * _sun.Width / (2 * _reach)) / (float)SunDisc.Length;
+    float SunShare(Vector3 place, float blur) =>
+        _sun.Sees(place, 0.008f + blur * 0.4f, SunDisc, blur * _sun.Width / (2 * _reach)) / (float)SunDisc.Length;
 
     float GroundShadow(float x, float y)
     {
@@ -144,7 +149,8 @@ sealed class Exposure : IDisposable
         if (faces[left] < 0 || faces[right] < 0 || faces[up] < 0 || faces[down] < 0) return 0.60f + 0.40f * soft * soft;
 
         float here = _camera.DepthAt(i), step = 0.10f;
-        float nearest = MathF.Max(MathF.Max(_camera.DepthAt(left), _camera.DepthAt(right)), MathF.Max(_camera.DepthAt(up), _camera.DepthAt(down)));
+        float nearest = MathF.Max(MathF.Max(_camera.DepthAt(left), _camera.DepthAt(right)),
+            MathF.Max(_camera.DepthAt(up), _camera.DepthAt(down)));
         if (nearest - here > step) return 0.78f + 0.22f * soft * soft;
 
         var across = _normals[right] - _normals[left];
@@ -159,7 +165,8 @@ sealed class Exposure : IDisposable
         Vector3 a = _points[face.A], b = _points[face.B], c = _points[face.C];
         float px = i - y * _camera.Width + 0.5f - a.X, py = y + 0.5f - a.Y;
         float area = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
-        float shareB = (px * (c.Y - a.Y) - py * (c.X - a.X)) / area, shareC = (py * (b.X - a.X) - px * (b.Y - a.Y)) / area, shareA = 1 - shareB - shareC;
+        float shareB = (px * (c.Y - a.Y) - py * (c.X - a.X)) / area, shareC = (py * (b.X - a.X) - px * (b.Y - a.Y)) / area,
+            shareA = 1 - shareB - shareC;
         Corner first = _model.Corners[face.A], second = _model.Corners[face.B], third = _model.Corners[face.C];
         return (first.Position * shareA + second.Position * shareB + third.Position * shareC,
             Vector3.Normalize(first.Normal * shareA + second.Normal * shareB + third.Normal * shareC),

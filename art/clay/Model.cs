@@ -130,7 +130,8 @@ public sealed class Model
                 AddCorner(new(place - normal * inset, z), new(normal * (1 - MathF.Abs(up)), up), new(at, z));
         for (int level = 0; level + 1 < rings.Length; level++)
             for (int i = 0; i < n; i++)
-                AddQuad(first + level * n + i, first + level * n + (i + 1) % n, first + (level + 1) * n + (i + 1) % n, first + (level + 1) * n + i, material);
+                AddQuad(first + level * n + i, first + level * n + (i + 1) % n, first + (level + 1) * n + (i + 1) % n,
+                    first + (level + 1) * n + i, material);
 
         foreach (bool top in (ReadOnlySpan<bool>)[false, true])
         {
@@ -162,7 +163,8 @@ public sealed class Model
                 var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
                 float u = side * MathF.Tau / sides * MathF.Max(low.X, high.X);
                 AddCorner(new(cos * low.X, sin * low.X, low.Y), new(cos * lowNormal.X, sin * lowNormal.X, lowNormal.Y), new(u, along));
-                AddCorner(new(cos * high.X, sin * high.X, high.Y), new(cos * highNormal.X, sin * highNormal.X, highNormal.Y), new(u, along + length));
+                AddCorner(new(cos * high.X, sin * high.X, high.Y), new(cos * highNormal.X, sin * highNormal.X, highNormal.Y),
+                    new(u, along + length));
             }
             for (int side = 0; side < sides; side++)
                 AddQuad(first + side * 2, first + side * 2 + 2, first + side * 2 + 3, first + side * 2 + 1, material);
@@ -187,7 +189,9 @@ public sealed class Model
         for (int i = 0; i < points.Length; i++)
         {
             var p = points[i];
-            float push = dents == 0 ? 1 : 1 + dents * (2 * Noise.Value(p.X * 1.7f + seed * 3.1f + 50, p.Y * 1.7f + 50, p.Z * 1.7f + 50) - 1);
+            float push = dents == 0
+                ? 1
+                : 1 + dents * (2 * Noise.Value(p.X * 1.7f + seed * 3.1f + 50, p.Y * 1.7f + 50, p.Z * 1.7f + 50) - 1);
             shaped[i] = p * push * radii;
         }
 
@@ -259,7 +263,8 @@ public sealed class Model
             {
                 var (sin, cos) = MathF.SinCos(s * MathF.Tau / sides);
                 var outward = side * cos + up * sin;
-                AddCorner(place + outward * radius, outward * (1 - MathF.Abs(lift)) + ahead * lift, new(s * MathF.Tau / sides * radius, along));
+                AddCorner(place + outward * radius, outward * (1 - MathF.Abs(lift)) + ahead * lift,
+                    new(s * MathF.Tau / sides * radius, along));
             }
         }
         int n = sides + 1;

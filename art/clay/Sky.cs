@@ -5,15 +5,16 @@ using System.Runtime.Intrinsics;
 namespace Town.Art;
 
 /// <summary>
-/// Lamps all over the sky, each with its own small look at the model: whoever sees few of them lies in the shade. A model has more faces than
-/// such a look has points, and all lamps look at all of them: so eight lamps look at once.
+/// Lamps all over the sky, each with its own small look at the model: whoever sees few of them lies in the shade. A model has more faces
+/// than such a look has points, and all lamps look at all of them: so eight lamps look at once.
 /// </summary>
 sealed class Sky : IDisposable
 {
     const int Lamps = 22, Lanes = 8, Groups = (Lamps + Lanes - 1) / Lanes;
 
     static readonly Vector3[] Directions = [.. Enumerable.Range(0, Lamps).Select(Direction)];
-    static readonly Vector2[] Scatter = [.. Enumerable.Range(0, 4096).Select(i => new Vector2(Noise.Hash(i), Noise.Hash(i, 1)) - new Vector2(0.5f))];
+    static readonly Vector2[] Scatter =
+        [.. Enumerable.Range(0, 4096).Select(i => new Vector2(Noise.Hash(i), Noise.Hash(i, 1)) - new Vector2(0.5f))];
     static readonly Many[] Ways = [.. Enumerable.Range(0, Groups).Select(group => Many.Of(group, lamp => Directions[lamp]))];
     static readonly float[] Heights = [.. Directions.Select(static way => way.Z)];
 
@@ -29,8 +30,9 @@ sealed class Sky : IDisposable
         _size = size;
         _depths = Scratch<float>.Filled(Lamps * size * size, float.NegativeInfinity);
         Eye[] eyes = [.. Directions.Select(way => Eye.OfLamp(way, center, radius, size))];
-        _eyes = [.. Enumerable.Range(0, Groups).Select(group => (Many.Of(group, lamp => eyes[lamp].Right), Many.Of(group, lamp => eyes[lamp].Down), Many.Of(group, lamp => eyes[lamp].Toward),
-            Many.Of(group, lamp => new(eyes[lamp].Origin, 0)).X, Many.Of(group, lamp => new(eyes[lamp].Origin, 0)).Y))];
+        _eyes = [.. Enumerable.Range(0, Groups).Select(group =>
+            (Many.Of(group, lamp => eyes[lamp].Right), Many.Of(group, lamp => eyes[lamp].Down), Many.Of(group, lamp => eyes[lamp].Toward),
+                Many.Of(group, lamp => new(eyes[lamp].Origin, 0)).X, Many.Of(group, lamp => new(eyes[lamp].Origin, 0)).Y))];
         Crew.For(Groups, group => Draw(model, group));
     }
 
@@ -40,7 +42,8 @@ sealed class Sky : IDisposable
         public static Many Of(int group, Func<int, Vector3> of)
         {
             Span<float> x = stackalloc float[Lanes], y = stackalloc float[Lanes], z = stackalloc float[Lanes];
-            for (int lane = 0; lane < Lanes && group * Lanes + lane < Lamps; lane++) (x[lane], y[lane], z[lane]) = (of(group * Lanes + lane).X, of(group * Lanes + lane).Y, of(group * Lanes + lane).Z);
+            for (int lane = 0; lane < Lanes && group * Lanes + lane < Lamps; lane++)
+                (x[lane], y[lane], z[lane]) = (of(group * Lanes + lane).X, of(group * Lanes + lane).Y, of(group * Lanes + lane).Z);
             return new(Vector256.Create(x), Vector256.Create(y), Vector256.Create(z));
         }
 
@@ -54,7 +57,8 @@ sealed class Sky : IDisposable
     public float Reaches(Vector3 place, Vector3 normal, float soft, int x, int y)
     {
         Span<float> facing = stackalloc float[Groups * Lanes];
-        for (int group = 0; group < Groups; group++) (Ways[group].Dot(normal) * (1 - 0.5f * soft) + Vector256.Create(0.5f * soft)).CopyTo(facing[(group * Lanes)..]);
+        for (int group = 0; group < Groups; group++)
+            (Ways[group].Dot(normal) * (1 - 0.5f * soft) + Vector256.Create(0.5f * soft)).CopyTo(facing[(group * Lanes)..]);
         return Sum(place, 0.012f, facing, x, y, 2.4f) / Full;
     }
 
@@ -64,7 +68,8 @@ sealed class Sky : IDisposable
     /// <summary>What the lamps give that see a place, or one close by: a little chance makes the shadow's edges soft.</summary>
     float Sum(Vector3 place, float slack, ReadOnlySpan<float> light, int atX, int atY, float spread)
     {
-        Span<float> across = stackalloc float[Groups * Lanes], down = stackalloc float[Groups * Lanes], near = stackalloc float[Groups * Lanes];
+        Span<float> across = stackalloc float[Groups * Lanes], down = stackalloc float[Groups * Lanes],
+            near = stackalloc float[Groups * Lanes];
         for (int group = 0; group < Groups; group++)
         {
             ref readonly var eye = ref _eyes[group];
@@ -78,7 +83,8 @@ sealed class Sky : IDisposable
             if (light[lamp] <= 0) continue;
             var chance = Scatter[(atX * 7 + atY * 131 + lamp * 397) & 4095];
             int x = (int)(across[lamp] + chance.X * spread), y = (int)(down[lamp] + chance.Y * spread);
-            if ((uint)x >= (uint)_size || (uint)y >= (uint)_size || _depths[(lamp * _size + y) * _size + x] <= near[lamp] + slack) sum += light[lamp];
+            if ((uint)x >= (uint)_size || (uint)y >= (uint)_size || _depths[(lamp * _size + y) * _size + x] <= near[lamp] + slack)
+                sum += light[lamp];
         }
         return sum;
     }
@@ -98,19 +104,23 @@ sealed class Sky : IDisposable
             eye.Toward.Dot(place).StoreUnsafe(ref points, (nuint)(i * stride + 2 * Lanes));
         }
         Vector256<float> half = Vector256.Create(0.5f), last = Vector256.Create(_size - 1f);
-        Span<float> areas = stackalloc float[Lanes], lefts = stackalloc float[Lanes], rights = stackalloc float[Lanes], tops = stackalloc float[Lanes], bottoms = stackalloc float[Lanes];
+        Span<float> areas = stackalloc float[Lanes], lefts = stackalloc float[Lanes], rights = stackalloc float[Lanes],
+            tops = stackalloc float[Lanes], bottoms = stackalloc float[Lanes];
         foreach (var face in CollectionsMarshal.AsSpan(model.Faces))
         {
             int a = face.A * stride, b = face.B * stride, c = face.C * stride;
-            Vector256<float> aX = Vector256.LoadUnsafe(ref points, (nuint)a), bX = Vector256.LoadUnsafe(ref points, (nuint)b), cX = Vector256.LoadUnsafe(ref points, (nuint)c);
-            Vector256<float> aY = Vector256.LoadUnsafe(ref points, (nuint)(a + Lanes)), bY = Vector256.LoadUnsafe(ref points, (nuint)(b + Lanes)), cY = Vector256.LoadUnsafe(ref points, (nuint)(c + Lanes));
+            Vector256<float> aX = Vector256.LoadUnsafe(ref points, (nuint)a), bX = Vector256.LoadUnsafe(ref points, (nuint)b),
+                cX = Vector256.LoadUnsafe(ref points, (nuint)c);
+            Vector256<float> aY = Vector256.LoadUnsafe(ref points, (nuint)(a + Lanes)),
+                bY = Vector256.LoadUnsafe(ref points, (nuint)(b + Lanes)), cY = Vector256.LoadUnsafe(ref points, (nuint)(c + Lanes));
             var area = (bX - aX) * (cY - aY) - (bY - aY) * (cX - aX);
             var left = Vector256.Max(Vector256<float>.Zero, Vector256.Ceiling(Vector256.Min(aX, Vector256.Min(bX, cX)) - half));
             var right = Vector256.Min(last, Vector256.Floor(Vector256.Max(aX, Vector256.Max(bX, cX)) - half));
             var top = Vector256.Max(Vector256<float>.Zero, Vector256.Ceiling(Vector256.Min(aY, Vector256.Min(bY, cY)) - half));
             var bottom = Vector256.Min(last, Vector256.Floor(Vector256.Max(aY, Vector256.Max(bY, cY)) - half));
             // Most faces are seen from behind, or lie between the points.
-            uint seen = (Vector256.GreaterThan(area, Vector256<float>.Zero) & Vector256.LessThanOrEqual(left, right) & Vector256.LessThanOrEqual(top, bottom)).ExtractMostSignificantBits();
+            uint seen = (Vector256.GreaterThan(area, Vector256<float>.Zero) & Vector256.LessThanOrEqual(left, right)
+                & Vector256.LessThanOrEqual(top, bottom)).ExtractMostSignificantBits();
             if (seen == 0) continue;
             area.CopyTo(areas);
             left.CopyTo(lefts);
@@ -120,7 +130,8 @@ sealed class Sky : IDisposable
             for (; seen != 0; seen &= seen - 1)
             {
                 int lane = BitOperations.TrailingZeroCount(seen);
-                View.Fill(_depths.AsSpan((group * Lanes + lane) * _size * _size, _size * _size), _size, Point(a + lane), Point(b + lane), Point(c + lane), areas[lane], (int)lefts[lane], (int)rights[lane], (int)tops[lane], (int)bottoms[lane]);
+                View.Fill(_depths.AsSpan((group * Lanes + lane) * _size * _size, _size * _size), _size, Point(a + lane), Point(b + lane),
+                    Point(c + lane), areas[lane], (int)lefts[lane], (int)rights[lane], (int)tops[lane], (int)bottoms[lane]);
             }
         }
         Scratch<float>.Return(scratch);

@@ -47,7 +47,8 @@ public static class Studio
         (low, high) = (low - new Vector2(shot.Soften * 3 * Fine), high + new Vector2(shot.Soften * 3 * Fine));
         low = new(MathF.Floor(low.X / Fine) * Fine, MathF.Floor(low.Y / Fine) * Fine);
         int width = (int)MathF.Ceiling((high.X - low.X) / Fine), height = (int)MathF.Ceiling((high.Y - low.Y) / Fine);
-        using var camera = new View(new(new Vector3(CellX, CellX, 0) * scale, new Vector3(-CellY, CellY, -Rise) * scale, Toward, -low), width * Fine, height * Fine, keepFaces: true);
+        using var camera = new View(new(new Vector3(CellX, CellX, 0) * scale, new Vector3(-CellY, CellY, -Rise) * scale, Toward, -low),
+            width * Fine, height * Fine, keepFaces: true);
         using var exposure = new Exposure(model, camera, scale, shot);
 
         var pixels = new uint[width * height];
@@ -55,7 +56,8 @@ public static class Studio
         {
             for (int x = 0; x < width; x++) pixels[y * width + x] = exposure.Develop(x, y);
         });
-        var image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), MemoryMarshal.AsBytes<uint>(pixels));
+        var image = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul),
+            MemoryMarshal.AsBytes<uint>(pixels));
         return new(shot.Soften > 0 ? Soften(image, shot.Soften) : image, new(-low.X / Fine, -low.Y / Fine));
     }
 

@@ -4,7 +4,8 @@ namespace Town.Art;
 
 public enum Pattern { Plain, Planks, Boards, Bricks, Plaster, Thatch, Bark, Grass, Rings, Rock, Weave, Soil }
 
-/// <summary>What a face is made of. Shine adds a highlight, Glow makes its own light, Soft ignores hard shadows (leaves, wool, clouds).</summary>
+/// <summary>What a face is made of. Shine adds a highlight, Glow makes its own light, Soft ignores hard shadows (leaves, wool,
+/// clouds).</summary>
 public readonly record struct Surface(Vector3 Color, Pattern Pattern = Pattern.Plain, float Shine = 0, float Glow = 0, float Soft = 0)
 {
     public Surface Tint(float brightness) => this with { Color = Color * brightness };
@@ -16,7 +17,8 @@ public readonly record struct Surface(Vector3 Color, Pattern Pattern = Pattern.P
         Pattern.Planks => Plank(v, u, seed),
         Pattern.Boards => Plank(u, v, seed),
         Pattern.Bricks => Brick(u, v, seed),
-        Pattern.Plaster => 0.93f + 0.12f * Noise.Cloudy(u * 3 + seed, v * 3) - 0.10f * Step(0.70f, 0.80f, Noise.Cloudy(u * 2.4f - seed, v * 3.4f)),
+        Pattern.Plaster =>
+            0.93f + 0.12f * Noise.Cloudy(u * 3 + seed, v * 3) - 0.10f * Step(0.70f, 0.80f, Noise.Cloudy(u * 2.4f - seed, v * 3.4f)),
         Pattern.Thatch => 0.80f + 0.34f * Noise.Value(u * 34 + seed, v * 3.2f) - 0.10f * Noise.Value(u * 90, v * 9),
         Pattern.Bark => 0.80f + 0.36f * Noise.Value(u * 22 + seed, v * 4),
         Pattern.Grass => 0.88f + 0.22f * Noise.Cloudy(u * 5 + seed, v * 5),

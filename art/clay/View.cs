@@ -83,7 +83,8 @@ sealed class View : IDisposable
 
     /// <summary>Fills those of the given points that lie within the triangle, unless something nearer is there.</summary>
     /// <param name="faces">Takes the face there, or is empty.</param>
-    public static void Fill(Span<float> depths, int width, Vector3 a, Vector3 b, Vector3 c, float area, int left, int right, int top, int bottom, Span<int> faces = default, int face = 0)
+    public static void Fill(Span<float> depths, int width, Vector3 a, Vector3 b, Vector3 c, float area, int left, int right, int top,
+        int bottom, Span<int> faces = default, int face = 0)
     {
         float bStepX = (c.Y - a.Y) / area, bStepY = (a.X - c.X) / area;
         float cStepX = (a.Y - b.Y) / area, cStepY = (b.X - a.X) / area;

@@ -19,9 +19,11 @@ public sealed class Distance
     /// <summary>Smooth between the middles of the cells.</summary>
     public float At(float x, float y)
     {
-        float inX = Math.Clamp(x - 0.5f, 0, _width - 1), inY = Math.Clamp(y - 0.5f, 0, _height - 1), outside = MathF.Max(MathF.Abs(x - 0.5f - inX), MathF.Abs(y - 0.5f - inY));
+        float inX = Math.Clamp(x - 0.5f, 0, _width - 1), inY = Math.Clamp(y - 0.5f, 0, _height - 1),
+            outside = MathF.Max(MathF.Abs(x - 0.5f - inX), MathF.Abs(y - 0.5f - inY));
         int left = (int)inX, top = (int)inY, right = Math.Min(left + 1, _width - 1), bottom = Math.Min(top + 1, _height - 1);
-        return float.Lerp(float.Lerp(_values[top * _width + left], _values[top * _width + right], inX - left), float.Lerp(_values[bottom * _width + left], _values[bottom * _width + right], inX - left), inY - top) + outside;
+        return float.Lerp(float.Lerp(_values[top * _width + left], _values[top * _width + right], inX - left),
+            float.Lerp(_values[bottom * _width + left], _values[bottom * _width + right], inX - left), inY - top) + outside;
     }
 
     void Carry(int i, params ReadOnlySpan<(int X, int Y)> steps)

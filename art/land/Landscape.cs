@@ -6,7 +6,8 @@ namespace Town.Art;
 
 /// <summary>
 /// Ground with everything on it that never changes: woods around the map, and small things that make a meadow a meadow. Seven letters
-/// more than the <see cref="Terrain"/> knows: F is a wood of pines, N the same in snow, P palms in sand, L a street full of lamps, R a wall of rock, H a heap of old things, W balls of wool. Far from where anybody walks, all of it fades into fog.
+/// more than the <see cref="Terrain"/> knows: F is a wood of pines, N the same in snow, P palms in sand, L a street full of lamps, R a wall
+/// of rock, H a heap of old things, W balls of wool. Far from where anybody walks, all of it fades into fog.
 /// </summary>
 public sealed class Landscape
 {
@@ -15,14 +16,19 @@ public sealed class Landscape
     const float Clear = 7, Gone = 30;      // cells from the last path to where the fog begins, and to where it hides everything
 
     static readonly Vector3 Fog = new(0.80f, 0.86f, 0.96f), Bright = new(0.96f, 0.975f, 1), Dark = new(0.13f, 0.12f, 0.20f);
-    static readonly string[] Broad = ["oak", "oak_style2", "birch", "oak_style3", "oak", "pine", "birch_style2", "oak_style2", "pine_style2", "birch"];
+    static readonly string[] Broad =
+        ["oak", "oak_style2", "birch", "oak_style3", "oak", "pine", "birch_style2", "oak_style2", "pine_style2", "birch"];
     static readonly string[] Pines = ["pine", "pine_style2", "pines", "pine", "pine_style3", "pine", "birch", "pine_style2"];
-    static readonly string[] Rocks = ["rocks", "rock", "rocks_style1", "stalagmite", "sea-rock", "rock_style1", "rocks", "crystal"], Rubble = ["pebbles", "glow-caps", "pebbles_1", "sea-rock"];
-    static readonly string[] Snowy = ["pine", "pine_style2", "pines", "pine", "rock", "pine_style2", "pines", "pine"], Palms = ["palm", "sea-rock", "palm", "rocks", "palm", "driftwood"];
+    static readonly string[] Rocks = ["rocks", "rock", "rocks_style1", "stalagmite", "sea-rock", "rock_style1", "rocks", "crystal"],
+        Rubble = ["pebbles", "glow-caps", "pebbles_1", "sea-rock"];
+    static readonly string[] Snowy = ["pine", "pine_style2", "pines", "pine", "rock", "pine_style2", "pines", "pine"],
+        Palms = ["palm", "sea-rock", "palm", "rocks", "palm", "driftwood"];
     static readonly string[] Street = ["lamp", "barrels", "lamp", "sneeze-bottle", "lamp", "old-boxes"];
-    static readonly string[] Heap = ["old-boxes", "trunk", "barrels", "dust-sheet", "old-boxes_style1", "chest", "trunk_style1", "barrels_style1"];
+    static readonly string[] Heap =
+        ["old-boxes", "trunk", "barrels", "dust-sheet", "old-boxes_style1", "chest", "trunk_style1", "barrels_style1"];
     static readonly string[] Wool = ["wool-wall", "wool-wall-dark", "wool-wall_style1", "wool-wall", "wool-wall-dark_style1"];
-    static readonly string[] Edge = ["bush", "fern", "bush", "fern", "mushrooms", "grass", "berry-bush_1"], Small = ["tuft", "flowers", "tuft", "daisies", "tuft", "bluebells", "tuft", "tuft"];
+    static readonly string[] Edge = ["bush", "fern", "bush", "fern", "mushrooms", "grass", "berry-bush_1"],
+        Small = ["tuft", "flowers", "tuft", "daisies", "tuft", "bluebells", "tuft", "tuft"];
     static readonly string[] Shore = ["shells", "driftwood", "shells", "reeds"], Sea = ["sea-rock", "water-lilies", "reeds"];
 
     /// <summary>What stands here is drawn by the ten thousand: mixing two sizes of each picture costs more than it shows.</summary>
@@ -46,7 +52,8 @@ public sealed class Landscape
     /// <summary>Nobody comes through.</summary>
     static bool IsWall(char letter) => letter == 'f' || GroundOf(letter) != letter;
 
-    static char GroundOf(char letter) => letter switch { 'F' => 'f', 'N' => 'n', 'P' => 'a', 'L' => 'p', 'R' => 'c', 'H' => 'b', 'W' => 'q', _ => letter };
+    static char GroundOf(char letter) =>
+        letter switch { 'F' => 'f', 'N' => 'n', 'P' => 'a', 'L' => 'p', 'R' => 'c', 'H' => 'b', 'W' => 'q', _ => letter };
 
     public bool IsCave { get; }
 
@@ -55,21 +62,28 @@ public sealed class Landscape
     public SKImage Paint(Vector2 corner, int width, int height, float unit)
     {
         // Fog is soft: few points are enough. It begins one of them further out, so that neighbours meet without a seam.
-        var fog = new Veil(Develop(width / Coarse + 4, height / Coarse + 4, corner - new Vector2(Coarse / unit), unit / Coarse, FogAt), width / Coarse + 4);
+        var fog = new Veil(Develop(width / Coarse + 4, height / Coarse + 4, corner - new Vector2(Coarse / unit), unit / Coarse, FogAt),
+            width / Coarse + 4);
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        using (var ground = Print(Develop(width, height, corner, unit, (x, y) => new(_ground.At(x, y), 1), fog.Hides), width)) surface.Canvas.DrawImage(ground, 0, 0, SKSamplingOptions.Default);
+        using (var ground = Print(Develop(width, height, corner, unit, (x, y) => new(_ground.At(x, y), 1), fog.Hides), width))
+            surface.Canvas.DrawImage(ground, 0, 0, SKSamplingOptions.Default);
         // Rows from back to front: what stands further down the screen covers what stands above it.
-        int first = (int)MathF.Floor((corner.Y - 0.5f) / Studio.CellY) * 2, last = (int)MathF.Ceiling((corner.Y + height / unit + Reach) / Studio.CellY) * 2;
-        int from = (int)MathF.Floor((corner.X - 1) / Studio.CellX) * 2, to = (int)MathF.Ceiling((corner.X + width / unit + 1) / Studio.CellX) * 2;
+        int first = (int)MathF.Floor((corner.Y - 0.5f) / Studio.CellY) * 2,
+            last = (int)MathF.Ceiling((corner.Y + height / unit + Reach) / Studio.CellY) * 2;
+        int from = (int)MathF.Floor((corner.X - 1) / Studio.CellX) * 2,
+            to = (int)MathF.Ceiling((corner.X + width / unit + 1) / Studio.CellX) * 2;
         for (int depth = first; depth <= last; depth++)
             for (int across = from; across <= to; across++)
                 if ((across + depth & 1) == 0) Stand(surface.Canvas, fog, (across - depth) / 2, (across + depth) / 2, corner, unit);
         const float rim = Coarse * 1.5f;
-        using (var cover = Print(fog.Points, fog.Width)) surface.Canvas.DrawImage(cover, SKRect.Create(-rim, -rim, cover.Width * Coarse, cover.Height * Coarse), new SKSamplingOptions(SKFilterMode.Linear));
+        using (var cover = Print(fog.Points, fog.Width))
+            surface.Canvas.DrawImage(cover, SKRect.Create(-rim, -rim, cover.Width * Coarse, cover.Height * Coarse),
+                new SKSamplingOptions(SKFilterMode.Linear));
         return surface.Snapshot();
     }
 
-    /// <summary>The fog over a piece of land. Half of what lies around a map is white, and nothing below that needs to be painted.</summary>
+    /// <summary>The fog over a piece of land. Half of what lies around a map is white,
+    /// and nothing below that needs to be painted.</summary>
     readonly record struct Veil(uint[] Points, int Width)
     {
         /// <summary>Covers it a point of the land so that nothing shines through? All points around it must.</summary>
@@ -88,7 +102,8 @@ public sealed class Landscape
         }
     }
 
-    static uint[] Develop(int width, int height, Vector2 corner, float unit, Func<float, float, Vector4> at, Func<int, int, bool>? isHidden = null)
+    static uint[] Develop(int width, int height, Vector2 corner, float unit, Func<float, float, Vector4> at,
+        Func<int, int, bool>? isHidden = null)
     {
         uint[] pixels = new uint[width * height];
         Crew.For(height, row =>
@@ -106,7 +121,8 @@ public sealed class Landscape
     }
 
     static SKImage Print(uint[] pixels, int width) =>
-        SKImage.FromPixelCopy(new SKImageInfo(width, pixels.Length / width, SKColorType.Rgba8888, SKAlphaType.Premul), MemoryMarshal.AsBytes<uint>(pixels));
+        SKImage.FromPixelCopy(new SKImageInfo(width, pixels.Length / width, SKColorType.Rgba8888, SKAlphaType.Premul),
+            MemoryMarshal.AsBytes<uint>(pixels));
 
     Vector4 FogAt(float x, float y)
     {
@@ -121,15 +137,19 @@ public sealed class Landscape
 
     void Stand(SKCanvas canvas, Veil fog, int cellX, int cellY, Vector2 corner, float unit)
     {
-        float x = cellX / 2f + 0.25f + 0.34f * (Noise.Hash(cellX, cellY, 21) - 0.5f), y = cellY / 2f + 0.25f + 0.34f * (Noise.Hash(cellX, cellY, 22) - 0.5f);
+        float x = cellX / 2f + 0.25f + 0.34f * (Noise.Hash(cellX, cellY, 21) - 0.5f),
+            y = cellY / 2f + 0.25f + 0.34f * (Noise.Hash(cellX, cellY, 22) - 0.5f);
         if (Choose(cellX, cellY, Noise.Hash(cellX, cellY, 23)) is not { } name) return;
         var sheet = _gallery[name];
         var still = sheet.Still;
         // The recipe's origin is the left corner of its cells; its middle belongs here.
         var at = Studio.Project(new(x - 0.5f, y - 0.5f, 0)) - corner;
         float scale = unit / Studio.Unit * (0.90f + 0.24f * Noise.Hash(cellX, cellY, 24));
-        var target = SKRect.Create(at.X * unit - still.Anchor.X * scale, at.Y * unit - still.Anchor.Y * scale, still.Area.Width * scale, still.Area.Height * scale);
-        if (!target.IntersectsWith(canvas.LocalClipBounds) || fog.Hides(SKRectI.Intersect(SKRectI.Ceiling(target, true), canvas.DeviceClipBounds))) return;
+        var target = SKRect.Create(at.X * unit - still.Anchor.X * scale, at.Y * unit - still.Anchor.Y * scale, still.Area.Width * scale,
+            still.Area.Height * scale);
+        if (!target.IntersectsWith(canvas.LocalClipBounds)
+                || fog.Hides(SKRectI.Intersect(SKRectI.Ceiling(target, true), canvas.DeviceClipBounds)))
+            return;
         canvas.DrawImage(sheet.Image, still.Area, target, Reduced);
     }
 
@@ -147,7 +167,9 @@ public sealed class Landscape
                 return dice < 0.36f ? Pick(trees, dice / 0.36f) : null;
             case 'R':
                 if (_walked.At(x, y) > Gone + 6) return null;
-                return _woods.At(x + 0.5f, y + 0.5f) < 1.6f ? dice < 0.3f ? Pick(Rubble, dice / 0.3f) : null : dice < 0.55f ? Pick(Rocks, dice / 0.55f) : null;
+                return _woods.At(x + 0.5f, y + 0.5f) < 1.6f ? dice < 0.3f ? Pick(Rubble, dice / 0.3f) : null
+                    : dice < 0.55f ? Pick(Rocks, dice / 0.55f)
+                    : null;
             case 'H': return _walked.At(x, y) <= Gone + 6 && dice < 0.5f ? Pick(Heap, dice / 0.5f) : null;
             case 'W': return _walked.At(x, y) <= Gone + 6 && dice < 0.42f ? Pick(Wool, dice / 0.42f) : null;
             case 'N': return Thicket(Snowy, 0.36f);
@@ -161,7 +183,8 @@ public sealed class Landscape
             default: return null;
         }
 
-        string? Thicket(string[] names, float share) => _walked.At(x, y) <= Gone + 6 && _woods.At(x + 0.5f, y + 0.5f) > 0.8f && dice < share ? Pick(names, dice / share) : null;
+        string? Thicket(string[] names, float share) =>
+            _walked.At(x, y) <= Gone + 6 && _woods.At(x + 0.5f, y + 0.5f) > 0.8f && dice < share ? Pick(names, dice / share) : null;
 
         static string Pick(string[] names, float dice) => names[Math.Min((int)(dice * names.Length), names.Length - 1)];
     }

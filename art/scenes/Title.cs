@@ -28,13 +28,20 @@ public static class Title
         void Behind(string name, float across, float size)
         {
             var image = gallery[name].Whole().Image;
-            canvas.DrawImage(image, SKRect.Create(letters.Width * across - image.Width * size / 2, middle - 20 - image.Height * size, image.Width * size, image.Height * size), new SKSamplingOptions(SKCubicResampler.Mitchell));
+            canvas.DrawImage(image,
+                SKRect.Create(letters.Width * across - image.Width * size / 2, middle - 20 - image.Height * size, image.Width * size,
+                    image.Height * size),
+                new SKSamplingOptions(SKCubicResampler.Mitchell));
         }
 
         // The o is a round window, and somebody is at home.
         void Window(float x, float y, float radius)
         {
-            using var light = new SKPaint { IsAntialias = true, Shader = SKShader.CreateRadialGradient(new(x, y - 10), radius, [new(0xFFFFF8D0), new(0xFFFFC14A)], SKShaderTileMode.Clamp) };
+            using var light = new SKPaint
+            {
+                IsAntialias = true,
+                Shader = SKShader.CreateRadialGradient(new(x, y - 10), radius, [new(0xFFFFF8D0), new(0xFFFFC14A)], SKShaderTileMode.Clamp)
+            };
             canvas.DrawCircle(x, y, radius, light);
             using var bar = new SKPaint { IsAntialias = true, Color = new(0xFF8A3F2A), StrokeWidth = 13 };
             canvas.DrawLine(x, y - radius, x, y + radius, bar);

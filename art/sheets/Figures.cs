@@ -21,12 +21,16 @@ public static class Figures
         ["flier"] = [.. Seen("await", 6, 0.6f, Sides), .. Seen("walk", 6, 0.5f, Sides)],
         ["animal"] =
         [
-            new("idle_right", "idle", -14, 4, 1.6f), new("idle_left", "idle", 104, 4, 1.6f), new("eat_right", "eat", -14, 6, 1.5f), new("eat_left", "eat", 104, 6, 1.5f),
-            new("walk_right_front", "walk", 0, 6, 0.7f), new("walk_left_front", "walk", 90, 6, 0.7f), new("walk_right_back", "walk", -90, 6, 0.7f), new("walk_left_back", "walk", 180, 6, 0.7f),
+            new("idle_right", "idle", -14, 4, 1.6f), new("idle_left", "idle", 104, 4, 1.6f), new("eat_right", "eat", -14, 6, 1.5f),
+            new("eat_left", "eat", 104, 6, 1.5f), new("walk_right_front", "walk", 0, 6, 0.7f), new("walk_left_front", "walk", 90, 6, 0.7f),
+            new("walk_right_back", "walk", -90, 6, 0.7f), new("walk_left_back", "walk", 180, 6, 0.7f),
         ],
     };
 
-    public static IReadOnlyList<Strip> Of(string kind) => All.TryGetValue(kind, out var strips) ? strips : throw new RecipeException($"nobody moves like \"{kind}\"; there are {string.Join(", ", All.Keys)}");
+    public static IReadOnlyList<Strip> Of(string kind) =>
+        All.TryGetValue(kind, out var strips)
+            ? strips
+            : throw new RecipeException($"nobody moves like \"{kind}\"; there are {string.Join(", ", All.Keys)}");
 
     /// <summary>Where a figure stands in its cells: people fill one, animals two by two.</summary>
     public static float Middle(string kind) => kind == "animal" ? 0.5f : 0.25f;
@@ -44,10 +48,13 @@ public static class Figures
         return
         [
             .. Seen("mine1", 6, 0.9f, front), .. Seen("mine2", 6, 0.9f, front), .. Seen("mine3", 6, 0.9f, front),
-            .. Seen("mine4_start", 3, 0.8f, front), .. Seen("mine4_loop", 4, 0.6f, front), .. Seen("mine4_end", 3, 0.6f, front), .. Seen("mine5", 5, 0.9f, front),
+            .. Seen("mine4_start", 3, 0.8f, front), .. Seen("mine4_loop", 4, 0.6f, front), .. Seen("mine4_end", 3, 0.6f, front),
+            .. Seen("mine5", 5, 0.9f, front),
         ];
     }
 
-    static IEnumerable<Strip> Seen(string pose, int frames, float seconds, (string Name, float Walking, float Standing)[] sides, string call = "") =>
-        sides.Select(side => new Strip($"actor_base_{pose}_{side.Name}", pose, pose == "walk" ? side.Walking : side.Standing, frames, seconds, Call: call));
+    static IEnumerable<Strip> Seen(string pose, int frames, float seconds, (string Name, float Walking, float Standing)[] sides,
+            string call = "") =>
+        sides.Select(side =>
+            new Strip($"actor_base_{pose}_{side.Name}", pose, pose == "walk" ? side.Walking : side.Standing, frames, seconds, Call: call));
 }

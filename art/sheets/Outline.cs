@@ -36,11 +36,15 @@ static class Outline
         bool IsSolid(int x, int y) => x < image.Width && y < image.Height && pixels.GetPixel(x, y).Alpha >= Solid;
     }
 
-    /// <summary>What is small is one thing to a finger, however many stones it consists of: no gap between them, and a little air around. Null for everything larger.</summary>
+    /// <summary>What is small is one thing to a finger, however many stones it consists of: no gap between them, and a little air around.
+    /// Null for everything larger.</summary>
     static Vector2[]? HullOf(List<Vector2[]> outlines)
     {
-        var points = outlines.SelectMany(static outline => outline).OrderBy(static point => point.X).ThenBy(static point => point.Y).ToArray();
-        if (points.Length < 3 || points[^1].X - points[0].X > Small.X || points.Max(static point => point.Y) - points.Min(static point => point.Y) > Small.Y) return null;
+        var points = outlines.SelectMany(static outline => outline).OrderBy(static point => point.X)
+            .ThenBy(static point => point.Y).ToArray();
+        if (points.Length < 3 || points[^1].X - points[0].X > Small.X
+                || points.Max(static point => point.Y) - points.Min(static point => point.Y) > Small.Y)
+            return null;
         Vector2[] hull = [.. Half(points), .. Half(points.Reverse())];
         var middle = hull.Aggregate(static (sum, point) => sum + point) / hull.Length;
         return [.. hull.Select(point => point + Vector2.Normalize(point - middle) * Air)];
@@ -50,7 +54,9 @@ static class Outline
             var line = new List<Vector2>();
             foreach (var point in points)
             {
-                while (line is [.., var before, var last] && (last.X - before.X) * (point.Y - before.Y) - (last.Y - before.Y) * (point.X - before.X) <= 0) line.RemoveAt(line.Count - 1);
+                while (line is [.., var before, var last]
+                        && (last.X - before.X) * (point.Y - before.Y) - (last.Y - before.Y) * (point.X - before.X) <= 0)
+                    line.RemoveAt(line.Count - 1);
                 line.Add(point);
             }
             line.RemoveAt(line.Count - 1);

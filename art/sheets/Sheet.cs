@@ -37,10 +37,14 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
     public Photo Whole()
     {
         Piece[] layers = pieces.Any(static piece => piece.Name == "0") ? [Still, this["0"]] : [Still];
-        var area = layers.Select(static layer => SKRect.Create(-layer.Anchor.X, -layer.Anchor.Y, layer.Area.Width, layer.Area.Height)).Aggregate(SKRect.Union);
-        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(area.Width), (int)MathF.Ceiling(area.Height), SKColorType.Rgba8888, SKAlphaType.Premul));
+        var area = layers.Select(static layer => SKRect.Create(-layer.Anchor.X, -layer.Anchor.Y, layer.Area.Width, layer.Area.Height))
+            .Aggregate(SKRect.Union);
+        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(area.Width), (int)MathF.Ceiling(area.Height),
+            SKColorType.Rgba8888, SKAlphaType.Premul));
         foreach (var layer in layers)
-            surface.Canvas.DrawImage(Image, layer.Area, SKRect.Create(-layer.Anchor.X - area.Left, -layer.Anchor.Y - area.Top, layer.Area.Width, layer.Area.Height), SKSamplingOptions.Default);
+            surface.Canvas.DrawImage(Image, layer.Area,
+                SKRect.Create(-layer.Anchor.X - area.Left, -layer.Anchor.Y - area.Top, layer.Area.Width, layer.Area.Height),
+                SKSamplingOptions.Default);
         return new(surface.Snapshot(), new(-area.Left, -area.Top));
     }
 
@@ -49,7 +53,8 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
     /// <summary>Lays photographs side by side, the tallest first, on a sheet that is about square.</summary>
     public static Sheet Join(IReadOnlyList<(string Name, Photo Photo, bool Outline)> photos)
     {
-        var twins = photos.GroupBy(static p => Look(p.Photo)).SelectMany(static same => same.Skip(1).Select(twin => (twin.Name, same.First().Name))).ToDictionary();
+        var twins = photos.GroupBy(static p => Look(p.Photo))
+            .SelectMany(static same => same.Skip(1).Select(twin => (twin.Name, same.First().Name))).ToDictionary();
         if (twins.Count > 0)
         {
             var sheet = Join([.. photos.Where(p => !twins.ContainsKey(p.Name))]);
@@ -73,7 +78,8 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
         {
             var (name, (image, anchor), outline) = photos[i];
             surface.Canvas.DrawImage(image, places[i].X, places[i].Y, SKSamplingOptions.Default);
-            pieces.Add(new(name, SKRectI.Create(places[i].X, places[i].Y, image.Width, image.Height), new(anchor.X, anchor.Y), outline ? Outline.Trace(image) : []));
+            pieces.Add(new(name, SKRectI.Create(places[i].X, places[i].Y, image.Width, image.Height), new(anchor.X, anchor.Y),
+                outline ? Outline.Trace(image) : []));
         }
         using var picture = surface.Snapshot();
         using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
@@ -81,7 +87,8 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
     }
 
     /// <summary>The same for photographs that nobody could tell apart.</summary>
-    static string Look(Photo photo) => $"{photo.Anchor} {photo.Image.Width} {Convert.ToHexString(SHA256.HashData(photo.Image.PeekPixels().GetPixelSpan()))}";
+    static string Look(Photo photo) =>
+        $"{photo.Anchor} {photo.Image.Width} {Convert.ToHexString(SHA256.HashData(photo.Image.PeekPixels().GetPixelSpan()))}";
 
     public static Sheet Of(SkinPiece piece)
     {

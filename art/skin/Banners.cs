@@ -27,7 +27,8 @@ static class Banners
     }, top: 48, bottom: 48);
 
     /// <summary>A small label for a corner: new, sale, a step's number.</summary>
-    public static SkinPiece Tag(SKColor color) => Paint(80, 52, 24, canvas => Plate(canvas, new(5, 3, 75, 46), 14, color, lip: 4), top: 25, bottom: 25);
+    public static SkinPiece Tag(SKColor color) =>
+        Paint(80, 52, 24, canvas => Plate(canvas, new(5, 3, 75, 46), 14, color, lip: 4), top: 25, bottom: 25);
 
     public static SkinPiece Badge(SKColor color) => Paint(60, 60, 29, canvas =>
     {
@@ -59,8 +60,15 @@ static class Banners
                     using var path = builder.Detach();
                     if (pass == 0)
                     {
-                        using var edge = new SKPaint { IsAntialias = true, Color = Dark(color, 0.45f), Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 6, StrokeJoin = SKStrokeJoin.Round };
-                        using var shade = new SKPaint { IsAntialias = true, Color = Ink.WithAlpha(120), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4) };
+                        using var edge = new SKPaint
+                        {
+                            IsAntialias = true, Color = Dark(color, 0.45f), Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 6,
+                            StrokeJoin = SKStrokeJoin.Round
+                        };
+                        using var shade = new SKPaint
+                        {
+                            IsAntialias = true, Color = Ink.WithAlpha(120), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4)
+                        };
                         canvas.Translate(0, 7);
                         canvas.DrawPath(path, shade);
                         canvas.Translate(0, -7);
@@ -92,7 +100,11 @@ static class Banners
                 float left = 10 + i * 52 + 5, right = left + 42;
                 var color = Palette.Color(colors[i % colors.Length]);
                 using var flag = Shape(left, Hang(left), right, Hang(right), (left + right) / 2, Hang((left + right) / 2) + 50);
-                using var edge = new SKPaint { IsAntialias = true, Color = Dark(color, 0.50f), Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 6, StrokeJoin = SKStrokeJoin.Round };
+                using var edge = new SKPaint
+                {
+                    IsAntialias = true, Color = Dark(color, 0.50f), Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 6,
+                    StrokeJoin = SKStrokeJoin.Round
+                };
                 canvas.DrawPath(flag, edge);
                 Fill(canvas, flag, Light(color, 0.35f), Dark(color, 0.93f));
             }
@@ -100,7 +112,10 @@ static class Banners
             builder.MoveTo(4, Hang(4));
             for (float x = 4; x <= length + 16; x += 8) builder.LineTo(x, Hang(x));
             using var rope = builder.Detach();
-            using var pen = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 7, Color = Dark(Wood, 0.5f), StrokeCap = SKStrokeCap.Round };
+            using var pen = new SKPaint
+            {
+                IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 7, Color = Dark(Wood, 0.5f), StrokeCap = SKStrokeCap.Round
+            };
             canvas.DrawPath(rope, pen);
             (pen.StrokeWidth, pen.Color) = (3.5f, Light(Wood, 0.3f));
             canvas.DrawPath(rope, pen);
@@ -132,7 +147,8 @@ static class Banners
     /// <summary>A fold of a stage curtain with a golden hem. Many of them side by side are a curtain.</summary>
     public static SkinPiece Curtain(SKColor color) => Paint(80, 120, 0, canvas =>
     {
-        SKColor[] cloth = [Dark(color, 0.42f), Dark(color, 0.74f), Light(color, 0.16f), color, Dark(color, 0.66f), Dark(color, 0.42f)], hem = [.. cloth.Select(static shade => Blend(Palette.Color("gold"), shade, 0.36f))];
+        SKColor[] cloth = [Dark(color, 0.42f), Dark(color, 0.74f), Light(color, 0.16f), color, Dark(color, 0.66f), Dark(color, 0.42f)],
+            hem = [.. cloth.Select(static shade => Blend(Palette.Color("gold"), shade, 0.36f))];
         float[] places = [0, 0.2f, 0.42f, 0.6f, 0.86f, 1];
         Across(new(0, 0, 80, 120), cloth);
         Across(new(0, 84, 80, 108), hem);
@@ -141,12 +157,16 @@ static class Banners
 
         void Across(SKRect area, SKColor[] colors)
         {
-            using var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(area.Left, 0), new(area.Right, 0), colors, places, SKShaderTileMode.Clamp) };
+            using var paint = new SKPaint
+            {
+                Shader = SKShader.CreateLinearGradient(new(area.Left, 0), new(area.Right, 0), colors, places, SKShaderTileMode.Clamp)
+            };
             canvas.DrawRect(area, paint);
         }
     }, top: 8, bottom: 48);
 
-    /// <summary>A wheel to be turned: sectors in turn in the given colours, the first one in the middle above, in a wooden rim with a peg between two of them.</summary>
+    /// <summary>A wheel to be turned: sectors in turn in the given colours, the first one in the middle above, in a wooden rim with a peg
+    /// between two of them.</summary>
     public static SkinPiece Wheel(Part part)
     {
         const int size = 460, middle = size / 2;
@@ -165,7 +185,8 @@ static class Banners
             for (int i = 0; i < sectors; i++)
             {
                 var color = Palette.Color(colors[i % colors.Length]);
-                paint.Shader = SKShader.CreateRadialGradient(new(middle, middle), radius, [Light(color, 0.42f), Light(color, 0.12f), color], [0.2f, 0.7f, 1], SKShaderTileMode.Clamp);
+                paint.Shader = SKShader.CreateRadialGradient(new(middle, middle), radius, [Light(color, 0.42f), Light(color, 0.12f), color],
+                    [0.2f, 0.7f, 1], SKShaderTileMode.Clamp);
                 canvas.DrawArc(area, -90 + (i - 0.5f) * sweep, sweep, useCenter: true, paint);
             }
             paint.Shader = null;

@@ -13,7 +13,9 @@ static class Controls
     {
         var color = Color(part, "honey");
         Plate(canvas, Area(112, 112), 48, color, lip: 8);
-        if (part.Has("mark")) Glyphs.Stroke(canvas, part.Text("mark"), new(20, 16, 92, 88), Dark(part.Text("mark") == "help" ? Palette.Color("navy") : color, 0.55f));
+        if (part.Has("mark"))
+            Glyphs.Stroke(canvas, part.Text("mark"), new(20, 16, 92, 88),
+                Dark(part.Text("mark") == "help" ? Palette.Color("navy") : color, 0.55f));
     });
 
     public static SkinPiece Tab(Part part) => Paint(120, 84, 34, canvas =>

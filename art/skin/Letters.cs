@@ -14,7 +14,11 @@ static class Letters
         var (text, color) = (part.Text("text"), Color(part, "blue"));
         Plate(canvas, Area(120, 92), 24, color, lip: 6);
         using var font = new SKFont(text[0] >= 0x2E80 ? Chinese.Value : Latin.Value, 46);
-        using var pen = new SKPaint { IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round, Color = Dark(color, 0.5f), StrokeWidth = 9 };
+        using var pen = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round, Color = Dark(color, 0.5f),
+            StrokeWidth = 9
+        };
         canvas.DrawText(text, 60, 60, SKTextAlign.Center, font, pen);
         (pen.Color, pen.StrokeWidth) = (SKColors.White, 1);
         canvas.DrawText(text, 60, 58, SKTextAlign.Center, font, pen);

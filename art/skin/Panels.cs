@@ -123,7 +123,11 @@ static class Panels
     {
         canvas.RotateDegrees(part.Has("left") ? 90 : part.Has("up") ? 180 : 0, 32, 32);
         using var shape = Shape(8, 6, 56, 6, 40, 54);
-        using var pen = new SKPaint { IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 9, Color = new(0xFFC08A55), StrokeJoin = SKStrokeJoin.Round };
+        using var pen = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 9, Color = new(0xFFC08A55),
+            StrokeJoin = SKStrokeJoin.Round
+        };
         canvas.ClipRect(new(0, 7, 64, 64));
         canvas.DrawPath(shape, pen);
         pen.Color = part.Has("up") ? SKColors.White : part.Has("left") ? new(0xFFFFFAEE) : Paper;
@@ -137,30 +141,45 @@ static class Panels
         builder.AddRoundRect(area, radius, radius);
         using var round = builder.Detach();
         using var outline = tail is null ? round.Op(round, SKPathOp.Union) : round.Op(tail, SKPathOp.Union);
-        using (var shade = new SKPaint { IsAntialias = true, Color = Ink.WithAlpha(90), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) })
+        using (var shade = new SKPaint
+        {
+            IsAntialias = true, Color = Ink.WithAlpha(90), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3)
+        })
         {
             canvas.Translate(0, 3);
             canvas.DrawPath(outline, shade);
             canvas.Translate(0, -3);
         }
         Fill(canvas, outline, SKColors.White, Paper);
-        using var pen = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4, Color = new(0xFFC08A55), StrokeJoin = SKStrokeJoin.Round };
+        using var pen = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4, Color = new(0xFFC08A55), StrokeJoin = SKStrokeJoin.Round
+        };
         canvas.DrawPath(outline, pen);
     }
 
     /// <summary>Darkens the left of header art, so that white words can be read on it.</summary>
     public static SkinPiece Shade() => Paint(200, 100, 0, canvas =>
     {
-        using var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(200, 0), [new(0xC0221C48), new(0x70221C48), new(0x00221C48)], [0, 0.4f, 0.72f], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(new(0, 0), new(200, 0), [new(0xC0221C48), new(0x70221C48), new(0x00221C48)],
+                [0, 0.4f, 0.72f], SKShaderTileMode.Clamp)
+        };
         canvas.DrawRect(0, 0, 200, 100, paint);
     });
 
     /// <summary>A dark band that fades out to both sides, for messages over the map.</summary>
     public static SkinPiece Strip() => Paint(400, 60, 150, canvas =>
     {
-        using var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(400, 0), [new(0x004A2A1C), new(0xE04A2A1C), new(0xE04A2A1C), new(0x004A2A1C)], [0, 0.36f, 0.64f, 1], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(new(0, 0), new(400, 0),
+                [new(0x004A2A1C), new(0xE04A2A1C), new(0xE04A2A1C), new(0x004A2A1C)], [0, 0.36f, 0.64f, 1], SKShaderTileMode.Clamp)
+        };
         canvas.DrawRect(0, 3, 400, 54, paint);
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(400, 0), [new(0x00FFD98C), new(0xFFFFD98C), new(0xFFFFD98C), new(0x00FFD98C)], [0, 0.36f, 0.64f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(400, 0),
+            [new(0x00FFD98C), new(0xFFFFD98C), new(0xFFFFD98C), new(0x00FFD98C)], [0, 0.36f, 0.64f, 1], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 2, 400, 2, paint);
         canvas.DrawRect(0, 56, 400, 2, paint);
     }, top: 6, bottom: 6);
@@ -168,9 +187,14 @@ static class Panels
     /// <summary>A groove between two parts of a page.</summary>
     public static SkinPiece Line() => Paint(200, 8, 80, canvas =>
     {
-        using var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(200, 0), [new(0x00C79A62), new(0xFFD3A970), new(0xFFD3A970), new(0x00C79A62)], [0, 0.3f, 0.7f, 1], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(new(0, 0), new(200, 0),
+                [new(0x00C79A62), new(0xFFD3A970), new(0xFFD3A970), new(0x00C79A62)], [0, 0.3f, 0.7f, 1], SKShaderTileMode.Clamp)
+        };
         canvas.DrawRect(0, 2, 200, 2.5f, paint);
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(200, 0), [new(0x00FFFFFF), SKColors.White, SKColors.White, new(0x00FFFFFF)], [0, 0.3f, 0.7f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(200, 0),
+            [new(0x00FFFFFF), SKColors.White, SKColors.White, new(0x00FFFFFF)], [0, 0.3f, 0.7f, 1], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 4.5f, 200, 2, paint);
     }, top: 3, bottom: 3);
 }

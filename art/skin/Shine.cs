@@ -9,7 +9,12 @@ public static class Shine
     /// <summary>Darkens the whole screen, most at its edges; stretched to any size.</summary>
     public static SkinPiece Veil(SKColor color) => Paint(320, 180, 0, canvas =>
     {
-        using var paint = new SKPaint { IsDither = true, Shader = SKShader.CreateRadialGradient(new(160, 90), 200, [color.WithAlpha(120), color.WithAlpha(150), color.WithAlpha(214)], [0, 0.45f, 1], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            IsDither = true,
+            Shader = SKShader.CreateRadialGradient(new(160, 90), 200, [color.WithAlpha(120), color.WithAlpha(150), color.WithAlpha(214)],
+                [0, 0.45f, 1], SKShaderTileMode.Clamp)
+        };
         canvas.DrawRect(0, 0, 320, 180, paint);
     });
 
@@ -20,8 +25,15 @@ public static class Shine
         for (int i = 0; i < beams; i++)
         {
             float angle = i * MathF.Tau / beams, half = i % 2 == 0 ? 0.125f : 0.075f, reach = i % 2 == 0 ? 396 : 320;
-            using var paint = new SKPaint { IsAntialias = true, Shader = SKShader.CreateRadialGradient(new(400, 400), reach * 0.96f, [new(0xFFFFF3B8), new(0xB4FFDE7A), new(0x30FFD060), new(0x00FFC850)], [0, 0.35f, 0.75f, 1], SKShaderTileMode.Clamp), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) };
-            using var beam = Shape(400, 400, 400 + reach * MathF.Cos(angle - half), 400 + reach * MathF.Sin(angle - half), 400 + reach * MathF.Cos(angle + half), 400 + reach * MathF.Sin(angle + half));
+            using var paint = new SKPaint
+            {
+                IsAntialias = true,
+                Shader = SKShader.CreateRadialGradient(new(400, 400), reach * 0.96f,
+                    [new(0xFFFFF3B8), new(0xB4FFDE7A), new(0x30FFD060), new(0x00FFC850)], [0, 0.35f, 0.75f, 1], SKShaderTileMode.Clamp),
+                MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3)
+            };
+            using var beam = Shape(400, 400, 400 + reach * MathF.Cos(angle - half), 400 + reach * MathF.Sin(angle - half),
+                400 + reach * MathF.Cos(angle + half), 400 + reach * MathF.Sin(angle + half));
             canvas.DrawPath(beam, paint);
         }
     });
@@ -29,7 +41,13 @@ public static class Shine
     public static SkinPiece Glow(SKColor color) => Paint(256, 256, 0, canvas =>
     {
         var warm = Light(color, 0.3f);
-        using var paint = new SKPaint { IsDither = true, Shader = SKShader.CreateRadialGradient(new(128, 128), 128, [warm.WithAlpha(240), warm.WithAlpha(150), warm.WithAlpha(48), warm.WithAlpha(0)], [0, 0.30f, 0.62f, 1], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            IsDither = true,
+            Shader = SKShader.CreateRadialGradient(new(128, 128), 128,
+                [warm.WithAlpha(240), warm.WithAlpha(150), warm.WithAlpha(48), warm.WithAlpha(0)], [0, 0.30f, 0.62f, 1],
+                SKShaderTileMode.Clamp)
+        };
         canvas.DrawRect(0, 0, 256, 256, paint);
     });
 
@@ -45,7 +63,10 @@ public static class Shine
         }
         builder.Close();
         using var star = builder.Detach();
-        using var halo = new SKPaint { IsAntialias = true, Color = new(0xB0FFE9A0), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4) };
+        using var halo = new SKPaint
+        {
+            IsAntialias = true, Color = new(0xB0FFE9A0), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4)
+        };
         canvas.DrawPath(star, halo);
         Fill(canvas, star, SKColors.White, new(0xFFFFF6D0));
     });

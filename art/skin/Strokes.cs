@@ -2,21 +2,25 @@ using SkiaSharp;
 
 namespace Town.Art;
 
-/// <summary>The few strokes every window piece is painted with: what can be touched is a Plate, what holds things is a Box with an Inset.</summary>
+/// <summary>The few strokes every window piece is painted with: what can be touched is a Plate,
+/// what holds things is a Box with an Inset.</summary>
 public static class Strokes
 {
     public const int Margin = 8; // room for the shadow
 
     const float Fine = 1.5f; // picture points for one number of a piece; such a number is 0.75 canvas units
 
-    public static readonly SKColor Paper = new(0xFFFFF4DC), PaperEdge = new(0xFFF3DDB0), Wood = new(0xFFD6975A), Groove = new(0xFF8A5A38), Ink = new(0xFF6B4226);
+    public static readonly SKColor Paper = new(0xFFFFF4DC), PaperEdge = new(0xFFF3DDB0), Wood = new(0xFFD6975A), Groove = new(0xFF8A5A38),
+        Ink = new(0xFF6B4226);
 
     public static SkinPiece Paint(int width, int height, int border, Action<SKCanvas> draw, int? top = null, int? bottom = null)
     {
-        using var surface = SKSurface.Create(new SKImageInfo((int)(width * Fine), (int)(height * Fine), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo((int)(width * Fine), (int)(height * Fine), SKColorType.Rgba8888,
+            SKAlphaType.Premul));
         surface.Canvas.Scale(Fine);
         draw(surface.Canvas);
-        return new(surface.Snapshot(), new((int)(border * Fine), (int)((top ?? border) * Fine), (int)(border * Fine), (int)((bottom ?? border) * Fine)));
+        return new(surface.Snapshot(),
+            new((int)(border * Fine), (int)((top ?? border) * Fine), (int)(border * Fine), (int)((bottom ?? border) * Fine)));
     }
 
     /// <summary>Something to touch: a soft shadow, a coloured outline, a thick lower lip, a glossy face and a light rim.</summary>
@@ -34,7 +38,10 @@ public static class Strokes
 
     public static void Shadow(SKCanvas canvas, SKRect area, float radius, float drop, float blur = 3)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = Ink.WithAlpha(110), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true, Color = Ink.WithAlpha(110), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur)
+        };
         canvas.DrawRoundRect(new SKRect(area.Left, area.Top + drop, area.Right, area.Bottom + drop), radius, radius, paint);
     }
 
@@ -51,15 +58,24 @@ public static class Strokes
         canvas.Save();
         using var clip = new SKRoundRect(area, radius);
         canvas.ClipRoundRect(clip, antialias: true);
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = depth, Color = Ink.WithAlpha(105), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, depth / 2) };
-        canvas.DrawRoundRect(new SKRect(area.Left - depth / 3, area.Top, area.Right + depth / 3, area.Bottom + depth), radius, radius, paint);
+        using var paint = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = depth, Color = Ink.WithAlpha(105),
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, depth / 2)
+        };
+        canvas.DrawRoundRect(new SKRect(area.Left - depth / 3, area.Top, area.Right + depth / 3, area.Bottom + depth),
+            radius, radius, paint);
         canvas.Restore();
     }
 
     /// <summary>A rim that fades out downwards, like light from above.</summary>
     public static void Stroke(SKCanvas canvas, SKRect area, float radius, SKColor color, float width)
     {
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Shader = Fade(area.Top, area.Top + area.Height * 0.8f, color, color.WithAlpha(0)) };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width,
+            Shader = Fade(area.Top, area.Top + area.Height * 0.8f, color, color.WithAlpha(0))
+        };
         canvas.DrawRoundRect(area, radius, radius, paint);
     }
 
@@ -73,13 +89,15 @@ public static class Strokes
     public static void Grain(SKCanvas canvas, SKRect area, float radius, params ReadOnlySpan<float> depths)
     {
         foreach (float depth in depths)
-            Ring(canvas, new(area.Left + depth, area.Top + depth, area.Right - depth, area.Bottom - depth - 7), MathF.Max(4, radius - depth), Dark(Wood, 0.70f).WithAlpha(50), 1.6f);
+            Ring(canvas, new(area.Left + depth, area.Top + depth, area.Right - depth, area.Bottom - depth - 7),
+                MathF.Max(4, radius - depth), Dark(Wood, 0.70f).WithAlpha(50), 1.6f);
     }
 
     /// <summary>A round wooden peg, lit from above.</summary>
     public static void Peg(SKCanvas canvas, float x, float y)
     {
-        foreach (var (radius, color, drop) in (ReadOnlySpan<(float, SKColor, float)>)[(7.5f, Dark(Wood, 0.55f), 1), (5.5f, Light(Wood, 0.20f), 0), (2.6f, Light(Wood, 0.75f), -1.6f)])
+        foreach (var (radius, color, drop) in (ReadOnlySpan<(float, SKColor, float)>)[(7.5f, Dark(Wood, 0.55f), 1),
+            (5.5f, Light(Wood, 0.20f), 0), (2.6f, Light(Wood, 0.75f), -1.6f)])
         {
             using var paint = new SKPaint { IsAntialias = true, Color = color };
             canvas.DrawCircle(x + MathF.Min(0, drop), y + drop, radius, paint);
@@ -116,6 +134,7 @@ public static class Strokes
     /// <summary>Darker, but warm: shadows lean to plum instead of black.</summary>
     public static SKColor Dark(SKColor color, float keep) => Blend(new SKColor(0xFF4A2238).WithAlpha(color.Alpha), color, keep);
 
-    public static SKColor Blend(SKColor a, SKColor b, float share) => new(
-        (byte)(a.Red + (b.Red - a.Red) * share), (byte)(a.Green + (b.Green - a.Green) * share), (byte)(a.Blue + (b.Blue - a.Blue) * share), a.Alpha);
+    public static SKColor Blend(SKColor a, SKColor b, float share) =>
+        new((byte)(a.Red + (b.Red - a.Red) * share), (byte)(a.Green + (b.Green - a.Green) * share),
+            (byte)(a.Blue + (b.Blue - a.Blue) * share), a.Alpha);
 }

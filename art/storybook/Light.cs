@@ -29,5 +29,8 @@ sealed record Light(float[]? Land, float[]? Things, uint High, uint Low, uint Ri
             0xFF2A1E38, 0xFF4A3450, 0),
     };
 
-    public static Light Of(string name) => All.TryGetValue(name, out var light) ? light : throw new FormatException($"there is no light \"{name}\"; there are {string.Join(", ", All.Keys)}");
+    public static Light Of(string name) =>
+        All.TryGetValue(name, out var light)
+            ? light
+            : throw new FormatException($"there is no light \"{name}\"; there are {string.Join(", ", All.Keys)}");
 }

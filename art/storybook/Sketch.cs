@@ -10,8 +10,8 @@ namespace Town.Art;
 sealed record Shown(string Name, string Picture, Vector2 At, float Up, float Size);
 
 /// <summary>
-/// A picture in words: its size, its light and the points for one unit, then a line for each thing ("cow/eat_left_0 12.5,4") with all its places,
-/// and if need be how far up and how large. After an empty line follows the land, with the letters of maps; a dot is the sky.
+/// A picture in words: its size, its light and the points for one unit, then a line for each thing ("cow/eat_left_0 12.5,4") with all its
+/// places, and if need be how far up and how large. After an empty line follows the land, with the letters of maps; a dot is the sky.
 /// </summary>
 sealed class Sketch
 {
@@ -38,7 +38,8 @@ sealed class Sketch
                from place in words[1..]
                let numbers = place.Split(',').Select(Number).ToArray()
                orderby numbers[1] // what stands further down covers what stands above it
-               select new Shown(name, picture, new(numbers[0], numbers[1]), numbers.ElementAtOrDefault(2), numbers.Length > 3 ? numbers[3] : 1),
+               select new Shown(name, picture, new(numbers[0], numbers[1]), numbers.ElementAtOrDefault(2),
+                   numbers.Length > 3 ? numbers[3] : 1),
         ];
 
         static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
@@ -71,10 +72,12 @@ sealed class Sketch
     }
 
     /// <summary>What a sketch is drawn with.</summary>
-    public static IEnumerable<Recipe> RecipesIn(Recipes recipes, string text) => LinesOf(text)[1..].Select(line => recipes[NameOf(recipes, line.Split(' ')[0])]).Distinct();
+    public static IEnumerable<Recipe> RecipesIn(Recipes recipes, string text) =>
+        LinesOf(text)[1..].Select(line => recipes[NameOf(recipes, line.Split(' ')[0])]).Distinct();
 
     /// <summary>Everything above the land but remarks.</summary>
-    static string[] LinesOf(string text) => [.. text.ReplaceLineEndings("\n").Split("\n\n")[0].Split('\n').Where(static line => line is not ['#', ..])];
+    static string[] LinesOf(string text) =>
+        [.. text.ReplaceLineEndings("\n").Split("\n\n")[0].Split('\n').Where(static line => line is not ['#', ..])];
 
     static string NameOf(Recipes recipes, string word)
     {

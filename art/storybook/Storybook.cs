@@ -40,7 +40,11 @@ public sealed class Storybook(Gallery gallery, string sketch)
 
         void Fade(float at, SKColor from, SKColor to)
         {
-            using var mask = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(Seam, 0), [from, to], SKShaderTileMode.Clamp), BlendMode = SKBlendMode.DstIn };
+            using var mask = new SKPaint
+            {
+                Shader = SKShader.CreateLinearGradient(new(0, 0), new(Seam, 0), [from, to], SKShaderTileMode.Clamp),
+                BlendMode = SKBlendMode.DstIn
+            };
             using var add = new SKPaint { BlendMode = SKBlendMode.Plus };
             canvas.SaveLayer(add);
             canvas.DrawImage(all, at, 0, SKSamplingOptions.Default);
@@ -71,14 +75,19 @@ public sealed class Storybook(Gallery gallery, string sketch)
 
     void DrawSky(SKCanvas canvas)
     {
-        using var paint = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Height * 0.7f), [new(_sketch.Light.High), new(_sketch.Light.Low)], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Height * 0.7f), [new(_sketch.Light.High), new(_sketch.Light.Low)],
+                SKShaderTileMode.Clamp)
+        };
         canvas.DrawPaint(paint);
         if (!_sketch.Light.IsDark) return;
         using var star = new SKPaint { IsAntialias = true };
         for (int i = 0; i < 110; i++)
         {
             star.Color = new SKColor(0xFFFFF4CC).WithAlpha((byte)(80 + 170 * Noise.Hash(i, 4)));
-            canvas.DrawCircle(Noise.Hash(i, 1) * Width, Noise.Hash(i, 2) * Height * 0.7f, (1.2f + 3 * MathF.Pow(Noise.Hash(i, 3), 4)) * Math.Min(Width, Height) / 680, star);
+            canvas.DrawCircle(Noise.Hash(i, 1) * Width, Noise.Hash(i, 2) * Height * 0.7f,
+                (1.2f + 3 * MathF.Pow(Noise.Hash(i, 3), 4)) * Math.Min(Width, Height) / 680, star);
         }
     }
 
@@ -87,15 +96,20 @@ public sealed class Storybook(Gallery gallery, string sketch)
     {
         var middle = new Vector2((Drawn / _sketch.Unit / Studio.CellX + Height / _sketch.Unit / Studio.CellY) / 2 + 4);
         int cells = (int)(middle.X * 4);
-        var land = new Landscape([.. Enumerable.Range(0, cells).Select(y => string.Concat(Enumerable.Range(0, cells).Select(x => LetterAt(x, y))))], gallery);
-        using var ground = land.Paint(Studio.Project(new(middle, 0)) - new Vector2(Width, Height) / _sketch.Unit / 2, Drawn, Height, _sketch.Unit);
+        var land = new Landscape(
+            [.. Enumerable.Range(0, cells).Select(y => string.Concat(Enumerable.Range(0, cells).Select(x => LetterAt(x, y))))], gallery);
+        using var ground = land.Paint(Studio.Project(new(middle, 0)) - new Vector2(Width, Height) / _sketch.Unit / 2, Drawn,
+            Height, _sketch.Unit);
         using var mask = Mask();
         canvas.SaveLayer();
         canvas.DrawImage(ground, 0, 0, SKSamplingOptions.Default);
         using (var rim = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(new(_sketch.Light.Rim), SKBlendMode.SrcIn) })
         {
             float reach = 0.035f * Height;
-            using var inside = new SKPaint { BlendMode = SKBlendMode.DstOut, ImageFilter = SKImageFilter.CreateBlur(reach, reach, SKShaderTileMode.Clamp) };
+            using var inside = new SKPaint
+            {
+                BlendMode = SKBlendMode.DstOut, ImageFilter = SKImageFilter.CreateBlur(reach, reach, SKShaderTileMode.Clamp)
+            };
             canvas.SaveLayer(rim);
             canvas.DrawColor(SKColors.Black);
             canvas.DrawImage(mask, 0, reach * 0.8f, SKSamplingOptions.Default, inside);
@@ -107,8 +121,10 @@ public sealed class Storybook(Gallery gallery, string sketch)
 
         char LetterAt(int x, int y)
         {
-            var at = (Studio.Project(new(new Vector2(x, y) / 2 - middle, 0)) * _sketch.Unit + new Vector2(Width, Height) / 2) / _sketch.Sign;
-            at += 0.8f * new Vector2(Noise.Cloudy(x * 0.3f, y * 0.3f) - 0.5f, Noise.Cloudy(x * 0.3f + 30, y * 0.3f) - 0.5f); // nature has no corners
+            var at = (Studio.Project(new(new Vector2(x, y) / 2 - middle, 0)) * _sketch.Unit + new Vector2(Width, Height) / 2)
+                / _sketch.Sign;
+            // Nature has no corners.
+            at += 0.8f * new Vector2(Noise.Cloudy(x * 0.3f, y * 0.3f) - 0.5f, Noise.Cloudy(x * 0.3f + 30, y * 0.3f) - 0.5f);
             char letter = _sketch[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)];
             return letter == Sketch.Sky ? 'g' : letter;
         }
@@ -127,8 +143,12 @@ public sealed class Storybook(Gallery gallery, string sketch)
                 rough.SetPixel(x, y, _sketch[x - edge, y - edge] == Sketch.Sky ? SKColors.Transparent : SKColors.Black);
         using var small = SKImage.FromBitmap(rough);
         using var surface = SKSurface.Create(new SKImageInfo(Drawn, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, sharp, 0.5f - sharp / 2]) };
-        surface.Canvas.DrawImage(small, SKRect.Create(-edge * sign.X, -edge * sign.Y, rough.Width * sign.X, rough.Height * sign.Y), new SKSamplingOptions(new SKCubicResampler(1, 0)), paint);
+        using var paint = new SKPaint
+        {
+            ColorFilter = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, sharp, 0.5f - sharp / 2])
+        };
+        surface.Canvas.DrawImage(small, SKRect.Create(-edge * sign.X, -edge * sign.Y, rough.Width * sign.X, rough.Height * sign.Y),
+            new SKSamplingOptions(new SKCubicResampler(1, 0)), paint);
         return surface.Snapshot();
     }
 
@@ -144,7 +164,11 @@ public sealed class Storybook(Gallery gallery, string sketch)
         }
         var shot = ShotOf(thing);
         if (shot.Shade != Shade.None)
-            Once(thing with { Up = 0 }, isFigure ? Cut(sheet, "shadow") : Studio.Shoot(ModelOf(thing), shot with { Shade = Shade.Alone, Detail = shot.Detail * Gallery.ShadowDetail }), Gallery.ShadowDetail);
+            Once(thing with { Up = 0 },
+                isFigure
+                    ? Cut(sheet, "shadow")
+                    : Studio.Shoot(ModelOf(thing), shot with { Shade = Shade.Alone, Detail = shot.Detail * Gallery.ShadowDetail }),
+                Gallery.ShadowDetail);
         Once(thing, isFigure ? Cut(sheet, thing.Picture) : Studio.Shoot(ModelOf(thing), shot with { Shade = Shade.None }));
 
         void Once(Shown thing, Photo photo, float detail = 1)
@@ -156,7 +180,10 @@ public sealed class Storybook(Gallery gallery, string sketch)
     /// <summary>Light that falls on the ground; then everything that glows, in its own colour, and a little of it in the air.</summary>
     void Shine(SKCanvas canvas)
     {
-        using var pool = new SKPaint { BlendMode = SKBlendMode.Plus, ColorFilter = SKColorFilter.CreateBlendMode(new(0xFF6E4216), SKBlendMode.Modulate) };
+        using var pool = new SKPaint
+        {
+            BlendMode = SKBlendMode.Plus, ColorFilter = SKColorFilter.CreateBlendMode(new(0xFF6E4216), SKBlendMode.Modulate)
+        };
         foreach (var thing in _sketch.Things)
             if (SettingsOf(thing).Numbers("light") is [var x, var y, var z, var radius, ..])
             {
@@ -167,7 +194,8 @@ public sealed class Storybook(Gallery gallery, string sketch)
 
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(SKColors.Black);
-        var photos = _sketch.Things.DistinctBy(static thing => (thing.Name, thing.Picture)).ToDictionary(static thing => (thing.Name, thing.Picture), Glowing);
+        var photos = _sketch.Things.DistinctBy(static thing => (thing.Name, thing.Picture))
+            .ToDictionary(static thing => (thing.Name, thing.Picture), Glowing);
         foreach (var thing in _sketch.Things) Put(surface.Canvas, thing, photos[(thing.Name, thing.Picture)]);
         foreach (var photo in photos.Values) photo.Image.Dispose();
         using var lamps = surface.Snapshot();
@@ -199,7 +227,8 @@ public sealed class Storybook(Gallery gallery, string sketch)
     Shot ShotOf(Shown thing)
     {
         var settings = SettingsOf(thing);
-        return new(Shade: settings.Text("shadow") == "none" ? Shade.None : Shade.Together, Detail: settings.Number("detail", 1), Soften: settings.Number("soften", 0));
+        return new(Shade: settings.Text("shadow") == "none" ? Shade.None : Shade.Together, Detail: settings.Number("detail", 1),
+            Soften: settings.Number("soften", 0));
     }
 
     Part SettingsOf(Shown thing) => gallery.Recipes.LookOf(thing.Name).Recipe.Settings;
@@ -208,7 +237,8 @@ public sealed class Storybook(Gallery gallery, string sketch)
     {
         float scale = _sketch.Unit / Studio.Unit * thing.Size / SettingsOf(thing).Number("detail", 1) / detail;
         var corner = Foot(thing) - new Vector2(photo.Anchor.X, photo.Anchor.Y) * scale;
-        canvas.DrawImage(photo.Image, SKRect.Create(corner.X, corner.Y, photo.Image.Width * scale, photo.Image.Height * scale), Sheet.Resized);
+        canvas.DrawImage(photo.Image,
+            SKRect.Create(corner.X, corner.Y, photo.Image.Width * scale, photo.Image.Height * scale), Sheet.Resized);
     }
 
     /// <summary>Where the left corner of a thing's cells comes to lie, so that its middle is at its place.</summary>
@@ -216,7 +246,9 @@ public sealed class Storybook(Gallery gallery, string sketch)
     {
         var (wide, deep) = gallery.Recipes.LookOf(thing.Name).Recipe.Cells;
         float figure = thing.Picture == "" ? 0 : Figures.Middle(SettingsOf(thing).Text("figure"));
-        return thing.At * _sketch.Sign - (Studio.Project(new(wide / 2f + figure, deep / 2f + figure, 0)) * thing.Size + new Vector2(0, thing.Up * Studio.Rise)) * _sketch.Unit;
+        return thing.At * _sketch.Sign
+            - (Studio.Project(new(wide / 2f + figure, deep / 2f + figure, 0)) * thing.Size + new Vector2(0, thing.Up * Studio.Rise))
+                * _sketch.Unit;
     }
 
     static Photo Cut(Sheet sheet, string picture)

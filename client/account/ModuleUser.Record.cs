@@ -12,12 +12,13 @@ public partial class ModuleUser
     public static readonly Queue<GemChange> gem_change_queue = new(), gem_change_ani_queue = new();
     public static readonly Queue<SpritualChange> spritual_change_queue = new(), spritual_change_ani_queue = new();
 
-    static readonly string[]
-        StaminaGifts = [Causes.GM, Causes.UpdateStamina, Causes.AdFunctionAddStamina],
+    static readonly string[] StaminaGifts = [Causes.GM, Causes.UpdateStamina, Causes.AdFunctionAddStamina],
         MoneyAtOnce = [Causes.GM, Causes.Pay, Causes.UseItem, Causes.UnlockBuildingAppearance, Causes.PayLevelGift, Causes.PayPreferential],
-        GemsWithReward = [Causes.PayLevelGift, Causes.PayPreferential, Causes.AchievementReward, Causes.SpecialCollectionReward, Causes.ReceiveChest, Causes.SpinLotteryTurntable, Causes.AcceptPrize],
+        GemsWithReward = [Causes.PayLevelGift, Causes.PayPreferential, Causes.AchievementReward, Causes.SpecialCollectionReward,
+            Causes.ReceiveChest, Causes.SpinLotteryTurntable, Causes.AcceptPrize],
         SpiritualWithReward = [Causes.ReceiveChest, Causes.GuildMineBuySpiritual],
-        GemsReportedElsewhere = [Causes.BuyGoods, Causes.BuildBuilding, Causes.Bomb, Causes.AddQueueNum, Causes.TaskSubFinish, Causes.PayTimeLimitBySuperMoney];
+        GemsReportedElsewhere =
+            [Causes.BuyGoods, Causes.BuildBuilding, Causes.Bomb, Causes.AddQueueNum, Causes.TaskSubFinish, Causes.PayTimeLimitBySuperMoney];
 
     readonly Dictionary<string, int> _finances = [];
 
@@ -80,7 +81,8 @@ public partial class ModuleUser
     public string GetOldRiftCloseTime() => auth?.oldRiftCloseTime ?? "";
 
     /// <summary>Whether this player may see adverts.</summary>
-    public bool IsAdOpen() => GetAdStatus() != 0 && GetLevel() >= ModuleTemplate.GetConfigValue("account.adMinLevel", 0) && IsAdSDKEnabled();
+    public bool IsAdOpen() =>
+        GetAdStatus() != 0 && GetLevel() >= ModuleTemplate.GetConfigValue("account.adMinLevel", 0) && IsAdSDKEnabled();
 
     /// <summary>The account as older parts of the game read it; null before the game has begun.</summary>
     public Player.Player? AsPlayer(int changePower) => account is not { } own ? null : new()
@@ -101,7 +103,8 @@ public partial class ModuleUser
     public void CostFinance(string financeType, float financeNum, Action? callback, string what = "")
     {
         if (financeType == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(financeNum), callback, what);
-        else if (financeNum > GetFinance(financeType)) ModulePayment.HandleGoldNotEnough((int)MathF.Ceiling(financeNum) - GetFinance(financeType));
+        else if (financeNum > GetFinance(financeType))
+            ModulePayment.HandleGoldNotEnough((int)MathF.Ceiling(financeNum) - GetFinance(financeType));
         else callback?.Invoke();
     }
 
@@ -160,7 +163,8 @@ public partial class ModuleUser
         own.onlineGiftId = Number("onlineGiftId") ?? own.onlineGiftId;
         own.onlineGiftTime = Number("onlineGiftTime") ?? own.onlineGiftTime;
         CsNetworkHandler.RpPlayerHandler(AsPlayer(changePower));
-        if (body["stamina"] is not null && StaminaGifts.Contains((string?)(body["logEvent"] as JObject)?["id"])) CsNetworkHandler.CheckEnengyChange(false);
+        if (body["stamina"] is not null && StaminaGifts.Contains((string?)(body["logEvent"] as JObject)?["id"]))
+            CsNetworkHandler.CheckEnengyChange(false);
 
         int? Number(string key) => (int?)body[key];
     }
@@ -214,7 +218,8 @@ public partial class ModuleUser
                     gem_change_queue.Enqueue(new() { old_gem = old, new_gem = now });
                     if (now < old) SoundManager.Instance.PlayEffect("gem_cost");
                     if (finance.change > 0 && cause != Causes.Pay) ZOZire.moduleAnalyze.GemFromReward(finance.change, cause);
-                    if (finance.change < 0 && !GemsReportedElsewhere.Contains(cause)) ZOZire.moduleAnalyze.ItemBuy(cause, 1, -finance.change);
+                    if (finance.change < 0 && !GemsReportedElsewhere.Contains(cause))
+                        ZOZire.moduleAnalyze.ItemBuy(cause, 1, -finance.change);
                     break;
                 case QMConfig.PRICE_TYPE_MONEY:
                     Log.Info($"<color=green>金币变化：</color>变化前： {old}, 变化后：{now}, 金币值变化：{now - old}");
@@ -226,7 +231,8 @@ public partial class ModuleUser
                     break;
             }
             _finances[finance.financeId] = now;
-            if (finance.financeId == QMConfig.PRICE_TYPE_SPIRITUAL && !SpiritualWithReward.Contains(cause)) EventManager.Instance.PostEvent(EventConfig.PLAYER_SPIRITUAL_CHANGE);
+            if (finance.financeId == QMConfig.PRICE_TYPE_SPIRITUAL && !SpiritualWithReward.Contains(cause))
+                EventManager.Instance.PostEvent(EventConfig.PLAYER_SPIRITUAL_CHANGE);
         }
         // What is won flies to its counter first, and only then does it count.
         if (MoneyAtOnce.Contains(cause)) EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);

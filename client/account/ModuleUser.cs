@@ -4,7 +4,8 @@ using System.Text;
 
 namespace Town;
 
-/// <summary>The player's account: the way into the game, the record with level, money and stamina, and everything the server keeps for this player. Each topic has a file.</summary>
+/// <summary>The player's account: the way into the game, the record with level, money and stamina, and everything the server keeps for this
+/// player. Each topic has a file.</summary>
 public sealed partial class ModuleUser : ModuleBase
 {
     public const string
@@ -30,7 +31,8 @@ public sealed partial class ModuleUser : ModuleBase
     /// <summary>What every player's client asks for at the start of the game.</summary>
     static readonly string[] StartRequests =
     [
-        "getFinanceData", "getCommunicateSign", "getIconList", "getBadgeList", "getClientCfgData", "getPictureData", "getPushConfig", "getOneStrokeData", "getAccountBuffs"
+        "getFinanceData", "getCommunicateSign", "getIconList", "getBadgeList", "getClientCfgData", "getPictureData", "getPushConfig",
+        "getOneStrokeData", "getAccountBuffs"
     ];
 
     public override void Init()
@@ -49,7 +51,8 @@ public sealed partial class ModuleUser : ModuleBase
         WatchProtocol("adjustCustomEvent", _OnAdjustCustomEvent);
         WatchProtocol("accountBuffUpdate", _AccountBuffUpdate);
         WatchProtocol("updatePayClosed", _PayClosedUpdate);
-        WatchProtocol("serverNotice", static body => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n((string?)body?["text"] ?? ""), HUDController.NEWS));
+        WatchProtocol("serverNotice",
+            static body => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n((string?)body?["text"] ?? ""), HUDController.NEWS));
     }
 
     /// <summary>The login itself stays: a reconnect needs the ticket again.</summary>
@@ -140,7 +143,8 @@ public sealed partial class ModuleUser : ModuleBase
     {
         using var packed = new MemoryStream();
         using (var archive = new ZipArchive(packed, ZipArchiveMode.Create, leaveOpen: true, Encoding.UTF8))
-        using (var file = archive.CreateEntry($"{userId}@{Clock.UtcNow.ToString("yyyyMMdd-HHmmss.fff", CultureInfo.InvariantCulture)}.log").Open())
+        using (var file = archive.CreateEntry(
+                $"{userId}@{Clock.UtcNow.ToString("yyyyMMdd-HHmmss.fff", CultureInfo.InvariantCulture)}.log").Open())
             file.Write(Encoding.UTF8.GetBytes(LogHistory.Text));
         return ZOZire.moduleNet.PostsAsync(QMConfig.URLS_LOG_UPLOAD, new { log = packed.ToArray(), accountId = userId });
     }
@@ -154,7 +158,8 @@ public sealed partial class ModuleUser : ModuleBase
             if (reply["err"] is not null) break;
             var different = from entry in reply["list"] ?? new JArray()
                             let name = (string)entry["name"]!
-                            let file = Path.Combine(Folders.Content, name.Contains(".json") ? "Template" : "SavedMap", Path.GetFileName(name))
+                            let file = Path.Combine(Folders.Content, name.Contains(".json") ? "Template" : "SavedMap",
+                                Path.GetFileName(name))
                             where File.Exists(file) && FileManager.GetFileMD5(file) != (string?)entry["md5"]
                             select name;
             if (different.ToArray() is { Length: > 0 } names) Log.Error($"客户端与服务器模板表不一致, 建议同步客户端数据后再登录；{string.Join(',', names)}");

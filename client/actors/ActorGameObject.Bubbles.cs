@@ -27,7 +27,9 @@ public partial class ActorGameObject
 
     PooledHud? WantedBubble()
     {
-        if (ZOZire.moduleOtherUser.Viewing || ClickHandler is not null || StoryDataManager.Instance.IsCurrentStoryPlaying() || m_data.GetFogGridType() != FogGridType.None) return null;
+        if (ZOZire.moduleOtherUser.Viewing || ClickHandler is not null || StoryDataManager.Instance.IsCurrentStoryPlaying()
+                || m_data.GetFogGridType() != FogGridType.None)
+            return null;
         return m_data.status switch
         {
             QMConfig.NPC_STATUS_NEEDITEM => npc_task_ui,
@@ -41,8 +43,10 @@ public partial class ActorGameObject
 
     Player.BusinessmanInfo? Trader => MapTraderDataManager.Instance.GetTraderInfoByID(GetID());
 
-    public void GetSubmitStatus() => _canSubmit = Trader is { } trader && ZOZire.moduleTpl.GetOrderBusinessmanTpl(m_data.trader_id) is { } order
-        && CanServe(order, trader.SaleInfoes, trader.EndTime, TimeManager.Instance.GetServerTime(), static id => ZOZire.moduleItem.GetItemCount(id));
+    public void GetSubmitStatus() =>
+        _canSubmit = Trader is { } trader && ZOZire.moduleTpl.GetOrderBusinessmanTpl(m_data.trader_id) is { } order
+            && CanServe(order, trader.SaleInfoes, trader.EndTime, TimeManager.Instance.GetServerTime(),
+                static id => ZOZire.moduleItem.GetItemCount(id));
 
     /// <summary>
     /// Whether a visit to the trader is worth it: the player owns something that is still asked for, or everything is delivered. The

@@ -11,7 +11,8 @@ public enum NPCTalkAnimationType { Empty, None, Forward, Left, Back, Right }
 // How he holds himself. Models say with their own clips what they can do.
 public partial class ActorGameObject
 {
-    static readonly string[] Staged = [.. from stage in (string[])["start", "loop", "end"] from side in "fr" select $"actor_base_mine4_{stage}_{side}"];
+    static readonly string[] Staged =
+        [.. from stage in (string[])["start", "loop", "end"] from side in "fr" select $"actor_base_mine4_{stage}_{side}"];
 
     Animator? animator;
     List<SpriteRenderer>? mrenderer;

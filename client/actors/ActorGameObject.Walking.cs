@@ -24,11 +24,14 @@ public partial class ActorGameObject
 
     public void Move(Vector2i end_pos, float speed) => Order(() => MoveQuickCoroutine(f_logic_pos, end_pos.vector2, speed));
 
-    public void Move(Vector2 start_pos, Vector2 end_pos, float speed, bool force_move, ActorAnimWalkTypeEnum walk_type) => Order(() => MoveQuickCoroutine(start_pos, end_pos, speed, force_move, walk_type));
+    public void Move(Vector2 start_pos, Vector2 end_pos, float speed, bool force_move, ActorAnimWalkTypeEnum walk_type) =>
+        Order(() => MoveQuickCoroutine(start_pos, end_pos, speed, force_move, walk_type));
 
-    public void SimpleMove(Vector2 start_pos, Vector2 end_pos, float speed) => Order(() => MoveCoroutine(start_pos, end_pos, speed, simple: true));
+    public void SimpleMove(Vector2 start_pos, Vector2 end_pos, float speed) =>
+        Order(() => MoveCoroutine(start_pos, end_pos, speed, simple: true));
 
-    public void FollowToPosition(Vector2i end_pos, float speed) => Order(() => FollowQuickCoroutine(f_logic_pos, end_pos.vector2, speed, force_move: false));
+    public void FollowToPosition(Vector2i end_pos, float speed) =>
+        Order(() => FollowQuickCoroutine(f_logic_pos, end_pos.vector2, speed, force_move: false));
 
     void Order(Func<IEnumerator> walk)
     {
@@ -46,9 +49,12 @@ public partial class ActorGameObject
 
     // ---- routines behind them, for those who want to wait
 
-    public IEnumerator MoveQuickCoroutine(Vector2 start_pos, Vector2 end_pos, float speed, bool force_move = false, ActorAnimWalkTypeEnum walk_type = ActorAnimWalkTypeEnum.Walk, Action? callback = null, float flash_distance = FLASH_DISTANCE, bool force_flash = false)
+    public IEnumerator MoveQuickCoroutine(Vector2 start_pos, Vector2 end_pos, float speed, bool force_move = false,
+        ActorAnimWalkTypeEnum walk_type = ActorAnimWalkTypeEnum.Walk, Action? callback = null, float flash_distance = FLASH_DISTANCE,
+        bool force_flash = false)
     {
-        if (!force_flash && IsWalkable(start_pos, end_pos, force_move, flash_distance)) yield return MoveCoroutine(start_pos, end_pos, speed, simple: false, walk_type, force_move);
+        if (!force_flash && IsWalkable(start_pos, end_pos, force_move, flash_distance))
+            yield return MoveCoroutine(start_pos, end_pos, speed, simple: false, walk_type, force_move);
         else yield return StopMoveCoroutine(end_pos, StartRoutine(MoveCoroutine(start_pos, end_pos, speed, simple: true, walk_type)));
         callback?.Invoke();
     }
@@ -60,10 +66,12 @@ public partial class ActorGameObject
     {
         if (!Map.IsInMap(start) || !Map.IsInMap(end)) return null;
         var (from, to) = (start * 2 + Vector2.One, end * 2 + Vector2.One);
-        return Map.AStar_Grid.FindPath((int)from.X, (int)from.Y, (int)to.X, (int)to.Y, force)?.ConvertAll(static node => new Vector2(node._x - 1, node._y - 1) * 0.5f);
+        return Map.AStar_Grid.FindPath((int)from.X, (int)from.Y, (int)to.X, (int)to.Y, force)
+            ?.ConvertAll(static node => new Vector2(node._x - 1, node._y - 1) * 0.5f);
     }
 
-    public IEnumerator MoveCoroutine(Vector2 start_pos, Vector2 end_pos, float speed, bool simple, ActorAnimWalkTypeEnum walk_type = ActorAnimWalkTypeEnum.Walk, bool force_move = false)
+    public IEnumerator MoveCoroutine(Vector2 start_pos, Vector2 end_pos, float speed, bool simple,
+        ActorAnimWalkTypeEnum walk_type = ActorAnimWalkTypeEnum.Walk, bool force_move = false)
     {
         is_moving = true;
         yield return Walk(WayBetween(start_pos, end_pos, simple, force_move), speed, walk_type);
@@ -78,7 +86,8 @@ public partial class ActorGameObject
         return way.Count > 1 ? way[1..] : way;
     }
 
-    /// <summary>What a frame leaves over at one point it spends on the way to the next: otherwise each half cell would end in a stumble.</summary>
+    /// <summary>What a frame leaves over at one point it spends on the way to the next:
+    /// otherwise each half cell would end in a stumble.</summary>
     IEnumerator Walk(List<Vector2> points, float speed, ActorAnimWalkTypeEnum walk_type)
     {
         foreach (var sprite in mRenderer) sprite.Color = Color.White;
@@ -119,7 +128,8 @@ public partial class ActorGameObject
         const float PACE = 0.34f;
         if (this != Map.CurPlayerGameobject || Clock.Time < _treadsAgain) return;
         _treadsAgain = Clock.Time + PACE;
-        if (Camera.Main.OrNull()?.ToScreen(Node.Position).xy() / CanvasScalerEx.screenSize is { X: > 0 and < 1, Y: > 0 and < 1 }) SoundManager.Instance.PlayEffect("step_grass");
+        if (Camera.Main.OrNull()?.ToScreen(Node.Position).xy() / CanvasScalerEx.screenSize is { X: > 0 and < 1, Y: > 0 and < 1 })
+            SoundManager.Instance.PlayEffect("step_grass");
     }
 
     /// <summary>A way straight up or down the screen changes nothing once he looks to a side.</summary>
@@ -189,7 +199,9 @@ public partial class ActorGameObject
     public IEnumerator FollowQuickCoroutine(Vector2 start_pos, Vector2 end_pos, float speed, bool force_move)
     {
         bool isNear = force_move || Vector2.DistanceSquared(start_pos, end_pos) <= FLASH_DISTANCE * FLASH_DISTANCE;
-        if (isNear && (start_pos == end_pos || !Map.IsInMap(start_pos) || !Map.IsInMap(end_pos) || FindPath(start_pos, end_pos, force_move) is not null))
+        if (isNear
+                && (start_pos == end_pos || !Map.IsInMap(start_pos) || !Map.IsInMap(end_pos)
+                    || FindPath(start_pos, end_pos, force_move) is not null))
             yield return FollowCoroutine(start_pos, end_pos, speed, simple: false);
         else
         {
@@ -209,7 +221,8 @@ public partial class ActorGameObject
     {
         for (int dx = 2; dx >= -2; dx--)
             for (int dy = 2; dy >= -2; dy--)
-                if ((dx, dy) != (0, 0) && end_pos + new Vector2i(dx, dy) is var cell && Map.IsWalkable(cell, building_walkable: false)) return cell;
+                if ((dx, dy) != (0, 0) && end_pos + new Vector2i(dx, dy) is var cell && Map.IsWalkable(cell, building_walkable: false))
+                    return cell;
         return end_pos;
     }
 

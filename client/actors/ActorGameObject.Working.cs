@@ -15,7 +15,8 @@ public partial class ActorGameObject
     public void Mine(BaseGameObjectData obj_target)
     {
         StopEverything();
-        if (ZOZire.moduleMap.IsGuildMineMap() && ZOZire.moduleGuildMine.GetTplGuildMine() is { quickMine: QMConfig.COMMON_FUNC_STATUS_UNLOCK })
+        if (ZOZire.moduleMap.IsGuildMineMap()
+            && ZOZire.moduleGuildMine.GetTplGuildMine() is { quickMine: QMConfig.COMMON_FUNC_STATUS_UNLOCK })
         {
             if (obj_target.LeftCost < 1) return;
             Map.RequestMine(MapManager.CurMapId, obj_target.id).Forget();
@@ -39,7 +40,8 @@ public partial class ActorGameObject
         if (Map.GetGameObjectData(obj_target.id) == obj_target)
         {
             int strokes = obj_target.LeftCost switch { <= SMALL_WORK => 1, <= LARGE_WORK => 2, _ => 3 };
-            yield return Strike(obj_target, stand, ZOZire.moduleTpl.GetMapResourceTpl(obj_target.resource_id)?.mineType ?? 0, strokes, Done);
+            yield return Strike(obj_target, stand,
+                ZOZire.moduleTpl.GetMapResourceTpl(obj_target.resource_id)?.mineType ?? 0, strokes, Done);
         }
         else
         {
@@ -136,11 +138,13 @@ public partial class ActorGameObject
         if (Map.MapRoot is not { } root || target.mBaseGameObject is not { } live) return;
         var place = live.GetCenterWorldPos().xy();
         ZOZire.moduleView.PlayParticleEffect($"{mineType + EFFECTS}", root, place, DrawingOrder.EFFECTS);
-        if (ZOZire.moduleDressUp.GetMineEffectIdByNPCId($"{GetConfigID()}") is { Length: > 0 } own) ZOZire.moduleView.PlayParticleEffect(own, root, place, DrawingOrder.EFFECTS + 1);
+        if (ZOZire.moduleDressUp.GetMineEffectIdByNPCId($"{GetConfigID()}") is { Length: > 0 } own)
+            ZOZire.moduleView.PlayParticleEffect(own, root, place, DrawingOrder.EFFECTS + 1);
     }
 
     /// <summary>As long as the model's own clip, where it has one.</summary>
-    float ClipTime(string part, float otherwise) => mAnimator?.AllClips.LastOrDefault(clip => clip.Name.Contains(part))?.Length ?? otherwise;
+    float ClipTime(string part, float otherwise) =>
+        mAnimator?.AllClips.LastOrDefault(clip => clip.Name.Contains(part))?.Length ?? otherwise;
 
     // ---- where he stands to work: on the side from which he comes
 
@@ -160,16 +164,21 @@ public partial class ActorGameObject
             : _CheckLeftPoints(pos, size, forward) ?? _CheckRightPoints(pos, size, forward)) ?? pos;
     }
 
-    static Vector2i? _CheckLeftPoints(Vector2i pos, Vector2i size, bool bForward) => FirstFree(pos - Vector2i.one, Vector2i.up, size.y + 1, Vector2i.right, size.x + 1, bForward);
+    static Vector2i? _CheckLeftPoints(Vector2i pos, Vector2i size, bool bForward) =>
+        FirstFree(pos - Vector2i.one, Vector2i.up, size.y + 1, Vector2i.right, size.x + 1, bForward);
 
     /// <summary>One cell further out than on the left: feet stand at the left corner of a cell.</summary>
-    static Vector2i? _CheckRightPoints(Vector2i pos, Vector2i size, bool bForward) => FirstFree(pos + size + Vector2i.one, Vector2i.left, size.x + 2, Vector2i.down, size.y + 2, bForward);
+    static Vector2i? _CheckRightPoints(Vector2i pos, Vector2i size, bool bForward) =>
+        FirstFree(pos + size + Vector2i.one, Vector2i.left, size.x + 2, Vector2i.down, size.y + 2, bForward);
 
     /// <summary>From a corner along both edges.</summary>
     static Vector2i? FirstFree(Vector2i corner, Vector2i first, int firstLength, Vector2i second, int secondLength, bool bForward)
     {
         if (!bForward) (first, firstLength, second, secondLength) = (second, secondLength, first, firstLength);
-        return (Vector2i[])[corner, .. Enumerable.Range(1, firstLength).Select(i => corner + first * i), .. Enumerable.Range(1, secondLength).Select(i => corner + second * i)] is var cells
-            && Array.FindIndex(cells, static cell => Map.IsWalkable(cell, building_walkable: false)) is >= 0 and var found ? cells[found] : null;
+        return (Vector2i[])[corner, .. Enumerable.Range(1, firstLength).Select(i => corner + first * i),
+                    .. Enumerable.Range(1, secondLength).Select(i => corner + second * i)] is var cells
+                && Array.FindIndex(cells, static cell => Map.IsWalkable(cell, building_walkable: false)) is >= 0 and var found
+            ? cells[found]
+            : null;
     }
 }

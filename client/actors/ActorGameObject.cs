@@ -34,7 +34,8 @@ public sealed partial class ActorGameObject : BaseGameObject
             return;
         }
         GetSubmitStatus();
-        foreach (string name in (string[])[EventConfig.BAG_INFO_UPDATE, EventConfig.TRADER_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE]) Listen(name, CheckSubmit);
+        foreach (string name in (string[])[EventConfig.BAG_INFO_UPDATE, EventConfig.TRADER_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE])
+            Listen(name, CheckSubmit);
     }
 
     /// <summary>He has changed his clothes.</summary>
@@ -77,14 +78,16 @@ public sealed partial class ActorGameObject : BaseGameObject
     void Greet()
     {
         if (m_data.trader_id >= 1 && Trader is not null) TraderView.Show(GetID(), GetConfigID());
-        else if (ZOZire.moduleHomeEvent.GetRelatedTaskId($"{GetID()}") is { Length: > 0 } task) TaskView.Show(task.ToInt(), ZOZire.moduleTask.GetOwnerMapId(task));
+        else if (ZOZire.moduleHomeEvent.GetRelatedTaskId($"{GetID()}") is { Length: > 0 } task)
+            TaskView.Show(task.ToInt(), ZOZire.moduleTask.GetOwnerMapId(task));
         else SayName();
     }
 
     /// <summary>Never over somebody's words.</summary>
     void SayName()
     {
-        if (GUIManager.Instance.HUDController is { } hud && hud.TalkPanel.GetBelow<NpcTalkHudEx>() is null && ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { } row)
+        if (GUIManager.Instance.HUDController is { } hud && hud.TalkPanel.GetBelow<NpcTalkHudEx>() is null
+                && ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { } row)
             Tell(UtilsFunc.I18n(row.nameId), "default");
     }
 

@@ -33,11 +33,12 @@ public sealed class SpineAnimationSwitch : Component
 {
     public enum AnimType
     {
-        None, Build_Idle, Build_Work, Animal_Idle, Animal_Eat, Animal_Movement, Actor_Idle, Actor_Await, Actor_Talk, Actor_Walk, Actor_Walk2,
-        Actor_Mine1, Actor_Mine2, Actor_Mine3, Actor_Mine4
+        None, Build_Idle, Build_Work, Animal_Idle, Animal_Eat, Animal_Movement, Actor_Idle, Actor_Await, Actor_Talk, Actor_Walk,
+        Actor_Walk2, Actor_Mine1, Actor_Mine2, Actor_Mine3, Actor_Mine4
     }
 
-    static readonly string[] Names = ["", "idle", "walk", "idle", "eat", "movement", "idle", "await", "talk", "walk", "walk2", "mine1", "mine2", "mine3", "mine4"];
+    static readonly string[] Names =
+        ["", "idle", "walk", "idle", "eat", "movement", "idle", "await", "talk", "walk", "walk2", "mine1", "mine2", "mine3", "mine4"];
 
     public AnimType animType;
 

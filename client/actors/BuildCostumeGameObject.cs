@@ -17,7 +17,8 @@ public sealed class BuildCostumeGameObject : BuildGameObject
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
-        bool isShown = ZOZire.moduleDressUp.GetCostumeNewSign() != 0 && m_data.status == 0 && !IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && !m_data.IsInFog();
+        bool isShown = ZOZire.moduleDressUp.GetCostumeNewSign() != 0 && m_data.status == 0 && !IsEditing(editEnd)
+            && !ZOZire.moduleOtherUser.Viewing && !m_data.IsInFog();
         if (!isShown) hud_dress_tips.Hide();
         else hud_dress_tips.Show(this, tip => tip.OnTap(CheckClick));
     }

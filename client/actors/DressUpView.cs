@@ -56,7 +56,8 @@ public sealed class DressUpView : LayoutBase
 
     public void SetData(string costumeId)
     {
-        var row = ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId) ?? ZOZire.moduleTpl.accountCostume.FirstOrDefault(static row => Module.GetCostumeNewSign(row.id) != 0);
+        var row = ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId)
+            ?? ZOZire.moduleTpl.accountCostume.FirstOrDefault(static row => Module.GetCostumeNewSign(row.id) != 0);
         ShowRole(row?.roleId ?? FIRST_ROLE, row?.id ?? "");
     }
 
@@ -78,8 +79,11 @@ public sealed class DressUpView : LayoutBase
         toggle_female.Show(role == FIRST_ROLE);
         toggle_male.Show(role != FIRST_ROLE);
         _list = Module.GetCostumeListByRoleId(role);
-        scroll.Show<DressUpItem>(_list.Count, (item, index) => item.SetData(_list[index], () => scroll.MoveToItemPos(index, tween: true, () => Choose(_list.ElementAtOrDefault(index)), RAIL_SPEED)));
-        int chosen = Math.Max(0, _list.FindIndex(row => Module.GetCostumeData(row.id) is { } owned && (costumeId == "" ? owned.isShow != 0 : row.id == costumeId)));
+        scroll.Show<DressUpItem>(_list.Count, (item, index) =>
+            item.SetData(_list[index],
+                () => scroll.MoveToItemPos(index, tween: true, () => Choose(_list.ElementAtOrDefault(index)), RAIL_SPEED)));
+        int chosen = Math.Max(0, _list.FindIndex(row => Module.GetCostumeData(row.id) is { } owned
+            && (costumeId == "" ? owned.isShow != 0 : row.id == costumeId)));
         scroll.MoveToItemPos(chosen, tween: false);
         var always = EventListener.Get(toggle_always.Node);
         always.AddToggleListener(null);

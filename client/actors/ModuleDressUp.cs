@@ -32,7 +32,8 @@ public sealed partial class ModuleDressUp : ModuleBase
         foreach (var costume in reply.data ?? [])
         {
             _dictCostumeData[costume.costumeId] = costume;
-            if (costume.isShow != 0 && ZOZire.moduleTpl.GetAccountCostumeTpl(costume.costumeId) is { } row) _dictRoleCostumeData[row.roleId] = row.id;
+            if (costume.isShow != 0 && ZOZire.moduleTpl.GetAccountCostumeTpl(costume.costumeId) is { } row)
+                _dictRoleCostumeData[row.roleId] = row.id;
         }
         var dressed = _dictRoleCostumeData.Keys.ToHashSet();
         foreach (var row in ZOZire.moduleTpl.accountCostume.Where(static row => DEFAULTS.Contains(row.id)))
@@ -51,26 +52,33 @@ public sealed partial class ModuleDressUp : ModuleBase
 
     public int GetRoleCostumeShowAll(string roleId) => _dictRoleCostumeShowAll.GetValueOrDefault(roleId);
 
-    /// <summary>The costume that shows here; null when a townsperson wears his own clothes. On event maps it needs the player's consent.</summary>
+    /// <summary>The costume that shows here; null when a townsperson wears his own clothes.
+    /// On event maps it needs the player's consent.</summary>
     TplAccountCostume? CostumeOf(TplNPC? npc)
     {
-        if (npc is not { hasCostume: QMConfig.COMMON_FUNC_STATUS_UNLOCK } || !_dictRoleCostumeData.TryGetValue(npc.roleId, out string? worn)) return null;
+        if (npc is not { hasCostume: QMConfig.COMMON_FUNC_STATUS_UNLOCK }
+                || !_dictRoleCostumeData.TryGetValue(npc.roleId, out string? worn))
+            return null;
         bool isEvent = ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT };
         return isEvent && GetRoleCostumeShowAll(npc.roleId) != 1 ? null : ZOZire.moduleTpl.GetAccountCostumeTpl(worn);
     }
 
     /// <summary>The model of a townsperson in the clothes of the day.</summary>
-    public string GetResNameByNPCId(string npcId) => ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.resName ?? npc.resName : "";
+    public string GetResNameByNPCId(string npcId) =>
+        ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.resName ?? npc.resName : "";
 
-    public string GetMineEffectIdByNPCId(string npcId) => ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.mineEffectId ?? npc.mineEffectId : "";
+    public string GetMineEffectIdByNPCId(string npcId) =>
+        ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.mineEffectId ?? npc.mineEffectId : "";
 
     /// <param name="icon">Bundle and picture of the portrait.</param>
-    public void GetInfoByNpcId(string npcId, out string[] icon) => icon = ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.icon ?? npc.icon : [];
+    public void GetInfoByNpcId(string npcId, out string[] icon) =>
+        icon = ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.icon ?? npc.icon : [];
 
     /// <summary>What the wardrobe shows of a role: what is owned or can be had now, by their ids as texts.</summary>
     public List<TplAccountCostume> GetCostumeListByRoleId(string roleId) =>
         [.. (ZOZire.moduleTpl.GetCostumeListByRoleId(roleId) ?? [])
-            .Where(row => GetCostumeData(row.id) is not null || row.activityId.ToInt() == 0 || ZOZire.moduleActivity.GetOperationScheduleDataByActId(row.activityId) is not null)
+            .Where(row => GetCostumeData(row.id) is not null || row.activityId.ToInt() == 0
+                || ZOZire.moduleActivity.GetOperationScheduleDataByActId(row.activityId) is not null)
             .OrderBy(static row => row.id, StringComparer.Ordinal)];
 
     // ---- changes
@@ -78,7 +86,8 @@ public sealed partial class ModuleDressUp : ModuleBase
     public async Task<bool> ChangeCostume(string costumeId, string roleId)
     {
         string sent = DEFAULTS.Contains(costumeId) ? "" : costumeId;
-        if (await ZOZire.moduleNet.SendAsync(new { op = "changeCostume", costumeId = sent, roleId }) is null || _dictCostumeData is null) return false;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "changeCostume", costumeId = sent, roleId }) is null || _dictCostumeData is null)
+            return false;
         if (_dictRoleCostumeData.TryGetValue(roleId, out string? before) && GetCostumeData(before) is { } old) old.isShow = 0;
         if (GetCostumeData(costumeId) is { } worn) worn.isShow = 1;
         _dictRoleCostumeData[roleId] = costumeId;

@@ -56,20 +56,24 @@ public sealed partial class ModuleMinion : ModuleBase
 
     // ---- remarks
 
-    public bool IsGossipUnlock(string gossipId) => ZOZire.moduleTpl.GetMinionGossipTpl(gossipId) is { unlockLogic: "" } || _unlockedGossips.Contains(gossipId);
+    public bool IsGossipUnlock(string gossipId) =>
+        ZOZire.moduleTpl.GetMinionGossipTpl(gossipId) is { unlockLogic: "" } || _unlockedGossips.Contains(gossipId);
 
-    public bool IsGossipTriggered(string npcId, string gossipId) => ZOZire.moduleTpl.GetMinionGossipTpl(gossipId) is not { noRepeat: 0 } && _triggeredGossips.Contains((npcId, gossipId));
+    public bool IsGossipTriggered(string npcId, string gossipId) =>
+        ZOZire.moduleTpl.GetMinionGossipTpl(gossipId) is not { noRepeat: 0 } && _triggeredGossips.Contains((npcId, gossipId));
 
     /// <param name="type">1: out of the blue, 2: on the way, 3: poked, 4: poked again and again.</param>
     /// <returns>Empty when there is nothing to say.</returns>
     public string GetRandomGossipId(string npcId, int type)
     {
         if (MinionOf(npcId) is not { } minion) return "";
-        TplMinionGossip[] rows = [.. ZOZire.moduleTpl.GetMinionGossipTplListByType(minion.gossipLibId, type).Where(row => IsGossipUnlock(row.id) && !IsGossipTriggered(npcId, row.id))];
+        TplMinionGossip[] rows = [.. ZOZire.moduleTpl.GetMinionGossipTplListByType(minion.gossipLibId, type)
+            .Where(row => IsGossipUnlock(row.id) && !IsGossipTriggered(npcId, row.id))];
         return Draw(rows, static row => row.weight)?.id ?? "";
     }
 
-    static TplMinion? MinionOf(string npcId) => ZOZire.moduleTpl.GetNPCTpl(npcId) is { minionId: not "" } npc ? ZOZire.moduleTpl.GetMinionTpl(npc.minionId) : null;
+    static TplMinion? MinionOf(string npcId) =>
+        ZOZire.moduleTpl.GetNPCTpl(npcId) is { minionId: not "" } npc ? ZOZire.moduleTpl.GetMinionTpl(npc.minionId) : null;
 
     static T? Draw<T>(T[] rows, Func<T, int> weightOf) where T : class =>
         Utils.Random.RandomByWeight([.. rows.Select(weightOf)]) is >= 0 and var drawn ? rows[drawn] : null;
@@ -83,7 +87,8 @@ public sealed partial class ModuleMinion : ModuleBase
 
     // ---- scenes
 
-    public bool IsInteractiveUnlock(string interactiveId) => ZOZire.moduleTpl.GetMinionInteractiveTpl(interactiveId) is { unlockLogic: "" } || _unlockedInteractives.Contains(interactiveId);
+    public bool IsInteractiveUnlock(string interactiveId) =>
+        ZOZire.moduleTpl.GetMinionInteractiveTpl(interactiveId) is { unlockLogic: "" } || _unlockedInteractives.Contains(interactiveId);
 
     public bool IsInteractiveTriggered(string mapId, string interactiveId) => _triggeredInteractives.Contains((mapId, interactiveId));
 
@@ -101,13 +106,16 @@ public sealed partial class ModuleMinion : ModuleBase
     /// <summary>The most urgent scene near the player, if the dice are for it.</summary>
     public MinionInteractiveData? GetRandomInteractiveId(string mapId, string npcId)
     {
-        if (!_findedInteractiveTargetIds.TryGetValue(mapId, out var found) || MinionOf(npcId) is not { } minion || MapManager.Instance.CurPlayerGameobject is not { } player) return null;
+        if (!_findedInteractiveTargetIds.TryGetValue(mapId, out var found) || MinionOf(npcId) is not { } minion
+                || MapManager.Instance.CurPlayerGameobject is not { } player)
+            return null;
         var candidates = new List<MinionInteractiveData>();
         foreach (var (item, time) in found)
         {
             if (MapManager.Instance.GetGameObjectData(item.ToInt()) is not { mBaseGameObject: not null } target) continue;
             int distance = (int)MathF.Round((target.logic_pos - player.GetLogicPosition()).magnitude);
-            if (distance <= minion.interactiveDistanceMax && GetMinionInteractiveTplByTarget(target, minion.interactiveLibId, minion.interactiveCheckInterval, time) is { } row)
+            if (distance <= minion.interactiveDistanceMax
+                    && GetMinionInteractiveTplByTarget(target, minion.interactiveLibId, minion.interactiveCheckInterval, time) is { } row)
                 candidates.Add(new(row.id, distance, minion.id, target.id));
         }
         if (candidates.OrderByDescending(GetInteractivePriority).FirstOrDefault() is not { } best) return null;
@@ -119,16 +127,20 @@ public sealed partial class ModuleMinion : ModuleBase
     public TplMinionInteractive? GetMinionInteractiveTplByTarget(BaseGameObjectData target, string libId, int checkInterval, int findTime)
     {
         string map = $"{MapManager.CurMapId}";
-        return Draw([.. (ZOZire.moduleTpl.GetMinionInteractiveTplLib(libId) ?? []).Where(row =>
-            row.resId == $"{target.resource_id}" && (row.mapId == "" || row.mapId == map) && IsInteractiveUnlock(row.id)
-            && !IsInteractiveTriggered(map, row.id) && !IsInteractiveInCD(map, row.id, checkInterval) && Now >= findTime + row.delayTime)], static row => row.weight);
+        return Draw([.. (ZOZire.moduleTpl.GetMinionInteractiveTplLib(libId) ?? []).Where(row => row.resId == $"{target.resource_id}"
+                && (row.mapId == "" || row.mapId == map) && IsInteractiveUnlock(row.id) && !IsInteractiveTriggered(map, row.id)
+                && !IsInteractiveInCD(map, row.id, checkInterval) && Now >= findTime + row.delayTime)],
+            static row => row.weight);
     }
 
-    public int CompareInteractive(MinionInteractiveData a, MinionInteractiveData b) => GetInteractivePriority(b) - GetInteractivePriority(a);
+    public int CompareInteractive(MinionInteractiveData a, MinionInteractiveData b) =>
+        GetInteractivePriority(b) - GetInteractivePriority(a);
 
     public int GetInteractivePriority(MinionInteractiveData data)
     {
-        if (ZOZire.moduleTpl.GetMinionInteractiveTpl(data.interactiveId) is not { } row || ZOZire.moduleTpl.GetMinionTpl(data.minionId) is not { } minion) return 0;
+        if (ZOZire.moduleTpl.GetMinionInteractiveTpl(data.interactiveId) is not { } row
+                || ZOZire.moduleTpl.GetMinionTpl(data.minionId) is not { } minion)
+            return 0;
         return row.delayTime == data.distance - minion.interactiveDistanceMax
             ? minion.interactivePriorityForDelay[0]
             : minion.interactivePriorityForDelay[1] + minion.interactivePriorityForType[row.type - 1] + row.fixPriority;

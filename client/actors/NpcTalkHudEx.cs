@@ -26,7 +26,8 @@ public class NpcTalkHudEx : Component
         {
             hasCome = true;
             if (made is null) return;
-            if (isOver || GUIManager.Instance.HUDController is not { } hud) ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, made, is_ui: true);
+            if (isOver || GUIManager.Instance.HUDController is not { } hud)
+                ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, made, is_ui: true);
             else
             {
                 bubble = made;
@@ -36,7 +37,9 @@ public class NpcTalkHudEx : Component
                 TimerManager.Instance.DelayCallFunc(_ => End(), TIME); // whoever asked may be gone by then
             }
         }, is_ui: true);
-        for (float waited = 0; !isOver && (bubble is not null || !hasCome && waited < PATIENCE) && !GUIManager.Instance.IsWindowOpen; waited += Clock.Delta) yield return null;
+        for (float waited = 0; !isOver && (bubble is not null || !hasCome && waited < PATIENCE) && !GUIManager.Instance.IsWindowOpen;
+                waited += Clock.Delta)
+            yield return null;
         End();
 
         void End()
@@ -48,7 +51,8 @@ public class NpcTalkHudEx : Component
 
     public void SetData(int resource_id, string talk_text, NPCTalkAnimationType animType)
     {
-        var data = MapManager.Instance.GetObjectDataByResourceID(resource_id) ?? MapManager.Instance.GetObjectDataByResourceID(resource_id, find_in_fog: true);
+        var data = MapManager.Instance.GetObjectDataByResourceID(resource_id)
+            ?? MapManager.Instance.GetObjectDataByResourceID(resource_id, find_in_fog: true);
         npc_obj = data?.mBaseGameObject as ActorGameObject;
         if (data?.mBaseGameObject is { } live) Node.LocalPosition = PlaceOver(live);
         else Log.Error($"找不到地图数据， resource_id 是 {resource_id}");
@@ -63,7 +67,8 @@ public class NpcTalkHudEx : Component
     }
 
     /// <summary>Where the bubble of somebody belongs, in points of the screen.</summary>
-    public static Vector3 Above(BaseGameObject live) => live.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
+    public static Vector3 Above(BaseGameObject live) =>
+        live.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
 
     static bool HasMenu => ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType) is not null;
 
@@ -71,10 +76,14 @@ public class NpcTalkHudEx : Component
     Vector3 PlaceOver(BaseGameObject live)
     {
         var place = Above(live);
-        float top = GUIManager.CanvasHeight / 2, edge = top * Screen.Width / Screen.Height, half = spr_bg.Rect.Width / 2, room = edge - MARGIN - half;
+        float top = GUIManager.CanvasHeight / 2, edge = top * Screen.Width / Screen.Height, half = spr_bg.Rect.Width / 2,
+            room = edge - MARGIN - half;
         if (MathF.Abs(place.X) >= edge) return place with { X = place.X + MathF.CopySign(half, place.X) };
         if (place.Y >= top + spr_bg.Rect.Height || room <= 0) return place;
-        return place with { X = Math.Clamp(place.X, -room, room), Y = MathF.Min(place.Y, top - (HasMenu ? COUNTERS : MARGIN) - spr_bg.Rect.Height) };
+        return place with
+        {
+            X = Math.Clamp(place.X, -room, room), Y = MathF.Min(place.Y, top - (HasMenu ? COUNTERS : MARGIN) - spr_bg.Rect.Height)
+        };
     }
 
     protected override void LateUpdate()

@@ -91,7 +91,8 @@ public partial class BaseGameObject
     public void ClearFadeAnimation()
     {
         _isFading = _needBreakFade = false;
-        foreach (var sprite in Pieces<SpriteRenderer>(inactiveToo: false)) _SetRenderderAlpha(sprite, render_style == OBJ_RENDER_STYLE.TRANSPARENT ? 0.5f : 1);
+        foreach (var sprite in Pieces<SpriteRenderer>(inactiveToo: false))
+            _SetRenderderAlpha(sprite, render_style == OBJ_RENDER_STYLE.TRANSPARENT ? 0.5f : 1);
     }
 
     protected void _SetRenderderAlpha(SpriteRenderer? render, float alpha)

@@ -78,7 +78,9 @@ public partial class BaseGameObject
         AddOutlines(model);
         model.SetParent(Node, keepPlace: false);
         model.LocalPosition = Vector3.Zero;
-        SetRenderStyle(MapCameraController.instance.OrNull()?.CurEditingObj == this ? OBJ_RENDER_STYLE.HIGHLIGHTED : OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
+        SetRenderStyle(MapCameraController.instance.OrNull()?.CurEditingObj == this
+            ? OBJ_RENDER_STYLE.HIGHLIGHTED
+            : OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
         SetRenderSortingOrder(render_order);
         SetHideModel(hide_model);
         ChangeLight(m_data.light_name);
@@ -103,7 +105,8 @@ public partial class BaseGameObject
         ClearLight();
         if (current_child_obj.Exists())
         {
-            foreach (var piece in Pieces<Renderer>()) piece.Enabled = true; // a window that borrows it next doesn't know that it stood under fog, or has faded
+            // A window that borrows it next doesn't know that it stood under fog, or has faded.
+            foreach (var piece in Pieces<Renderer>()) piece.Enabled = true;
             foreach (var sprite in Pieces<SpriteRenderer>()) sprite.Color = Color.White;
             ObjectPoolManager.Instance.ReturnObject(current_prefab_name, current_prefab_name, current_child_obj);
         }

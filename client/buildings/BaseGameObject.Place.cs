@@ -6,7 +6,8 @@ public partial class BaseGameObject
     const float GRID_DELAY = 0.3f;
 
     static readonly Color Fits = new(0, 0.9f, 0, 0.8f), Blocked = new(0.9f, 0, 0, 0.8f);
-    static readonly BlockType[] InTheWay = [BlockType.BuildingOrRes, BlockType.HardBlock, BlockType.SoftBlock, BlockType.LockWalk, BlockType.Fog];
+    static readonly BlockType[] InTheWay =
+        [BlockType.BuildingOrRes, BlockType.HardBlock, BlockType.SoftBlock, BlockType.LockWalk, BlockType.Fog];
 
     /// <summary>Fills while the finger rests, before the ground shows its colours.</summary>
     readonly PooledHud build_ui = new("MoveBuild");

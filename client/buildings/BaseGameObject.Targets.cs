@@ -12,7 +12,8 @@ public partial class BaseGameObject
     void ShowTargets()
     {
         int key = (int)m_data.type + m_data.resource_id * 10;
-        if (!_dictChangeToList.TryGetValue(key, out string[]? names)) _dictChangeToList[key] = names = [.. TargetNames().Where(static name => name != "").Distinct()];
+        if (!_dictChangeToList.TryGetValue(key, out string[]? names))
+            _dictChangeToList[key] = names = [.. TargetNames().Where(static name => name != "").Distinct()];
         if (names.Length == 0 || m_data.GetFogGridType() == FogGridType.Full || extra_objs.Keys.ToHashSet().SetEquals(names)) return;
         ReturnTargets();
         foreach (string name in names) extra_objs[name] = null;
@@ -53,7 +54,8 @@ public partial class BaseGameObject
         };
         if (row is not { endLogic: "ChangeTo" }) return [];
         return
-            from parameter in new[] { (row.endParaname1, row.endPara1), (row.endParaname2, row.endPara2), (row.endParaname3, row.endPara3), (row.endParaname4, row.endPara4) }
+            from parameter in new[] { (row.endParaname1, row.endPara1), (row.endParaname2, row.endPara2), (row.endParaname3, row.endPara3),
+                (row.endParaname4, row.endPara4) }
             where parameter.Item1 == "to"
             from entry in parameter.Item2.Split(';', StringSplitOptions.RemoveEmptyEntries)
             let target = entry.Split('|')

@@ -49,9 +49,11 @@ public partial class BaseGameObject : ListeningComponent
     }
 
     /// <summary>A text that rises from its foot, or from elsewhere. While one with the same key is there, no other comes.</summary>
-    public void Tell(string text, string key, Vector3? from = null) => GUIManager.Instance.HUDController?.AddTips(from ?? GetBaseWorldPos(), text, key);
+    public void Tell(string text, string key, Vector3? from = null) =>
+        GUIManager.Instance.HUDController?.AddTips(from ?? GetBaseWorldPos(), text, key);
 
-    // ---- what each kind of object does in its own way: all of it, in an order that stays. Whoever overrides Init or Clear calls this one first.
+    // ---- what each kind of object does in its own way: all of it, in an order that stays.
+    // Whoever overrides Init or Clear calls this one first.
 
     public virtual void Init(BaseGameObjectData data)
     {
@@ -106,7 +108,8 @@ public partial class BaseGameObject : ListeningComponent
 
     public virtual void SetRenderStyle(OBJ_RENDER_STYLE style, bool forceUpdate = false, bool needFade = false)
     {
-        if (style == OBJ_RENDER_STYLE.TRANSPARENT && m_data.no_transparent || !this.Exists() || style == render_style && !forceUpdate) return;
+        if (style == OBJ_RENDER_STYLE.TRANSPARENT && m_data.no_transparent || !this.Exists() || style == render_style && !forceUpdate)
+            return;
         var before = render_style;
         render_style = style;
         Paint(style);
@@ -119,7 +122,8 @@ public partial class BaseGameObject : ListeningComponent
     public virtual bool UpdateBlockGridRender()
     {
         if (MapManager.Instance.GetSelectObjGridRenderer() is not { } grid) return false;
-        bool fits = grid.UpdateGrid(GetLogicPosition(), GetSize(), InTheWay, result_only: MapCameraController.instance.CurEditingObj != this);
+        bool fits = grid.UpdateGrid(GetLogicPosition(), GetSize(), InTheWay,
+            result_only: MapCameraController.instance.CurEditingObj != this);
         SetHighlightColor(fits ? Fits : Blocked);
         return fits;
     }

@@ -15,7 +15,8 @@ public partial class BaseGameObjectData
     public string GetResName() => type switch
     {
         OBJECT_TYPE.RESOURCE => ResourceResName(),
-        OBJECT_TYPE.BUILD when MapBuildingConfig.GetRow(resource_id) is { } row => ForBuildingsAttribute.KindOf(row.type).GetModelName(this, row),
+        OBJECT_TYPE.BUILD when MapBuildingConfig.GetRow(resource_id) is { } row =>
+            ForBuildingsAttribute.KindOf(row.type).GetModelName(this, row),
         OBJECT_TYPE.CHEST => Appearance?.resName ?? "",
         OBJECT_TYPE.ACTOR => ZOZire.moduleDressUp.GetResNameByNPCId($"{resource_id}"),
         _ => ""
@@ -46,7 +47,9 @@ public partial class BaseGameObjectData
             if (shown is null) return;
             if (isBuilding && !simple) KeepAnimations(shown, false);
             shown.SetHideModel(shown.IsHideModel());
-            shown.SetRenderStyle(fog == FogGridType.Half && resource_id != BagDataManager.BOMB_BUILD_ID ? OBJ_RENDER_STYLE.TRANSPARENT : OBJ_RENDER_STYLE.NORMAL);
+            shown.SetRenderStyle(fog == FogGridType.Half && resource_id != BagDataManager.BOMB_BUILD_ID
+                ? OBJ_RENDER_STYLE.TRANSPARENT
+                : OBJ_RENDER_STYLE.NORMAL);
         }
 
         // What works goes on working where it stopped, once it is seen again.

@@ -68,7 +68,8 @@ public sealed partial class BaseGameObjectData : MapObject
         _ => Vector2i.zero
     };
 
-    TplMapChestAppearance? Appearance => ZOZire.moduleTpl.GetMapChestAppearanceTpl(ZOZire.moduleTpl.GetMapChestTpl(resource_id)?.appearanceId);
+    TplMapChestAppearance? Appearance =>
+        ZOZire.moduleTpl.GetMapChestAppearanceTpl(ZOZire.moduleTpl.GetMapChestTpl(resource_id)?.appearanceId);
 
     /// <summary>Where labels hang when the model has no place for them. It is not the middle.</summary>
     public Vector2 GetCenterPos()
@@ -89,7 +90,8 @@ public sealed partial class BaseGameObjectData : MapObject
     /// <summary>Its fog has opened, but the clouds still thin out, or wait until somebody sees it.</summary>
     public bool IsUnderClouds() => FogManager.Instance.GetFogGridData(logic_pos.x, logic_pos.y) is { IsOpening: true };
 
-    public FogGridType GetFogGridType() => (FogGridType)FogManager.Instance.GetFogGridType(logic_pos.x / Fog.BLOCK, logic_pos.y / Fog.BLOCK);
+    public FogGridType GetFogGridType() =>
+        (FogGridType)FogManager.Instance.GetFogGridType(logic_pos.x / Fog.BLOCK, logic_pos.y / Fog.BLOCK);
 
     // Objects that stand on cells of this one.
 

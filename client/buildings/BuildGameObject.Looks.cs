@@ -1,6 +1,7 @@
 namespace Town;
 
-// What a kind of building says of all its buildings. It is asked before one stands there, too: only what is given counts, nothing of the object itself.
+// What a kind of building says of all its buildings. It is asked before one stands there, too:
+// only what is given counts, nothing of the object itself.
 public partial class BuildGameObject
 {
     /// <summary>The model as it looks now.</summary>
@@ -21,9 +22,11 @@ public partial class BuildGameObject
     /// <summary>All others that it may need while it stands there.</summary>
     public virtual IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. StylesOf(row), .. StagesOf(row.resName, row)];
 
-    protected static IEnumerable<string> StylesOf(TplMapBuilding row) => Enumerable.Range(1, Math.Max(0, row.styleCount - 1)).Select(style => $"{row.resName}_style{style}");
+    protected static IEnumerable<string> StylesOf(TplMapBuilding row) =>
+        Enumerable.Range(1, Math.Max(0, row.styleCount - 1)).Select(style => $"{row.resName}_style{style}");
 
-    protected static IEnumerable<string> StagesOf(string name, TplMapBuilding row) => Enumerable.Range(1, row.stageRewards.Length).Select(stage => $"{name}_{stage}");
+    protected static IEnumerable<string> StagesOf(string name, TplMapBuilding row) =>
+        Enumerable.Range(1, row.stageRewards.Length).Select(stage => $"{name}_{stage}");
 
     /// <summary>Some look different from time to time; empty when there is nothing special.</summary>
     protected virtual string LookOfTheMoment(BaseGameObjectData data) => "";

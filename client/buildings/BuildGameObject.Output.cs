@@ -43,7 +43,8 @@ public partial class BuildGameObject
         loading_huds--;
         if (piece is null) return;
         int index = output_ui_item_objs.Count;
-        if (!this.Exists() || index >= _outputs.Count || GUIManager.Instance.HUDController is not { } hud || piece.Get<BuildingItemHud>() is not { } bubble)
+        if (!this.Exists() || index >= _outputs.Count || GUIManager.Instance.HUDController is not { } hud
+            || piece.Get<BuildingItemHud>() is not { } bubble)
         {
             ObjectPoolManager.Instance.ReturnObject(LAYOUT, BUBBLE, piece, is_ui: true);
             return;
@@ -68,7 +69,8 @@ public partial class BuildGameObject
             int extra = ExtraPieces();
             TimerManager.Instance.DelayCallFunc(_ =>
             {
-                for (int i = 0; i <= extra; i++) UIItemAnimationManager.Instance.PlayClaimItemAnim(item, from + FLIGHT_START + new Vector3(100 * i, 0, 0), null);
+                for (int i = 0; i <= extra; i++)
+                    UIItemAnimationManager.Instance.PlayClaimItemAnim(item, from + FLIGHT_START + new Vector3(100 * i, 0, 0), null);
             }, delay);
         }
         SoundManager.Instance.PlayEffect("claim_item");

@@ -38,7 +38,8 @@ public partial class BuildGameObject
 
     void MountOnOwner()
     {
-        if (GetMainBuildObj() is BuildGameObject owner && owner.TryGetMountPoint(m_data.partitionId, out var place)) place.UpdateBuildObj(this, owner.render_order);
+        if (GetMainBuildObj() is BuildGameObject owner && owner.TryGetMountPoint(m_data.partitionId, out var place))
+            place.UpdateBuildObj(this, owner.render_order);
     }
 
     public void RefreshPartitions()
@@ -59,7 +60,10 @@ public partial class BuildGameObject
     /// <summary>What the server says of it, else its beginning. Null when the tables don't know it.</summary>
     RespCommon.MapItemInfo? PartitionItem(string globalId, string partitionId)
     {
-        if ((ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetMapItem(globalId) : ZOZire.moduleMap.GetMapItem(globalId)) is { } known) return known;
+        if ((ZOZire.moduleOtherUser.Viewing
+                ? ZOZire.moduleOtherUser.GetMapItem(globalId)
+                : ZOZire.moduleMap.GetMapItem(globalId)) is { } known)
+            return known;
         if (ZOZire.moduleTpl.GetMapBuildingPartition(GetConfigID(), partitionId.ToInt()) is not { } row)
         {
             Log.Error($"building {GetConfigID()} has no partition {partitionId}");
@@ -88,14 +92,17 @@ public partial class BuildGameObject
         foreach (var place in places) place.OrNull()?.Clear();
     }
 
-    IEnumerable<BaseGameObjectData?> Partitions => dict_mount_points?.Keys.Select(id => MapManager.Instance.GetGameObjectData(Partition.GlobalId(GetID(), id))) ?? [];
+    IEnumerable<BaseGameObjectData?> Partitions =>
+        dict_mount_points?.Keys.Select(id => MapManager.Instance.GetGameObjectData(Partition.GlobalId(GetID(), id))) ?? [];
 
     public bool IsAllPartitionFinish() => Partitions.All(static part => part is { status: 0 });
 
-    public bool IsPartitionComposing() => Partitions.Any(static part => part?.mBaseGameObject is BuildComposeGameObject workshop && workshop.IsWorking());
+    public bool IsPartitionComposing() =>
+        Partitions.Any(static part => part?.mBaseGameObject is BuildComposeGameObject workshop && workshop.IsWorking());
 
     /// <summary>The building on which this part is mounted; anything else is itself.</summary>
-    public BaseGameObject? GetMainBuildObj() => m_data.isPartition ? MapManager.Instance.GetGameObjectData(m_data.buildId)?.mBaseGameObject : this;
+    public BaseGameObject? GetMainBuildObj() =>
+        m_data.isPartition ? MapManager.Instance.GetGameObjectData(m_data.buildId)?.mBaseGameObject : this;
 
     /// <summary>Some partitions answer to taps themselves, others leave it to their building.</summary>
     public override BaseGameObject? GetSelectableObj()

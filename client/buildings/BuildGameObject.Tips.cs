@@ -5,10 +5,13 @@ public partial class BuildGameObject
 {
     const int WAITS_FOR_TASK = -2;
 
-    readonly PooledHud taskHud = new("npc_task_ui_manual"), hud_building_change_tips = new("hud_building_change_tips"), hud_building_level_info = new("hud_building_level_info");
+    readonly PooledHud taskHud = new("npc_task_ui_manual"), hud_building_change_tips = new("hud_building_change_tips"),
+        hud_building_level_info = new("hud_building_level_info");
     bool canChange;
 
-    public bool NeedShowTaskHud() => m_data.status == WAITS_FOR_TASK && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleOtherUser.Viewing && !m_data.IsInFog() && this.Exists();
+    public bool NeedShowTaskHud() =>
+        m_data.status == WAITS_FOR_TASK && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleOtherUser.Viewing
+        && !m_data.IsInFog() && this.Exists();
 
     public void RefreshTaskHud()
     {
@@ -39,10 +42,12 @@ public partial class BuildGameObject
                 tip.Get<hud_building_change_tips>()?.SetData(this);
                 RefreshTips(false);
             });
-        if (ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("level") is { Length: > 0 }) hud_building_level_info.Show(this, _ => RefreshLevelStar());
+        if (ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("level") is { Length: > 0 })
+            hud_building_level_info.Show(this, _ => RefreshLevelStar());
     }
 
-    public void RefreshLevelStar() => hud_building_level_info.Piece?.GetBelow<ObjBuildingChangeNode>(inactiveToo: true)?.ShowStarLevel(m_data.resource_id, this);
+    public void RefreshLevelStar() =>
+        hud_building_level_info.Piece?.GetBelow<ObjBuildingChangeNode>(inactiveToo: true)?.ShowStarLevel(m_data.resource_id, this);
 
     void RefreshBuildingChangeTips(object?[] all_params) => RefreshTips(false);
 }

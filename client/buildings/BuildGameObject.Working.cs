@@ -71,7 +71,8 @@ public partial class BuildGameObject
         animator.SetBool("click", anim_name == "click");
         animator.SetBool("work", anim_name == "work");
         animator.Play(anim_name);
-        for (int waited = 0; !animator.IsState(anim_name) && waited < PATIENCE && animator.Exists(); waited += STEP) await Clock.Delay(STEP);
+        for (int waited = 0; !animator.IsState(anim_name) && waited < PATIENCE && animator.Exists(); waited += STEP)
+            await Clock.Delay(STEP);
         for (int i = 0; i < play_times && animator.Exists() && animator.IsState(anim_name); i++)
         {
             animator.Play(anim_name);

@@ -36,7 +36,8 @@ public partial class BuildGameObject : BaseGameObject
     /// <summary>The level that the player needs for it.</summary>
     public int GetLevelLimited() => build_config.unlock.FirstOrDefault();
 
-    public bool IsLevelLimited() => PlayerDataManager.Instance.Player is not { } player || build_config.unlock is [var level, ..] && player.Level < level;
+    public bool IsLevelLimited() =>
+        PlayerDataManager.Instance.Player is not { } player || build_config.unlock is [var level, ..] && player.Level < level;
 
     /// <summary>For tips, which hide meanwhile.</summary>
     /// <param name="editEnd">It is over in this moment.</param>
@@ -121,14 +122,17 @@ public partial class BuildGameObject : BaseGameObject
     /// <param name="editEnd">The building was being edited until now.</param>
     public virtual void RefreshTips(bool editEnd, params object?[] objs)
     {
-        if (!canChange || hud_building_change_tips.Piece is not { } tip || ZOZire.moduleTpl.GetMapBuildingChangeTpl(m_data.resource_id) is not { } change) return;
+        if (!canChange || hud_building_change_tips.Piece is not { } tip
+                || ZOZire.moduleTpl.GetMapBuildingChangeTpl(m_data.resource_id) is not { } change)
+            return;
         tip.SetActive(!hasOutput && ZOZire.moduleItem.GetItemCount(change.costItemId) >= change.costNum);
     }
 
     public virtual bool IsWorking() => false;
 
     public virtual bool CanSell =>
-        build_config.sale_price != 0 && ZOZire.moduleUser.GetLevel() >= ModuleTemplate.GetConfigValue("account.sellBuildingMinLevel", 0) && !HasCrops;
+        build_config.sale_price != 0
+        && ZOZire.moduleUser.GetLevel() >= ModuleTemplate.GetConfigValue("account.sellBuildingMinLevel", 0) && !HasCrops;
 
     public virtual bool CanStore => IsAllPartitionFinish() && build_config.storable != 0 && !HasCrops;
 

@@ -7,7 +7,8 @@ public sealed class MapBuildingConfig(TplMapBuilding tpl)
 
     public readonly int id = tpl.id.ToInt();
     public readonly string name = tpl.nameId, desc = tpl.desc;
-    public readonly int type = BuildingTypes.Of(tpl.logic), tag = tpl.tag, flag_new = tpl.newFlag, walkable = tpl.canPass, isGround = tpl.isGround;
+    public readonly int type = BuildingTypes.Of(tpl.logic), tag = tpl.tag, flag_new = tpl.newFlag, walkable = tpl.canPass,
+        isGround = tpl.isGround;
     public readonly int unlock_fog = tpl.unlockFog, rotatable = tpl.rotatable, storable = tpl.storable, create_in_turn = tpl.createInTurn;
     public readonly int style_count = tpl.styleCount, size_x = tpl.sizeX, size_y = tpl.sizeY, worker_num = tpl.workerNum;
     public readonly string res_name = tpl.resName, simple_res_name = tpl.simpleResName, simple_mirror_res_name = tpl.simpleMirrorResName;

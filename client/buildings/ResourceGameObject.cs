@@ -24,7 +24,8 @@ public sealed class ResourceGameObject : BaseGameObject
 
     public override void OnHold()
     {
-        if (MapCameraController.instance.InputStatus == MapInputStatus.Normal && Row is { mineType: not 0 }) MapManager.Instance.OnShowResInfo(m_data);
+        if (MapCameraController.instance.InputStatus == MapInputStatus.Normal && Row is { mineType: not 0 })
+            MapManager.Instance.OnShowResInfo(m_data);
     }
 
     void _UpdateResCostInfo(string eventName, object?[] param) => ShowGuidedCost();
@@ -33,7 +34,9 @@ public sealed class ResourceGameObject : BaseGameObject
     void ShowGuidedCost()
     {
         if (m_data.map_guide_index <= 0 || GUIManager.Instance.HUDController is not { } hud) return;
-        if (IsHideModel() || StoryDataManager.Instance.IsCurrentStoryPlaying() || !current_child_obj.Exists() || m_data.IsInFog() || m_data.LeftCost < 1) hud.RemoveCostHud(m_data);
+        if (IsHideModel() || StoryDataManager.Instance.IsCurrentStoryPlaying() || !current_child_obj.Exists() || m_data.IsInFog()
+                || m_data.LeftCost < 1)
+            hud.RemoveCostHud(m_data);
         else hud.AddGuidedCostInfo(m_data);
     }
 }

@@ -15,7 +15,8 @@ public static partial class AssetBundleManager
     /// <summary>Kept for scripts: the client finds its bundles by itself.</summary>
     public static string BaseDownloadingURL { get; set; } = "";
 
-    public static void SetSourceAssetBundleURL(string absolutePath) => BaseDownloadingURL = $"{absolutePath.TrimEnd('/')}/{AssetBundles.Utility.GetPlatformName()}/";
+    public static void SetSourceAssetBundleURL(string absolutePath) =>
+        BaseDownloadingURL = $"{absolutePath.TrimEnd('/')}/{AssetBundles.Utility.GetPlatformName()}/";
 
     public static void SetSourceAssetBundleDirectory(string relativePath) => BaseDownloadingURL = GetStreamingAssetsPath() + relativePath;
 
@@ -30,20 +31,24 @@ public static partial class AssetBundleManager
     public static string GetStreamingAssetsPath() => "file://" + FileManager.Instance.GetReadOnlyPath().TrimEnd('/');
 
     public static string GetAssetBundleBaseDownloadingURL(string bundleName) =>
-        (overrideBaseDownloadingURL?.GetInvocationList() ?? []).Select(ask => ((OverrideBaseDownloadingURLDelegate)ask)(bundleName)).FirstOrDefault(static url => url is not null) ?? BaseDownloadingURL;
+        (overrideBaseDownloadingURL?.GetInvocationList() ?? []).Select(ask => ((OverrideBaseDownloadingURLDelegate)ask)(bundleName))
+            .FirstOrDefault(static url => url is not null) ?? BaseDownloadingURL;
 
     /// <summary>Variants are always chosen here.</summary>
     public static bool UsesExternalBundleVariantResolutionMechanism(string baseAssetBundleName) => false;
 
-    public static bool IsAssetBundleDownloaded(string assetBundleName) => m_LoadedAssetBundles.GetValueOrDefault(assetBundleName)?.m_AssetBundle is not null;
+    public static bool IsAssetBundleDownloaded(string assetBundleName) =>
+        m_LoadedAssetBundles.GetValueOrDefault(assetBundleName)?.m_AssetBundle is not null;
 
-    /// <summary>An open bundle whose needs are open too. Null while one of them is on its way, and, with an error, when one cannot be had.</summary>
+    /// <summary>An open bundle whose needs are open too. Null while one of them is on its way, and, with an error,
+    /// when one cannot be had.</summary>
     public static LoadedAssetBundle? GetLoadedAssetBundle(string assetBundleName, out string? error)
     {
         error = null;
         if (!m_LoadedAssetBundles.TryGetValue(assetBundleName, out var bundle)) return null;
         LoadedAssetBundle[] all = [bundle, .. bundle.Needs];
-        if (Array.Exists(all, static one => one is { Opening.IsCompleted: true, m_AssetBundle: null })) error = $"{assetBundleName} cannot be opened, or something that it needs";
+        if (Array.Exists(all, static one => one is { Opening.IsCompleted: true, m_AssetBundle: null }))
+            error = $"{assetBundleName} cannot be opened, or something that it needs";
         return Array.TrueForAll(all, static one => one.m_AssetBundle is not null) ? bundle : null;
     }
 

@@ -25,7 +25,8 @@ public static partial class AssetBundleManager
 
         async Task<EngineObject?> Load()
         {
-            if (await Hold(manifestAssetBundleName).Opening is { } bundle) AssetBundleManifestObject = await bundle.LoadAsync<BundleManifest>("AssetBundleManifest");
+            if (await Hold(manifestAssetBundleName).Opening is { } bundle)
+                AssetBundleManifestObject = await bundle.LoadAsync<BundleManifest>("AssetBundleManifest");
             return AssetBundleManifestObject;
         }
     }
@@ -47,7 +48,8 @@ public static partial class AssetBundleManager
     }
 
     /// <summary>Wait for it in a routine, then ask it for the asset.</summary>
-    public static AssetBundleLoadAssetOperation LoadAssetAsync(string assetBundleName, string assetName, Type type) => new(Load(assetBundleName, assetName, type));
+    public static AssetBundleLoadAssetOperation LoadAssetAsync(string assetBundleName, string assetName, Type type) =>
+        new(Load(assetBundleName, assetName, type));
 
     /// <summary>Null when there is no such template. Never answers within the call.</summary>
     public static void LoadAsset(string assetBundleName, string assetName, Action<Template?> callback)
@@ -64,7 +66,8 @@ public static partial class AssetBundleManager
         callback?.Invoke(template?.Make());
     }
 
-    public static async Task<T?> Load<T>(string assetBundleName, string assetName) where T : EngineObject => await Load(assetBundleName, assetName, typeof(T)) as T;
+    public static async Task<T?> Load<T>(string assetBundleName, string assetName) where T : EngineObject =>
+        await Load(assetBundleName, assetName, typeof(T)) as T;
 
     static async Task<EngineObject?> Load(string bundleName, string assetName, Type type)
     {
@@ -99,7 +102,8 @@ public static partial class AssetBundleManager
             return known;
         }
         var bundle = m_LoadedAssetBundles[name] = new(Open(name));
-        bundle.Needs = [.. (AssetBundleManifestObject?.DependenciesOf(name) ?? []).Select(static need => Hold(RemapVariantName(need), asNeed: true))];
+        bundle.Needs =
+            [.. (AssetBundleManifestObject?.DependenciesOf(name) ?? []).Select(static need => Hold(RemapVariantName(need), asNeed: true))];
         return bundle;
     }
 
@@ -126,7 +130,8 @@ public static partial class AssetBundleManager
     static string RemapVariantName(string name)
     {
         string start = name.Split('.')[0] + ".";
-        return AssetBundleManifestObject!.WithVariant.Where(bundle => bundle.StartsWith(start, StringComparison.Ordinal)).MinBy(Rank) ?? name;
+        return AssetBundleManifestObject!.WithVariant.Where(bundle => bundle.StartsWith(start, StringComparison.Ordinal)).MinBy(Rank)
+            ?? name;
 
         static uint Rank(string bundle) => (uint)Array.IndexOf(ActiveVariants, bundle.Split('.')[1]); // one that is not active comes last
     }

@@ -5,7 +5,8 @@ namespace Town;
 /// <summary>Fetches what other maps need while the player is busy on this one.</summary>
 public static class MapAssetsDownload
 {
-    public const string EVENT_PREDOWNLOAD_ISRUNNING = "EVENT_PREDOWNLOAD_ISRUNNING", EVENT_PREDOWNLOAD_MAPSTART = "EVENT_PREDOWNLOAD_MAPSTART", EVENT_PREDOWNLOAD_PROGRESS = "EVENT_PREDOWNLOAD_PROGRESS";
+    public const string EVENT_PREDOWNLOAD_ISRUNNING = "EVENT_PREDOWNLOAD_ISRUNNING",
+        EVENT_PREDOWNLOAD_MAPSTART = "EVENT_PREDOWNLOAD_MAPSTART", EVENT_PREDOWNLOAD_PROGRESS = "EVENT_PREDOWNLOAD_PROGRESS";
 
     static CancellationTokenSource? _run;
     static string[] _mapIds = [];
@@ -25,8 +26,8 @@ public static class MapAssetsDownload
     public static void DoAfterShowLogin() { }
 
     public static void DoAfterEnterMap(string curMapId) =>
-        StartDownload([.. ModuleTemplate.GetConfigValue<string[]>("account.PreDownloadMapIds", []).Where(id =>
-            id != curMapId && MapChapterDataManager.Instance.GetMapStatusByID(int.Parse(id, CultureInfo.InvariantCulture)) != QMConfig.MAP_STATUS_DONE)]);
+        StartDownload([.. ModuleTemplate.GetConfigValue<string[]>("account.PreDownloadMapIds", []).Where(id => id != curMapId
+            && MapChapterDataManager.Instance.GetMapStatusByID(int.Parse(id, CultureInfo.InvariantCulture)) != QMConfig.MAP_STATUS_DONE)]);
 
     public static void StartDownload(string[] mapIds)
     {
@@ -76,7 +77,8 @@ public static class MapAssetsDownload
                     if (run.IsCancellationRequested) return;
                 }
                 if (!Content.AssetExist(map)) throw new FileNotFoundException(map);
-                names.UnionWith(ModuleMap.GetMapAssets(id, Json.Read<MapSaveData>(Content.ReadZipText($"SavedMap/{map}"))?.obj_json_data ?? []));
+                names.UnionWith(ModuleMap.GetMapAssets(id,
+                    Json.Read<MapSaveData>(Content.ReadZipText($"SavedMap/{map}"))?.obj_json_data ?? []));
                 names.UnionWith([$"block_data_{id}", $"fog_data_{id}"]);
             }
             await Fetch([.. names.Where(static name => Content.GetAssetSize(name) > 0)], run.Token);

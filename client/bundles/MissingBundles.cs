@@ -6,7 +6,8 @@ static class MissingBundles
     /// <summary>Whoever comes waits for the one before him: there is one dialog. Each run of the client has its own queue.</summary>
     static (CancellationToken Run, Task Last) _queue = (default, Task.CompletedTask);
 
-    /// <summary>The first game in a new checkout begins before everything is packed. Ends when these bundles are there, or when nobody packs any more.</summary>
+    /// <summary>The first game in a new checkout begins before everything is packed.
+    /// Ends when these bundles are there, or when nobody packs any more.</summary>
     public static async Task UntilPacked(CancellationToken run, params string[] names)
     {
         const int A_WHILE = 200;
@@ -14,11 +15,14 @@ static class MissingBundles
         while (Array.Exists(names, IsMissing) && Packing.IsGoingOn(Folders.Content)) await Clock.Delay(A_WHILE, run);
 
         // The list of all bundles is there from the beginning: what it doesn't name never comes.
-        static bool IsMissing(string name) => AssetBundleManager.AssetBundleManifestObject?.All.Contains(name) != false && !File.Exists(AssetBundleManager.GetActualAssetBundlePath(name));
+        static bool IsMissing(string name) =>
+            AssetBundleManager.AssetBundleManifestObject?.All.Contains(name) != false
+            && !File.Exists(AssetBundleManager.GetActualAssetBundlePath(name));
     }
 
     /// <summary>Full packages have nothing to fetch, and what no list names is nowhere to be had.</summary>
-    public static bool CanFetch(string name) => !ZOZire.moduleUpdate.isFullPackage && ZOZire.moduleUpdate.resUrl != "" && ZOZire.moduleUpdate.GetAssetSize(name) > 0;
+    public static bool CanFetch(string name) =>
+        !ZOZire.moduleUpdate.isFullPackage && ZOZire.moduleUpdate.resUrl != "" && ZOZire.moduleUpdate.GetAssetSize(name) > 0;
 
     /// <summary>Gives the bundle, however long it takes. A player who gives up starts the client anew.</summary>
     public static Task<Bundle?> Fetch(string name, CancellationToken run)

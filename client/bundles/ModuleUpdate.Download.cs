@@ -49,7 +49,10 @@ public partial class ModuleUpdate
         (totalSize, _verServer, resUrl, _baseUrl) = (0, null, "", "");
         _updateList.Clear();
         if (!updateEnabled) return Result.NONE;
-        var request = new { os = PLATFORM, verUpdate.major, verUpdate.minor, verUpdate.patch, verUpdate.hotfix, bundleId = QMConfig.BUNDLE_ID };
+        var request = new
+        {
+            os = PLATFORM, verUpdate.major, verUpdate.minor, verUpdate.patch, verUpdate.hotfix, bundleId = QMConfig.BUNDLE_ID
+        };
         if (await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_UPDATE, request) is not { } answer) return WithoutServer;
         try
         {
@@ -75,7 +78,8 @@ public partial class ModuleUpdate
         }
     }
 
-    /// <summary>Full, closed, a folder where a file should be, a name that is too long: the game goes on as after a failed download.</summary>
+    /// <summary>Full, closed, a folder where a file should be, a name that is too long:
+    /// the game goes on as after a failed download.</summary>
     static bool IsOfDisk(Exception failure) => failure is IOException or UnauthorizedAccessException or NotSupportedException;
 
     async Task<bool> ReadNewLists()
@@ -87,18 +91,21 @@ public partial class ModuleUpdate
             FileManager.Instance.WriteAllBytes(UpdateFolder + FileItem.EXTRA_FILE, extra);
             _dictExtra = items;
             foreach (var item in items.Values)
-                if (item.IsSafe && File.Exists(UpdateFolder + item.path) && !IsCurrent(UpdateFolder + item.path, item)) File.Delete(UpdateFolder + item.path);
+                if (item.IsSafe && File.Exists(UpdateFolder + item.path) && !IsCurrent(UpdateFolder + item.path, item))
+                    File.Delete(UpdateFolder + item.path);
         }
         if (await Get(FileItem.LIST_FILE) is not { } list) return false;
         var all = FileItem.ReadList(Encoding.UTF8.GetString(list), Log.Warning);
         FileManager.Instance.WriteAllBytes(UpdateFolder + TEMP_DIR + FileItem.LIST_FILE, list);
-        if (await Get(FileItem.SIGNATURE_FILE) is { } signature) FileManager.Instance.WriteAllBytes(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE, signature);
+        if (await Get(FileItem.SIGNATURE_FILE) is { } signature)
+            FileManager.Instance.WriteAllBytes(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE, signature);
         _updateList.AddRange(all.Values.Where(item => Local.GetValueOrDefault(item.name)?.md5 != item.md5));
         totalSize = (int)Math.Min(int.MaxValue, _updateList.Sum(static item => (long)item.size));
         return true;
     }
 
-    /// <summary>Downloads what the last check found and puts it in place. False when something failed, and for an update without files.</summary>
+    /// <summary>Downloads what the last check found and puts it in place.
+    /// False when something failed, and for an update without files.</summary>
     /// <param name="progress">From 0 to 1.</param>
     public async Task<bool> DoUpdate(IProgress<float>? progress)
     {
@@ -114,7 +121,10 @@ public partial class ModuleUpdate
             long done = 0;
             foreach (var item in _updateList)
             {
-                if (_destroyed || !await Download(item, new DownloadProgress(bytes => progress?.Report((done + bytes) * 0.9f / Math.Max(totalSize, 1))))) return false;
+                if (_destroyed
+                        || !await Download(item,
+                            new DownloadProgress(bytes => progress?.Report((done + bytes) * 0.9f / Math.Max(totalSize, 1)))))
+                    return false;
                 done += item.size;
             }
             return await Install(newest, progress);
@@ -141,7 +151,8 @@ public partial class ModuleUpdate
             if ((i + 1) % MOVES_PER_PAUSE == 0 || i + 1 == _updateList.Count) await Clock.Delay(10);
         }
         MoveFile(UpdateFolder + TEMP_DIR + FileItem.LIST_FILE, UpdateFolder + FileItem.LIST_FILE);
-        if (File.Exists(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE)) MoveFile(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE, UpdateFolder + FileItem.SIGNATURE_FILE);
+        if (File.Exists(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE))
+            MoveFile(UpdateFolder + TEMP_DIR + FileItem.SIGNATURE_FILE, UpdateFolder + FileItem.SIGNATURE_FILE);
         FileManager.Instance.WriteAllBytes(UpdateFolder + FileItem.VERSION_FILE, Encoding.UTF8.GetBytes($"{newest}"));
         verUpdate = newest;
         RemoveDirectory(UpdateFolder + TEMP_DIR);

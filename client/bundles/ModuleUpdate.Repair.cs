@@ -11,7 +11,8 @@ public partial class ModuleUpdate
     {
         if (!checksFiles) return Task.FromResult<FileItem[]>([]);
         FileItem[] all = [.. Local.Values.Where(static item => item.IsSafe)];
-        return Background.Run(() => all.AsParallel().Where(static item => Find(item.path) is not { } file || !IsCurrent(file, item)).ToArray());
+        return Background.Run(() => all.AsParallel()
+            .Where(static item => Find(item.path) is not { } file || !IsCurrent(file, item)).ToArray());
     }
 
     /// <summary>Brings back what the package still has or the server offers. Gives the names of all others.</summary>
@@ -22,7 +23,8 @@ public partial class ModuleUpdate
         {
             string updated = UpdateFolder + item.path;
             if (File.Exists(updated)) File.Delete(updated); // it would hide the one in the package
-            if (!IsCurrent(PackageFolder + item.path, item) && !(await Fetch(item, updated, null) && IsCurrent(updated, item))) lost.Add(item.name);
+            if (!IsCurrent(PackageFolder + item.path, item) && !(await Fetch(item, updated, null) && IsCurrent(updated, item)))
+                lost.Add(item.name);
         }
         return [.. lost];
     }

@@ -28,7 +28,8 @@ public sealed partial class ModuleUpdate : ModuleBase
     Dictionary<string, FileItem> Local => _dictLocal ??= ReadList(FileItem.LIST_FILE);
 
     /// <summary>What comes when it is needed; none in a full package.</summary>
-    Dictionary<string, FileItem>? Extra => _dictExtra ??= File.Exists(PackageFolder + FileItem.EXTRA_FILE) ? ReadList(FileItem.EXTRA_FILE) : null;
+    Dictionary<string, FileItem>? Extra =>
+        _dictExtra ??= File.Exists(PackageFolder + FileItem.EXTRA_FILE) ? ReadList(FileItem.EXTRA_FILE) : null;
 
     public override void Init()
     {
@@ -39,7 +40,8 @@ public sealed partial class ModuleUpdate : ModuleBase
         ReportStartupInfo("游戏启动(取得版本号)");
         if (verUpdate <= verOrigin) RemoveOutdatedFiles();
 
-        static ContentVersion? VersionIn(string folder) => File.Exists(folder + FileItem.VERSION_FILE) ? ContentVersion.Parse(File.ReadAllText(folder + FileItem.VERSION_FILE)) : null;
+        static ContentVersion? VersionIn(string folder) =>
+            File.Exists(folder + FileItem.VERSION_FILE) ? ContentVersion.Parse(File.ReadAllText(folder + FileItem.VERSION_FILE)) : null;
     }
 
     public override void OnDestroy()
@@ -64,8 +66,10 @@ public sealed partial class ModuleUpdate : ModuleBase
     [ForScripts]
     public MemoryStream ReadZipFile(string entry, string archive)
     {
-        if (!FileItem.StaysBelow(entry) || !FileItem.StaysBelow(archive)) throw new ArgumentException($"{entry} in {archive} is no content");
-        if (File.Exists(UpdateFolder + entry) || Find(archive) is not { } file) return new MemoryStream(ReadAllBytes(entry), writable: false);
+        if (!FileItem.StaysBelow(entry) || !FileItem.StaysBelow(archive))
+            throw new ArgumentException($"{entry} in {archive} is no content");
+        if (File.Exists(UpdateFolder + entry) || Find(archive) is not { } file)
+            return new MemoryStream(ReadAllBytes(entry), writable: false);
         using var packed = ZipFile.OpenRead(file);
         if (packed.GetEntry(entry) is not { } found) return new MemoryStream(ReadAllBytes(entry), writable: false);
         var unpacked = new MemoryStream();
@@ -118,7 +122,8 @@ public sealed partial class ModuleUpdate : ModuleBase
 
     // ---- cleaning
 
-    /// <summary>The package has caught up with what was downloaded. Of that only those files stay that the package itself would fetch.</summary>
+    /// <summary>The package has caught up with what was downloaded. Of that only those files stay that the
+    /// package itself would fetch.</summary>
     void RemoveOutdatedFiles()
     {
         bool isUpdated = File.Exists(UpdateFolder + FileItem.VERSION_FILE);
@@ -134,10 +139,13 @@ public sealed partial class ModuleUpdate : ModuleBase
         File.Delete(UpdateFolder + FileItem.EXTRA_FILE);
         var wanted = _dictExtra = ReadList(FileItem.EXTRA_FILE);
         bool scriptsGo = false;
-        foreach (string file in Directory.GetFiles(UpdateFolder, "*", SearchOption.AllDirectories).Select(static file => file.Replace(Path.DirectorySeparatorChar, '/')))
+        foreach (string file in Directory.GetFiles(UpdateFolder, "*", SearchOption.AllDirectories)
+            .Select(static file => file.Replace(Path.DirectorySeparatorChar, '/')))
         {
             // What an update had fetched when it was cut off spares the next one the way.
-            if (file.StartsWith(UpdateFolder + TEMP_DIR, StringComparison.Ordinal) || wanted.TryGetValue(Path.GetFileName(file), out var item) && IsCurrent(file, item)) continue;
+            if (file.StartsWith(UpdateFolder + TEMP_DIR, StringComparison.Ordinal)
+                    || wanted.TryGetValue(Path.GetFileName(file), out var item) && IsCurrent(file, item))
+                continue;
             scriptsGo |= file.EndsWith(".lua", StringComparison.Ordinal);
             File.Delete(file);
         }

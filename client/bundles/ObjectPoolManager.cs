@@ -67,7 +67,8 @@ public sealed class ObjectPoolManager
             if (pool.IsPoolEmpty()) pools_.Remove(key);
         }
         Drawing.ForgetFar();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // textures go when nobody holds them; the collector doesn't know how large they are
+        // Textures go when nobody holds them; the collector doesn't know how large they are.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         if (Drawing.Gpu is not { } card) return;
         card.PurgeUnusedResources((long)SWEEP_SECONDS * 1000); // nor does the card forget what closed windows showed
         Memory.GiveBack();
@@ -156,7 +157,8 @@ sealed class ObjectPool(string asset_name)
         int limit = ModuleSDK.IsPoolMemDevice() ? RECYCLE_TIME_FOR_SMALL_MACHINES : RECYCLE_TIME;
         object_list_.RemoveAll(data =>
         {
-            if (data.obj_instance.Exists() && (data.is_in_use || unchecked(Clock.Ticks - data.last_return_time_stamp) < limit)) return false;
+            if (data.obj_instance.Exists() && (data.is_in_use || unchecked(Clock.Ticks - data.last_return_time_stamp) < limit))
+                return false;
             data.obj_instance.Destroy();
             return true;
         });

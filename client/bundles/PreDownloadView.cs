@@ -36,12 +36,15 @@ public sealed class PreDownloadView : LayoutBase
     }
 
     void OnMapStart(object?[] data) =>
-        txtMessage.Value = UtilsFunc.I18n("ui.predownload.message", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(MapAssetsDownload.MapId)?.nameId ?? ""));
+        txtMessage.Value = UtilsFunc.I18n("ui.predownload.message",
+            UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(MapAssetsDownload.MapId)?.nameId ?? ""));
 
     void OnProgress(object?[] data)
     {
         float done = MapAssetsDownload.downlSize, all = MapAssetsDownload.totalSize;
         sliderProg.Value = all < 1 ? 0 : done / all;
-        txtProgress.Value = all < 1 ? "" : string.Create(CultureInfo.InvariantCulture, $"{sliderProg.Value * 100:F2}%({done / 1e6:F3}MB/{all / 1e6:F3}MB)");
+        txtProgress.Value = all < 1
+            ? ""
+            : string.Create(CultureInfo.InvariantCulture, $"{sliderProg.Value * 100:F2}%({done / 1e6:F3}MB/{all / 1e6:F3}MB)");
     }
 }

@@ -18,7 +18,8 @@ public sealed class ResPool
     public void Init() => TimerManager.Instance.RepeatCallFunc(HeartBeat, HEART_BEAT_INTERVAL);
 
     /// <summary>Counts its first user. A number that is taken keeps what it has and counts one more.</summary>
-    /// <param name="type">A <see cref="Texture"/> or a <see cref="SoundClip"/> ends with its last user, anything else may live on where it is used.</param>
+    /// <param name="type">A <see cref="Texture"/> or a <see cref="SoundClip"/> ends with its last user,
+    /// anything else may live on where it is used.</param>
     public void AddRes(int code, EngineObject res, Type type)
     {
         dataDic.GetOrAdd(code, _ => new(res, type)).refCount++;

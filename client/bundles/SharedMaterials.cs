@@ -73,10 +73,12 @@ public sealed class MaterialManager
     public void Destroy()
     {
         inited = false;
-        model_normal = model_highlight = model_transparent = model_fade = model_add = ui_grey = image_shadow_grey = image_shadow_light_grey = Plain;
+        model_normal = model_highlight = model_transparent = model_fade = model_add = ui_grey = image_shadow_grey =
+            image_shadow_light_grey = Plain;
     }
 
-    static IEnumerator LoadMaterialImpl(string asset_name, Action<Material> callback) => SharedAssets.Load<Material>("material", asset_name, it => callback(it ?? Plain));
+    static IEnumerator LoadMaterialImpl(string asset_name, Action<Material> callback) =>
+        SharedAssets.Load<Material>("material", asset_name, it => callback(it ?? Plain));
 }
 
 static class SharedAssets

@@ -31,7 +31,8 @@ public static class AsyncExtensions
     /// <summary>Routines of a host that is destroyed stop, and whoever waits for them never goes on.</summary>
     static Task<T> Finish<T>(IEnumerator steps, T result)
     {
-        var host = CoroutineManager.instance.OrNull() ?? (Component?)Scene.Find("Startup")?.Get<StartUp>() ?? throw new InvalidOperationException("nobody is there yet to run the routine");
+        var host = CoroutineManager.instance.OrNull() ?? (Component?)Scene.Find("Startup")?.Get<StartUp>()
+            ?? throw new InvalidOperationException("nobody is there yet to run the routine");
         var done = new TaskCompletionSource<T>();
         Complete(host.StartRoutine(steps)).Forget();
         return done.Task;

@@ -54,6 +54,7 @@ public static class EventConfig
     public const string HIDE_ARROW_TASK = nameof(HIDE_ARROW_TASK);
     public const string BUILDING_SELL_END = nameof(BUILDING_SELL_END);
     public const string EVENT_BGM_CHANGE = nameof(EVENT_BGM_CHANGE); // the sound id
-    public const string EVENT_CLICKED_SPRITE_ON_UI = nameof(EVENT_CLICKED_SPRITE_ON_UI); // the sprite's node, the front-most node of the window
+    // The sprite's node, the front-most node of the window.
+    public const string EVENT_CLICKED_SPRITE_ON_UI = nameof(EVENT_CLICKED_SPRITE_ON_UI);
     public const string EVENT_FOG_UNLOCK = nameof(EVENT_FOG_UNLOCK);
 }

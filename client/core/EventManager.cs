@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The client's public address system: anybody posts, anybody listens, nobody knows the other. Names stand in <see cref="EventConfig"/>.</summary>
+/// <summary>The client's public address system: anybody posts, anybody listens, nobody knows the other. Names stand in
+/// <see cref="EventConfig"/>.</summary>
 public sealed class EventManager
 {
     public delegate void EventHandler(object?[] all_params);
@@ -22,7 +23,8 @@ public sealed class EventManager
     }
 
     /// <summary>
-    /// Walks the list as it is at each step: who registers meanwhile still hears this post; after one who leaves meanwhile, the next misses it.
+    /// Walks the list as it is at each step: who registers meanwhile still hears this post;
+    /// after one who leaves meanwhile, the next misses it.
     /// </summary>
     public void PostEvent(string event_name, params object?[] all_params)
     {

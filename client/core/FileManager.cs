@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The two roots of all files: the packed content, which is only read, and the folder that holds whatever the game writes.</summary>
+/// <summary>The two roots of all files: the packed content, which is only read,
+/// and the folder that holds whatever the game writes.</summary>
 [ClosedToScripts]
 public sealed class FileManager
 {

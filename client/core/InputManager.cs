@@ -101,7 +101,8 @@ public sealed class InputManager
     {
         MapCameraController.instance.OrNull()?.PointedAt = GuideArrow.TargetAt(position);
         bool isOnWindow = IsInputHandledByUI(position, TouchType.Down), isSpared = !isOnWindow && Clock.Time < _townAnswersFrom;
-        if (!isSpared && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true) GuideArrow.Hide();
+        if (!isSpared && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true)
+            GuideArrow.Hide();
         (is_move, _isOnLabel, _pressedAt) = (false, IsLabel(position), position); // the last drag may have ended over a window
         if (isOnWindow)
         {
@@ -131,8 +132,12 @@ public sealed class InputManager
     {
         bool isDrop = is_move;
         is_move = false;
-        if (IsDragging || isDrop && _isOnLabel || !IsInputHandledByUI(position, TouchType.Up)) EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
-        else if (isDrop && StoryDataManager.Instance.IsCurrentStoryPlaying() && MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map) map.MoveToFreePlace(); // dropped on a bubble, a lesson goes on all the same
+        if (IsDragging || isDrop && _isOnLabel || !IsInputHandledByUI(position, TouchType.Up))
+            EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
+        // Dropped on a bubble, a lesson goes on all the same.
+        else if (isDrop && StoryDataManager.Instance.IsCurrentStoryPlaying()
+                && MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map)
+            map.MoveToFreePlace();
     }
 
     /// <summary>Where the last zoom took place: that point of the map stays under the pointer.</summary>
@@ -160,7 +165,10 @@ public sealed class InputManager
     public bool IsInputHandledByUI(Vector2 touch_position, TouchType type)
     {
         var hits = PointerEvents.HitAll(touch_position);
-        if (StoryDataManager.Instance.IsMapTargetAwaited && GUIManager.Instance.HUDController is { } labels && hits.TrueForAll(hit => hit.IsBelow(labels.Node) && EventListener.CheckStoryDeter(hit))) return false; // what hangs before a thing must not hide it from a lesson
+        // What hangs before a thing must not hide it from a lesson.
+        if (StoryDataManager.Instance.IsMapTargetAwaited && GUIManager.Instance.HUDController is { } labels
+                && hits.TrueForAll(hit => hit.IsBelow(labels.Node) && EventListener.CheckStoryDeter(hit)))
+            return false;
         if (ZOZire.moduleOtherUser?.Viewing == true)
             return hits.Exists(IsOfWindow) || ModuleSlot.IsInSlot;
         if (type != TouchType.Up || hits.Count == 0) return hits.Count > 0 || ModuleSlot.IsInSlot;
@@ -168,11 +176,13 @@ public sealed class InputManager
         return true;
     }
 
-    static bool IsLabel(Vector2 position) => GUIManager.Instance.HUDController is { } labels && !ModuleSlot.IsInSlot && !StoryDataManager.Instance.IsCurrentStoryPlaying()
+    static bool IsLabel(Vector2 position) =>
+        GUIManager.Instance.HUDController is { } labels && !ModuleSlot.IsInSlot && !StoryDataManager.Instance.IsCurrentStoryPlaying()
         && PointerEvents.HitAll(position) is { Count: > 0 } hits && hits.TrueForAll(hit => hit.IsBelow(labels.Node));
 
     static bool IsOfWindow(Node hit) =>
-        GUIManager.Instance.ugui_cache_root is { } root && hit.IsBelow(root) || GUIManager.Instance.m_3d_canvas is { } canvas && hit.IsBelow(canvas);
+        GUIManager.Instance.ugui_cache_root is { } root && hit.IsBelow(root)
+        || GUIManager.Instance.m_3d_canvas is { } canvas && hit.IsBelow(canvas);
 
     /// <summary>A sprite with an outline that stands inside a window and takes clicks of its own.</summary>
     static Node? SpriteOfWindow(Vector2 touch_position) => GUIManager.Instance.m_ui_camera.Exists()
@@ -184,7 +194,8 @@ public sealed class InputManager
     {
         var story = StoryDataManager.Instance;
         bool playing = story.IsCurrentStoryPlaying();
-        if (playing && (EventListener.CheckStoryDeter(sprite) && EventListener.CheckStoryDeter(front) || story.is_button_dragging_trigger)) return;
+        if (playing && (EventListener.CheckStoryDeter(sprite) && EventListener.CheckStoryDeter(front) || story.is_button_dragging_trigger))
+            return;
         EventManager.Instance.PostEvent(EventConfig.EVENT_CLICKED_SPRITE_ON_UI, sprite, front);
         if (!playing) return;
         story.current_button_name = "";

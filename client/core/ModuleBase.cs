@@ -171,7 +171,8 @@ public abstract class ModuleBase : IModule
             if (obj.Exists()) Messages.Send(obj, name, param);
     }
 
-    /// <summary>Everything on a map may listen to one event, and all of it leaves at once: a chain of delegates would be copied for each.</summary>
+    /// <summary>Everything on a map may listen to one event, and all of it leaves at once:
+    /// a chain of delegates would be copied for each.</summary>
     sealed class Listeners
     {
         readonly List<Listener> _all = [];

@@ -91,14 +91,19 @@ public static class GameObjectExtension
 /// <summary>Routines of components that may be gone or switched off: then nothing happens.</summary>
 public static class BehaviourExtension
 {
-    public static bool StartCoroutine(this Component behaviour, IEnumerator routine, out Routine? handle) => (handle = behaviour.SafeStartCoroutine(routine)) is not null;
+    public static bool StartCoroutine(this Component behaviour, IEnumerator routine, out Routine? handle) =>
+        (handle = behaviour.SafeStartCoroutine(routine)) is not null;
 
-    public static bool StartCoroutine(this Component behaviour, string methodName, out Routine? handle, params object?[] value) => (handle = behaviour.SafeStartCoroutine(methodName, value)) is not null;
+    public static bool StartCoroutine(this Component behaviour, string methodName, out Routine? handle, params object?[] value) =>
+        (handle = behaviour.SafeStartCoroutine(methodName, value)) is not null;
 
-    public static Routine? SafeStartCoroutine(this Component? behaviour, IEnumerator routine) => behaviour.Exists() && behaviour.Node.Active ? behaviour.StartRoutine(routine) : null;
+    public static Routine? SafeStartCoroutine(this Component? behaviour, IEnumerator routine) =>
+        behaviour.Exists() && behaviour.Node.Active ? behaviour.StartRoutine(routine) : null;
 
     public static Routine? SafeStartCoroutine(this Component? behaviour, string methodName, params object?[] value) =>
-        behaviour.Exists() && behaviour.GetType().GetMethod(methodName, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)?.Invoke(behaviour, value) is IEnumerator routine
+        behaviour.Exists()
+        && behaviour.GetType().GetMethod(methodName, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            ?.Invoke(behaviour, value) is IEnumerator routine
             ? behaviour.SafeStartCoroutine(routine)
             : null;
 

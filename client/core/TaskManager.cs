@@ -32,7 +32,8 @@ public sealed class TaskManager : Component
 
     protected override void OnStarted() => instance = this;
 
-    /// <summary>Runs each action outside the lock, so that nobody who adds one waits for the game; what is added meanwhile runs too.</summary>
+    /// <summary>Runs each action outside the lock, so that nobody who adds one waits for the game;
+    /// what is added meanwhile runs too.</summary>
     protected override void Update()
     {
         while (Next() is { } task)

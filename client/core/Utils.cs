@@ -2,7 +2,8 @@ namespace Town;
 
 public static class Utils
 {
-    /// <summary>Chance by weights, and a small generator whose numbers come out the same for the same seed, everywhere and for ever.</summary>
+    /// <summary>Chance by weights, and a small generator whose numbers come out the same for the same seed,
+    /// everywhere and for ever.</summary>
     public static class Random
     {
         const uint FACTOR = 1664525, STEP = 1013904223, MOST = uint.MaxValue;

@@ -103,7 +103,8 @@ public static class ZOZire
         await moduleTpl.Load(progress);
     }
 
-    /// <summary>The start of the game after a login. All modules ask the server at once; one that reports false is named in the log.</summary>
+    /// <summary>The start of the game after a login. All modules ask the server at once;
+    /// one that reports false is named in the log.</summary>
     public static async Task<bool> GameInit(IProgress<float>? progress)
     {
         ModuleUpdate.ReportStartupInfo("发送其他协议");
@@ -148,7 +149,8 @@ public static class ZOZire
 
     static void CreateUpTo(string? last)
     {
-        foreach (var field in typeof(ZOZire).GetFields().Where(static field => field.FieldType.IsAssignableTo(typeof(IModule))).OrderBy(static field => field.MetadataToken))
+        foreach (var field in typeof(ZOZire).GetFields().Where(static field => field.FieldType.IsAssignableTo(typeof(IModule)))
+            .OrderBy(static field => field.MetadataToken))
         {
             field.SetValue(null, Create(field.FieldType));
             if (field.Name == last) return;

@@ -21,5 +21,7 @@ public sealed class GraphicStates : Component
         if (timeElapsed > 1) (nFrameCounter, timeElapsed) = (0, 0);
     }
 
-    protected override void LateUpdate() => ScreenLabel.Show(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"FPS: {currentFPS:F1}"), Place, SIZE, Color.White);
+    protected override void LateUpdate() =>
+        ScreenLabel.Show(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"FPS: {currentFPS:F1}"),
+            Place, SIZE, Color.White);
 }

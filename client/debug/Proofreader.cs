@@ -17,9 +17,12 @@ public static partial class Proofreader
             var (words, form) = (text.Value, FormOf(text));
             if (words == "" || known.Contains((words, form)) || !text.IsRunning || IsFaint(text)) continue;
             known.Add((words, form));
-            if (Mistake(Marks().Replace(words, "").Trim(), form) is { } mistake) yield return $"{mistake}: \"{words.ReplaceLineEndings(" ")}\" at {text.Node.Path}";
+            if (Mistake(Marks().Replace(words, "").Trim(), form) is { } mistake)
+                yield return $"{mistake}: \"{words.ReplaceLineEndings(" ")}\" at {text.Node.Path}";
         }
-        if (ZOZire.moduleView?.GetLayout(LayoutType.CostGemConfirmView) is CostGemConfirmView { isShow: true, lbl_what.Value: "" } && known.Add(("", null))) yield return "something is missing: what the gems are for";
+        if (ZOZire.moduleView?.GetLayout(LayoutType.CostGemConfirmView) is CostGemConfirmView { isShow: true, lbl_what.Value: "" }
+                && known.Add(("", null)))
+            yield return "something is missing: what the gems are for";
     }
 
     /// <summary>The pictures of a tour: also what is cut, covered or in another language.</summary>
@@ -35,7 +38,9 @@ public static partial class Proofreader
             if (IsForeign(words)) yield return $"foreign: {printed}";
             if (text.Node.GetAbove<Button>() is { } button && printed.IsOver(AreaOf(button.Node))) yield return $"over the rim: {printed}";
             if (text.Layout.Size <= text.FontSize * SMALL) yield return $"small: {printed}";
-            if (printed.IsInSight && (printed.Min.X < -2 || printed.Min.Y < -2 || printed.Max.X > Screen.Width + 2 || printed.Max.Y > Screen.Height + 2)) yield return $"beyond the edge: {printed}";
+            if (printed.IsInSight
+                    && (printed.Min.X < -2 || printed.Min.Y < -2 || printed.Max.X > Screen.Width + 2 || printed.Max.Y > Screen.Height + 2))
+                yield return $"beyond the edge: {printed}";
             foreach (var other in read)
                 if (other.Text.Value != text.Value && printed.Covers(other)) yield return $"on top of each other: {printed} and {other}";
             read.Add(printed);
@@ -78,7 +83,8 @@ public static partial class Proofreader
         var found = PointerEvents.HitAll((printed.Min + printed.Max) / 2);
         text.Hits = hits;
         int place = found.IndexOf(text.Node);
-        return place < 0 || found.Take(place).Any(over => WindowOf(over) != WindowOf(text.Node) || over.Get<Graphic>() is not Text and { Color.A: > 0.5f }) ? null : printed;
+        return place < 0 || found.Take(place)
+            .Any(over => WindowOf(over) != WindowOf(text.Node) || over.Get<Graphic>() is not Text and { Color.A: > 0.5f }) ? null : printed;
     }
 
     static (Vector2 Min, Vector2 Max) AreaOf(Node node) => OnScreen(node, node.Rect.Area.Min, node.Rect.Area.Max);
@@ -94,9 +100,18 @@ public static partial class Proofreader
 
     static bool IsFaint(Text text) => text.Color.A * AlphaGroup.Over(text.Node).Alpha < 0.1f;
 
-    /// <summary>Short messages and questions are whole sentences; over the map things say their names, too. Labels are as they like.</summary>
-    static Regex? FormOf(Text text) => text.Node.GetAbove<hud_tips_info>() is { } tip ? tip.followType == hud_base.HudFollowType.None ? Sentence() : Name()
-        : WindowOf(text.Node) switch { ConfirmView box => box.lbl_desc == text, MessageView box => box.txtDesc == text, SimpleMsgView box => box.txtDesc == text, _ => false } ? Sentence() : null;
+    /// <summary>Short messages and questions are whole sentences; over the map things say their names, too.
+    /// Labels are as they like.</summary>
+    static Regex? FormOf(Text text) =>
+        text.Node.GetAbove<hud_tips_info>() is { } tip ? tip.followType == hud_base.HudFollowType.None ? Sentence() : Name()
+        : WindowOf(text.Node) switch
+        {
+            ConfirmView box => box.lbl_desc == text,
+            MessageView box => box.txtDesc == text,
+            SimpleMsgView box => box.txtDesc == text,
+            _ => false
+        } ? Sentence()
+        : null;
 
     static string? Mistake(string words, Regex? form) =>
         Raw().IsMatch(words) ? "raw"
@@ -143,6 +158,7 @@ public static partial class Proofreader
             return shared.X > 4 && shared.Y > MathF.Min(line, 24 * Screen.Height / 1080f) * 0.4f;
         }
 
-        public override string ToString() => $"{Text.Node.Name} \"{Text.Value.ReplaceLineEndings(" ")}\" in {WindowOf(Text.Node)?.Node.Name}";
+        public override string ToString() =>
+            $"{Text.Node.Name} \"{Text.Value.ReplaceLineEndings(" ")}\" in {WindowOf(Text.Node)?.Node.Name}";
     }
 }

@@ -2,7 +2,8 @@ using Newtonsoft.Json;
 
 namespace Town;
 
-/// <summary>Settings for developers, read from "debug.json" beside the content or in the game's own folder. That it is there already says: this is one.</summary>
+/// <summary>Settings for developers, read from "debug.json" beside the content or in the game's own folder. That it is there already says:
+/// this is one.</summary>
 public static class QMDebugData
 {
     const string _fileName = "debug.json";

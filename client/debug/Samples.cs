@@ -2,27 +2,35 @@ using System.Reflection;
 
 namespace Town;
 
-/// <summary>Marks a static method that opens a window with made-up data, or starts a flight: for tours, at the word "sample". It stands beside what it shows.</summary>
+/// <summary>Marks a static method that opens a window with made-up data, or starts a flight: for tours, at the word "sample". It stands
+/// beside what it shows.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SampleAttribute(string name) : Attribute
 {
     public string Name => name;
 }
 
-/// <summary>Opens windows and starts flights with made-up data, for tours that look at them before the feature that needs them is reached.</summary>
+/// <summary>Opens windows and starts flights with made-up data, for tours that look at them before the feature that
+/// needs them is reached.</summary>
 static class Samples
 {
     static readonly Dictionary<string, Action> All = new()
     {
         ["nothing"] = static () => GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]),
-        ["question"] = static () => ConfirmView.Show("Leave the lighthouse?", "The lamp stays lit until tomorrow. Whoever comes home late will find the way.", helpId: "help.first"),
-        ["question-long"] = static () => ConfirmView.Show("One thing before you go on", string.Join(' ', Enumerable.Repeat("The lamp stays lit until tomorrow, and whoever comes home late will find the way.", 4)), oneBtn: true),
-        ["message"] = static () => MessageView.ShowAsync("ui.attention", "ui.quit.content", "ui.btn.quit", red: true, center: true, cancel: true).Forget(),
-        ["message-long"] = static () => MessageView.Show("ui.attention", string.Join("\n", Enumerable.Repeat("Somebody left the gate open. The geese are on the pier, in the bakery, and on the roof of the town hall.", 9)), "ui.ok"),
+        ["question"] = static () => ConfirmView.Show("Leave the lighthouse?",
+            "The lamp stays lit until tomorrow. Whoever comes home late will find the way.", helpId: "help.first"),
+        ["question-long"] = static () => ConfirmView.Show("One thing before you go on",
+            string.Join(' ', Enumerable.Repeat("The lamp stays lit until tomorrow, and whoever comes home late will find the way.", 4)),
+            oneBtn: true),
+        ["message"] = static () =>
+            MessageView.ShowAsync("ui.attention", "ui.quit.content", "ui.btn.quit", red: true, center: true, cancel: true).Forget(),
+        ["message-long"] = static () => MessageView.Show("ui.attention", string.Join("\n", Enumerable.Repeat(
+            "Somebody left the gate open. The geese are on the pier, in the bakery, and on the roof of the town hall.", 9)), "ui.ok"),
         ["note"] = static () => SimpleMsgView.Show("ui.quit.content", "ui.ok"),
         ["reconnect"] = static () => GUIManager.Instance.ShowLayout(LayoutType.ReconnectView),
         ["loading"] = static () => ZOZire.moduleView.ShowLoadingView(true),
-        ["tips"] = static () => CommonTipsView.Show(default, "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
+        ["tips"] = static () =>
+            CommonTipsView.Show(default, "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
         ["tips-top"] = static () => CommonTipsView.Show(default, "Bread", "Baked at the mill from two sacks of flour.", isTop: true),
         ["tips-side"] = static () => CommonHorizontalTipsView.Show(At(-500, 0), "Bread", "Baked at the mill from two sacks of flour."),
         ["tips-side-right"] = static () => CommonHorizontalTipsView.Show(At(500, 0), "", "Baked at the mill from two sacks of flour."),
@@ -44,9 +52,18 @@ static class Samples
         ["burst-mine"] = static () => Flights.PlayMineItemAnim(Icons(25), Ground),
         ["fly-claim"] = static () => Flights.PlayClaimItemAnim(new BagItemData(1401), new(-200, -100, 0)),
         ["fly-clover"] = static () => Flights.PlayCloverAnim(new(-500, -200, 0), new(400, 200, 0), Rewards(1)[0].icon, 12, prefix: "x"),
-        ["fly-score"] = static () => { Flights.PlaySimpleScoreAnim(Ground, 120, Rewards(1)[0].icon, 12, 1.5f); Flights.PlaySimpleScoreAnim(Ground + Vector3.UnitX * 2, 120, Rewards(1)[0].icon, -3, 1.5f); },
-        ["fly-cost"] = static () => { Flights.PlayGoldCostAnim(50, default); Flights.PlayItemCostAnim("itemicon", "item-wheat", new(300, 0, 0)); },
-        ["merge"] = static () => Flights.PlayHybridAnim(["itemicon", "item-wheat"], At(-300, 0), ["itemicon", "item-carrot"], At(300, 0), ["itemicon", "item-pumpkin"], default, At(500, 400)),
+        ["fly-score"] = static () =>
+        {
+            Flights.PlaySimpleScoreAnim(Ground, 120, Rewards(1)[0].icon, 12, 1.5f);
+            Flights.PlaySimpleScoreAnim(Ground + Vector3.UnitX * 2, 120, Rewards(1)[0].icon, -3, 1.5f);
+        },
+        ["fly-cost"] = static () =>
+        {
+            Flights.PlayGoldCostAnim(50, default);
+            Flights.PlayItemCostAnim("itemicon", "item-wheat", new(300, 0, 0));
+        },
+        ["merge"] = static () => Flights.PlayHybridAnim(["itemicon", "item-wheat"], At(-300, 0), ["itemicon", "item-carrot"], At(300, 0),
+            ["itemicon", "item-pumpkin"], default, At(500, 400)),
         ["entries"] = static () =>
         {
             MainMenuEntry.AreAllShown = true;
@@ -64,7 +81,9 @@ static class Samples
         ["offers"] = static () =>
         {
             var menu = Menu;
-            foreach (var node in (ReadOnlySpan<Node>)[menu.btn_add_gold, menu.btn_add_gem, menu.spr_sale, menu.obj_gold_new_levelpay, menu.obj_gem_new_levelpay, menu.obj_energy_new_offerwall, menu.test_story_part.Node, menu.img_mini_bomb_bg.Node, menu.btn_task, menu.obj_task_event])
+            foreach (var node in (ReadOnlySpan<Node>)[menu.btn_add_gold, menu.btn_add_gem, menu.spr_sale, menu.obj_gold_new_levelpay,
+                    menu.obj_gem_new_levelpay, menu.obj_energy_new_offerwall, menu.test_story_part.Node, menu.img_mini_bomb_bg.Node,
+                    menu.btn_task, menu.obj_task_event])
                 node.SetActive(true);
             menu.obj_task_default.SetActive(false);
             menu.lbl_sale_time.Value = "5h 12m";
@@ -72,7 +91,8 @@ static class Samples
         },
         ["stamps"] = static () =>
         {
-            foreach (var entry in Menu.Node.FindDeep("slot_left")!.All<MainMenuEntry>()) entry.Node.SetActive(entry is StampedEntry or ResearchTicketEntry);
+            foreach (var entry in Menu.Node.FindDeep("slot_left")!.All<MainMenuEntry>())
+                entry.Node.SetActive(entry is StampedEntry or ResearchTicketEntry);
             foreach (var entry in Menu.Node.All<StampedEntry>())
             {
                 entry.bg_compelete.SetActive(true);
@@ -81,16 +101,22 @@ static class Samples
         },
         ["tickets"] = static () =>
         {
-            foreach (string ticket in (ReadOnlySpan<string>)["1501", "1504", "1601"]) ZOZire.moduleResearchCenter.Hold(new() { tplId = ticket, endTime = TimeManager.Instance.GetServerTime() + 3600 });
+            foreach (string ticket in (ReadOnlySpan<string>)["1501", "1504", "1601"])
+                ZOZire.moduleResearchCenter.Hold(new() { tplId = ticket, endTime = TimeManager.Instance.GetServerTime() + 3600 });
             foreach (var entry in Menu.Node.All<ResearchTicketEntry>()) entry.Tick();
         },
         ["ticket"] = static () =>
         {
             var entry = Menu.Node.All<ResearchTicketEntry>()[0];
             entry.research_ticket_tips.SetData("1504", entry.image_research_tickets[1].Node);
-            (entry.research_ticket_tips.lbl_ticket_name.Value, entry.research_ticket_tips.lbl_ticket_desc.Value) = ("Strong tea", "Pep comes back half as fast again as long as the pot is warm.");
+            (entry.research_ticket_tips.lbl_ticket_name.Value, entry.research_ticket_tips.lbl_ticket_desc.Value) =
+                ("Strong tea", "Pep comes back half as fast again as long as the pot is warm.");
         },
-        ["rift-ends"] = static () => ZOZire.moduleRift.Take(new() { mapId = "401", status = QMConfig.RIFT_STATUS_OPENED, keyId = "1", time = TimeManager.Instance.GetServerTime() + 20000 - ZOZire.moduleTpl.GetRiftKeyTpl("1")!.rewardTime }),
+        ["rift-ends"] = static () => ZOZire.moduleRift.Take(new()
+        {
+            mapId = "401", status = QMConfig.RIFT_STATUS_OPENED, keyId = "1",
+            time = TimeManager.Instance.GetServerTime() + 20000 - ZOZire.moduleTpl.GetRiftKeyTpl("1")!.rewardTime
+        }),
         ["fingers"] = static () =>
         {
             foreach (var type in Enum.GetValues<UIFingerAnimType>())
@@ -107,13 +133,17 @@ static class Samples
             spark.DOMoveWithEase(At(500, 300), 1.2f, easeX: Ease.InQuad, easeY: Ease.InCubic);
         }),
         ["effect"] = static () => Flights.PlayEffectOnUI("fanfare", default, onSpawn: static effect => effect.LocalScale = new(50)),
-        ["tips-edge"] = static () => CommonTipsView.Show(At(900, -300), "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
+        ["tips-edge"] = static () =>
+            CommonTipsView.Show(At(900, -300), "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
         ["countdown"] = static () => Flights.PlayCountDownAnim("3", 0, 1),
         ["countdown-go"] = static () => Flights.PlayCountDownAnim("Go!", 1, 1),
-        ["sky"] = static () => AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Pim", level = 7, icon = "1002", dreamStarPlate = new() { level = 3 } }),
-        ["gift"] = static () => Hud.AddFloatObj("1001", new(86, 84), [new FriendData { accountId = QMConfig.ACCOUNT_NPC, name = "npc.name.25012" }]),
+        ["sky"] = static () => AccountOtherInfoView.Show(
+            new RespCommon.OtherAccount { name = "Pim", level = 7, icon = "1002", dreamStarPlate = new() { level = 3 } }),
+        ["gift"] = static () =>
+            Hud.AddFloatObj("1001", new(86, 84), [new FriendData { accountId = QMConfig.ACCOUNT_NPC, name = "npc.name.25012" }]),
         ["trader"] = static () => new PooledHud("npc_trader_ui").Show(Somebody(25003)),
-        ["edge"] = static () => Hud.SetOffScreenIndicator(MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 2010105).mBaseGameObject!, 30, 1),
+        ["edge"] = static () => Hud.SetOffScreenIndicator(
+            MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 2010105).mBaseGameObject!, 30, 1),
         ["finger"] = static () =>
         {
             ZOZire.moduleTask.fingerAniBuildingId = 2030001;
@@ -125,10 +155,11 @@ static class Samples
     };
 
     static readonly Dictionary<string, Action> Marked = (from type in typeof(Samples).Assembly.GetTypes()
-                                                         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-                                                         let sample = method.GetCustomAttribute<SampleAttribute>()
-                                                         where sample is not null
-                                                         select (sample.Name, Show: method.CreateDelegate<Action>())).ToDictionary(static one => one.Name, static one => one.Show);
+            from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            let sample = method.GetCustomAttribute<SampleAttribute>()
+            where sample is not null
+            select (sample.Name, Show: method.CreateDelegate<Action>()))
+        .ToDictionary(static one => one.Name, static one => one.Show);
 
     static MainMenuView Menu => (MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!;
 
@@ -168,7 +199,10 @@ static class Samples
         _ => new(id, QMConfig.MAPITEM_TYPE_ITEM, i, false)
     })];
 
-    static List<Player.StructIDNum> Items(int count) => [.. Things.Take(count).Select(static (id, i) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = 3 * i + 1 })];
+    static List<Player.StructIDNum> Items(int count) =>
+        [.. Things.Take(count).Select(static (id, i) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = 3 * i + 1 })];
 
-    static List<ItemCountAnimData> Icons(int count) => [.. Enumerable.Range(0, count).Select(static i => new ItemCountAnimData { item_id = Things[i % Things.Length].ToInt(), value_anim = 10 })];
+    static List<ItemCountAnimData> Icons(int count) =>
+        [.. Enumerable.Range(0, count)
+            .Select(static i => new ItemCountAnimData { item_id = Things[i % Things.Length].ToInt(), value_anim = 10 })];
 }

@@ -13,7 +13,9 @@ static class Shortcut
     public static void ToTheTools()
     {
         string file = FileManager.Instance.GetWriteablePath() + "debug.json";
-        if (!File.Exists(file)) File.WriteAllText(file, Json.Write(new QMDebugData.DebugSettingData { gmKey = Luck.Dice.GetHexString(TesterSign.KEY_LENGTH, lowercase: true) }));
+        if (!File.Exists(file))
+            File.WriteAllText(file,
+                Json.Write(new QMDebugData.DebugSettingData { gmKey = Luck.Dice.GetHexString(TesterSign.KEY_LENGTH, lowercase: true) }));
         if (!CoroutineManager.instance.Exists()) return; // the start will find it
         ZOZire.isDebugVersion = QMDebugData.InitData();
         csGMLayout.Create().Forget();

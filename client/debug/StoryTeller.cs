@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Tells a story to scripted players: it touches the screen after each line, and does not wait where a player would have to do something.</summary>
+/// <summary>Tells a story to scripted players: it touches the screen after each line,
+/// and does not wait where a player would have to do something.</summary>
 static class StoryTeller
 {
     const float READS = 1.4f;
@@ -25,7 +26,8 @@ static class StoryTeller
             if (!step.Exists() || step != stories.GetCurrentStory()?.GetCurrentTrigger() || step.IsTriggerEnd()) continue;
             if (step != seen) yield return picture($"{stories.GetCurrentStoryConfig()?.id}-{++shown:D2}");
             seen = step;
-            if (stories.IsMapTargetAwaited || stories.current_button_name + stories.current_slip_obj_name != "") stories.ForceEnterNextTrigger(false);
+            if (stories.IsMapTargetAwaited || stories.current_button_name + stories.current_slip_obj_name != "")
+                stories.ForceEnterNextTrigger(false);
             else yield return Hand.Press(new(Screen.Width / 2f, Screen.Height * 0.9f), new(Screen.Width / 2f, Screen.Height * 0.9f));
         }
     }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Tells any story at once, and goes on in it whatever it waits for. Only writers have it on the screen: <c>./play --account writer</c>.</summary>
+/// <summary>Tells any story at once, and goes on in it whatever it waits for. Only writers have it on the screen:
+/// <c>./play --account writer</c>.</summary>
 public sealed class StoryTester : Component
 {
     /// <summary>The list of what was packed, written last.</summary>

@@ -21,16 +21,18 @@ public sealed partial class Tour
         _ => 0
     };
 
-    /// <summary>Brings an object of the map into view and taps it. Of several it is the one with that place in the order of their ids.</summary>
+    /// <summary>Brings an object of the map into view and taps it. Of several it is the one with that place in
+    /// the order of their ids.</summary>
     IEnumerator TapObject(int kind, Index which, bool isHeld)
     {
         BaseGameObject? thing = null;
-        yield return Until(() => (thing = MapManager.Instance.GetObjectDataListByResourceID(kind, true, false, out _).OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists()
-            || IsHindered("the map has none"));
+        yield return Until(() => (thing = MapManager.Instance.GetObjectDataListByResourceID(kind, true, false, out _)
+            .OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists() || IsHindered("the map has none"));
         if (HasFailed) yield break;
         yield return Hand.Reach(thing!);
         Vector2 middle = Hand.PlaceOf(thing!), up = new(0, 12 * Screen.Height / 1080f);
-        var seen = Enumerable.Range(0, 9).Select(step => middle + (step % 2 == 0 ? step : -step) * up).Where(place => MapManager.Instance.GetObjectByScreenPos(new(place, 0)) == thing!.GetSelectableObj())
+        var seen = Enumerable.Range(0, 9).Select(step => middle + (step % 2 == 0 ? step : -step) * up)
+            .Where(place => MapManager.Instance.GetObjectByScreenPos(new(place, 0)) == thing!.GetSelectableObj())
             .OrderBy(place => isHeld && PointerEvents.Hit(place) is not null).ToArray(); // a bubble over it would take the hand
         if (seen is []) Console.WriteLine("tour: something stands before it, \"touch\" reaches it all the same");
         var at = seen is [var free, ..] ? free : middle;
@@ -40,29 +42,37 @@ public sealed partial class Tour
     /// <summary>Takes a building out of the shop, by the name or number on its card, and puts it where there is room.</summary>
     IEnumerator Buy(string building)
     {
-        int id = ZOZire.moduleTpl.mapBuildings.FirstOrDefault(row => building == row.id || building == UtilsFunc.I18n(row.nameId))?.id.ToInt() ?? 0;
+        int id = ZOZire.moduleTpl.mapBuildings.FirstOrDefault(row => building == row.id || building == UtilsFunc.I18n(row.nameId))
+            ?.id.ToInt() ?? 0;
         MarketView.Show(id);
         yield return Wait.Seconds(1);
         MarketDragDropItem? card = null;
-        yield return Until(() => (card = MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == id)) is not null || IsHindered(id == 0 ? "no building has that name" : "the shop doesn't show it"));
+        yield return Until(() =>
+            (card = MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == id)) is not null
+            || IsHindered(id == 0 ? "no building has that name" : "the shop doesn't show it"));
         if (HasFailed) yield break;
         yield return Hand.Hold(Hand.PlaceOf(card!.Node)!.Value, new Vector2(700, 0) * (Screen.Height / 1080f));
-        yield return Until(() => MapCameraController.instance.InputStatus == MapInputStatus.Creating || IsHindered("the shop doesn't hand it out"));
+        yield return Until(() => MapCameraController.instance.InputStatus == MapInputStatus.Creating
+            || IsHindered("the shop doesn't hand it out"));
         if (HasFailed) yield break;
         var held = MapCameraController.instance.CurEditingObj;
         MapCameraController.instance.MoveToFreePlace();
         yield return Tap("btn_ok");
         yield return Until(() => MapCameraController.instance.CurEditingObj != held || IsHindered("it isn't paid for"));
         yield return Wait.Seconds(1);
-        if (MapCameraController.instance.InputStatus == MapInputStatus.Creating) yield return Tap("btn_cancel"); // the next of its kind is offered at once
+        // The next of its kind is offered at once.
+        if (MapCameraController.instance.InputStatus == MapInputStatus.Creating) yield return Tap("btn_cancel");
     }
 
-    /// <summary>Draws something out of a window across all buildings of a kind that are on the screen, such as a seed across fields.</summary>
+    /// <summary>Draws something out of a window across all buildings of a kind that are on the screen,
+    /// such as a seed across fields.</summary>
     IEnumerator Stroke(string path, int kind)
     {
         var at = Vector2.Zero;
         yield return Seek(path, point => at = point);
-        if (!HasFailed) yield return Hand.Stroke(at, Hand.WayThrough(at, MapManager.Instance.GetGameObjectDict().Values.Where(data => data.resource_id == kind && !data.IsInFog())));
+        if (!HasFailed)
+            yield return Hand.Stroke(at, Hand.WayThrough(at,
+                MapManager.Instance.GetGameObjectDict().Values.Where(data => data.resource_id == kind && !data.IsInFog())));
     }
 
     IEnumerator Drag(string path, Vector2 way, bool isHeld)
@@ -73,7 +83,8 @@ public sealed partial class Tour
         yield return isHeld ? Hand.Hold(at, way) : Hand.Press(at, at + way);
     }
 
-    /// <summary>From points of a screen of 1920 x 1080, counted from the lower left. Other shapes show the same in their middle, as windows do.</summary>
+    /// <summary>From points of a screen of 1920 x 1080, counted from the lower left.
+    /// Other shapes show the same in their middle, as windows do.</summary>
     static Vector2 OnScreen(string x, string y)
     {
         var screen = new Vector2(Screen.Width, Screen.Height);
@@ -84,14 +95,16 @@ public sealed partial class Tour
 
     static float Scale => Math.Min(Screen.Width / CanvasScaler.DefaultReference.X, Screen.Height / CanvasScaler.DefaultReference.Y);
 
-    /// <param name="mustBeFree">Of several nodes with that name it is the first that a tap can reach: what a window covers stays covered.</param>
+    /// <param name="mustBeFree">Of several nodes with that name it is the first that a tap can reach:
+    /// what a window covers stays covered.</param>
     IEnumerator Seek(string path, Action<Vector2> found, bool mustBeFree = false) => Until(() =>
     {
         if (Scene.Find(path) is not { } node) return IsHindered("there is no such node");
         if (mustBeFree && Over(node) is not null) node = Scene.FindAll(path).FirstOrDefault(static other => Over(other) is null) ?? node;
         if (Hand.PlaceOf(node) is not { } at) return IsHindered("no camera shows it");
         if (mustBeFree && Over(node) is { } cover) return IsHindered($"{cover.Name} lies over it");
-        if (mustBeFree && GUIManager.Instance.IsBusy && node.Get<EventListener>() is not { answersWhileBusy: true }) return IsHindered("a window is on its way, no tap counts");
+        if (mustBeFree && GUIManager.Instance.IsBusy && node.Get<EventListener>() is not { answersWhileBusy: true })
+            return IsHindered("a window is on its way, no tap counts");
         found(at);
         return true;
     });
@@ -109,5 +122,7 @@ public sealed partial class Tour
     }
 
     /// <summary>Goes to the first building of a kind on this map and taps it.</summary>
-    static void Touch(int building) => MapManager.Instance.OnClickSceneObj(MapManager.Instance.GetGameObjectDict().Values.First(data => data.resource_id == building).mBaseGameObject, show_nearby: true);
+    static void Touch(int building) =>
+        MapManager.Instance.OnClickSceneObj(
+            MapManager.Instance.GetGameObjectDict().Values.First(data => data.resource_id == building).mBaseGameObject, show_nearby: true);
 }

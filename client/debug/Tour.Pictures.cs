@@ -61,7 +61,8 @@ public sealed partial class Tour
     /// <summary>Puts a template of the bundle "debug" on the screen, with whatever pictures there are.</summary>
     static async Task Show(string name)
     {
-        var bundles = await Task.WhenAll(((string[])["skin", "uiicon", "itemicon", "npcicon", "debug"]).Select(static bundle => Bundle.Open(FileManager.Instance.GetBundleReadOnlyPath() + bundle)));
+        var bundles = await Task.WhenAll(((string[])["skin", "uiicon", "itemicon", "npcicon", "debug"])
+            .Select(static bundle => Bundle.Open(FileManager.Instance.GetBundleReadOnlyPath() + bundle)));
         var window = (await bundles[^1]!.LoadAsync<Template>(name))!.Make(GUIManager.Instance.ugui_cache_root);
         window.Get<Canvas>()!.Order = 20000; // above all that the title may open
     }

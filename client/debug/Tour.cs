@@ -93,11 +93,13 @@ public sealed partial class Tour : Component
         ["grip", var kind, .. var which] => TapObject(kind.ToInt(), PlaceIn(which), isHeld: true),
         ["map", var id] => Shortcut.ToMap(id.ToInt()),
         ["go", var id] => Shortcut.ToObject(id.ToInt()),
-        ["build", var kind] => Do(() => MapCameraController.instance.PreCreatBuilding(kind.ToInt(), new(Screen.Width / 2f, Screen.Height / 2f, 0))),
+        ["build", var kind] =>
+            Do(() => MapCameraController.instance.PreCreatBuilding(kind.ToInt(), new(Screen.Width / 2f, Screen.Height / 2f, 0))),
         ["buy", .. var building] => Buy(string.Join(' ', building)),
         ["fit"] => Do(static () => MapCameraController.instance.MoveToFreePlace()),
         ["wheel", var notches] => Do(() => Input.FeedWheel(Number(notches))),
-        ["notch", var pixels] => Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
+        ["notch", var pixels] =>
+            Do(() => Screen.Set(Screen.Width, Screen.Height, (Number(pixels), 0, Screen.Width - Number(pixels), Screen.Height))),
         ["screen", var width, var height] => Do(() => Screen.Set(width.ToInt(), height.ToInt())),
         ["tell", var story] => StoryTeller.Tell(story, Picture),
         ["task", var task] => new Newcomer(Picture).Do(task.ToInt()),
@@ -120,7 +122,8 @@ public sealed partial class Tour : Component
         _ => Fail("no step reads like this"),
     };
 
-    /// <summary>Closes whatever opens by itself after a start, and ends what is told, until nothing more comes. Then the hand has time to reach what it does next.</summary>
+    /// <summary>Closes whatever opens by itself after a start, and ends what is told, until nothing more comes. Then the hand has time to
+    /// reach what it does next.</summary>
     static IEnumerator Calm()
     {
         const float look = 0.5f, patience = 8, way = 6;
@@ -162,10 +165,14 @@ public sealed partial class Tour : Component
     /// <summary>Calls the window's own Show, with as many of its arguments as the step names; or opens it where it has none.</summary>
     static void Open(string window, string[] given)
     {
-        var shows = typeof(Tour).Assembly.GetType($"Town.{window}")?.GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly).Where(static one => one.Name == "Show");
-        var show = shows?.FirstOrDefault(one => one.GetParameters().Take(given.Length).All(static parameter => typeof(IConvertible).IsAssignableFrom(parameter.ParameterType)));
+        var shows = typeof(Tour).Assembly.GetType($"Town.{window}")
+            ?.GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly).Where(static one => one.Name == "Show");
+        var show = shows?.FirstOrDefault(one => one.GetParameters().Take(given.Length)
+            .All(static parameter => typeof(IConvertible).IsAssignableFrom(parameter.ParameterType)));
         if (show is null) GUIManager.Instance.ShowLayout(Enum.Parse<LayoutType>(window));
-        else show.Invoke(null, [.. show.GetParameters().Select((parameter, i) => i < given.Length ? Read(given[i], parameter.ParameterType) : Left(parameter))]);
+        else
+            show.Invoke(null, [.. show.GetParameters()
+                .Select((parameter, i) => i < given.Length ? Read(given[i], parameter.ParameterType) : Left(parameter))]);
 
         static object Read(string word, Type type) =>
             type.IsEnum ? Enum.Parse(type, word) : Convert.ChangeType(word, type, CultureInfo.InvariantCulture);

@@ -49,7 +49,9 @@ public sealed class WidgetsView : Component
         Repeat(Beat, 0.5f, 3);
     }
 
-    void ShowPeople() => lv_people.Show<WidgetsRow>(_people.Count, (cell, index) => (cell.txt_who.Value, cell.txt_points.Value) = ($"Neighbour {_people[index]}", $"{_people[index] * 7}"));
+    void ShowPeople() =>
+        lv_people.Show<WidgetsRow>(_people.Count,
+            (cell, index) => (cell.txt_who.Value, cell.txt_points.Value) = ($"Neighbour {_people[index]}", $"{_people[index] * 7}"));
 
     void Beat()
     {

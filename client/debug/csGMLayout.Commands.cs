@@ -76,7 +76,13 @@ public sealed partial class csGMLayout
                 financeArr = finances.Select(static finance => new { financeId = finance.Key, amount = finance.Value }).ToArray()
             }, static _ => TellCounters());
         else if (buildings.Count > 0)
-            _GMSend("robotGmAccountOperation", new { data = new { type = "addPrize", prizeType = 2, itemId = buildings.GetAt(0).Key, itemNum = buildings.GetAt(0).Value, itemType = 2 } });
+            _GMSend("robotGmAccountOperation", new
+            {
+                data = new
+                {
+                    type = "addPrize", prizeType = 2, itemId = buildings.GetAt(0).Key, itemNum = buildings.GetAt(0).Value, itemType = 2
+                }
+            });
     }
 
     static void TellCounters()

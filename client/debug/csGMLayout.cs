@@ -1,7 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// A line in which testers order things from the server, with lists of what it understands. It is there while "debug.json" is, and F10 brings it.
+/// A line in which testers order things from the server, with lists of what it understands.
+/// It is there while "debug.json" is, and F10 brings it.
 /// </summary>
 public sealed partial class csGMLayout : ListeningComponent
 {
@@ -41,7 +42,9 @@ public sealed partial class csGMLayout : ListeningComponent
     /// <summary>Puts the panel, hidden, above all windows.</summary>
     public static async Task Create()
     {
-        if (GUIManager.Instance.ugui_cache_root is not { } root || await AssetBundleManager.Load<Template>("debug", nameof(csGMLayout)) is not { } template || !root.Exists()) return;
+        if (GUIManager.Instance.ugui_cache_root is not { } root
+                || await AssetBundleManager.Load<Template>("debug", nameof(csGMLayout)) is not { } template || !root.Exists())
+            return;
         template.Make(root).Get<Canvas>()!.Order = DrawingOrder.START;
     }
 

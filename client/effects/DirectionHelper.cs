@@ -23,7 +23,9 @@ public sealed class DirectionHelper : Component
         if (way.LengthSquared() < SMALLEST_WAY) return;
         angle = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
         var wanted = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle * MathF.PI / 180);
-        Node.Rotation = isInit ? wanted : Quaternion.Slerp(Node.Rotation, wanted, Math.Clamp(Clock.Delta * way.Length() * multiplier, 0, 1));
+        Node.Rotation = isInit
+            ? wanted
+            : Quaternion.Slerp(Node.Rotation, wanted, Math.Clamp(Clock.Delta * way.Length() * multiplier, 0, 1));
     }
 
     protected override void OnStarted() => previousPos = Node.Position;

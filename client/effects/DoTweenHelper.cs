@@ -17,10 +17,15 @@ public static class DoTweenHelper
     }
 
     /// <summary>Where the two ways pass differently, the whole way is bent.</summary>
-    public static void DOMoveWithEase(this Node transform, Vector3 end, float duration = DURATION, bool snapping = false, Ease easeX = Ease.InSine, Ease easeY = Ease.InSine)
+    public static void DOMoveWithEase(this Node transform, Vector3 end, float duration = DURATION, bool snapping = false,
+        Ease easeX = Ease.InSine, Ease easeY = Ease.InSine)
     {
-        Tweens.Value(transform, duration, () => transform.Position.X, x => transform.Position = transform.Position with { X = Snap(x, snapping) }, end.X).SetEase(easeX);
-        Tweens.Value(transform, duration, () => transform.Position.Y, y => transform.Position = transform.Position with { Y = Snap(y, snapping) }, end.Y).SetEase(easeY);
+        Tweens.Value(transform, duration, () => transform.Position.X,
+                x => transform.Position = transform.Position with { X = Snap(x, snapping) }, end.X)
+            .SetEase(easeX);
+        Tweens.Value(transform, duration, () => transform.Position.Y,
+                y => transform.Position = transform.Position with { Y = Snap(y, snapping) }, end.Y)
+            .SetEase(easeY);
     }
 
     static float Snap(float value, bool snapping) => snapping ? MathF.Round(value) : value;
@@ -31,9 +36,11 @@ public static class RectTransformExtension
     public static Tween DoRectMove(this Node rect, Vector2 to, float duration) => rect.AnchorMove(to, duration);
 
     /// <summary>It keeps the height that it has now, whatever else moves it on the way.</summary>
-    public static Tween DoRectMoveX(this Node rect, float x, float duration) => rect.AnchorMove(rect.Rect.AnchoredPosition with { X = x }, duration);
+    public static Tween DoRectMoveX(this Node rect, float x, float duration) =>
+        rect.AnchorMove(rect.Rect.AnchoredPosition with { X = x }, duration);
 
-    public static Tween DoRectMoveY(this Node rect, float y, float duration) => rect.AnchorMove(rect.Rect.AnchoredPosition with { Y = y }, duration);
+    public static Tween DoRectMoveY(this Node rect, float y, float duration) =>
+        rect.AnchorMove(rect.Rect.AnchoredPosition with { Y = y }, duration);
 
     /// <summary>An arc whose top lies so high above the higher of its two ends. What flies ends in the plane of depth 0.</summary>
     public static Tween DOMoveParabolaEx(this Node transform, Vector2 target, float height, float duration)

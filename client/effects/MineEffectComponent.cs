@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Brings an effect back to its pool when its clip has ended, which the clip's last event says. For effects of particles there is <see cref="ParticleAutoRecycle"/>.</summary>
+/// <summary>Brings an effect back to its pool when its clip has ended, which the clip's last event says. For effects of particles there is
+/// <see cref="ParticleAutoRecycle"/>.</summary>
 public sealed class MineEffectComponent : Component
 {
     /// <summary>Where it was taken from.</summary>

@@ -76,7 +76,8 @@ public sealed class ParticleParentHelper : Component
     protected override void OnCreated() => Init();
 }
 
-/// <summary>Gives an effect back to its pool when nothing of it lives any more. It waits anew whenever the effect is taken out again.</summary>
+/// <summary>Gives an effect back to its pool when nothing of it lives any more.
+/// It waits anew whenever the effect is taken out again.</summary>
 public sealed class ParticleAutoRecycle : Component
 {
     /// <summary>Where it was taken from. Without both it stays.</summary>
@@ -86,7 +87,8 @@ public sealed class ParticleAutoRecycle : Component
 
     public bool isFinished => _particles is null;
 
-    protected override void OnEnabled() => _particles = Node.All<Particles>(inactiveToo: true); // what is below becomes active only after this
+    // What is below becomes active only after this.
+    protected override void OnEnabled() => _particles = Node.All<Particles>(inactiveToo: true);
 
     protected override void Update()
     {

@@ -48,7 +48,8 @@ public sealed class CaptureScreen : Component
         grab = false;
         using var frame = new Capture();
         if (Get<Camera>() is { } camera) frame.Draw(camera);
-        call_back_?.Invoke(frame.Read(capture_area_.X, capture_area_.Y, Math.Min(capture_area_.Width, texture_width_), Math.Min(capture_area_.Height, texture_height_)));
+        call_back_?.Invoke(frame.Read(capture_area_.X, capture_area_.Y, Math.Min(capture_area_.Width, texture_width_),
+            Math.Min(capture_area_.Height, texture_height_)));
     }
 }
 

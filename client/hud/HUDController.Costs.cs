@@ -27,7 +27,8 @@ public sealed partial class HUDController
         if (_dict_cost_hud.ContainsKey(res_data)) RefreshSelection();
         else
         {
-            BaseGameObjectData[] all = [res_data, .. (show_nearby && !StoryDataManager.Instance.IsCurrentStoryPlaying() ? Neighbours(res_data) : [])];
+            BaseGameObjectData[] all =
+                [res_data, .. (show_nearby && !StoryDataManager.Instance.IsCurrentStoryPlaying() ? Neighbours(res_data) : [])];
             foreach (var data in all)
                 if (!MapManager.Instance.IsTargetMining(data)) AddPrice(data);
         }
@@ -56,7 +57,9 @@ public sealed partial class HUDController
     IEnumerable<BaseGameObjectData> Neighbours(BaseGameObjectData middle)
     {
         var corner = new Vector2i(middle.logic_pos.x / Fog.BLOCK * Fog.BLOCK, middle.logic_pos.y / Fog.BLOCK * Fog.BLOCK);
-        var cells = from x in Enumerable.Range(corner.x, Fog.BLOCK) from y in Enumerable.Range(corner.y, Fog.BLOCK) select MapManager.Instance.GetGameObjectByPos(x, y);
+        var cells = from x in Enumerable.Range(corner.x, Fog.BLOCK)
+                    from y in Enumerable.Range(corner.y, Fog.BLOCK)
+                    select MapManager.Instance.GetGameObjectByPos(x, y);
         return cells.OfType<BaseGameObjectData>().Distinct().Where(data =>
             data != middle && data.type == OBJECT_TYPE.RESOURCE && ZOZire.moduleNet.sysTime > data.cd_time && data.IsActive()
             && data.LeftCost != 0 && !data.IsInFog() && !_dict_cost_hud.ContainsKey(data)).Take(MOST_NEIGHBOURS);

@@ -31,7 +31,9 @@ public sealed partial class HUDController
     {
         if (!force && !_refreshOrderNow && TimeManager.time - _lastUpdateTime < ORDER_INTERVAL) return;
         (_lastUpdateTime, _refreshOrderNow) = (TimeManager.time, false);
-        foreach (var (hud, _) in _dictTarget.Where(pair => !pair.Key.Exists() || pair.Key.Parent != Node || !pair.Value.gameObj.Exists()).ToArray()) _dictTarget.Remove(hud);
+        foreach (var (hud, _) in _dictTarget.Where(pair => !pair.Key.Exists() || pair.Key.Parent != Node
+                || !pair.Value.gameObj.Exists()).ToArray())
+            _dictTarget.Remove(hud);
         bool hasChanged = force;
         foreach (var target in _dictTarget.Values)
         {
@@ -49,6 +51,8 @@ public sealed partial class HUDController
     {
         if (_dictTarget.TryGetValue(child, out var target)) return (2, target.order);
         if (child == CostPanel || child == FrontPanel) return (3, 0);
-        return child.Get<hud_base>() is { followType: hud_base.HudFollowType.ByWorldPos } floating ? (0, -(int)(floating.worldPos.Y * 10 + 1000)) : (1, 0);
+        return child.Get<hud_base>() is { followType: hud_base.HudFollowType.ByWorldPos } floating
+            ? (0, -(int)(floating.worldPos.Y * 10 + 1000))
+            : (1, 0);
     }
 }

@@ -32,6 +32,7 @@ public sealed partial class HUDController
         if (all_params is not [PointerEvent { Hovered: { } pressed }, ..]) return;
         foreach (var (piece, (close, isInside)) in _closing.ToArray())
             if (!piece.Exists()) _closing.Remove(piece);
-            else if (_closing.ContainsKey(piece) && piece != pressed && !pressed.IsBelow(piece) && isInside?.Invoke(pressed) != true) close();
+            else if (_closing.ContainsKey(piece) && piece != pressed && !pressed.IsBelow(piece) && isInside?.Invoke(pressed) != true)
+                close();
     }
 }

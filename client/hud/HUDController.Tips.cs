@@ -3,14 +3,16 @@ namespace Town;
 // Short messages, things that float over the map, and arrows to what lies outside the screen.
 public sealed partial class HUDController
 {
-    /// <summary>By key, so that nothing is said twice at once: over the map, on the screen, and on the screen beyond the opening of the menu.</summary>
+    /// <summary>By key, so that nothing is said twice at once: over the map, on the screen,
+    /// and on the screen beyond the opening of the menu.</summary>
     readonly Dictionary<string, hud_tips_info?> tips_Infos = [], tips_Infos_static = [], tips_Infos_static_stay = [];
 
     readonly List<hud_float_object> hud_float_objects = [];
     readonly Dictionary<BaseGameObject, hud_offscreen_indicator?> _dict_offscreen_indicator = [];
 
     /// <summary>A text that rises from a point of the world.</summary>
-    public void AddTips(Vector3 world_pos, string text, string key) => Say(tips_Infos, text, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
+    public void AddTips(Vector3 world_pos, string text, string key) =>
+        Say(tips_Infos, text, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
 
     /// <summary>The key of good news. All other tips say why something can't be, and sound like it.</summary>
     public const string NEWS = "news";
@@ -22,7 +24,8 @@ public sealed partial class HUDController
     }
 
     /// <summary>For what is said while the main menu is about to show.</summary>
-    public void AddStaticTipsStay(string text, string key, string color) => Say(tips_Infos_static_stay, text, key, tip => tip.SetData(text, key, color));
+    public void AddStaticTipsStay(string text, string key, string color) =>
+        Say(tips_Infos_static_stay, text, key, tip => tip.SetData(text, key, color));
 
     /// <summary>
     /// The same words are said once, others take their place: whoever taps the next closed door must not read about the last one. Nothing
@@ -95,7 +98,8 @@ public sealed partial class HUDController
 
     public void RemoveFloatObj(hud_float_object hud)
     {
-        if (hud_float_objects.Remove(hud) && hud.Exists()) ObjectPoolManager.Instance.ReturnObject(LAYOUT, hud.tpl.prefab, hud.Node, is_ui: true);
+        if (hud_float_objects.Remove(hud) && hud.Exists())
+            ObjectPoolManager.Instance.ReturnObject(LAYOUT, hud.tpl.prefab, hud.Node, is_ui: true);
     }
 
     // ---- arrows at the edge of the screen
@@ -109,17 +113,19 @@ public sealed partial class HUDController
             return;
         }
         _dict_offscreen_indicator[target] = null;
-        Bring<hud_offscreen_indicator>(LAYOUT, "hud_offscreen_indicator", CostPanel, () => target.Exists() && _dict_offscreen_indicator.TryGetValue(target, out var other) && other is null, arrow =>
-        {
-            _dict_offscreen_indicator[target] = arrow;
-            arrow.Node.SetActive(true);
-            arrow.SetData(target, duration, type);
-        });
+        Bring<hud_offscreen_indicator>(LAYOUT, "hud_offscreen_indicator", CostPanel,
+            () => target.Exists() && _dict_offscreen_indicator.TryGetValue(target, out var other) && other is null, arrow =>
+            {
+                _dict_offscreen_indicator[target] = arrow;
+                arrow.Node.SetActive(true);
+                arrow.SetData(target, duration, type);
+            });
     }
 
     /// <summary>Also for a target that is gone.</summary>
     public void RemoveOffScreenIndicator(BaseGameObject target)
     {
-        if (_dict_offscreen_indicator.Remove(target, out var arrow) && arrow.Exists()) ObjectPoolManager.Instance.ReturnObject(LAYOUT, "hud_offscreen_indicator", arrow.Node, is_ui: true);
+        if (_dict_offscreen_indicator.Remove(target, out var arrow) && arrow.Exists())
+            ObjectPoolManager.Instance.ReturnObject(LAYOUT, "hud_offscreen_indicator", arrow.Node, is_ui: true);
     }
 }

@@ -67,6 +67,7 @@ public sealed class HudActiveTimeInfo : hud_base
     public void Hide()
     {
         _target_obj = null;
-        if (this.Exists() && Node.Parent == GUIManager.Instance.HUDController?.Node) ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, Node, is_ui: true);
+        if (this.Exists() && Node.Parent == GUIManager.Instance.HUDController?.Node)
+            ObjectPoolManager.Instance.ReturnObject(BUNDLE, ASSET, Node, is_ui: true);
     }
 }

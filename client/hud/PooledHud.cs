@@ -12,7 +12,8 @@ public sealed class PooledHud(string asset, string bundle = "layout")
     /// <summary>Null while it isn't there.</summary>
     public Node? Piece => _piece.OrNull();
 
-    /// <summary>Over a map object, until that is cleared; what a building says isn't seen before its fog has gone. Nothing happens when it is there or on its way.</summary>
+    /// <summary>Over a map object, until that is cleared; what a building says isn't seen before its fog has gone. Nothing happens when it
+    /// is there or on its way.</summary>
     /// <param name="ready">Fills it once it hangs in its place.</param>
     /// <param name="keepsInSight">It never leaves the screen at the top.</param>
     /// <param name="whileEditing">It is seen also while the labels of the map are hidden.</param>
@@ -84,7 +85,9 @@ sealed class StandsOver : Component
     protected override void LateUpdate()
     {
         if (!_owner.Exists()) return;
-        var place = _owner.m_data.IsUnderClouds() || _owner is BuildGameObject && _owner.m_data.IsInFog() ? FarOff : _owner.GetUIPosition(adjust: _keepsInSight, is_base: false, adjust_pixel: 300, is_arrow: false);
+        var place = _owner.m_data.IsUnderClouds() || _owner is BuildGameObject && _owner.m_data.IsInFog()
+            ? FarOff
+            : _owner.GetUIPosition(adjust: _keepsInSight, is_base: false, adjust_pixel: 300, is_arrow: false);
         Node.LocalPosition = IsPointedAtBehind(place) ? FarOff : place;
     }
 }

@@ -29,7 +29,8 @@ public abstract class hud_base : ListeningComponent
     {
         _seen = Sight();
         if (Target is { } live)
-            Node.LocalPosition = live.GetUIPosition(adjust: live.m_data.type == OBJECT_TYPE.RESOURCE, is_base: false, BELOW_EDGE, is_arrow: false);
+            Node.LocalPosition = live.GetUIPosition(adjust: live.m_data.type == OBJECT_TYPE.RESOURCE, is_base: false,
+                BELOW_EDGE, is_arrow: false);
         else if (followType == HudFollowType.ByWorldPos && Camera.Main.OrNull() is { } camera)
             Node.LocalPosition = GUIManager.Instance.ScreenPosToUIPos(camera.ToScreen(worldPos));
     }
@@ -61,7 +62,8 @@ public abstract class hud_base : ListeningComponent
     (int, int, float, int, Node?) Sight()
     {
         var camera = Camera.Main.OrNull();
-        return (Round, camera?.Node.PlaceVersion ?? 0, camera?.UnitsPerPixel ?? 0, Target?.Node.PlaceVersion ?? 0, Target?.current_child_obj);
+        return (Round, camera?.Node.PlaceVersion ?? 0, camera?.UnitsPerPixel ?? 0, Target?.Node.PlaceVersion ?? 0,
+            Target?.current_child_obj);
     }
 
     /// <summary>

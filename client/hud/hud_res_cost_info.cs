@@ -69,7 +69,8 @@ public sealed class hud_res_cost_info : hud_base
         Node.OnTap(() =>
         {
             // The price of a neighbour may hang before the selected thing itself: the second tap there still means that.
-            var tapped = select_obj is { mBaseGameObject: var selected } && MapManager.Instance.GetObjectByScreenPos(new(Input.Position, 0)) == selected ? select_obj : data;
+            var tapped = select_obj is { mBaseGameObject: var selected }
+                && MapManager.Instance.GetObjectByScreenPos(new(Input.Position, 0)) == selected ? select_obj : data;
             if (isSelected)
             {
                 if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) return;
@@ -89,7 +90,8 @@ public sealed class hud_res_cost_info : hud_base
     bool IsBeforeWorker()
     {
         if (MapManager.Instance.CurPlayerGameobject.OrNull() is not ActorGameObject { IsMining: true } worker) return false;
-        Vector3 feet = worker.GetUIPosition(adjust: false, is_base: true, 0, is_arrow: false), head = worker.GetUIPosition(adjust: false, is_base: false, 0, is_arrow: false), foot = Node.LocalPosition;
+        Vector3 feet = worker.GetUIPosition(adjust: false, is_base: true, 0, is_arrow: false),
+            head = worker.GetUIPosition(adjust: false, is_base: false, 0, is_arrow: false), foot = Node.LocalPosition;
         return MathF.Abs(feet.X - foot.X) < SIDE && head.Y > foot.Y + BOTTOM && feet.Y < foot.Y + TOP;
     }
 

@@ -30,8 +30,11 @@ public sealed class hud_res_hold_info : hud_base
     static (string?, IEnumerable<int>) OfResource(BaseGameObjectData data)
     {
         var row = ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id);
-        IEnumerable<string> ids = ZOZire.moduleMap.GetMapItem($"{data.id}") is { } item && (item.totalOutput?.Count > 0 || item.endOutput?.Count > 0)
-            ? [.. (item.endOutput ?? []).Keys, .. from total in item.totalOutput ?? [] where (item.output?.GetValueOrDefault(total.Key, -1) ?? -1) < total.Value select total.Key]
+        IEnumerable<string> ids = ZOZire.moduleMap.GetMapItem($"{data.id}") is { } item
+                && (item.totalOutput?.Count > 0 || item.endOutput?.Count > 0)
+            ? [.. (item.endOutput ?? []).Keys, .. from total in item.totalOutput ?? []
+                where (item.output?.GetValueOrDefault(total.Key, -1) ?? -1) < total.Value
+                select total.Key]
             : [.. row?.endOutputIds ?? [], .. row?.outputIds ?? []];
         return (row?.nameId, ids.Select(static id => id.ToInt()));
     }
@@ -40,7 +43,8 @@ public sealed class hud_res_hold_info : hud_base
     static (string?, IEnumerable<int>) OfLumber(BaseGameObjectData data)
     {
         var param = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id);
-        string[] marks = param?.GetParam("lumberHPSegments")?.Split('|') ?? [], libraries = param?.GetParam("lumberRewardLibTpls")?.Split('|') ?? [];
+        string[] marks = param?.GetParam("lumberHPSegments")?.Split('|') ?? [],
+            libraries = param?.GetParam("lumberRewardLibTpls")?.Split('|') ?? [];
         int passed = 1 + Array.FindLastIndex(marks, mark => mark.ToInt() is not 0 and var strength && strength >= data.LeftCost);
         var ids = from library in libraries.Skip(passed)
                   let row = ZOZire.moduleTpl.GetRewardLib(library)

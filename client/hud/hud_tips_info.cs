@@ -71,17 +71,21 @@ public sealed class hud_tips_info : hud_base
     {
         var (windows, rise) = (GUIManager.Instance, new Vector2(0, WAY));
         if (windows.HUDController is not { } hud) return [];
-        var said = hud.FrontPanel.All<hud_tips_info>().Where(other => other != this && other.Node.Active).Select(other => AreaOf(other.plate)).Select(area => (area.From + rise, area.To + rise));
-        var titles = windows.OverMap.SelectMany(static window => window.Node.All<Image>()).Where(static image => image.Sprite?.Name.StartsWith("ribbon", StringComparison.Ordinal) == true);
+        var said = hud.FrontPanel.All<hud_tips_info>().Where(other => other != this && other.Node.Active)
+            .Select(other => AreaOf(other.plate)).Select(area => (area.From + rise, area.To + rise));
+        var titles = windows.OverMap.SelectMany(static window => window.Node.All<Image>())
+            .Where(static image => image.Sprite?.Name.StartsWith("ribbon", StringComparison.Ordinal) == true);
         var bubbles = isLogicFollow_ && !IsNumber ? hud.Node.All<Image>() : [];
         return
         [
             .. said,
             .. titles.Where(static image => image.IsRunning).Select(image => AreaOf(image.Node)),
-            .. bubbles.Where(static image => image.IsRunning).Select(image => AreaOf(image.Node)).Where(static area => MathF.Abs(area.From.X + area.To.X) < 2 * BESIDE)
+            .. bubbles.Where(static image => image.IsRunning).Select(image => AreaOf(image.Node))
+                .Where(static area => MathF.Abs(area.From.X + area.To.X) < 2 * BESIDE)
         ];
 
-        (Vector2 From, Vector2 To) AreaOf(Node thing) => (Node.ToLocal(thing.Rect.WorldCorners[0]).xy(), Node.ToLocal(thing.Rect.WorldCorners[2]).xy());
+        (Vector2 From, Vector2 To) AreaOf(Node thing) =>
+            (Node.ToLocal(thing.Rect.WorldCorners[0]).xy(), Node.ToLocal(thing.Rect.WorldCorners[2]).xy());
     }
 
     /// <summary>Somebody has asked for it again while he could read it.</summary>
@@ -99,7 +103,10 @@ public sealed class hud_tips_info : hud_base
         var place = Node.LocalPosition;
         var half = plate.Rect.Size / 2 + new Vector2(MARGIN);
         if (place.X < from.X - half.X || place.X > to.X + half.X || to.X - from.X < 2 * half.X || place.Y > to.Y + half.Y) return;
-        Node.LocalPosition = place with { X = Math.Clamp(place.X, from.X + half.X, to.X - half.X), Y = MathF.Min(place.Y, to.Y - COUNTERS - WAY - half.Y) };
+        Node.LocalPosition = place with
+        {
+            X = Math.Clamp(place.X, from.X + half.X, to.X - half.X), Y = MathF.Min(place.Y, to.Y - COUNTERS - WAY - half.Y)
+        };
     }
 
     public void HideTipsInfoNow()

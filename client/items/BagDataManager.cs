@@ -32,7 +32,8 @@ public sealed class BagDataManager
 
     public int GetBombCount() => ZOZire.moduleItem.GetItemCount(ModuleItem.ConfigText("item.bombItemId"), QMConfig.BAG_TYPE_FORCE_NORMAL);
 
-    public int GetGuildMineBombCount() => ZOZire.moduleItem.GetItemCount(ModuleItem.ConfigText("account.GuildMineBombItemId"), QMConfig.BAG_TYPE_FORCE_GUILDMINE);
+    public int GetGuildMineBombCount() =>
+        ZOZire.moduleItem.GetItemCount(ModuleItem.ConfigText("account.GuildMineBombItemId"), QMConfig.BAG_TYPE_FORCE_GUILDMINE);
 
     public List<int> GetBuildingIDsInBag() => [.. ZOZire.moduleItem.GetStockIds().Select(static id => id.ToInt())];
 
@@ -63,7 +64,8 @@ public sealed class BagDataManager
                 break;
             case BOUNCING:
                 int awaited = StoryDataManager.Instance.map_chest_trigger_id;
-                flights.PlayBounceItemAnim(PicturesOf(drops), flights.cache_world_position, awaited > 0 && awaited == flights.cache_chest_id ? GoOnWithStory : Check, type);
+                flights.PlayBounceItemAnim(PicturesOf(drops), flights.cache_world_position,
+                    awaited > 0 && awaited == flights.cache_chest_id ? GoOnWithStory : Check, type);
                 break;
         }
 
@@ -92,7 +94,10 @@ public sealed class BagDataManager
             {
                 int value = i == count ? left : (entry.ItemNum + count - 1) / count;
                 left -= value;
-                pictures.Add(new() { item_id = entry.ItemId, value_anim = value, gmine_buff_id = entry.GMineBuffId, gmine_buff_drop = entry.GMineBuffDrop });
+                pictures.Add(new()
+                {
+                    item_id = entry.ItemId, value_anim = value, gmine_buff_id = entry.GMineBuffId, gmine_buff_drop = entry.GMineBuffDrop
+                });
             }
         }
         return pictures;
@@ -102,11 +107,11 @@ public sealed class BagDataManager
     static bool IsMany(Player.StructIDNum entry)
     {
         string id = $"{entry.ItemId}";
-        return entry.ItemNum > MOST_PICTURES
-            || entry.ItemId is GOLD or STAMINA or EXP
-            || id == ModuleItem.ConfigText("item.goldItemId") || id == ModuleItem.ConfigText("item.powerItemId") || id == ModuleItem.ConfigText("item.expItemId")
+        return entry.ItemNum > MOST_PICTURES || entry.ItemId is GOLD or STAMINA or EXP || id == ModuleItem.ConfigText("item.goldItemId")
+            || id == ModuleItem.ConfigText("item.powerItemId") || id == ModuleItem.ConfigText("item.expItemId")
             || ModuleTemplate.GetConfigValue<string[]>("item.NeedChangeAnimCountItemIdList", []).Contains(id)
-            || ModuleTemplate.GetConfigValue<string[]>("item.NeedChangeAnimCountItemLogicList", []).Contains(ZOZire.moduleTpl.GetItemTpl(id)?.logic);
+            || ModuleTemplate.GetConfigValue<string[]>("item.NeedChangeAnimCountItemLogicList", [])
+                .Contains(ZOZire.moduleTpl.GetItemTpl(id)?.logic);
     }
 
     // ---- the package of the older protocol, which counts nothing any more

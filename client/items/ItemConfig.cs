@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>An item as the bag, rewards and shops show it. The ids 1 to 6 stand for what isn't kept in the bag: gems, money, stamina and the like.</summary>
+/// <summary>An item as the bag, rewards and shops show it. The ids 1 to 6 stand for what isn't kept in the bag:
+/// gems, money, stamina and the like.</summary>
 public sealed class ItemConfig
 {
     public static readonly Dictionary<int, ItemConfig?> config = [];
@@ -29,7 +30,8 @@ public sealed class ItemConfig
     internal ItemConfig(TplItem tpl)
     {
         id = tpl.id.ToInt();
-        (name, icon, desc, unlock, buildLimit, sell_price, logic) = (tpl.nameId, tpl.icon, tpl.desc, tpl.levelLimit, tpl.buildLimit, tpl.sellingPrice, tpl.logic);
+        (name, icon, desc, unlock, buildLimit, sell_price, logic) =
+            (tpl.nameId, tpl.icon, tpl.desc, tpl.levelLimit, tpl.buildLimit, tpl.sellingPrice, tpl.logic);
         type = Array.IndexOf(CATEGORIES, tpl.category) + 1;
         if (ZOZire.moduleItem.GetItemPriceByItemId(tpl.id) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price) level = price.value;
         if (ZOZire.moduleTpl.GetComposeTplByOutput(tpl.id) is { type: TplCompose.Type.Crops, costNums: [var cost, ..] }) seed_price = cost;

@@ -22,10 +22,11 @@ public partial class ModuleItem
 
     public async Task<bool> GetAdChestReward(bool useItem, bool autoBuy)
     {
-        var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(new { op = "getAdChestReward", useItem, autoBuy, msgSendTime = TimeManager.Instance.GetServerTime() });
+        var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(
+            new { op = "getAdChestReward", useItem, autoBuy, msgSendTime = TimeManager.Instance.GetServerTime() });
         if (reply is null) return false;
-        CommonChestRewardAnimView.ShowRewards([.. reply.rewards?.AsPlayerRewardList() ?? []], ZOZire.moduleTpl.GetItemTpl(ConfigText("item.adChestItemId"))?.icon,
-            onHide: GUIManager.Instance.ShowMainMenu);
+        CommonChestRewardAnimView.ShowRewards([.. reply.rewards?.AsPlayerRewardList() ?? []],
+            ZOZire.moduleTpl.GetItemTpl(ConfigText("item.adChestItemId"))?.icon, onHide: GUIManager.Instance.ShowMainMenu);
         return true;
     }
 }

@@ -18,6 +18,7 @@ public partial class ModuleItem
             else tasks.GotoMapID(map);
             return;
         }
-        tasks.GotoWithLogicParams(row.goLogic, row.itemNums, row.goInFog != 0, row.goFogFirst != 0, row.goMultiTargets != 0, row.goMapId, 0, -1, row.wayPoints, row.wayPointStartIndexes);
+        tasks.GotoWithLogicParams(row.goLogic, row.itemNums, row.goInFog != 0, row.goFogFirst != 0, row.goMultiTargets != 0, row.goMapId, 0,
+            -1, row.wayPoints, row.wayPointStartIndexes);
     }
 }

@@ -28,12 +28,14 @@ public partial class ModuleItem
     }
 
     /// <summary>Stacks are as old as the number at the end of their id.</summary>
-    public static long NumberOf(string gid) => long.TryParse(gid.AsSpan(gid.LastIndexOf('-') + 1), CultureInfo.InvariantCulture, out long number) ? number : 0;
+    public static long NumberOf(string gid) =>
+        long.TryParse(gid.AsSpan(gid.LastIndexOf('-') + 1), CultureInfo.InvariantCulture, out long number) ? number : 0;
 
     void Remove(RespCommon.BagItemInfo stack)
     {
         _dictByGid.Remove(stack.gId);
-        foreach (var list in _dictGidByTplId.Values.Concat(_dictGidByCategory.Values).Concat(_dictItemByType.Values)) list.Remove(stack.gId);
+        foreach (var list in _dictGidByTplId.Values.Concat(_dictGidByCategory.Values).Concat(_dictItemByType.Values))
+            list.Remove(stack.gId);
     }
 
     void OnItemUpdate(JObject? data)
@@ -91,7 +93,8 @@ public partial class ModuleItem
         BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, () =>
         {
             foreach (var entry in drop.ItemDrops)
-                if (ZOZire.moduleTpl.GetItemTpl(entry.ItemId) is { isTriggerStory: not 0 } item) StoryDataManager.Instance.CheckReceiveItemStory(item.id);
+                if (ZOZire.moduleTpl.GetItemTpl(entry.ItemId) is { isTriggerStory: not 0 } item)
+                    StoryDataManager.Instance.CheckReceiveItemStory(item.id);
         });
     }
 }

@@ -4,7 +4,8 @@ namespace Town;
 public partial class ModuleItem
 {
     /// <summary>What one of an item costs; null when it isn't sold.</summary>
-    public RespCommon.FinanceInfo? GetItemPriceByItemId(object? itemId) => Prices.Each(ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(itemId)?.goodsId));
+    public RespCommon.FinanceInfo? GetItemPriceByItemId(object? itemId) =>
+        Prices.Each(ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(itemId)?.goodsId));
 
     public int GetItemPrice(int count, float unitPrice) => Prices.Total(count, unitPrice);
 
@@ -14,8 +15,9 @@ public partial class ModuleItem
         && PlayerDataManager.Instance.Player is { } player && player.Level >= item.unlock
         && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit);
 
-    public Task<bool> ItemUse(string gid, int amount, string param = "") =>
-        amount < 1 ? Task.FromResult(false) : Ask(param == "" ? new { op = "useItem", itemGid = gid, amount } : new { op = "useItem", itemGid = gid, amount, @params = param });
+    public Task<bool> ItemUse(string gid, int amount, string param = "") => amount < 1
+        ? Task.FromResult(false)
+        : Ask(param == "" ? new { op = "useItem", itemGid = gid, amount } : new { op = "useItem", itemGid = gid, amount, @params = param });
 
     public Task<bool> ItemSell(string gid, int amount) =>
         amount < 1 || GetItemByGid(gid)?.stack < amount ? Task.FromResult(false) : Ask(new { op = "sellItem", itemGid = gid, amount });
@@ -23,15 +25,19 @@ public partial class ModuleItem
     /// <summary>Gems for what a recipe or a building still lacks. By the time of the tap nothing may be lacking any more.</summary>
     public Task<bool> BuyMissing(IReadOnlyList<int> ids, IReadOnlyList<int> counts)
     {
-        var items = ids.Zip(counts).Where(static item => item.Second > 0).Select(static item => new { itemId = $"{item.First}", count = item.Second }).ToArray();
+        var items = ids.Zip(counts).Where(static item => item.Second > 0)
+            .Select(static item => new { itemId = $"{item.First}", count = item.Second }).ToArray();
         return items.Length == 0 ? Task.FromResult(false) : Ask(new { op = "buyMissingIngredients", items });
     }
 
     public async Task<bool> BuyGoods(object goodsId, int count)
     {
         if (count < 1 || ZOZire.moduleTpl.GetGoodsTpl(goodsId) is null) return false;
-        if (await ZOZire.moduleNet.SendAsync<RespBuyGoods>(new { op = "buyGoods", goodsId = $"{goodsId}", goodsNum = count }) is not { } reply) return false;
-        if (ZOZire.moduleTpl.GetGoodsTpl(goodsId) is { financeType: QMConfig.PRICE_TYPE_SUPERMONEY } sold) ZOZire.moduleAnalyze.ItemBuy(sold.itemId, count, GetItemPrice(count, sold.financeNum));
+        if (await ZOZire.moduleNet.SendAsync<RespBuyGoods>(
+                new { op = "buyGoods", goodsId = $"{goodsId}", goodsNum = count }) is not { } reply)
+            return false;
+        if (ZOZire.moduleTpl.GetGoodsTpl(goodsId) is { financeType: QMConfig.PRICE_TYPE_SUPERMONEY } sold)
+            ZOZire.moduleAnalyze.ItemBuy(sold.itemId, count, GetItemPrice(count, sold.financeNum));
         if (reply.worker is not null) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.buyworkersuccess"), oneBtn: true);
         if (reply.dropOut is not null) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;

@@ -28,7 +28,8 @@ public sealed class RewardItemData
         {
             case QMConfig.MAPITEM_TYPE_BUILD: Show(tables.GetMapBuildingTpl(id), useBigIcon); break;
             case QMConfig.MAPITEM_TYPE_CHEST when tables.GetMapChestTpl(id) is { } chest:
-                (name, nameId, icon, rewardData) = (chest.name, chest.nameId, tables.GetMapChestAppearanceTpl(chest.appearanceId)?.icon, chest);
+                (name, nameId, icon, rewardData) =
+                    (chest.name, chest.nameId, tables.GetMapChestAppearanceTpl(chest.appearanceId)?.icon, chest);
                 break;
             case QMConfig.MAPITEM_TYPE_ITEM: ShowItem(useBigIcon); break;
             case QMConfig.MAPITEM_TYPE_FINANCE when id is QMConfig.PRICE_TYPE_MONEY: ShowFinance(2); break;
@@ -57,7 +58,9 @@ public sealed class RewardItemData
     /// <summary>What is really given: some items are the first house of a row, or another item once the row is complete.</summary>
     public RewardItemData GetBuildingConvertData(bool useBigIcon)
     {
-        if (rewardType != QMConfig.MAPITEM_TYPE_ITEM || ZOZire.moduleTpl.GetItemTpl(rewardId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_CHANGE }) return this;
+        if (rewardType != QMConfig.MAPITEM_TYPE_ITEM
+                || ZOZire.moduleTpl.GetItemTpl(rewardId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_CHANGE })
+            return this;
         return ZOZire.moduleTpl.MeaningOf(rewardId, rewardCount) is { } thing ? new(thing.Id, thing.Type, thing.Count, useBigIcon) : this;
     }
 
@@ -90,7 +93,8 @@ public sealed class RewardItemData
 
     void ShowFinance(int id)
     {
-        if (ModuleTemplate.GetConfigValue<string[]>($"finance.item{id}", []) is not [var bundle, var picture, var key, var text, ..]) return;
+        if (ModuleTemplate.GetConfigValue<string[]>($"finance.item{id}", []) is not [var bundle, var picture, var key, var text, ..])
+            return;
         (name, nameId, icon, desc) = (key, key, [bundle, picture], text);
     }
 }

@@ -4,7 +4,8 @@ namespace Town;
 public partial class ModuleMap
 {
     /// <summary>What an opening of the fog has found, as every request that opens fog carries it.</summary>
-    sealed record FoundInFog(string[] traderIdList, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string storyId);
+    sealed record FoundInFog(string[] traderIdList, string[] interactiveTargetIdList,
+        ReqCommon.UnlockItemData[] findItemData, string storyId);
 
     static FoundInFog Found(MapManager.TriggerParams found) => new(
         [.. found.triggered_trader_id_list.Select(static id => $"{id}")],
@@ -20,9 +21,11 @@ public partial class ModuleMap
     }
 
     /// <summary>Most requests name an object of the current map and nothing else.</summary>
-    Task<T?> Ask<T>(string op, object itemId) where T : class => ZOZire.moduleNet.SendAsync<T>(new { op, mapId = curMapId, itemId = $"{itemId}" });
+    Task<T?> Ask<T>(string op, object itemId) where T : class =>
+        ZOZire.moduleNet.SendAsync<T>(new { op, mapId = curMapId, itemId = $"{itemId}" });
 
-    async Task<bool> Ask(string op, object itemId) => await ZOZire.moduleNet.SendAsync(new { op, mapId = curMapId, itemId = $"{itemId}" }) is not null;
+    async Task<bool> Ask(string op, object itemId) =>
+        await ZOZire.moduleNet.SendAsync(new { op, mapId = curMapId, itemId = $"{itemId}" }) is not null;
 
     /// <summary>The same has been asked for this object and there is no answer yet.</summary>
     static bool IsAsked(string op, object itemId) => ZOZire.moduleNet.IsWaitingProto(new { op, itemId = $"{itemId}" });

@@ -31,7 +31,8 @@ public sealed partial class ModuleNet
 
     public bool isConnected => _tcp is not null;
 
-    /// <summary>Messages of this connection so far, and whether it ended; null without one. A test sees by it whether any is on its way.</summary>
+    /// <summary>Messages of this connection so far, and whether it ended; null without one.
+    /// A test sees by it whether any is on its way.</summary>
     public (int Received, int Sent, bool Ended)? Traffic =>
         _recvTask is null ? null : (Volatile.Read(ref _received), Volatile.Read(ref _sent), _recvTask.IsCompleted);
 

@@ -20,7 +20,8 @@ public sealed partial class ModuleNet
         Log.Info($"<color=green>post</color> {url}{(fields == "" ? "" : "?" + fields)}\n");
         try
         {
-            using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(timeout < 1 ? QMConfig.NET_RECEIVE_TIMEOUT : timeout), Clock.Source);
+            using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(timeout < 1 ? QMConfig.NET_RECEIVE_TIMEOUT : timeout),
+                Clock.Source);
             var (status, text) = await Background.Run(() => Post(url, form, limit.Token));
             if (status >= 400)
             {
@@ -46,10 +47,12 @@ public sealed partial class ModuleNet
         return null;
     }
 
-    /// <summary>Downloads a file and says now and then how many bytes have come; null when it failed, was cancelled or the client is ending.</summary>
+    /// <summary>Downloads a file and says now and then how many bytes have come;
+    /// null when it failed, was cancelled or the client is ending.</summary>
     /// <param name="most">Bytes after which it cannot be what was asked for.</param>
     [OnlyPatched]
-    public async Task<byte[]?> GetAsync(string url, IProgress<int>? progress = null, CancellationToken cancel = default, int most = int.MaxValue)
+    public async Task<byte[]?> GetAsync(string url, IProgress<int>? progress = null, CancellationToken cancel = default,
+        int most = int.MaxValue)
     {
         using var download = new Download(url, most);
         while (!download.IsDone && !_destroyed && !cancel.IsCancellationRequested)

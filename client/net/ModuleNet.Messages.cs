@@ -42,7 +42,8 @@ public sealed partial class ModuleNet
         return ary;
     }
 
-    /// <summary>The messages of a frame. A line that cannot be read is dropped alone; pings are answered here and never dispatched.</summary>
+    /// <summary>The messages of a frame. A line that cannot be read is dropped alone;
+    /// pings are answered here and never dispatched.</summary>
     List<JArray> _Decodes(string[] lines)
     {
         var messages = new List<JArray>();
@@ -58,7 +59,8 @@ public sealed partial class ModuleNet
                     _Enqueue(["ping", ary[1]]);
                     continue;
                 }
-                if (op == "pingTest" && BodyOf(ary) is { } body && body["tick"] is { } tick) body["delay"] = (LocalTicks - (long)tick) / TimeSpan.TicksPerMillisecond;
+                if (op == "pingTest" && BodyOf(ary) is { } body && body["tick"] is { } tick)
+                    body["delay"] = (LocalTicks - (long)tick) / TimeSpan.TicksPerMillisecond;
                 messages.Add(ary);
             }
             catch (Exception failure) when (failure is JsonException or ArgumentException or InvalidCastException or FormatException)

@@ -56,14 +56,18 @@ public sealed partial class ModuleNet
     /// <summary>Sends a request and reads its reply into a record.</summary>
     public async Task<T?> SendAsync<T>(object obj) where T : class => Json.Read<T>(await SendAsync(obj));
 
-    /// <summary>The same, but not while another one like it has no reply yet: then null, too. For everything that a second tap must not do twice.</summary>
+    /// <summary>The same, but not while another one like it has no reply yet: then null, too.
+    /// For everything that a second tap must not do twice.</summary>
     /// <param name="like">What makes another one like it; usually all that it says.</param>
-    public async Task<T?> SendOnceAsync<T>(object request, object? like = null) where T : class => IsWaitingProto(like ?? request) ? null : await SendAsync<T>(request);
+    public async Task<T?> SendOnceAsync<T>(object request, object? like = null) where T : class =>
+        IsWaitingProto(like ?? request) ? null : await SendAsync<T>(request);
 
     /// <summary>The same for requests whose reply says nothing. False also when the server refuses.</summary>
-    public async Task<bool> SendOnceAsync(object request, object? like = null) => !IsWaitingProto(like ?? request) && await SendAsync(request) is not null;
+    public async Task<bool> SendOnceAsync(object request, object? like = null) =>
+        !IsWaitingProto(like ?? request) && await SendAsync(request) is not null;
 
-    /// <summary>Sends several requests at once, each a record or just a name, and waits for all replies. They come in the same order.</summary>
+    /// <summary>Sends several requests at once, each a record or just a name, and waits for all replies.
+    /// They come in the same order.</summary>
     public async Task<JObject?[]> SendsAsync(IReadOnlyCollection<object> objs, IProgress<float>? progress = null)
     {
         object[] requests = [.. objs.Select(static obj => obj is string op ? new { op } : obj)];
@@ -90,17 +94,20 @@ public sealed partial class ModuleNet
         }
     }
 
-    /// <summary>Whether a request like this one has no reply yet: of the same name, and with the same values where the question names any.</summary>
+    /// <summary>Whether a request like this one has no reply yet: of the same name,
+    /// and with the same values where the question names any.</summary>
     public bool IsWaitingProto(object obj) => GetWaitProtos(obj).Count > 0;
 
     public List<object> GetWaitProtos(object obj)
     {
         var asked = Json.Request(obj);
-        return _waitProtos.FindAll(waiting => Json.Request(waiting) is var request && asked.Properties().All(member => Same(member.Value, request[member.Name])));
+        return _waitProtos.FindAll(waiting => Json.Request(waiting) is var request
+            && asked.Properties().All(member => Same(member.Value, request[member.Name])));
 
         static bool Same(JToken asked, JToken? given) =>
             JToken.DeepEquals(asked, given ?? JValue.CreateNull())
-            || (asked.Type is JTokenType.Integer or JTokenType.Float && given?.Type is JTokenType.Integer or JTokenType.Float && (double)asked == (double)given);
+            || (asked.Type is JTokenType.Integer or JTokenType.Float && given?.Type is JTokenType.Integer or JTokenType.Float
+                && (double)asked == (double)given);
     }
 
     // ---- pushes
@@ -145,12 +152,14 @@ public sealed partial class ModuleNet
         if (body?["sysTime"] is { } time) sysTime = (int)time;
 
         _aryCbs.TryGetValue(op, out var waiting);
-        if (ZOZire.moduleMap?.curMapId == "") Log.Info($"<color=red>proc</color> {op} after {now - (waiting is null ? 0 : waiting.Peek().Sent)}\n");
+        if (ZOZire.moduleMap?.curMapId == "")
+            Log.Info($"<color=red>proc</color> {op} after {now - (waiting is null ? 0 : waiting.Peek().Sent)}\n");
 
         foreach (var handler in Delegate.EnumerateInvocationList(_objCbs.GetValueOrDefault(op)))
             Guard(op, () => handler(body));
 
-        if (waiting is null || _aryCbs.GetValueOrDefault(op) != waiting || !waiting.TryDequeue(out var request)) return; // a handler may have disconnected
+        // A handler may have disconnected.
+        if (waiting is null || _aryCbs.GetValueOrDefault(op) != waiting || !waiting.TryDequeue(out var request)) return;
         Guard(op, () => request.Callback(ary));
         if (waiting.Count > 0 || _aryCbs.GetValueOrDefault(op) != waiting) return; // a callback may have sent or disconnected
         _aryCbs.Remove(op);
@@ -169,7 +178,8 @@ public sealed partial class ModuleNet
         return false;
     }
 
-    /// <summary>Everything pending fails. The callbacks may send or connect again at once, so the tables are new before the first one runs.</summary>
+    /// <summary>Everything pending fails. The callbacks may send or connect again at once,
+    /// so the tables are new before the first one runs.</summary>
     void _FailPending()
     {
         var failed = _aryCbs;
@@ -190,7 +200,8 @@ public sealed partial class ModuleNet
     static string NameOf(object obj) => (string?)Json.Request(obj)["op"] ?? "";
 
     /// <summary>A body that came as an object, not as text, doesn't know it itself.</summary>
-    static bool IsRefused(JArray reply, JObject body) => (body["err"] ?? reply[5]) is not { Type: JTokenType.Integer } code || (long)code != 0;
+    static bool IsRefused(JArray reply, JObject body) =>
+        (body["err"] ?? reply[5]) is not { Type: JTokenType.Integer } code || (long)code != 0;
 
     static JObject? BodyOf(JArray ary) => ary.Count > 6 ? ary[6] as JObject : null;
 }

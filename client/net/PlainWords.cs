@@ -1,10 +1,12 @@
 namespace Town;
 
-/// <summary>What players write is shown as they wrote it: marks for colours and sizes in a name or a message mean nothing. Everything that the game server says passes here.</summary>
+/// <summary>What players write is shown as they wrote it: marks for colours and sizes in a name or a message mean nothing. Everything that
+/// the game server says passes here.</summary>
 static class PlainWords
 {
     /// <summary>Members that hold what somebody typed. All other texts are written by the game.</summary>
-    static readonly HashSet<string> Typed = ["name", "nameList", "guildName", "content", "msg", "desc", "message", "notice", "inviteDesc", "memberName"];
+    static readonly HashSet<string> Typed =
+        ["name", "nameList", "guildName", "content", "msg", "desc", "message", "notice", "inviteDesc", "memberName"];
 
     /// <summary>An opening bracket with nothing behind it begins no mark.</summary>
     const string BRACKET = "<", SAFE = "<\u200B";
@@ -12,7 +14,8 @@ static class PlainWords
     public static void In(JObject body)
     {
         foreach (var text in body.Descendants().OfType<JValue>())
-            if (text.Type == JTokenType.String && Typed.Contains(NameOf(text)) && ((string)text!).Contains(BRACKET)) text.Value = Make((string)text!);
+            if (text.Type == JTokenType.String && Typed.Contains(NameOf(text)) && ((string)text!).Contains(BRACKET))
+                text.Value = Make((string)text!);
     }
 
     /// <summary>What stands in a list is called as the list.</summary>

@@ -11,7 +11,9 @@ public partial class ModuleProduct
         foreach (string gId in update.remove ?? []) _RemoveProduct(gId);
         if (!ModuleMap.IsOwnShown) return; // whoever comes home is told anew
         // One field at a time needs no new list of everything.
-        if (update is { remove: null, change: { } changed } && changed.All(static product => product.mapId == ZOZire.moduleMap.curMapId && product.GetProductType() == TplCompose.Type.Crops))
+        if (update is { remove: null, change: { } changed }
+                && changed.All(static product => product.mapId == ZOZire.moduleMap.curMapId
+                    && product.GetProductType() == TplCompose.Type.Crops))
             foreach (var crop in changed.Where(IsUsed)) CropsDataManager.Instance.UpdateCropsData(crop.AsCropsData());
         else _NotifyProductUpdate();
     }
@@ -35,7 +37,9 @@ public partial class ModuleProduct
     /// <summary>Where a finger has just sown or reaped, that counts: the server will say so in a moment.</summary>
     List<CropsData> _AsCropsDataList() =>
     [
-        .. Here(TplCompose.Type.Crops).Where(product => IsUsed(product) && !_seedItems.Contains(product.itemId) && !_harvestIds.Contains(product.gId)).Select(ProductionReplies.AsCropsData),
+        .. Here(TplCompose.Type.Crops)
+            .Where(product => IsUsed(product) && !_seedItems.Contains(product.itemId) && !_harvestIds.Contains(product.gId))
+            .Select(ProductionReplies.AsCropsData),
         .. _seedItems.Select(static field => CropsDataManager.Instance.GetCropsData(field.ToInt())).OfType<CropsData>()
     ];
 
@@ -46,7 +50,11 @@ public partial class ModuleProduct
     public Player.ComposeList getComposeList()
     {
         double now = ZOZire.moduleNet.sysTime;
-        return new() { ComposeItems = [.. Here(TplCompose.Type.Compose).Where(product => product.endTime > now).Select(ProductionReplies.AsPlayerComposeItem)] };
+        return new()
+        {
+            ComposeItems = [.. Here(TplCompose.Type.Compose).Where(product => product.endTime > now)
+                .Select(ProductionReplies.AsPlayerComposeItem)]
+        };
     }
 
     // ---- research
@@ -81,14 +89,16 @@ public partial class ModuleProduct
 
     void _NotifyWorkerUpdate() => CsNetworkHandler.RpWorkerListHandler(_AsPlayerUserWorkerList());
 
-    Player.UserWorkerList _AsPlayerUserWorkerList() => new() { UserWorkers = [.. _dictWorker.Values.Select(ProductionReplies.AsPlayerUserWorker)] };
+    Player.UserWorkerList _AsPlayerUserWorkerList() =>
+        new() { UserWorkers = [.. _dictWorker.Values.Select(ProductionReplies.AsPlayerUserWorker)] };
 
     // ---- places that a building has for a while
 
     void _OnTempQueueUpdate(JObject? body)
     {
         if (Json.Read<RespCommon.RespTempQueue>(body?["data"]) is not { } lent) return;
-        var known = _tempQueueList.FindAll(place => (place.mapId, place.itemId, place.partitionId) == (lent.mapId, lent.itemId, lent.partitionId));
+        var known = _tempQueueList.FindAll(place =>
+            (place.mapId, place.itemId, place.partitionId) == (lent.mapId, lent.itemId, lent.partitionId));
         foreach (var place in known) place.endTime = lent.endTime;
         if (known.Count == 0) _tempQueueList.Add(lent);
     }

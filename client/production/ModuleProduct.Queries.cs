@@ -7,7 +7,8 @@ public partial class ModuleProduct
 
     public RespCommon.ProductInfo? GetProductByGid(string gId) => _dictProduct.GetValueOrDefault(gId);
 
-    /// <summary>What a building of this map makes, in the order in which it will be done. Animals are never done: they go on with the next piece.</summary>
+    /// <summary>What a building of this map makes, in the order in which it will be done. Animals are never done:
+    /// they go on with the next piece.</summary>
     /// <param name="itemId">The building, or a part of one.</param>
     /// <param name="status">Below zero for any.</param>
     public List<RespCommon.ProductInfo> GetProductByItem(object itemId, int status)
@@ -17,14 +18,17 @@ public partial class ModuleProduct
         List<RespCommon.ProductInfo> found = [];
         foreach (var product in _dictProduct.Values)
         {
-            if (product.status == QMConfig.PRODUCT_STATUS_WORK && now >= product.endTime && product.GetProductType() != TplCompose.Type.Livestock) product.status = QMConfig.PRODUCT_STATUS_DONE;
+            if (product.status == QMConfig.PRODUCT_STATUS_WORK && now >= product.endTime
+                    && product.GetProductType() != TplCompose.Type.Livestock)
+                product.status = QMConfig.PRODUCT_STATUS_DONE;
             if (product.itemId == id && (status < 0 || product.status == status) && product.mapId == map) found.Add(product);
         }
         if (found.Count > 1) found.Sort(static (one, other) => one.endTime.CompareTo(other.endTime));
         return found;
     }
 
-    public bool IsItemWorking(object itemId) => GetProductByItem(itemId, -1).Exists(static product => product.endTime > ZOZire.moduleNet.sysTime);
+    public bool IsItemWorking(object itemId) =>
+        GetProductByItem(itemId, -1).Exists(static product => product.endTime > ZOZire.moduleNet.sysTime);
 
     /// <summary>A helper who was hired for a while.</summary>
     public RespCommon.WorkerInfo? GetWorkerInfo(int workerNum) => _dictWorker.GetValueOrDefault(workerNum);
@@ -34,7 +38,8 @@ public partial class ModuleProduct
     // ---- places
 
     static bool IsFor(RespCommon.RespTempQueue place, string mapId, int globalId) =>
-        place.mapId == mapId && place.itemId == $"{MapManager.GetItemId(globalId)}" && place.partitionId == MapManager.GetPartitionId(globalId);
+        place.mapId == mapId && place.itemId == $"{MapManager.GetItemId(globalId)}"
+        && place.partitionId == MapManager.GetPartitionId(globalId);
 
     /// <summary>The building has one place more for a while. One that is over stays as long as something lies in it.</summary>
     public bool HasTempQueue(string id)
@@ -47,7 +52,9 @@ public partial class ModuleProduct
             if (MapManager.Instance.GetGameObjectData(MapManager.GetItemId(globalId)) is not { } building) return false;
             int own = building.queue_num + ZOZire.moduleIndustry.GetIndustryBuffByBuilding("queue", $"{building.resource_id}");
             if (own >= Making.MOST_PLACES) return false;
-            if (place.endTime > (int)ZOZire.moduleNet.sysTime || GetProductByItem(building.id, QMConfig.PRODUCT_STATUS_WORK).Count == own + 1) return true;
+            if (place.endTime > (int)ZOZire.moduleNet.sysTime
+                    || GetProductByItem(building.id, QMConfig.PRODUCT_STATUS_WORK).Count == own + 1)
+                return true;
         }
         return false;
     }
@@ -63,7 +70,8 @@ public partial class ModuleProduct
 
     // ---- help that costs nothing, as often as the building allows it
 
-    public int GetBuildingFreeSpeedTimes(string mapId, string tplId) => _dictBuildingFreeSpeed.GetValueOrDefault(ObjectKey.Of(mapId, tplId));
+    public int GetBuildingFreeSpeedTimes(string mapId, string tplId) =>
+        _dictBuildingFreeSpeed.GetValueOrDefault(ObjectKey.Of(mapId, tplId));
 
     public void AddBuildingFreeSpeedTimes(string mapId, string tplId) =>
         _dictBuildingFreeSpeed[ObjectKey.Of(mapId, tplId)] = GetBuildingFreeSpeedTimes(mapId, tplId) + 1;
@@ -82,7 +90,8 @@ public partial class ModuleProduct
 
     Dictionary<int, int> TimesOf(string key) => _dictComposeTimes.GetOrAdd(key);
 
-    public int GetBuildingComposeTimes(string tplId, int outputId) => _dictComposeTimes.GetValueOrDefault(Here(tplId))?.GetValueOrDefault(outputId) ?? 0;
+    public int GetBuildingComposeTimes(string tplId, int outputId) =>
+        _dictComposeTimes.GetValueOrDefault(Here(tplId))?.GetValueOrDefault(outputId) ?? 0;
 
     /// <summary>One more was begun.</summary>
     public void SetBuildingComposeTimes(string tplId, int outputId)
@@ -97,8 +106,9 @@ public partial class ModuleProduct
     public int GetChangeOutputId(string tplId, int outputId)
     {
         HashSet<int> seen = [];
-        while (seen.Add(outputId) && ZOZire.moduleTpl.GetComposeTplByOutput(outputId) is { composeChangeNum: > 0, composeChangeId: > 0 } recipe
-            && GetBuildingComposeTimes(tplId, outputId) >= recipe.composeChangeNum)
+        while (seen.Add(outputId)
+                && ZOZire.moduleTpl.GetComposeTplByOutput(outputId) is { composeChangeNum: > 0, composeChangeId: > 0 } recipe
+                && GetBuildingComposeTimes(tplId, outputId) >= recipe.composeChangeNum)
             outputId = recipe.composeChangeId;
         return outputId;
     }

@@ -15,18 +15,24 @@ public partial class ModuleProduct
     /// <param name="buildingTplId">Its kind, where pieces are counted; else 0.</param>
     public async Task<bool> ProductMake(object id, string resourceId, int resourceType, int buildingTplId)
     {
-        if (ZOZire.moduleMap.GetMapItem($"{id}") is not { } building || ZOZire.moduleTpl.GetComposeTplByOutput(resourceId) is not { } recipe) return false;
+        if (ZOZire.moduleMap.GetMapItem($"{id}") is not { } building
+                || ZOZire.moduleTpl.GetComposeTplByOutput(resourceId) is not { } recipe)
+            return false;
         int globalId = $"{id}".ToInt();
         string itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId);
         var coming = ZOZire.moduleNet.GetWaitProtos(new { op = "make", mapId = CurMap, itemId, partitionId });
-        if (coming.Count >= GetPlaces(id, building.queueNum, building.resourceId) - GetProductByItem(id, QMConfig.PRODUCT_STATUS_WORK).Count) return false;
+        if (coming.Count >= GetPlaces(id, building.queueNum, building.resourceId)
+                - GetProductByItem(id, QMConfig.PRODUCT_STATUS_WORK).Count)
+            return false;
 
         var reserved = CostsOf(coming);
         for (int i = 0; i < recipe.costIds.Length; i++)
-            if (ZOZire.moduleUser.GetResCount(recipe.costTypes[i], recipe.costIds[i]) - reserved.GetValueOrDefault(recipe.costIds[i]) < recipe.costNums[i])
+            if (ZOZire.moduleUser.GetResCount(recipe.costTypes[i], recipe.costIds[i]) - reserved.GetValueOrDefault(recipe.costIds[i])
+                    < recipe.costNums[i])
                 return false;
 
-        if (await ZOZire.moduleNet.SendAsync(new { op = "make", mapId = CurMap, itemId, resourceId, resourceType, partitionId }) is null) return false;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "make", mapId = CurMap, itemId, resourceId, resourceType, partitionId }) is null)
+            return false;
         if (buildingTplId > 0) SetBuildingComposeTimes($"{buildingTplId}", resourceId.ToInt());
         ZOZire.moduleAnalyze.ReportCompose(CurMap, building, resourceId, resourceType);
         ZOZire.modulePayment.RefreshCheckCountDown();
@@ -72,7 +78,8 @@ public partial class ModuleProduct
     /// <param name="buildingTplId">For help that is free.</param>
     public async Task<bool> ProductSpeedup(string gId, int costType, string useItemId = "", int itemAmount = 0, string buildingTplId = "")
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpProduction", productGid = gId, costType, useItemId, itemAmount })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpProduction", productGid = gId, costType, useItemId, itemAmount }))
+            return false;
         if (costType == PAY_FREE) AddBuildingFreeSpeedTimes(CurMap, buildingTplId);
         return true;
     }
@@ -80,7 +87,8 @@ public partial class ModuleProduct
     /// <summary>Gems that finish it now; 0 when there is nothing to finish.</summary>
     public int _GetSpeedupCost(string gId)
     {
-        if (GetProductByGid(gId) is not { status: QMConfig.PRODUCT_STATUS_WORK } product || ZOZire.moduleNet.sysTime > product.endTime) return 0;
+        if (GetProductByGid(gId) is not { status: QMConfig.PRODUCT_STATUS_WORK } product || ZOZire.moduleNet.sysTime > product.endTime)
+            return 0;
         int left = product.endTime - (int)ZOZire.moduleNet.sysTime;
         if (ZOZire.moduleTpl.GetMapBuildingTpl(ZOZire.moduleMap.GetMapItem(product.itemId)?.resourceId) is not { } building
             || ZOZire.moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)
@@ -92,8 +100,9 @@ public partial class ModuleProduct
         return product.GetProductType() switch
         {
             TplCompose.Type.Livestock => Making.GemsForAnimals(left, full, building.composeSuperMoneySpeedUpRatio),
-            TplCompose.Type.Crops => Making.GemsForCrops(left, full, Making.Pieces(building.composeItemIds, building.composeItemNums, product.resourceId),
-                building.composeOutputRatio, recipe.speedUpSuperMoneyNum),
+            TplCompose.Type.Crops =>
+                Making.GemsForCrops(left, full, Making.Pieces(building.composeItemIds, building.composeItemNums, product.resourceId),
+                    building.composeOutputRatio, recipe.speedUpSuperMoneyNum),
             TplCompose.Type.Compose => Making.GemsForGoods(left, ModuleTemplate.GetConfigValue("account.composeSpeedUpRatio", 0),
                 building.composeSuperMoneySpeedUpRatio),
             _ => 0
@@ -107,7 +116,8 @@ public partial class ModuleProduct
         return MapManager.IsPartition(globalId)
             ? ZOZire.moduleNet.SendOnceAsync(new
             {
-                op = "addPartitionQueueNum", mapId = CurMap, itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId)
+                op = "addPartitionQueueNum", mapId = CurMap, itemId = $"{MapManager.GetItemId(globalId)}",
+                partitionId = MapManager.GetPartitionId(globalId)
             })
             : ZOZire.moduleNet.SendOnceAsync(new { op = "addQueueNum", mapId = CurMap, itemId = $"{id}" });
     }

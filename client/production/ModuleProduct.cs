@@ -7,8 +7,8 @@ public sealed partial class ModuleProduct : ModuleBase
         EVENT_PRODUCT_MAKE = nameof(EVENT_PRODUCT_MAKE),
         EVENT_COMPOSE_TIMES_LIMIT = nameof(EVENT_COMPOSE_TIMES_LIMIT); // always true
 
-    static readonly string[] StartRequests =
-        ["getProductList", "getGraduateData", "getWorkerList", "getComposeTempQueueData", "getBuildingFreeSpeedData", "getBuildingComposeTimesData"];
+    static readonly string[] StartRequests = ["getProductList", "getGraduateData", "getWorkerList", "getComposeTempQueueData",
+        "getBuildingFreeSpeedData", "getBuildingComposeTimesData"];
 
     readonly Dictionary<string, RespCommon.ProductInfo> _dictProduct = [];
 

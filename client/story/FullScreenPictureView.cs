@@ -13,7 +13,8 @@ public sealed class FullScreenPictureView : LayoutBase
         Open<FullScreenPictureView>(view => view.SetData(value, langId, color, text_pos, outline_color, font_size));
 
     [Sample("story-picture")]
-    static void ShowSample() => Show("storyreview|scene-picture-ear", "story.10280.02", FullScreenPictureTrigger.Cream, default, FullScreenPictureTrigger.Dusk, 44);
+    static void ShowSample() =>
+        Show("storyreview|scene-picture-ear", "story.10280.02", FullScreenPictureTrigger.Cream, default, FullScreenPictureTrigger.Dusk, 44);
 
     public static void HideView() => GUIManager.Instance.HideLayout(LayoutType.FullScreenPictureView);
 

@@ -27,7 +27,8 @@ public sealed class GuideArrow : Component
     public static BaseGameObject? Target => Instance is { Node.Active: true } arrow ? arrow.follow_obj.OrNull() : null;
 
     /// <summary>The thing at which it points, if that lies here: whoever taps there means it, whatever stands in front.</summary>
-    public static BaseGameObject? TargetAt(Vector2 position) => Target is { } thing && MapManager.IsUnder(thing, new(position, 0)) ? thing : null;
+    public static BaseGameObject? TargetAt(Vector2 position) =>
+        Target is { } thing && MapManager.IsUnder(thing, new(position, 0)) ? thing : null;
 
     /// <param name="needOffset">The finger lies on the point itself, not beside it.</param>
     /// <param name="needMove">The camera goes there.</param>
@@ -103,7 +104,9 @@ public sealed class GuideArrow : Component
     {
         var above = thing.GetUIPosition(false, false, 300, true);
         if (thing is BuildGameObject { HasGoods: true }) return thing.GetUIPosition(false, false, 300, false) + AboveGoods;
-        return GUIManager.Instance.HUDController?.HasPrice(thing.m_data) == true ? above + AbovePrice : (above + thing.GetUIPosition(false, true, 300, true)) / 2;
+        return GUIManager.Instance.HUDController?.HasPrice(thing.m_data) == true
+            ? above + AbovePrice
+            : (above + thing.GetUIPosition(false, true, 300, true)) / 2;
     }
 
     IEnumerator HideLater()

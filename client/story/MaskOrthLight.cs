@@ -37,7 +37,8 @@ public sealed class MaskOrthLight : Component
         if (GUIManager.Instance is not { canvasScaler: { } canvas, m_ui_camera: { } camera }) return;
         var (min, max) = item.Rect.Area;
         var center = camera.ToScreen(item.ToWorld(new((min + max) / 2, 0))).xy() / CanvasScalerEx.screenSize;
-        FocusOn(alpha, (radius + (max.X - min.X) / 2) / canvas.width, (radius + (max.Y - min.Y) / 2) / canvas.height, center, softness, radius, callback);
+        FocusOn(alpha, (radius + (max.X - min.X) / 2) / canvas.width, (radius + (max.Y - min.Y) / 2) / canvas.height, center,
+            softness, radius, callback);
     }
 
     public void UnFocus(Action? callback)

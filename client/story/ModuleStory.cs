@@ -3,8 +3,8 @@ namespace Town;
 /// <summary>What the server knows of told stories and of the pages of the log.</summary>
 public sealed partial class ModuleStory : ModuleBase
 {
-    public const string
-        EVENT_MAP_ENTER_STORY_CHECK_END = nameof(EVENT_MAP_ENTER_STORY_CHECK_END), EVENT_STORY_START = nameof(EVENT_STORY_START), EVENT_STORY_END = nameof(EVENT_STORY_END);
+    public const string EVENT_MAP_ENTER_STORY_CHECK_END = nameof(EVENT_MAP_ENTER_STORY_CHECK_END),
+        EVENT_STORY_START = nameof(EVENT_STORY_START), EVENT_STORY_END = nameof(EVENT_STORY_END);
 
     /// <summary>Lists shall stand still (false), or may scroll again (true).</summary>
     public const string EVENT_BTNTRIGGER_SLIDE = nameof(EVENT_BTNTRIGGER_SLIDE);
@@ -91,7 +91,8 @@ public sealed partial class ModuleStory : ModuleBase
 
     public int GetInitStoryCount() => _dictInitStory.Count;
 
-    public bool IsStoryTriggeredAndFinished(string storyId) => _dicStroyServerData.GetValueOrDefault(storyId) == QMConfig.STORY_STATUS_FINISH;
+    public bool IsStoryTriggeredAndFinished(string storyId) =>
+        _dicStroyServerData.GetValueOrDefault(storyId) == QMConfig.STORY_STATUS_FINISH;
 
     public void RemoveRiftStoryData()
     {
@@ -106,7 +107,8 @@ public sealed partial class ModuleStory : ModuleBase
         else Save(id, $"{childNodeId}", status).Forget();
     }
 
-    /// <summary>Whether the server notes that it was told. Some features keep that themselves, others tell theirs again and again.</summary>
+    /// <summary>Whether the server notes that it was told. Some features keep that themselves,
+    /// others tell theirs again and again.</summary>
     public bool IsKept(string id) => OwnerOf(id) is null;
 
     static ModuleBase? OwnerOf(string id) => ZOZire.Modules.OfType<ModuleBase>().FirstOrDefault(module => module.IsOwnStory(id));

@@ -6,7 +6,8 @@ public sealed partial class StoryDataManager
     static readonly Vector2i Nowhere = new(-1, -1);
 
     /// <summary>A window of a talk would close them, unread or with something still to do; while they are open no story begins.</summary>
-    static readonly LayoutType[] KeptFromStories = [LayoutType.ClaimRewardsView, LayoutType.LevelUpView, LayoutType.RealNameView, LayoutType.GuildMineSelectRecycleView, LayoutType.DiaryView];
+    static readonly LayoutType[] KeptFromStories = [LayoutType.ClaimRewardsView, LayoutType.LevelUpView, LayoutType.RealNameView,
+        LayoutType.GuildMineSelectRecycleView, LayoutType.DiaryView];
 
     readonly OrderedDictionary<int, bool> story_server_data = [];
     readonly List<TplStory> _cache_story_config = [];
@@ -47,7 +48,8 @@ public sealed partial class StoryDataManager
     /// <summary>Stories hand out buttons and gifts one by one. A story that nobody can tell keeps none back.</summary>
     /// <param name="setting">The setting that names it, such as "story.task_open".</param>
     public bool IsTold(string setting) =>
-        is_skip_fte || ModuleTemplate.GetConfigValue(setting, "") is var id && (ZOZire.moduleTpl.GetStoryTpl(id) is null || IsStoryFinish(id.ToInt()));
+        is_skip_fte
+        || ModuleTemplate.GetConfigValue(setting, "") is var id && (ZOZire.moduleTpl.GetStoryTpl(id) is null || IsStoryFinish(id.ToInt()));
 
     /// <summary>It is due: if nothing else begins it, the next load of its map does.</summary>
     public void InitStory(int storyId) => story_server_data.TryAdd(storyId, false);
@@ -56,7 +58,8 @@ public sealed partial class StoryDataManager
 
     public void RemoveRiftStoryData()
     {
-        foreach (int id in story_server_data.Keys.Where(static id => ModuleRift.IsRiftMapStory($"{id}")).ToArray()) story_server_data.Remove(id);
+        foreach (int id in story_server_data.Keys.Where(static id => ModuleRift.IsRiftMapStory($"{id}")).ToArray())
+            story_server_data.Remove(id);
     }
 
     /// <summary>Notes how far the present story has come.</summary>

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Darkness over the whole screen, with or without a lit circle in it. There is one; it only draws and never takes a tap.</summary>
+/// <summary>Darkness over the whole screen, with or without a lit circle in it. There is one;
+/// it only draws and never takes a tap.</summary>
 public sealed class StoryMask : Component
 {
     const float _blackTimeLength = 1.5f, DUSK = 0.5f;
@@ -69,9 +70,11 @@ public sealed class StoryMask : Component
         }
     }
 
-    public static void BlackIn(float duration) => Run(OVER_WINDOWS, mask => mask._PlayMaskAnimation(0, 1, 1, 0, Middle, duration, setFalse: false));
+    public static void BlackIn(float duration) =>
+        Run(OVER_WINDOWS, mask => mask._PlayMaskAnimation(0, 1, 1, 0, Middle, duration, setFalse: false));
 
-    public static void BlackOut(float duration) => Run(OVER_WINDOWS, mask => mask._PlayMaskAnimation(1, 0, 0, 1, Middle, duration, setFalse: true));
+    public static void BlackOut(float duration) =>
+        Run(OVER_WINDOWS, mask => mask._PlayMaskAnimation(1, 0, 0, 1, Middle, duration, setFalse: true));
 
     /// <summary>Dims the screen behind a caption.</summary>
     public static void BlackWithText(float fadeTime, float alpha_end) => Run(OVER_MENUS, mask =>
@@ -82,7 +85,8 @@ public sealed class StoryMask : Component
 
     public static void EndBlackWithText()
     {
-        if (instance is { Node.Active: true }) Run(OVER_MENUS, static mask => mask._PlayMaskAnimation(mask._alpha_end, 0, 0, 1, Middle, mask._fadeTime, setFalse: true));
+        if (instance is { Node.Active: true })
+            Run(OVER_MENUS, static mask => mask._PlayMaskAnimation(mask._alpha_end, 0, 0, 1, Middle, mask._fadeTime, setFalse: true));
     }
 
     /// <summary>Away with it, at once.</summary>
@@ -105,7 +109,8 @@ public sealed class StoryMask : Component
     /// <summary>The labels of the map are back, unless the map is drawn plainly or lies behind fog.</summary>
     public static void ShowLabels()
     {
-        if (!SmokeMask.HidesLabels && (!MapManager.Instance.Exists() || !MapManager.Instance.IsSimpleShowModel())) GUIManager.Instance.HUDController?.Node.SetActive(true);
+        if (!SmokeMask.HidesLabels && (!MapManager.Instance.Exists() || !MapManager.Instance.IsSimpleShowModel()))
+            GUIManager.Instance.HUDController?.Node.SetActive(true);
     }
 
     // ---- what it plays, one thing at a time
@@ -145,7 +150,8 @@ public sealed class StoryMask : Component
         yield return _PlayMaskAnimation(1, 0, 0, 1, Middle, third, setFalse: true);
     }
 
-    IEnumerator _PlayMaskAnimation(float alpha_start, float alpha_end, float radius_start, float radius_end, Vector2 center, float duration, bool setFalse)
+    IEnumerator _PlayMaskAnimation(float alpha_start, float alpha_end, float radius_start, float radius_end, Vector2 center,
+        float duration, bool setFalse)
     {
         _center = center;
         _material.SetVector("_Center", new(center, 0, 0));

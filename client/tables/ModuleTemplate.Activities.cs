@@ -75,5 +75,6 @@ public partial class ModuleTemplate
 
     /// <summary>From the first page on, two prizes for each: the free one, then the golden one.</summary>
     public TplSeasonPassReward[] GetSeasonPassPages(TplSeasonPass season, int count) =>
-        [.. Enumerable.Range(1, Math.Max(0, count)).SelectMany(page => new[] { PassPages.Free(_tables, season, page), PassPages.Golden(_tables, season, page) })];
+        [.. Enumerable.Range(1, Math.Max(0, count))
+            .SelectMany(page => new[] { PassPages.Free(_tables, season, page), PassPages.Golden(_tables, season, page) })];
 }

@@ -31,14 +31,16 @@ public partial class ModuleTemplate
         ChangeTplMapBuilding(tpl, look);
         return tpl;
 
-        static bool IsUsed(TplMapBuildingAppearance look) => ZOZire.moduleBuildingAppearance.GetBuildAppearanceById(look.id) is { isUse: not 0 };
+        static bool IsUsed(TplMapBuildingAppearance look) =>
+            ZOZire.moduleBuildingAppearance.GetBuildAppearanceById(look.id) is { isUse: not 0 };
     }
 
     public void ChangeTplMapBuilding(TplMapBuilding tpl, TplMapBuildingAppearance? appearanceTpl)
     {
         if (appearanceTpl is not { } look) return;
         (tpl.nameId, tpl.desc, tpl.resName, tpl.styleCount) = (look.nameId, look.desc, look.resName, look.styleCount);
-        (tpl.simpleResName, tpl.simpleMirrorResName, tpl.icon, tpl.bigIcon) = (look.simpleResName, look.simpleMirrorResName, look.icon, look.bigIcon);
+        (tpl.simpleResName, tpl.simpleMirrorResName, tpl.icon, tpl.bigIcon) =
+            (look.simpleResName, look.simpleMirrorResName, look.icon, look.bigIcon);
         (tpl.unlockLogic, tpl.unlockParam) = (look.unlockLogic, $"{look.unlockParam}");
     }
 
@@ -70,5 +72,6 @@ public partial class ModuleTemplate
     public TplMapBuildingChange[]? GetSMapBuildingChangeTpls(object? key) => Group<TplMapBuildingChange>(static row => row.groupId)[key];
 
     /// <inheritdoc cref="EntryLevels.AtLevel"/>
-    public T? GetDynamicTpl<T>(object? id, object? mapId) where T : class => _tables.AtLevel<T>(id, ZOZire.moduleMap.GetMapInfo(mapId)?.enterLevel ?? 0);
+    public T? GetDynamicTpl<T>(object? id, object? mapId) where T : class =>
+        _tables.AtLevel<T>(id, ZOZire.moduleMap.GetMapInfo(mapId)?.enterLevel ?? 0);
 }

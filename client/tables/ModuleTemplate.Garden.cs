@@ -31,9 +31,11 @@ public partial class ModuleTemplate
             formula.parentPlantIds is [var first, var second, ..] && ((first, second) == (one, two) || (first, second) == (two, one)));
     }
 
-    /// <summary>The families that plants belong to, in their order. Among the tabs there is one for all of them, and one for strays.</summary>
+    /// <summary>The families that plants belong to, in their order. Among the tabs there is one for all of them,
+    /// and one for strays.</summary>
     public List<string> GetGardenFamilies() =>
-        [.. Rows<TplGardenPlantType>().Where(static row => row.Key is not (ModuleGarden.ALL or Gardening.STRAYS)).OrderBy(static row => row.Value.sort).Select(static row => row.Key)];
+        [.. Rows<TplGardenPlantType>().Where(static row => row.Key is not (ModuleGarden.ALL or Gardening.STRAYS))
+            .OrderBy(static row => row.Value.sort).Select(static row => row.Key)];
 
     public int GetGardenPlantTypeCount() => Rows<TplGardenPlantType>().Keys.Count(static type => type != Gardening.STRAYS);
 

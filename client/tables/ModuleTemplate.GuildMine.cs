@@ -35,7 +35,8 @@ public partial class ModuleTemplate
 
     public TplGuildMineToolsAttr[]? GetGuildMineToolsTplByAttr(object? key) => ToolsByAttr[key];
 
-    RowGroups<TplGuildMineToolsAttr> ToolsByAttr => Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id));
+    RowGroups<TplGuildMineToolsAttr> ToolsByAttr =>
+        Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id));
 
     public TplDreamStarPlateGemLevel? GetDreamStarPlateGemLevelTpl(object? tplId, int level) =>
         Part<TplDreamStarPlateGemLevel>(tplId, level, per: 100);

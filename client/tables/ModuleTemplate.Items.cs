@@ -27,7 +27,8 @@ public partial class ModuleTemplate
     public Tokens.Thing? MeaningOf(string itemId, int count) => _tables.MeaningOf(itemId, count, ZOZire.moduleMap.HasBuildingByBuildingId);
 
     /// <inheritdoc cref="Hunts.LuckyItem"/>
-    public string GetLuckyItem(string mapId) => Hunts.LuckyItem(_tables, mapId, static item => BagDataManager.Instance.GetItemCountById(item.ToInt(), 0));
+    public string GetLuckyItem(string mapId) =>
+        Hunts.LuckyItem(_tables, mapId, static item => BagDataManager.Instance.GetItemCountById(item.ToInt(), 0));
 
     public TplDropList? GetDropListTpl(object? id, int order) => Part<TplDropList>(id, order, per: 1000);
 

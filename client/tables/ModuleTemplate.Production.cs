@@ -33,10 +33,12 @@ public partial class ModuleTemplate
     public TplLimitBuildingCompose? GetLimitComposeTplByBuildingId(string buildingId)
     {
         int now = TimeManager.Instance.GetServerTime();
-        return limitBuildingCompose.FirstOrDefault(row => row.buildingId == buildingId && row.GetStartTime() < now && now < row.GetEndTime());
+        return limitBuildingCompose.FirstOrDefault(row => row.buildingId == buildingId && row.GetStartTime() < now
+            && now < row.GetEndTime());
     }
 
-    /// <summary>The gems that finish an order now: a price for each hour, or the share of a price for the whole order if that is less.</summary>
+    /// <summary>The gems that finish an order now: a price for each hour, or the share of a price for the whole
+    /// order if that is less.</summary>
     public int GetOrderSpeedupCostGem(int remainTime, int totalTime) =>
         Prices.Hurry(remainTime, totalTime, GetConfigValue("account.orderUnitTimeCost", 0), GetConfigValue("account.orderTotalCost", 0));
 

@@ -42,7 +42,8 @@ public partial class ModuleTemplate
     public bool HasNewRiftEventInType(string typeId) => GetRiftEventTypeTpl(typeId)?.type switch
     {
         1 => GetRiftEventIdsByTypeId(typeId).Exists(ZOZire.moduleRift.GetRiftEventNew),
-        2 => GetRiftEventChaptersByTypeId(typeId).SelectMany(id => GetRiftEventChapterTpl(id)?.eventIds ?? []).Any(ZOZire.moduleRift.GetRiftEventNew),
+        2 => GetRiftEventChaptersByTypeId(typeId).SelectMany(id => GetRiftEventChapterTpl(id)?.eventIds ?? [])
+            .Any(ZOZire.moduleRift.GetRiftEventNew),
         _ => false
     };
 
@@ -59,6 +60,8 @@ public partial class ModuleTemplate
     public int GetRiftGlobalRewardNum() => Rows<TplRiftGlobalReward>().Count;
 
     /// <summary>Whether the player was among the first at some milestone and has not taken the reward.</summary>
-    public bool CanGetRiftMilestoneReward() => Rows<TplRiftGlobalReward>().Keys.Select(static id => id.ToInt()).Any(static chapter =>
-        ZOZire.moduleRift.GetRiftMilestoneTopPlayerData(chapter) is { Length: > 0 } && ZOZire.moduleRift.CanClaimRiftFirstFinishReward(chapter));
+    public bool CanGetRiftMilestoneReward() =>
+        Rows<TplRiftGlobalReward>().Keys.Select(static id => id.ToInt())
+            .Any(static chapter => ZOZire.moduleRift.GetRiftMilestoneTopPlayerData(chapter) is { Length: > 0 }
+                && ZOZire.moduleRift.CanClaimRiftFirstFinishReward(chapter));
 }

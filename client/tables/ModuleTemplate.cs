@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The tables of the game's rules, as the account's tests change them. The other files hold what is looked up, by feature.</summary>
+/// <summary>The tables of the game's rules, as the account's tests change them.
+/// The other files hold what is looked up, by feature.</summary>
 public sealed partial class ModuleTemplate : ModuleBase
 {
     readonly Tables _tables;
@@ -25,7 +26,8 @@ public sealed partial class ModuleTemplate : ModuleBase
     public T[] Sorted<T>() where T : class => _tables.Sorted<T>();
 
     /// <inheritdoc cref="Tables.Group"/>
-    public RowGroups<T> Group<T>(Func<T, object?> keyOf, Func<T, IComparable>? orderBy = null) where T : class => _tables.Group(keyOf, orderBy);
+    public RowGroups<T> Group<T>(Func<T, object?> keyOf, Func<T, IComparable>? orderBy = null) where T : class =>
+        _tables.Group(keyOf, orderBy);
 
     /// <inheritdoc cref="Tables.Owner"/>
     public T? Owner<T>(object? id, Func<T, string[]> idsOf) where T : class => _tables.Owner(id, idsOf);

@@ -42,7 +42,8 @@ public static class RowExtensions
         NpcId = order.npcId.ToInt(),
         WithTools = order.rewardItemIds.Length > 0,
         FirstToolId = order.rewardItemIds.FirstOrDefault() ?? "",
-        OrderLists = [.. order.castItemId.Zip(order.castItemNum, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })]
+        OrderLists = [.. order.castItemId.Zip(order.castItemNum,
+            static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })]
     };
 
     // ---- tasks: some give more, the further the player had come when the map was entered
@@ -68,7 +69,8 @@ public static class RowExtensions
     /// <inheritdoc cref="GetEndTime(TplMapBuildingLimit)"/>
     public static int GetEndTime(this TplLimitBuildingCompose limit) => EndOf(Now(limit.startTime, limit.endTime).End);
 
-    static (string Start, string End) Now(string start, string end) => Seasons.At(DateTime.UnixEpoch.AddSeconds((double)TimeManager.Instance.GetServerTime() - Offset), start, end);
+    static (string Start, string End) Now(string start, string end) =>
+        Seasons.At(DateTime.UnixEpoch.AddSeconds((double)TimeManager.Instance.GetServerTime() - Offset), start, end);
 
     public static bool ContainsNow(this TplRealNameConfirmHoliday holiday, int systime) =>
         StartOf(holiday.startTime) < systime && systime <= EndOf(holiday.endTime);
@@ -78,11 +80,13 @@ public static class RowExtensions
     {
         if (group.logoutStartTime == "" || group.logoutTotalTime == 0) return false;
         int now = TimeManager.Instance.GetServerTime();
-        int start = UtilsFunc.GetTimeStampWithSecond(UtilsFunc.GetDateStringWithYearInServer(now, Offset)[..11] + group.logoutStartTime, Offset);
+        int start = UtilsFunc.GetTimeStampWithSecond(UtilsFunc.GetDateStringWithYearInServer(now, Offset)[..11] + group.logoutStartTime,
+            Offset);
         return start <= now && now < start + group.logoutTotalTime;
     }
 
-    static int StartOf(string time) => time.Length > 10 ? UtilsFunc.GetTimeStampWithSecond(time, Offset) : UtilsFunc.GetTimeStamp(time, Offset);
+    static int StartOf(string time) =>
+        time.Length > 10 ? UtilsFunc.GetTimeStampWithSecond(time, Offset) : UtilsFunc.GetTimeStamp(time, Offset);
 
     static int EndOf(string time) => UtilsFunc.GetTimeStampWithSecond(time.Length == 10 ? time + " 23:59:59" : time, Offset);
 
@@ -98,7 +102,8 @@ public static class RowExtensions
 
     extension(TplPayTimeLimit pack)
     {
-        public List<RewardItemData> rewards => QMConvert.ConvertRewardTplData2RewardItemDataList(pack.rewardTypes, pack.rewardIds, pack.rewardNums);
+        public List<RewardItemData> rewards =>
+            QMConvert.ConvertRewardTplData2RewardItemDataList(pack.rewardTypes, pack.rewardIds, pack.rewardNums);
     }
 
     extension(TplRiftShopGoods goods)
@@ -123,8 +128,11 @@ public static class RowExtensions
     // ---- texts
 
     public static string GetTaskDesc(this TplGuildActivityTask task) =>
-        ZOZire.moduleLang.FormatText(task.desc, [.. new[] { task.desc1, task.desc2 }.Select(static key => key == "" ? "" : ZOZire.moduleLang.GetText(key))]);
+        ZOZire.moduleLang.FormatText(task.desc,
+            [.. new[] { task.desc1, task.desc2 }.Select(static key => key == "" ? "" : ZOZire.moduleLang.GetText(key))]);
 
     public static string GetProfiteerTypeLanguageId(this TplGuildMineBuff buff) =>
-        buff.profiteerType is "greedy" or "indifferent" or "inherent" or "normal" ? UtilsFunc.I18n("ui.guildmine.buff." + buff.profiteerType) : "";
+        buff.profiteerType is "greedy" or "indifferent" or "inherent" or "normal"
+            ? UtilsFunc.I18n("ui.guildmine.buff." + buff.profiteerType)
+            : "";
 }

@@ -17,7 +17,8 @@ public sealed class ReproductionTaskEntry : StampedEntry
 
     protected override string DayKey => $"finishReproductionTask_{Map}";
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(Tasks, ModuleTask.EVENT_REPRODUCTION_TASK_UPDATE), (Tasks, ModuleTask.EVENT_REPRODUCTION_TASK_SUB_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(Tasks, ModuleTask.EVENT_REPRODUCTION_TASK_UPDATE), (Tasks, ModuleTask.EVENT_REPRODUCTION_TASK_SUB_UPDATE)];
 
     protected override void OnTapped() => ReproductionTaskView.Show(ZOZire.moduleMap.curMapId);
 }

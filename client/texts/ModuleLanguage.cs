@@ -26,7 +26,8 @@ public sealed partial class ModuleLanguage : ModuleBase
         await ZOZire.Delay(10);
         var settings = SettingManager.Instance;
         Log.Info($"current language is {settings.CurLanguage}");
-        if (!HasTexts(settings.CurLanguage) && (HasTexts(LanguageEnum.en) || TextFile.Of(settings.CurLanguage) is null)) settings.CurLanguage = LanguageEnum.en;
+        if (!HasTexts(settings.CurLanguage) && (HasTexts(LanguageEnum.en) || TextFile.Of(settings.CurLanguage) is null))
+            settings.CurLanguage = LanguageEnum.en;
         type = settings.CurLanguage;
         Log.Info($"set language to {settings.VexaLangType}");
         PlatformManager.Instance.PlatformSDK.SDKChangeLanguage(settings.VexaLangType);
@@ -89,5 +90,7 @@ public sealed partial class ModuleLanguage : ModuleBase
     Dictionary<string, string> Words() => Words(type);
 
     Dictionary<string, string> Words(LanguageEnum language) =>
-        _languages.TryGetValue(language, out var texts) ? texts : _languages[language] = TextFile.Read(ZOZire.moduleUpdate.ReadAllText(TextFile.Of(language)!));
+        _languages.TryGetValue(language, out var texts)
+            ? texts
+            : _languages[language] = TextFile.Read(ZOZire.moduleUpdate.ReadAllText(TextFile.Of(language)!));
 }

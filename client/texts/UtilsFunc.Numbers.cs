@@ -24,7 +24,8 @@ public static partial class UtilsFunc
         return (text.EndsWith(".0", StringComparison.Ordinal) ? text[..^2] : text) + suffix;
     }
 
-    /// <param name="type">0: from four characters on in the biggest unit that leaves one to three digits; 1: the smallest that leaves at most <paramref name="digit"/>.</param>
+    /// <param name="type">0: from four characters on in the biggest unit that leaves one to three digits; 1: the smallest that leaves at
+    /// most <paramref name="digit"/>.</param>
     public static string ConvertNumToShortForm(long num, int type = QMConfig.NUM_CONVERT_SHORTEST, int digit = 0)
     {
         string plain = num.ToString(CultureInfo.InvariantCulture);

@@ -9,7 +9,8 @@ public static partial class UtilsFunc
     static string? sz_day, sz_hour, sz_minute, sz_second;
     static string? sz_day_simple, sz_hour_simple, sz_minute_simple;
 
-    public static void ClearOnRestart() => sz_day = sz_hour = sz_minute = sz_second = sz_day_simple = sz_hour_simple = sz_minute_simple = null;
+    public static void ClearOnRestart() =>
+        sz_day = sz_hour = sz_minute = sz_second = sz_day_simple = sz_hour_simple = sz_minute_simple = null;
 
     // ---- durations, in seconds
 
@@ -87,7 +88,8 @@ public static partial class UtilsFunc
         _ => ("M/d/yyyy", "h:mm tt", "h:mm:ss tt")
     };
 
-    static readonly DateTimeFormatInfo Plain = DateTimeFormatInfo.InvariantInfo, Korean = new() { AMDesignator = "오전", PMDesignator = "오후" };
+    static readonly DateTimeFormatInfo Plain = DateTimeFormatInfo.InvariantInfo,
+        Korean = new() { AMDesignator = "오전", PMDesignator = "오후" };
 
     /// <param name="format">"d" for the day, "g" with minutes, "G" with seconds; anything else is a pattern itself.</param>
     public static string GetDateStringForCurLang(int time, string format)
@@ -133,7 +135,8 @@ public static partial class UtilsFunc
 
     public static string GetDataStringSecond(int time) => Local(time).ToString("HH:mm:ss", CultureInfo.InvariantCulture);
 
-    static string WithoutYear(int time, string format, string mode) => RemovePartOfYearFromDateString(GetDateStringForCurLang(time, format), mode)!;
+    static string WithoutYear(int time, string format, string mode) =>
+        RemovePartOfYearFromDateString(GetDateStringForCurLang(time, format), mode)!;
 
     /// <summary>In summer the clock of the player shows summer time.</summary>
     static DateTimeOffset Local(int time) => TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(time), Clock.Source.LocalTimeZone);
@@ -149,5 +152,6 @@ public static partial class UtilsFunc
     public static int GetTimeStampWithSecond(string timeStr, int offset) => Seconds(timeStr, "yyyy-MM-dd HH:mm:ss", offset);
 
     static int Seconds(string text, string pattern, int offset) =>
-        unchecked((int)((long)(DateTime.ParseExact(text, pattern, CultureInfo.InvariantCulture) - DateTime.UnixEpoch).TotalSeconds + offset));
+        unchecked((int)((long)(DateTime.ParseExact(text, pattern, CultureInfo.InvariantCulture) - DateTime.UnixEpoch).TotalSeconds
+            + offset));
 }

@@ -11,8 +11,11 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Whether a running story keeps taps from this node because it points elsewhere.</summary>
     public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name) && !IsReadyToTake(obj);
 
-    /// <summary>What a lamp asks for may wait at a workshop, and thanks in the list of tasks: both can be taken while something on the map is awaited.</summary>
-    static bool IsReadyToTake(Node obj) => Story.IsMapTargetAwaited && (obj.GetAbove<BuildingItemHud>() is not null || TaskDataManager.Instance.IsDoneTask() && IsTaskButton(obj));
+    /// <summary>What a lamp asks for may wait at a workshop, and thanks in the list of tasks:
+    /// both can be taken while something on the map is awaited.</summary>
+    static bool IsReadyToTake(Node obj) =>
+        Story.IsMapTargetAwaited
+        && (obj.GetAbove<BuildingItemHud>() is not null || TaskDataManager.Instance.IsDoneTask() && IsTaskButton(obj));
 
     static bool IsTaskButton(Node obj) => Scene.Find(nameof(MainMenuView.btn_task)) is { } button && (obj == button || obj.IsBelow(button));
 
@@ -21,7 +24,8 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>The same for the node over which a story waits for the finger to pass.</summary>
     public static bool CheckStorySlip(Node obj) => !IsCalled(obj, Story.current_slip_obj_name);
 
-    /// <summary>Prices all bear one name: while something shall be cleared each of them answers, and the map knows which is meant.</summary>
+    /// <summary>Prices all bear one name: while something shall be cleared each of them answers,
+    /// and the map knows which is meant.</summary>
     static bool IsCalled(Node obj, string name) => name != "" && (Scene.Find(name) == obj || Story.mine_trigger_id > 0 && obj.Name == name);
 
     /// <summary>Whether a story, if there is one, waits for this node; then its step ends.</summary>
@@ -37,7 +41,8 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     /// <summary>A question that was raised above everything can be answered during a story, too.</summary>
     static bool IsInRaisedBox(PointerEvent it) =>
-        GUIManager.Instance.GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is ConfirmView { isTop: true } box && it.Pressed is { } pressed && (pressed == box.Node || pressed.IsBelow(box.Node));
+        GUIManager.Instance.GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is ConfirmView { isTop: true } box
+        && it.Pressed is { } pressed && (pressed == box.Node || pressed.IsBelow(box.Node));
 
     /// <summary>A window has just jumped under the finger. Whoever goes on tapping hasn't seen it yet.</summary>
     bool IsTooEarly()
@@ -49,17 +54,23 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     }
 
     /// <summary>The second click of a double click would close what the first has opened, unseen.</summary>
-    bool IsSecondClick => Node.GetAbove<LayoutBase>() is { } window && Clock.Time < window.AnswersFrom + DOUBLE_CLICK && window.IsWayOut(Node);
+    bool IsSecondClick =>
+        Node.GetAbove<LayoutBase>() is { } window && Clock.Time < window.AnswersFrom + DOUBLE_CLICK && window.IsWayOut(Node);
 
-    /// <summary>Who has no pep left is offered some in the middle of a lesson: windows that have opened while something on the map is awaited answer.</summary>
-    bool IsInLesson => Node.GetAbove<StoryTester>() is not null || Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
+    /// <summary>Who has no pep left is offered some in the middle of a lesson:
+    /// windows that have opened while something on the map is awaited answer.</summary>
+    bool IsInLesson =>
+        Node.GetAbove<StoryTester>() is not null
+        || Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
 
-    /// <summary>Good news may open in the very moment of a tap on the main menu. It counts as soon as they are there, unless they lie over the button.</summary>
+    /// <summary>Good news may open in the very moment of a tap on the main menu.
+    /// It counts as soon as they are there, unless they lie over the button.</summary>
     IEnumerator ClickAfterNews(Vector2 at)
     {
         const float PATIENCE = 3;
         for (float waited = 0; GUIManager.Instance.IsBusy && waited < PATIENCE; waited += Clock.Delta) yield return null;
-        if (!GUIManager.Instance.IsBusy && PointerEvents.Handler<IClick>(PointerEvents.Hit(at)) == Node) OnClick(new() { Position = at, Pressed = Node });
+        if (!GUIManager.Instance.IsBusy && PointerEvents.Handler<IClick>(PointerEvents.Hit(at)) == Node)
+            OnClick(new() { Position = at, Pressed = Node });
     }
 
     bool IsOfMenu => Node.GetAbove<LayoutBase>() is { } window && GUIManager.AllMainMenuViews.Contains(window.type);
@@ -79,13 +90,16 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         }
         bool isStray = _isStray;
         _isStray = false; // the back key clicks without a press
-        if (isStray || Input.IsHeld || IsTooEarly() || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null) return;
+        if (isStray || Input.IsHeld || IsTooEarly() || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag
+                || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
+            return;
         _clickableFrom = Clock.Time + clickCDTime;
         _tapped = (Node, _tapped.Last);
         bool hasSounded = Node.Get<Button>() is { Sound: not "" };
         int heard = SoundManager.Instance.EffectsPlayed;
         onClick(Node);
-        if (!hasSounded && SoundManager.Instance.EffectsPlayed == heard) SoundManager.Instance.PlayEffect("choose"); // no tap is left without an answer
+        // No tap is left without an answer.
+        if (!hasSounded && SoundManager.Instance.EffectsPlayed == heard) SoundManager.Instance.PlayEffect("choose");
     }
 
     public void OnPress(PointerEvent it)

@@ -122,8 +122,10 @@ public static class TapExtension
 
     public static void TakesAway(this Node veil, Node note) => veil.TakesAway(() => note.SetActive(false));
 
-    /// <summary>Whoever taps the pictures and words beside a button means the button. To be called whenever the button comes or goes.</summary>
-    public static void LeadsTo(this Node beside, Node button) => beside.OnTap(button.ActiveSelf ? () => EventListener.Get(button).onClick?.Invoke(button) : null);
+    /// <summary>Whoever taps the pictures and words beside a button means the button.
+    /// To be called whenever the button comes or goes.</summary>
+    public static void LeadsTo(this Node beside, Node button) =>
+        beside.OnTap(button.ActiveSelf ? () => EventListener.Get(button).onClick?.Invoke(button) : null);
 
     /// <summary>What takes its time: until it is over, further taps do nothing.</summary>
     public static void OnTap(this Node node, Func<Task> action)

@@ -17,7 +17,8 @@ public sealed partial class ModuleView
     /// <summary>The whole map, as large as the screen allows.</summary>
     public Texture CaptureMap(Image? imgLogo)
     {
-        var (eye, zoom, widest, bounds) = (Map.main_camera.Node.Position, Map.ZDistance, Map.max_z_distance, MapManager.Instance.GetMapMaxAndMixPos());
+        var (eye, zoom, widest, bounds) =
+            (Map.main_camera.Node.Position, Map.ZDistance, Map.max_z_distance, MapManager.Instance.GetMapMaxAndMixPos());
         var (world, screen) = (new Vector2(bounds.Y - bounds.X, bounds.W - bounds.Z), new Vector2(Screen.Width, Screen.Height));
         float unitsPerPixel = MathF.Max(world.X / screen.X, world.Y / screen.Y), height = unitsPerPixel * screen.Y / 2;
         try
@@ -48,7 +49,8 @@ public sealed partial class ModuleView
     }
 
     /// <summary>A piece of the screen with all that is on it.</summary>
-    public static Texture CaptureArea((Vector2 At, Vector2 Size) rect) => Capture.Frame((int)rect.At.X, (int)rect.At.Y, (int)rect.Size.X, (int)rect.Size.Y);
+    public static Texture CaptureArea((Vector2 At, Vector2 Size) rect) =>
+        Capture.Frame((int)rect.At.X, (int)rect.At.Y, (int)rect.Size.X, (int)rect.Size.Y);
 
     /// <summary>Where something of a window lies: pixels from the lower left.</summary>
     public static (Vector2 At, Vector2 Size) GetScreenRect(Node area)

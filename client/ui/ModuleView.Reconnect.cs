@@ -28,7 +28,8 @@ public partial class ModuleView
         string id = $"{Math.Abs((long)code)}";
         if (ZOZire.moduleUser?.auth?.ignoreErrors?.Contains(Math.Abs(code)) != true) ModuleSDK.BuglyReport("Receive_Error_Code", $"{code}");
         string text = ZOZire.moduleLang.GetText(id);
-        ShowStaticTips(code > 0 || text == id || text == "" ? ZOZire.moduleLang.FormatText(UNKNOWN_ERROR, code) : $"{text}({code})", "NetError");
+        ShowStaticTips(code > 0 || text == id || text == "" ? ZOZire.moduleLang.FormatText(UNKNOWN_ERROR, code) : $"{text}({code})",
+            "NetError");
     }
 
     /// <summary>Back to the login window, from wherever the player is.</summary>

@@ -32,19 +32,22 @@ public partial class ModuleView
             return;
         }
         _isShowBuildingReward = false;
-        if (showPrizeClaimView && !ModuleSlot.IsInSlot && ZOZire.moduleGift.GetPrizeDataList().Count > 0) GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView);
+        if (showPrizeClaimView && !ModuleSlot.IsInSlot && ZOZire.moduleGift.GetPrizeDataList().Count > 0)
+            GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView);
     }
 
     /// <summary>An item that improves something is worth a word when it comes, unless the player is busy.</summary>
     public void CheckItemSpecialLogicPopView(string itemId, int num, bool isUpdate)
     {
         if (!isUpdate || ZOZire.moduleTpl.GetItemTpl(itemId) is not { logic: "UpgradeCoupon" }) return;
-        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu()) ShowBuildingReward(itemId, QMConfig.MAPITEM_TYPE_ITEM, num);
+        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu())
+            ShowBuildingReward(itemId, QMConfig.MAPITEM_TYPE_ITEM, num);
     }
 
     void ShowNext()
     {
-        if (_showBuildingData.TryDequeue(out var next)) ShowBuildingView.Show(next, () => CheckShowBuildingReward(next.type != QMConfig.MAPITEM_TYPE_ITEM));
+        if (_showBuildingData.TryDequeue(out var next))
+            ShowBuildingView.Show(next, () => CheckShowBuildingReward(next.type != QMConfig.MAPITEM_TYPE_ITEM));
         else _isShowBuildingReward = false;
     }
 }

@@ -5,34 +5,46 @@ public partial class ModuleView
 {
     /// <summary>Stays open after the press, with a button that leads to where the item can be had.</summary>
     /// <param name="isTop">It stands so high that the tip opens downwards.</param>
-    public void BindStaticTipsForItem(Node node, string itemId, string name = "", string desc = "", bool isTop = false, Action? onGo = null, string goDesc = "", bool showAs3D = false, int bagType = 1) =>
+    public void BindStaticTipsForItem(Node node, string itemId, string name = "", string desc = "", bool isTop = false, Action? onGo = null,
+            string goDesc = "", bool showAs3D = false, int bagType = 1) =>
         Bind(node, null, at => ItemTipsWithGoView.Show(itemId, at, name, desc, isTop, onGo, goDesc, showAs3D, bagType));
 
     /// <param name="isHide">It closes when the finger lets go.</param>
     /// <param name="held">It comes only after a while, since a tap does something else.</param>
-    public void BindTipsForItem(Node node, string itemId, string name = "", string desc = "", bool isTop = false, bool isHide = true, bool showAs3D = false, int bagType = 1, bool held = false) =>
-        Bind(node, isHide ? LayoutType.ItemTipsView : null, at => ItemTipsView.Show(itemId, at, name, desc, isTop, showAs3D, bagType), held);
+    public void BindTipsForItem(Node node, string itemId, string name = "", string desc = "", bool isTop = false, bool isHide = true,
+            bool showAs3D = false, int bagType = 1, bool held = false) =>
+        Bind(node, isHide ? LayoutType.ItemTipsView : null,
+            at => ItemTipsView.Show(itemId, at, name, desc, isTop, showAs3D, bagType), held);
 
-    public void BindTipsForReward(Node node, string rewardId, int type, int num, bool isTop = false, bool isHide = true, bool showAs3D = false, int bagType = 1, bool held = false) =>
+    public void BindTipsForReward(Node node, string rewardId, int type, int num, bool isTop = false, bool isHide = true,
+            bool showAs3D = false, int bagType = 1, bool held = false) =>
         Bind(node, isHide ? LayoutType.ItemTipsView : null, at =>
         {
             var reward = new RewardItemData(rewardId, type, num, false);
             ItemTipsView.Show(reward.rewardId, at, Text(reward.nameId), Text(reward.desc), isTop, showAs3D, bagType);
         }, held);
 
-    public void BindCommonTips(Node node, string title, string desc, bool isTop = false, bool isHide = true, string titleHex = "7C7387", string descHex = "917E63", bool showAs3D = false, bool held = false) =>
-        Bind(node, isHide ? LayoutType.CommonTipsView : null, at => CommonTipsView.Show(at, title, desc, isTop, titleHex, descHex, showAs3D), held);
+    public void BindCommonTips(Node node, string title, string desc, bool isTop = false, bool isHide = true, string titleHex = "7C7387",
+            string descHex = "917E63", bool showAs3D = false, bool held = false) =>
+        Bind(node, isHide ? LayoutType.CommonTipsView : null,
+            at => CommonTipsView.Show(at, title, desc, isTop, titleHex, descHex, showAs3D), held);
 
     /// <param name="forceDir">0: towards the middle of the screen, 1: to the left, 2: to the right.</param>
-    public void BindCommonHorizontalTips(Node node, string title, string desc, int forceDir = 0, bool isHide = true, string titleHex = "633621", string descHex = "917E63", bool showAs3D = false) =>
-        Bind(node, isHide ? LayoutType.CommonHorizontalTipsView : null, at => CommonHorizontalTipsView.Show(at, title, desc, forceDir, titleHex, descHex, showAs3D));
+    public void BindCommonHorizontalTips(Node node, string title, string desc, int forceDir = 0, bool isHide = true,
+            string titleHex = "633621", string descHex = "917E63", bool showAs3D = false) =>
+        Bind(node, isHide ? LayoutType.CommonHorizontalTipsView : null,
+            at => CommonHorizontalTipsView.Show(at, title, desc, forceDir, titleHex, descHex, showAs3D));
 
     /// <param name="yOffset">Lifts the bubble off what is pressed.</param>
-    public void BindCommonRewardTips(Node node, RewardItemData[] rewards, string title = "", string desc = "", bool isTop = false, bool isHide = true, bool showAs3D = false, string numPrefix = "", int yOffset = 0) =>
-        Bind(node, isHide ? LayoutType.CommonRewardTipsView : null, at => CommonRewardTipsView.Show(rewards, at, title, desc, isTop, showAs3D, numPrefix, yOffset));
+    public void BindCommonRewardTips(Node node, RewardItemData[] rewards, string title = "", string desc = "", bool isTop = false,
+            bool isHide = true, bool showAs3D = false, string numPrefix = "", int yOffset = 0) =>
+        Bind(node, isHide ? LayoutType.CommonRewardTipsView : null,
+            at => CommonRewardTipsView.Show(rewards, at, title, desc, isTop, showAs3D, numPrefix, yOffset));
 
-    public void BindCommonHorizontalRewardTips(Node node, RewardItemData[] rewards, string title = "", string desc = "", int forceDir = 0, bool isHide = true, bool showAs3D = false) =>
-        Bind(node, isHide ? LayoutType.CommonHorizontalRewardTipsView : null, at => CommonHorizontalRewardTipsView.Show(rewards, at, title, desc, forceDir, showAs3D));
+    public void BindCommonHorizontalRewardTips(Node node, RewardItemData[] rewards, string title = "", string desc = "", int forceDir = 0,
+            bool isHide = true, bool showAs3D = false) =>
+        Bind(node, isHide ? LayoutType.CommonHorizontalRewardTipsView : null,
+            at => CommonHorizontalRewardTipsView.Show(rewards, at, title, desc, forceDir, showAs3D));
 
     public void BindGardenSeedTips(Node node, string seedId, bool isTop = false, bool isHide = true) =>
         Bind(node, isHide ? LayoutType.GardenSeedTipsView : null, at => GardenSeedTipsView.Show(seedId, at, isTop));

@@ -77,7 +77,8 @@ public sealed partial class ModuleView : ModuleBase
     public async Task<bool> ConfirmBox(string title, string tips, bool top)
     {
         var answer = new TaskCompletionSource<bool>();
-        ConfirmView.Show(title, tips, funcOK: () => answer.SetResult(true), btnOK: UtilsFunc.I18n("ui.yes"), btnCancel: UtilsFunc.I18n("ui.no"), funcCancel: () => answer.SetResult(false));
+        ConfirmView.Show(title, tips, funcOK: () => answer.SetResult(true), btnOK: UtilsFunc.I18n("ui.yes"),
+            btnCancel: UtilsFunc.I18n("ui.no"), funcCancel: () => answer.SetResult(false));
         if (top) _BringConfirmViewTop().Forget();
         return await IsAnswered(answer.Task) && answer.Task.Result;
     }
@@ -85,7 +86,9 @@ public sealed partial class ModuleView : ModuleBase
     /// <summary>A story or another map may close the box without an answer; whoever has asked goes on all the same.</summary>
     async Task<bool> IsAnswered(Task answer)
     {
-        while (!answer.IsCompleted && (GetLayout(LayoutType.ConfirmView) is not null || GUIManager.Instance.IsComing(LayoutType.ConfirmView))) await ZOZire.Delay(POLL_MS);
+        while (!answer.IsCompleted
+                && (GetLayout(LayoutType.ConfirmView) is not null || GUIManager.Instance.IsComing(LayoutType.ConfirmView)))
+            await ZOZire.Delay(POLL_MS);
         return answer.IsCompleted;
     }
 
@@ -99,7 +102,9 @@ public sealed partial class ModuleView : ModuleBase
     // ---- short texts over everything
 
     /// <summary>While one with the same key is there, no other comes.</summary>
-    public void ShowStaticTips(string text, string key = "default", string color = "FFFFFF") => GUIManager.Instance.HUDController?.AddStaticTips(text, key, color);
+    public void ShowStaticTips(string text, string key = "default", string color = "FFFFFF") =>
+        GUIManager.Instance.HUDController?.AddStaticTips(text, key, color);
 
-    public void ShowStaticTipsWithId(string textId, string key = "default", string color = "FFFFFF") => ShowStaticTips(ZOZire.moduleLang.GetText(textId), key, color);
+    public void ShowStaticTipsWithId(string textId, string key = "default", string color = "FFFFFF") =>
+        ShowStaticTips(ZOZire.moduleLang.GetText(textId), key, color);
 }

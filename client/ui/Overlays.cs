@@ -35,7 +35,8 @@ public sealed class InputBlockView : LayoutBase
     }
 }
 
-/// <summary>The town rests and a calm sign turns while the connection comes back. The town is a picture: behind it, it is built anew, house by house.</summary>
+/// <summary>The town rests and a calm sign turns while the connection comes back. The town is a picture:
+/// behind it, it is built anew, house by house.</summary>
 public sealed class ReconnectView : LayoutBase
 {
     const float REVEAL_SECONDS = 0.3f;

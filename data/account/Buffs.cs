@@ -10,15 +10,18 @@ public static class Buffs
         && (row.mapTypes.Length == 0 || row.mapTypes.Contains($"{map.type}"));
 
     /// <summary>Of each group only the strongest counts.</summary>
-    public static List<RespCommon.Buff> Active(IEnumerable<RespCommon.Buff> buffs, TplMap? map, int now) => map is null ? [] :
-        [.. buffs.Where(buff => IsActive(buff, map, now)).GroupBy(static buff => buff.tpl!.group).Select(static group => group.MaxBy(static buff => buff.tpl!.strength)!)];
+    public static List<RespCommon.Buff> Active(IEnumerable<RespCommon.Buff> buffs, TplMap? map, int now) =>
+        map is null ? [] : [.. buffs.Where(buff => IsActive(buff, map, now)).GroupBy(static buff => buff.tpl!.group)
+            .Select(static group => group.MaxBy(static buff => buff.tpl!.strength)!)];
 
-    /// <summary>The share of the stamina that clearing still takes. Discounts of one class add up; those for everywhere, for certain maps and for kinds of maps multiply.</summary>
+    /// <summary>The share of the stamina that clearing still takes. Discounts of one class add up; those for everywhere, for certain maps
+    /// and for kinds of maps multiply.</summary>
     public static float StaminaFactor(IEnumerable<RespCommon.Buff> active)
     {
         const string DISCOUNT = QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT;
         float paid = 1, all = 1;
-        foreach (var kind in active.Select(static buff => buff.tpl!).Where(static row => row.logic == QMConfig.BUFF_LOGIC_ADDACCOUNTATTR).GroupBy(static row => row.mapIds.Length > 0 ? 1 : row.mapTypes.Length > 0 ? 2 : 0))
+        foreach (var kind in active.Select(static buff => buff.tpl!).Where(static row => row.logic == QMConfig.BUFF_LOGIC_ADDACCOUNTATTR)
+                .GroupBy(static row => row.mapIds.Length > 0 ? 1 : row.mapTypes.Length > 0 ? 2 : 0))
             (paid, all) = (paid * (100 - kind.Sum(static row => row.GetParam(DISCOUNT).ToInt())), all * 100);
         return paid / all;
     }

@@ -19,10 +19,13 @@ public static class Hunts
     public static int Chance(TplHuntingArea area, int slot, int trade, string treat) =>
         area.rewardItemRatios[slot] + trade + (area.specialAddRatios.GetValueOrDefault(treat)?.ElementAtOrDefault(slot) ?? 0);
 
-    /// <summary>What brings luck when somebody cheers up a Huff: on an event's map its own thing as long as there is any, else the common one.</summary>
+    /// <summary>What brings luck when somebody cheers up a Huff: on an event's map its own thing as long as there is any,
+    /// else the common one.</summary>
     /// <param name="mapId">Or one that belongs to the event's map.</param>
     public static string LuckyItem(Tables tables, string mapId, Func<string, int> count) =>
-        tables.Row<TplActivityMapLuckHunting>(tables.MainMapId(mapId)) is { } own && count(own.itemId) > 0 ? own.itemId : tables.Setting("account.HuntingLuckItemId", "");
+        tables.Row<TplActivityMapLuckHunting>(tables.MainMapId(mapId)) is { } own && count(own.itemId) > 0
+            ? own.itemId
+            : tables.Setting("account.HuntingLuckItemId", "");
 
     /// <summary>What a slot is worth. The last one is a bonus: missed, it has no consolation.</summary>
     public static (string Item, int Count) Worth(TplHuntingArea area, int slot, int state) => state switch

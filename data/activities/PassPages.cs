@@ -9,7 +9,8 @@ public static class PassPages
     /// <summary>The last page of a track.</summary>
     public static int Length(Tables tables, string groupId) => tables.Group(GroupOf, OrderOf)[groupId]?[^1].level ?? 0;
 
-    static TplSeasonPassReward? Row(Tables tables, string groupId, int level) => tables.Part<TplSeasonPassReward>(groupId, level, per: 1000);
+    static TplSeasonPassReward? Row(Tables tables, string groupId, int level) =>
+        tables.Part<TplSeasonPassReward>(groupId, level, per: 1000);
 
     /// <summary>Empty where there is none.</summary>
     public static TplSeasonPassReward Free(Tables tables, TplSeasonPass season, int level) =>

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The steps of a contest for points. Behind the last one they go on in the same stride, with the same prizes over again.</summary>
+/// <summary>The steps of a contest for points. Behind the last one they go on in the same stride,
+/// with the same prizes over again.</summary>
 public static class ScoreTargets
 {
     const int MOST = 1000;
@@ -22,11 +23,14 @@ public static class ScoreTargets
             else steps.Add(GetNextReward(targets[i], score += stride));
         }
         if (stride <= 0) return steps; // without one, a single point would win everything
-        for (int next = first; steps.Count < MOST; next = next < targets.Length - 1 ? next + 1 : first) steps.Add(GetNextReward(targets[next], score += stride));
+        for (int next = first; steps.Count < MOST; next = next < targets.Length - 1 ? next + 1 : first)
+            steps.Add(GetNextReward(targets[next], score += stride));
         return steps;
     }
 
     /// <summary>The prizes of a step at another score.</summary>
-    public static RespCommon.RewardTargetList GetNextReward(RespCommon.RewardTargetList before, int score) =>
-        new() { score = score, icon = before.icon, rewardIds = before.rewardIds, rewardNums = before.rewardNums, rewardTypes = before.rewardTypes };
+    public static RespCommon.RewardTargetList GetNextReward(RespCommon.RewardTargetList before, int score) => new()
+    {
+        score = score, icon = before.icon, rewardIds = before.rewardIds, rewardNums = before.rewardNums, rewardTypes = before.rewardTypes
+    };
 }

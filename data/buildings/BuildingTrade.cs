@@ -7,7 +7,8 @@ public static class BuildingTrade
     public static int Step(int[] unlock, int level) => Array.FindLastIndex(unlock, needed => needed <= level);
 
     /// <summary>0 before the first step. Asks for buildings with a limit only: the others have no steps.</summary>
-    public static int Limit(int[] unlock, int[] maxNum, int level) => Step(unlock, level) is >= 0 and var step && step < maxNum.Length ? maxNum[step] : 0;
+    public static int Limit(int[] unlock, int[] maxNum, int level) =>
+        Step(unlock, level) is >= 0 and var step && step < maxNum.Length ? maxNum[step] : 0;
 
     /// <summary>The price of one more. Without a limit every copy costs the same.</summary>
     /// <param name="standing">Copies on the map, and those that are ordered.</param>

@@ -7,7 +7,8 @@ public static class Seasons
 {
     const string YEARLY = "MM-dd", LEAP_DAY = "02-29";
 
-    /// <summary>Both dates with their years: the season that holds this day, else the next one. Dates that have a year stay as they are.</summary>
+    /// <summary>Both dates with their years: the season that holds this day, else the next one.
+    /// Dates that have a year stay as they are.</summary>
     public static (string Start, string End) At(DateTime day, string start, string end)
     {
         if (start.Length != YEARLY.Length || end.Length != YEARLY.Length) return (start, end);

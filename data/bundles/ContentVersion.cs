@@ -8,11 +8,15 @@ public sealed record ContentVersion(int major = 0, int minor = 0, int patch = 0,
     /// <summary>Null for anything but four numbers.</summary>
     public static ContentVersion? Parse(string text)
     {
-        int[] numbers = [.. text.Split('.').Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) ? number : -1)];
-        return numbers is [>= 0 and var major, >= 0 and var minor, >= 0 and var patch, >= 0 and var hotfix] ? new(major, minor, patch, hotfix) : null;
+        int[] numbers =
+            [.. text.Split('.').Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) ? number : -1)];
+        return numbers is [>= 0 and var major, >= 0 and var minor, >= 0 and var patch, >= 0 and var hotfix]
+            ? new(major, minor, patch, hotfix)
+            : null;
     }
 
-    public int CompareTo(ContentVersion? other) => other is null ? 1 : (major, minor, patch, hotfix).CompareTo((other.major, other.minor, other.patch, other.hotfix));
+    public int CompareTo(ContentVersion? other) =>
+        other is null ? 1 : (major, minor, patch, hotfix).CompareTo((other.major, other.minor, other.patch, other.hotfix));
 
     public static bool operator <(ContentVersion one, ContentVersion other) => one.CompareTo(other) < 0;
     public static bool operator >(ContentVersion one, ContentVersion other) => one.CompareTo(other) > 0;

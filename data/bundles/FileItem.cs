@@ -3,7 +3,8 @@ using System.Security.Cryptography;
 
 namespace Town;
 
-/// <summary>A row of a list of content files: the file's name without its folder, where it lies below a root, its MD5 digest and its size.</summary>
+/// <summary>A row of a list of content files: the file's name without its folder, where it lies below a root,
+/// its MD5 digest and its size.</summary>
 public sealed record FileItem(string name, string path, string md5, int size)
 {
     /// <summary>What every copy of the content calls its files.</summary>
@@ -37,13 +38,16 @@ public sealed record FileItem(string name, string path, string md5, int size)
             string[] parts = row.Split(' ');
             if (parts.Length < 4) continue;
             if (parts.Length > 4) complain?.Invoke($"rows data error! {row}\n");
-            var item = new FileItem(parts[0], parts[1], parts[2], int.Parse(parts[3], NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture)); // a list may have come with other line ends
+            // A list may have come with other line ends.
+            var item = new FileItem(parts[0], parts[1], parts[2],
+                int.Parse(parts[3], NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture));
             if (!items.TryAdd(item.name, item)) throw new FormatException($"{item.name} comes twice");
         }
         return items;
     }
 
-    public static string WriteList(IEnumerable<FileItem> items) => string.Join('\n', items.Select(static item => $"{item.name} {item.path} {item.md5} {item.size}"));
+    public static string WriteList(IEnumerable<FileItem> items) =>
+        string.Join('\n', items.Select(static item => $"{item.name} {item.path} {item.md5} {item.size}"));
 
     /// <summary>Wherever the root is, the path ends in it.</summary>
     public static bool StaysBelow(string path) => IsPlain(path) && !path.StartsWith('/');

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Content is packed by one at a time, who holds a file while he is at it. A game may run on it already, and waits for what it misses.</summary>
+/// <summary>Content is packed by one at a time, who holds a file while he is at it.
+/// A game may run on it already, and waits for what it misses.</summary>
 public static class Packing
 {
     const string FILE = ".packing";

@@ -36,7 +36,8 @@ public static partial class QMConfig
 
     // ---- how the client introduces itself
 
-    public const string CHANNEL_ID = "vexa", VEXA_CLIENT_ID = "1075", VEXA_CLIENT_OS = "android", GAME_SFROM = "vexa", GAME_PLATFORM = "google", BUNDLE_ID = "game.town";
+    public const string CHANNEL_ID = "vexa", VEXA_CLIENT_ID = "1075", VEXA_CLIENT_OS = "android", GAME_SFROM = "vexa",
+        GAME_PLATFORM = "google", BUNDLE_ID = "game.town";
     public const string FLOW_GAMEID_TH = "2", FLOW_GAMEID_FIRST = "1", FLOW_GAMEID_THIRD = "3";
 
     /// <summary>The name under which error codes of the server are reported.</summary>
@@ -66,6 +67,6 @@ public static partial class QMConfig
     public static readonly string[] FRIEND_TYPE_LANGUAGE_LIST =
         ["ui.friend.nohelp", "ui.friend.noapply", "", "ui.friend.norecommend", "ui.friend.nohelper", "ui.guild.member.empty"];
 
-    public static readonly string[] SLOT_SYMBOLS =
-        [SLOT_SYMBOL_MONEY, SLOT_SYMBOL_MONEYBAG, SLOT_SYMBOL_STAMINA, SLOT_SYMBOL_SHIELD, SLOT_SYMBOL_HAMMER, SLOT_SYMBOL_THIEF, SLOT_SYMBOL_SPECIAL];
+    public static readonly string[] SLOT_SYMBOLS = [SLOT_SYMBOL_MONEY, SLOT_SYMBOL_MONEYBAG, SLOT_SYMBOL_STAMINA, SLOT_SYMBOL_SHIELD,
+        SLOT_SYMBOL_HAMMER, SLOT_SYMBOL_THIEF, SLOT_SYMBOL_SPECIAL];
 }

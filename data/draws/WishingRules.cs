@@ -7,10 +7,13 @@ public static class WishingRules
     /// <param name="bonuses">Of this pool, in their order: the first whose items are there in exactly these numbers counts.</param>
     /// <param name="steps">From so many points on it gives this.</param>
     /// <returns>Empty when it gives nothing.</returns>
-    public static string GiftFor(TplWishingPoolRules rule, IReadOnlyDictionary<string, int> items, IEnumerable<TplWishingPoolBonusReward> bonuses, TplNumber? steps)
+    public static string GiftFor(TplWishingPoolRules rule, IReadOnlyDictionary<string, int> items,
+        IEnumerable<TplWishingPoolBonusReward> bonuses, TplNumber? steps)
     {
         if (items.Count == 0) return "";
-        if (bonuses.FirstOrDefault(bonus => bonus.itemIdList.Zip(bonus.itemNumList).All(need => items.GetValueOrDefault(need.First) == need.Second)) is { rewardItemId: not "" } together) return together.rewardItemId;
+        if (bonuses.FirstOrDefault(bonus => bonus.itemIdList.Zip(bonus.itemNumList)
+                .All(need => items.GetValueOrDefault(need.First) == need.Second)) is { rewardItemId: not "" } together)
+            return together.rewardItemId;
         if (steps is not { keyList.Length: > 0 }) return "";
         int points = rule.itemList.Zip(rule.itemPointsList, (item, worth) => items.GetValueOrDefault(item) * worth).Sum();
         return $"{steps.valList[Math.Max(0, Array.FindLastIndex(steps.keyList, step => step.ToInt() <= points))]}";

@@ -16,22 +16,27 @@ public static class GuildContest
         int rest = season.times * 10 + STAGE_TRUCE;
         if (schedule.status == QMConfig.ACTIVITY_END_SHOW) return (rest, schedule.showEndTime);
         if (schedule.status != QMConfig.ACTIVITY_OPEN) return default;
-        int round = (now - schedule.startTime) / season.RoundTime(), into = (now - schedule.startTime) % season.RoundTime(), ranked = season.runTime + season.rankTime;
-        var (stage, end) = into < season.runTime ? (STAGE_ACTIVE, season.runTime) : into < ranked ? (STAGE_RANKING, ranked) : (STAGE_SETTLE, season.RoundTime());
+        int round = (now - schedule.startTime) / season.RoundTime(), into = (now - schedule.startTime) % season.RoundTime(),
+            ranked = season.runTime + season.rankTime;
+        var (stage, end) = into < season.runTime ? (STAGE_ACTIVE, season.runTime)
+            : into < ranked ? (STAGE_RANKING, ranked)
+            : (STAGE_SETTLE, season.RoundTime());
         return (round >= season.times ? rest : (round + 1) * 10 + stage, schedule.startTime + season.RoundTime() * round + end);
     }
 
     /// <summary>Guilds are being put together for the next round.</summary>
     /// <param name="window">So long before each start.</param>
     public static bool IsGrouping(int start, TplGuildActivity season, int window, double now) =>
-        Enumerable.Range(0, Math.Max(0, season.times)).Select(round => start + round * season.RoundTime()).Any(begin => begin - window < now && now < begin);
+        Enumerable.Range(0, Math.Max(0, season.times)).Select(round => start + round * season.RoundTime())
+            .Any(begin => begin - window < now && now < begin);
 
     /// <summary>What a task brings whoever does it. Tasks of the whole season bring more.</summary>
     public static int CoinsOf(TplGuildActivityTask task, TplGuildActivity? season) =>
         task.IsSeasonTask() ? (int)MathF.Floor(((season?.seasonTaskBonus ?? 0) + 100) / 100f * task.goodsItemNum) : task.goodsItemNum;
 
     /// <summary>What a tier of rewards asks of so many players.</summary>
-    public static int Threshold(this TplGuildActivityScoreReward tier, int players) => tier.scoreList.Length == 0 ? int.MaxValue : tier.scoreList[Math.Clamp(players - 1, 0, tier.scoreList.Length - 1)];
+    public static int Threshold(this TplGuildActivityScoreReward tier, int players) =>
+        tier.scoreList.Length == 0 ? int.MaxValue : tier.scoreList[Math.Clamp(players - 1, 0, tier.scoreList.Length - 1)];
 
     public static int TiersReached(IEnumerable<TplGuildActivityScoreReward> tiers, int score, int players, int guildLevel) =>
         tiers.Count(tier => tier.level <= guildLevel && tier.Threshold(players) <= score);

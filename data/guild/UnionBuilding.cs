@@ -1,11 +1,13 @@
 namespace Town;
 
-/// <summary>How far something has come that all players build together, by what was given for it. Client and server work it out alike.</summary>
+/// <summary>How far something has come that all players build together, by what was given for it.
+/// Client and server work it out alike.</summary>
 public static class UnionBuilding
 {
     /// <summary>The last stage that is reached; null before the first, and for what has no stages.</summary>
     /// <param name="stages">In their order.</param>
-    public static TplUnionBuildStage? StageAt(TplUnionBuildStage[]? stages, int total) => stages?.LastOrDefault(stage => stage.score <= total);
+    public static TplUnionBuildStage? StageAt(TplUnionBuildStage[]? stages, int total) =>
+        stages?.LastOrDefault(stage => stage.score <= total);
 
     /// <summary>The stage's number, and behind it that of the last step within it: 23.</summary>
     public static int ProgressAt(TplUnionBuildStage[]? stages, int total) =>

@@ -23,7 +23,8 @@ public static class DreamRules
     public static int Stirring(int amount, int ratio) => amount + (int)MathF.Ceiling(ratio / 100f * amount);
 
     /// <summary>Gems for what is missing of the way down to a deeper layer.</summary>
-    public static int JumpGems(TplGuildMineJumpLayer jump, int missing) => jump.costItemNum <= 0 ? 0 : (jump.superMoney * missing + jump.costItemNum - 1) / jump.costItemNum;
+    public static int JumpGems(TplGuildMineJumpLayer jump, int missing) =>
+        jump.costItemNum <= 0 ? 0 : (jump.superMoney * missing + jump.costItemNum - 1) / jump.costItemNum;
 
     /// <summary>What a tool leaves of a cost, in percent.</summary>
     public static int ToolRatio(int cost, TplGuildMineToolsAttr tool)
@@ -33,13 +34,15 @@ public static class DreamRules
         int step = Array.FindIndex(Numbers(costs), limit => cost < limit);
         return step >= 0 && step < steps.Length ? steps[step] : steps[^1];
 
-        static int[] Numbers(string list) => [.. list.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static number => number.ToInt())];
+        static int[] Numbers(string list) =>
+            [.. list.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static number => number.ToInt())];
     }
 
     /// <summary>By how much the cost in hush of clearing something is multiplied.</summary>
     /// <param name="toolOf">The present level of a tool; null while the player has none.</param>
     /// <param name="blessing">Percent that the blessings add up to.</param>
-    public static float CostFactor(TplMapResource row, Func<string, TplGuildMineToolsAttr?> toolOf, Func<string, int> blessing, float awakeFactor)
+    public static float CostFactor(TplMapResource row, Func<string, TplGuildMineToolsAttr?> toolOf,
+        Func<string, int> blessing, float awakeFactor)
     {
         (string Tool, string Blessing)? kind = row.mineType switch
         {
@@ -55,10 +58,12 @@ public static class DreamRules
     }
 
     /// <summary>Of the rows of a tool the one at a level; the last one for whatever lies beyond.</summary>
-    public static TplGuildMineToolsAttr? At(TplGuildMineToolsAttr[]? rows, int level) => rows is { Length: > 0 } ? rows[Math.Clamp(level, 0, rows.Length - 1)] : null;
+    public static TplGuildMineToolsAttr? At(TplGuildMineToolsAttr[]? rows, int level) =>
+        rows is { Length: > 0 } ? rows[Math.Clamp(level, 0, rows.Length - 1)] : null;
 
     /// <summary>What a turn of the wheel over a Huff costs in hush.</summary>
-    public static int TurnCost(TplMapBuilding row, float awakeFactor) => (int)MathF.Ceiling(awakeFactor * row.huntingCost - QMConfig.GUILDMINE_FLOAT_OFFSET);
+    public static int TurnCost(TplMapBuilding row, float awakeFactor) =>
+        (int)MathF.Ceiling(awakeFactor * row.huntingCost - QMConfig.GUILDMINE_FLOAT_OFFSET);
 
     /// <summary>What a field of the wheel does to a Huff that has been given treats.</summary>
     /// <param name="ratio">What they add, in thousandths.</param>

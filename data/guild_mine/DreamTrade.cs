@@ -6,7 +6,8 @@ public static class DreamTrade
     /// <summary>Percent of a price that discounts leave.</summary>
     /// <param name="blessing">Percent that the blessings add up to.</param>
     public static int Left(Func<string, int> blessing) =>
-        (100 - Math.Clamp(blessing(QMConfig.GMINESTARPLATESHOPDISCOUNT), 0, 100)) * (100 - Math.Clamp(blessing(QMConfig.GMINESHOPDISCOUNT), 0, 100)) / 100;
+        (100 - Math.Clamp(blessing(QMConfig.GMINESTARPLATESHOPDISCOUNT), 0, 100))
+        * (100 - Math.Clamp(blessing(QMConfig.GMINESHOPDISCOUNT), 0, 100)) / 100;
 
     public static int Price(TplGuildMineShopLib goods, Func<string, int> blessing)
     {

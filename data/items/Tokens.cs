@@ -16,13 +16,15 @@ public static class Tokens
                 string building = Parameter("buildingId");
                 string[] same = [building, .. Parameter("buildingList").Split('|', StringSplitOptions.RemoveEmptyEntries)];
                 if (!same.Any(has)) return new(building, QMConfig.MAPITEM_TYPE_BUILD, 1);
-                return new(Parameter("itemId"), QMConfig.MAPITEM_TYPE_ITEM, Parameter("itemNum") is { Length: > 0 } num ? num.ToInt() : count);
+                return new(Parameter("itemId"), QMConfig.MAPITEM_TYPE_ITEM,
+                    Parameter("itemNum") is { Length: > 0 } num ? num.ToInt() : count);
 
             case QMConfig.ITEM_LOGIC_BUILDING_CHANGE: // the first house of a row, until the last one stands
                 var row = tables.Group<TplMapBuildingChange>(static change => change.groupId)[Parameter("groupId")] ?? [];
                 return row is [.., var last] && has(last.id)
                     ? new(Parameter("itemId"), QMConfig.MAPITEM_TYPE_ITEM, count)
-                    : new(row.LastOrDefault(static house => house.isStart == QMConfig.COMMON_FUNC_STATUS_UNLOCK)?.id ?? "", QMConfig.MAPITEM_TYPE_BUILD, 1);
+                    : new(row.LastOrDefault(static house => house.isStart == QMConfig.COMMON_FUNC_STATUS_UNLOCK)?.id ?? "",
+                        QMConfig.MAPITEM_TYPE_BUILD, 1);
 
             default: return null;
         }

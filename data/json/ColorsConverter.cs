@@ -8,8 +8,10 @@ namespace Town;
 /// <summary>Reads a list of "RRGGBBAA" as red, green, blue and alpha from 0 to 1. What is missing or wrong is full.</summary>
 public sealed class ColorsConverter : JsonConverter<List<Vector4>>
 {
-    public override List<Vector4> ReadJson(JsonReader reader, Type objectType, List<Vector4>? existingValue, bool hasExistingValue, JsonSerializer serializer) =>
-        [.. JArray.Load(reader).Select(static element => element is JValue value ? Parse($"{value.Value}") : throw new JsonSerializationException($"{element.Path} is no colour"))];
+    public override List<Vector4> ReadJson(JsonReader reader, Type objectType, List<Vector4>? existingValue, bool hasExistingValue,
+            JsonSerializer serializer) =>
+        [.. JArray.Load(reader).Select(static element =>
+            element is JValue value ? Parse($"{value.Value}") : throw new JsonSerializationException($"{element.Path} is no colour"))];
 
     public override bool CanWrite => false;
 
@@ -20,6 +22,7 @@ public sealed class ColorsConverter : JsonConverter<List<Vector4>>
         string digits = text.PadRight(8, 'F');
         return new(Part(0), Part(1), Part(2), Part(3));
 
-        float Part(int i) => byte.TryParse(digits.AsSpan(i * 2, 2), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out byte part) ? part / 255f : 1;
+        float Part(int i) =>
+            byte.TryParse(digits.AsSpan(i * 2, 2), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out byte part) ? part / 255f : 1;
     }
 }

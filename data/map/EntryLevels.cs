@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>Some things cost or bring more for whoever had come far before he first entered a map.</summary>
 public static class EntryLevels
 {
-    /// <summary>The row for the highest band of levels that has one; its key is the id x 10 + the band. Null where the common row counts.</summary>
+    /// <summary>The row for the highest band of levels that has one; its key is the id x 10 + the band.
+    /// Null where the common row counts.</summary>
     /// <param name="enterLevel">0: he has not been there.</param>
     public static T? AtLevel<T>(this Tables tables, object? id, int enterLevel) where T : class
     {

@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>What an object of a map is.</summary>
 public enum OBJECT_TYPE { NONE = 0, RESOURCE = 1, BUILD = 2, CHEST = 4, ACTOR = 5 }
 
-/// <summary>A map as it was laid out: its size, how far the camera goes, its light, and everything that stands on it from the start.</summary>
+/// <summary>A map as it was laid out: its size, how far the camera goes, its light,
+/// and everything that stands on it from the start.</summary>
 public class MapLayout<T> where T : MapObject
 {
     public int width, height;
@@ -13,7 +14,8 @@ public class MapLayout<T> where T : MapObject
 
     // How far the camera stays away from the edges, in cells and in world units.
     public int camera_bounds_offset_x_min, camera_bounds_offset_x_max;
-    public int camera_bounds_offset_world_x_min, camera_bounds_offset_world_x_max, camera_bounds_offset_world_y_min, camera_bounds_offset_world_y_max;
+    public int camera_bounds_offset_world_x_min, camera_bounds_offset_world_x_max, camera_bounds_offset_world_y_min,
+        camera_bounds_offset_world_y_max;
 
     public T[] obj_json_data = [];
     public RespGarden.CultivationFieldData[] field_json_data = [];

@@ -7,8 +7,9 @@ public static class RiftLayout
     {
         /// <summary>The resources of one type and size.</summary>
         public int[]? ResourcesOf(int type, int sizeX, int sizeY) =>
-            tables.Group<TplMapResource>(static row => (row.type, row.sizeX, row.sizeY), static row => Tables.Order(row.id))[(type, sizeX, sizeY)]?
-                .Select(static resource => resource.id.ToInt()).ToArray();
+            tables.Group<TplMapResource>(static row => (row.type, row.sizeX, row.sizeY), static row => Tables.Order(row.id))[(type, sizeX,
+                    sizeY)]
+                ?.Select(static resource => resource.id.ToInt()).ToArray();
 
         /// <summary>The row that says what takes the place of resources of a type on a map of the rift.</summary>
         public string? ReplacementIn(object? mapId, int type)
@@ -18,7 +19,8 @@ public static class RiftLayout
             return replacements?.LastOrDefault(row => row.series.Contains(series))?.id;
         }
 
-        /// <summary>Gives the resources of a layout their kinds. Those that the numbers say nothing of stay as they were laid out.</summary>
+        /// <summary>Gives the resources of a layout their kinds. Those that the numbers say nothing of stay
+        /// as they were laid out.</summary>
         public void DrawRift<T>(MapLayout<T> layout, RespCommon.MapRiftData rift) where T : MapObject
         {
             foreach (var one in layout.obj_json_data)
@@ -29,8 +31,12 @@ public static class RiftLayout
         {
             if (one.group_id == 0 && rift.resourceRandom0?.TryGetValue($"{one.id}", out int certain) == true) return certain;
             if (one.group_id <= 0 || rift.resourceRandom?.GetValueOrDefault($"{one.group_id}") is not { } types) return null;
-            if (tables.Row<TplMapResource>(one.resource_id) is not { } row || tables.ReplacementIn(rift.mapId, row.type) is not { } replacement) return null;
-            if (!types.TryGetValue(replacement, out int type) || tables.ResourcesOf(type, row.sizeX, row.sizeY) is not { Length: > 0 } choice) return null;
+            if (tables.Row<TplMapResource>(one.resource_id) is not { } row
+                    || tables.ReplacementIn(rift.mapId, row.type) is not { } replacement)
+                return null;
+            if (!types.TryGetValue(replacement, out int type)
+                    || tables.ResourcesOf(type, row.sizeX, row.sizeY) is not { Length: > 0 } choice)
+                return null;
             return choice[(one.logic_pos.x + (long)one.logic_pos.y * width + rift.time) % choice.Length];
         }
     }

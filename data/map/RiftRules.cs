@@ -18,7 +18,8 @@ public static class RiftRules
             rules.rewardIndexs.Where(station => station < finished && station > taken).Select(static station => (int?)station).Min();
 
         /// <summary>Whether a chest stands at a chain.</summary>
-        public bool HasStep(int chain) => rules.step != 0 && (chain <= rules.start ? chain == rules.start : (chain - rules.start) % rules.step == 0);
+        public bool HasStep(int chain) =>
+            rules.step != 0 && (chain <= rules.start ? chain == rules.start : (chain - rules.start) % rules.step == 0);
 
         /// <summary>The next of these chests, if the player has come so far; 0 when not.</summary>
         public int DueStep(int finished, int taken)
@@ -29,6 +30,7 @@ public static class RiftRules
         }
 
         /// <summary>What an advert gives in the shop: the more was spent there, the better.</summary>
-        public string AdItem(int spent) => rules.riftShopAdItemIds[Math.Max(0, Array.FindLastIndex(rules.shopCosts, cost => cost <= spent))];
+        public string AdItem(int spent) =>
+            rules.riftShopAdItemIds[Math.Max(0, Array.FindLastIndex(rules.shopCosts, cost => cost <= spent))];
     }
 }

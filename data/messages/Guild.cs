@@ -85,7 +85,8 @@ public partial class RespCommon
 
         public GuildUserShow() { }
 
-        public GuildUserShow(string gId, string name, string icon, int role) => (this.gId, this.name, this.icon, this.role) = (gId, name, icon, role);
+        public GuildUserShow(string gId, string name, string icon, int role) =>
+            (this.gId, this.name, this.icon, this.role) = (gId, name, icon, role);
 
         public bool IsComplete() => !string.IsNullOrEmpty(gId) && !string.IsNullOrEmpty(name);
 

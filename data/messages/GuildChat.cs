@@ -100,7 +100,8 @@ public partial class RespCommon
             [QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST] = typeof(GuildChatDataSharedChest)
         };
 
-        public override GuildChatItem ReadJson(JsonReader reader, Type objectType, GuildChatItem? existingValue, bool hasExistingValue, JsonSerializer serializer)
+        public override GuildChatItem ReadJson(JsonReader reader, Type objectType, GuildChatItem? existingValue, bool hasExistingValue,
+            JsonSerializer serializer)
         {
             var json = JObject.Load(reader);
             var item = new GuildChatItem { time = (int)Member("time"), type = (int)Member("type") };

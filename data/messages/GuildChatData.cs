@@ -64,9 +64,11 @@ public partial class RespCommon
     {
         public string GetDataHash() => playerId;
 
-        public GuildChatDataResReq From(GuildResReqInfo info) => From(info.playerId, info.resRequestTime, info.resRequestId, info.resRequestNum);
+        public GuildChatDataResReq From(GuildResReqInfo info) =>
+            From(info.playerId, info.resRequestTime, info.resRequestId, info.resRequestNum);
 
-        public GuildChatDataResReq From(GuildMemberInfo member) => From(member.accountId, member.resRequestTime, member.resRequestId, member.resRequestNum);
+        public GuildChatDataResReq From(GuildMemberInfo member) =>
+            From(member.accountId, member.resRequestTime, member.resRequestId, member.resRequestNum);
 
         GuildChatDataResReq From(string player, int time, string id, int num)
         {
@@ -85,7 +87,8 @@ public partial class RespCommon
 
         public string GetDataHash() => playerId;
 
-        /// <summary>The ship's time comes from the freighter's help and the train's from the ship's: the two were named at different times.</summary>
+        /// <summary>The ship's time comes from the freighter's help and the train's from the ship's:
+        /// the two were named at different times.</summary>
         public GuildChatDataOrderReq From(GuildMemberInfo member)
         {
             (playerId, reqTime) = (member.accountId, member.lastSetHelpTime);

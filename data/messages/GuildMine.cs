@@ -218,7 +218,10 @@ public class RespDreamStarPlate : RespBase
         /// <summary>What lies in the slots; an empty text where no gem does.</summary>
         public string[] gemIds
         {
-            get => _gemIds is { Length: SLOTS } ? _gemIds : _gemIds = [.. Enumerable.Range(0, SLOTS).Select(slot => gems?.ElementAtOrDefault(slot)?.tplId ?? "")];
+            get =>
+                _gemIds is { Length: SLOTS }
+                    ? _gemIds
+                    : _gemIds = [.. Enumerable.Range(0, SLOTS).Select(slot => gems?.ElementAtOrDefault(slot)?.tplId ?? "")];
             set => _gemIds = value;
         }
     }

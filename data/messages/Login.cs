@@ -27,7 +27,8 @@ public class RespAuth : RespBase
 
     int[]? _ports;
 
-    public int[]? ports => _ports ??= string.IsNullOrEmpty(port) ? null : [.. port.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
+    public int[]? ports =>
+        _ports ??= string.IsNullOrEmpty(port) ? null : [.. port.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
     /// <summary>The game server listens on several ports; every connection draws one.</summary>
     public int randport => ports is { Length: > 0 } all ? all[Random.Shared.Next(all.Length)] : 0;

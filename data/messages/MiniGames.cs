@@ -32,7 +32,8 @@ public partial class RespCommon
         public int finishCount;
         public string? taskRewardId;
 
-        public bool HasPassedBefore() => status == QMConfig.WATERSORTING_STATUS_DONE && !(string.IsNullOrEmpty(rewardId) && string.IsNullOrEmpty(taskRewardId));
+        public bool HasPassedBefore() =>
+            status == QMConfig.WATERSORTING_STATUS_DONE && !(string.IsNullOrEmpty(rewardId) && string.IsNullOrEmpty(taskRewardId));
 
         public bool NeedCostItems() => status == QMConfig.WATERSORTING_STATUS_NEW;
     }

@@ -21,22 +21,33 @@ public partial class RespCommon
             (rewardId, rewardType) = KindOf(rewardId, rewardType);
             switch (rewardType)
             {
-                case QMConfig.MAPITEM_TYPE_BUILD: RowOf(ref builds, row => row.id == rewardId, () => new() { id = rewardId }).amount += rewardNum; break;
-                case QMConfig.MAPITEM_TYPE_ITEM: RowOf(ref items, row => row.itemId == rewardId, () => new() { itemId = rewardId }).count += rewardNum; break;
-                case QMConfig.MAPITEM_TYPE_FINANCE: RowOf(ref finances, row => row.type == rewardId, () => new() { type = rewardId }).amount += rewardNum; break;
+                case QMConfig.MAPITEM_TYPE_BUILD:
+                    RowOf(ref builds, row => row.id == rewardId, () => new() { id = rewardId }).amount += rewardNum;
+                    break;
+                case QMConfig.MAPITEM_TYPE_ITEM:
+                    RowOf(ref items, row => row.itemId == rewardId, () => new() { itemId = rewardId }).count += rewardNum;
+                    break;
+                case QMConfig.MAPITEM_TYPE_FINANCE:
+                    RowOf(ref finances, row => row.type == rewardId, () => new() { type = rewardId }).amount += rewardNum;
+                    break;
                 case QMConfig.MAPITEM_TYPE_STAMINA: stamina += rewardNum; break;
-                case QMConfig.MAPITEM_TYPE_SEED: RowOf(ref seeds, row => row.seedKey == rewardId, () => new() { seedKey = rewardId }).amount += rewardNum; break;
-                case QMConfig.MAPITEM_TYPE_PLANT: RowOf(ref plants, row => row.plantId == rewardId, () => new() { plantId = rewardId }).amount += rewardNum; break;
+                case QMConfig.MAPITEM_TYPE_SEED:
+                    RowOf(ref seeds, row => row.seedKey == rewardId, () => new() { seedKey = rewardId }).amount += rewardNum;
+                    break;
+                case QMConfig.MAPITEM_TYPE_PLANT:
+                    RowOf(ref plants, row => row.plantId == rewardId, () => new() { plantId = rewardId }).amount += rewardNum;
+                    break;
             }
         }
 
         /// <summary>Many lists call gold and gems by the numbers of their items.</summary>
-        public static (string Id, int Type) KindOf(string rewardId, int rewardType = QMConfig.MAPITEM_TYPE_ITEM) => (rewardId, rewardType) switch
-        {
-            (QMConfig.ITEM_MONEY, QMConfig.MAPITEM_TYPE_ITEM) => (QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE),
-            (QMConfig.ITEM_SUPERMONEY, QMConfig.MAPITEM_TYPE_ITEM) => (QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE),
-            _ => (rewardId, rewardType)
-        };
+        public static (string Id, int Type) KindOf(string rewardId, int rewardType = QMConfig.MAPITEM_TYPE_ITEM) =>
+            (rewardId, rewardType) switch
+            {
+                (QMConfig.ITEM_MONEY, QMConfig.MAPITEM_TYPE_ITEM) => (QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE),
+                (QMConfig.ITEM_SUPERMONEY, QMConfig.MAPITEM_TYPE_ITEM) => (QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE),
+                _ => (rewardId, rewardType)
+            };
 
         static T RowOf<T>(ref T[]? rows, Predicate<T> match, Func<T> create) where T : class
         {

@@ -5,10 +5,12 @@ namespace Town;
 
 public partial class RespCommon
 {
-    /// <summary>Reads and writes rewards as they travel: [{"type": 6, "data": [..]}, {"type": 8, "data": 5}]. Of two entries of one kind the later counts.</summary>
+    /// <summary>Reads and writes rewards as they travel: [{"type": 6, "data": [..]}, {"type": 8, "data": 5}].
+    /// Of two entries of one kind the later counts.</summary>
     public sealed class RewardsConverter : JsonConverter<RewardsInfo>
     {
-        public override RewardsInfo? ReadJson(JsonReader reader, Type objectType, RewardsInfo? existingValue, bool hasExistingValue, JsonSerializer serializer)
+        public override RewardsInfo? ReadJson(JsonReader reader, Type objectType, RewardsInfo? existingValue, bool hasExistingValue,
+            JsonSerializer serializer)
         {
             var json = JToken.Load(reader);
             if (json.Type == JTokenType.Null) return null;

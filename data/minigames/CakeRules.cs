@@ -1,18 +1,21 @@
 namespace Town;
 
-/// <summary>The cake tower: what a height is worth, and the points at which somebody says thank you. After the last fixed one they go on for ever.</summary>
+/// <summary>The cake tower: what a height is worth, and the points at which somebody says thank you.
+/// After the last fixed one they go on for ever.</summary>
 public static class CakeRules
 {
     /// <summary>What happened to a layer. A miss is also what ends a game.</summary>
     public const int MISSED = 0, STACKED = 1, PERFECT = 2;
 
-    /// <summary>No hand stacks more than so many layers. From there on each is worth a little less, and at twice the height nothing.</summary>
+    /// <summary>No hand stacks more than so many layers. From there on each is worth a little less,
+    /// and at twice the height nothing.</summary>
     const int REACH = 100;
 
     const int POINTS = 10;
 
     /// <param name="layer">Its place in the tower, from 1.</param>
-    public static int Points(int result, bool isDouble, int layer) => result * POINTS * (isDouble ? 2 : 1) * Math.Clamp(2 * REACH - layer, 0, REACH) / REACH;
+    public static int Points(int result, bool isDouble, int layer) =>
+        result * POINTS * (isDouble ? 2 : 1) * Math.Clamp(2 * REACH - layer, 0, REACH) / REACH;
 
     /// <summary>How many of its ranked item a game brings.</summary>
     public static int EndReward(TplFlyingCake row, int score) => (int)MathF.Floor(row.scoreRatio * score);
@@ -33,5 +36,6 @@ public static class CakeRules
     public static bool IsTarget(TplFlyingCake row, int score) => score > 0 && NextTarget(row, score - 1) == score;
 
     /// <summary>The library of its reward.</summary>
-    public static string RewardOf(TplFlyingCake row, int target) => Array.IndexOf(row.targetPoints, target) is >= 0 and var index ? row.targetRewardIds[index] : row.loopId;
+    public static string RewardOf(TplFlyingCake row, int target) =>
+        Array.IndexOf(row.targetPoints, target) is >= 0 and var index ? row.targetRewardIds[index] : row.loopId;
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Liquids in jars, to be sorted by colour: which lie where, what may be poured, and whether it can be done at all. Jars list their colours from below.</summary>
+/// <summary>Liquids in jars, to be sorted by colour: which lie where, what may be poured, and whether it can be done at all. Jars list
+/// their colours from below.</summary>
 public static class JarRules
 {
     const int ATTEMPTS = 10, MOST_STATES = 30_000;
@@ -13,11 +14,13 @@ public static class JarRules
         return row.levelLibId[library];
     }
 
-    public static bool HasExtraReward(TplWaterSorting row, int finishCount) => row is { taskRewardId: not 0, taskRewardTriggerNum: not 0 } && (finishCount + 1) % row.taskRewardTriggerNum == 0;
+    public static bool HasExtraReward(TplWaterSorting row, int finishCount) =>
+        row is { taskRewardId: not 0, taskRewardTriggerNum: not 0 } && (finishCount + 1) % row.taskRewardTriggerNum == 0;
 
     /// <summary>The first draw that is neither sorted already nor impossible.</summary>
     /// <param name="isSorted">It was solved before: each jar comes full of one colour.</param>
-    public static (TplWaterSortingLevel Level, List<List<int>> Jars) Draw(TplWaterSorting row, TplWaterSortingLevel[] levels, int capacity, int user, int place, int finishCount, bool isSorted)
+    public static (TplWaterSortingLevel Level, List<List<int>> Jars) Draw(TplWaterSorting row, TplWaterSortingLevel[] levels, int capacity,
+        int user, int place, int finishCount, bool isSorted)
     {
         for (int attempt = 0;; attempt++)
         {
@@ -26,13 +29,15 @@ public static class JarRules
         }
     }
 
-    static (TplWaterSortingLevel Level, List<List<int>> Jars) Draw(TplWaterSorting row, TplWaterSortingLevel[] levels, int capacity, int seed, bool isSorted)
+    static (TplWaterSortingLevel Level, List<List<int>> Jars) Draw(TplWaterSorting row, TplWaterSortingLevel[] levels, int capacity,
+        int seed, bool isSorted)
     {
         var dice = new Random(seed);
         var level = levels[dice.Next(levels.Length)];
         int colors = dice.Next(level.minColorNum, level.maxColorNum + 1);
         int groups = Math.Max(dice.Next(level.minLiquidNum, level.maxLiquidNum + 1), colors);
-        int fewest = Math.Max(row.minVials - level.emptyVialNum, groups), most = Math.Min(row.maxVials, level.maxVials - level.emptyVialNum);
+        int fewest = Math.Max(row.minVials - level.emptyVialNum, groups),
+            most = Math.Min(row.maxVials, level.maxVials - level.emptyVialNum);
         var jars = Enumerable.Range(0, dice.Next(fewest, Math.Max(fewest, most) + 1)).Select(static _ => new List<int>()).ToList();
         for (int group = 0; group < groups; group++)
         {
@@ -48,7 +53,8 @@ public static class JarRules
         return (level, jars);
     }
 
-    public static bool IsSorted(List<List<int>> jars, int capacity) => jars.TrueForAll(jar => jar.Count == 0 || jar.Count == capacity && jar.TrueForAll(color => color == jar[0]));
+    public static bool IsSorted(List<List<int>> jars, int capacity) =>
+        jars.TrueForAll(jar => jar.Count == 0 || jar.Count == capacity && jar.TrueForAll(color => color == jar[0]));
 
     /// <summary>All of the top colour goes over, as far as there is room. False when nothing may.</summary>
     public static bool Pour(List<List<int>> jars, int capacity, int from, int to)
@@ -92,5 +98,7 @@ public static class JarRules
     }
 
     /// <summary>The same for jars that only stand in another order.</summary>
-    static string Sign(List<List<int>> jars) => string.Join(' ', jars.Select(static jar => string.Concat(jar.Select(static color => (char)('a' + color)))).Order(StringComparer.Ordinal));
+    static string Sign(List<List<int>> jars) =>
+        string.Join(' ',
+            jars.Select(static jar => string.Concat(jar.Select(static color => (char)('a' + color)))).Order(StringComparer.Ordinal));
 }

@@ -41,7 +41,8 @@ public sealed class FrameCodec(int bufferSize = 1 << 20)
         return _buffer.AsMemory(0, length);
     }
 
-    /// <summary>The lines of the next frame. After an <see cref="InvalidDataException"/> the stream stands at the frame behind the bad one.</summary>
+    /// <summary>The lines of the next frame. After an <see cref="InvalidDataException"/> the stream stands at the
+    /// frame behind the bad one.</summary>
     public async Task<string[]> Read(Stream stream, CancellationToken cancel = default)
     {
         do await stream.ReadExactlyAsync(_buffer.AsMemory(0, HEADER_SIZE), cancel);
@@ -68,7 +69,8 @@ public sealed class FrameCodec(int bufferSize = 1 << 20)
     int Compress(int length)
     {
         var packed = new MemoryStream();
-        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true)) gzip.Write(_buffer, HEADER_SIZE, length - HEADER_SIZE);
+        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+            gzip.Write(_buffer, HEADER_SIZE, length - HEADER_SIZE);
         MakeRoom(HEADER_SIZE + (int)packed.Length);
         packed.GetBuffer().AsSpan(0, (int)packed.Length).CopyTo(_buffer.AsSpan(HEADER_SIZE));
         return HEADER_SIZE + (int)packed.Length;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>How much a building makes at once, how long that takes and what it costs to hurry. Client and server work it out alike.</summary>
+/// <summary>How much a building makes at once, how long that takes and what it costs to hurry.
+/// Client and server work it out alike.</summary>
 public static class Making
 {
     /// <summary>No building has more places in its queue.</summary>

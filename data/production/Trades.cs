@@ -9,7 +9,8 @@ public static class Trades
 
     public static void Raise(object trade, string buff)
     {
-        foreach (string field in (ReadOnlySpan<string>)["totalLevel", buff]) trade.GetType().GetField(field)?.SetValue(trade, LevelOf(trade, field) + 1);
+        foreach (string field in (ReadOnlySpan<string>)["totalLevel", buff])
+            trade.GetType().GetField(field)?.SetValue(trade, LevelOf(trade, field) + 1);
     }
 
     /// <summary>Prices of goods are better by the good, not by the building: a good has this key.</summary>

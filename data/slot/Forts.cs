@@ -1,12 +1,14 @@
 namespace Town;
 
-/// <summary>How a fort of pillows grows, star by star, and what that costs. Four ordinary rooms come first, then the special one, which never ends.</summary>
+/// <summary>How a fort of pillows grows, star by star, and what that costs.
+/// Four ordinary rooms come first, then the special one, which never ends.</summary>
 public static class Forts
 {
     public const int ORDINARY = 4;
 
     /// <summary>The rooms of an event: four ordinary ones, the special one last.</summary>
-    public static string[] RoomsOf(TplSlotMachine row) => [row.buildingId1, row.buildingId2, row.buildingId3, row.buildingId4, row.specialBuildingId];
+    public static string[] RoomsOf(TplSlotMachine row) =>
+        [row.buildingId1, row.buildingId2, row.buildingId3, row.buildingId4, row.specialBuildingId];
 
     /// <summary>How many stages so many stars make; never the one behind the last.</summary>
     public static int StageOf(int[] stages, int stars)
@@ -18,20 +20,25 @@ public static class Forts
     }
 
     /// <summary>With those of the stages that are done, and those that somebody has knocked down.</summary>
-    public static int TotalStars(TplSlotMachineBuilding? row, RespSlot.Building room) => room.stars + (row?.starStages.Take(room.stage).Sum() ?? 0);
+    public static int TotalStars(TplSlotMachineBuilding? row, RespSlot.Building room) =>
+        room.stars + (row?.starStages.Take(room.stage).Sum() ?? 0);
 
-    public static bool IsFinished(TplSlotMachineBuilding? row, RespSlot.Building room) => row is { starStages: [.., var last] stages } && room.stage >= stages.Length - 1 && room.stars >= last;
+    public static bool IsFinished(TplSlotMachineBuilding? row, RespSlot.Building room) =>
+        row is { starStages: [.., var last] stages } && room.stage >= stages.Length - 1 && room.stars >= last;
 
-    public static int CountFinished(IEnumerable<RespSlot.Building> rooms, Func<string, TplSlotMachineBuilding?> rowOf) => rooms.Count(room => IsFinished(rowOf(room.tplId), room));
+    public static int CountFinished(IEnumerable<RespSlot.Building> rooms, Func<string, TplSlotMachineBuilding?> rowOf) =>
+        rooms.Count(room => IsFinished(rowOf(room.tplId), room));
 
     /// <summary>The stage of the ordinary room that is furthest behind.</summary>
-    public static int StageOf(IReadOnlyList<RespSlot.Building> rooms, string specialId) => rooms.Count < ORDINARY ? 0 : rooms.Where(room => room.tplId != specialId).Min(static room => room.stage);
+    public static int StageOf(IReadOnlyList<RespSlot.Building> rooms, string specialId) =>
+        rooms.Count < ORDINARY ? 0 : rooms.Where(room => room.tplId != specialId).Min(static room => room.stage);
 
     /// <summary>No room runs ahead of the others before four are done.</summary>
     public static bool IsLocked(int stage, int finished, int villageStage) => finished < ORDINARY && villageStage < stage;
 
     /// <summary>What the next star costs. The last price holds for all that follow.</summary>
-    public static int Price(TplSlotMachineBuilding row, int totalStars) => row.buildCost is [] ? 0 : row.buildCost[Math.Min(totalStars, row.buildCost.Length - 1)];
+    public static int Price(TplSlotMachineBuilding row, int totalStars) =>
+        row.buildCost is [] ? 0 : row.buildCost[Math.Min(totalStars, row.buildCost.Length - 1)];
 
     public static int RepairPrice(int ratio, int price) => (int)(ratio / 100f * price);
 

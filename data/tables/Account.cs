@@ -104,7 +104,8 @@ public sealed class TplInputUserTaskShow : WithRewards
     public string[] icon = [];
 }
 
-/// <summary>The token under which an event is reported. Its key is <see cref="logic"/> with the value behind it, unless that is 0.</summary>
+/// <summary>The token under which an event is reported. Its key is <see cref="logic"/> with the value behind it,
+/// unless that is 0.</summary>
 [Table("AdjustCustomEventTemplate")]
 public sealed class TplAdjustCustomEvent
 {

@@ -160,7 +160,8 @@ public sealed class TplMarathonOrder
     public int[] itemNums = [], wayPoints = [];
 }
 
-/// <summary>An activity that comes again and again. Only the server reads these: what players know of one lies in the schedules it makes.</summary>
+/// <summary>An activity that comes again and again. Only the server reads these:
+/// what players know of one lies in the schedules it makes.</summary>
 [Table("ActTemplate")]
 public sealed class TplAct
 {
@@ -175,7 +176,8 @@ public sealed class TplAct
     /// <summary>Seconds: how long it runs, and how long it rests until it begins anew. Without a rest it runs on and on.</summary>
     public int duration, pause;
 
-    /// <summary>Seconds before it begins in which it is announced, and after its end in which rewards can be claimed. Both lie in the pause.</summary>
+    /// <summary>Seconds before it begins in which it is announced, and after its end in which rewards can be claimed.
+    /// Both lie in the pause.</summary>
     public int announced, claimable;
 
     public int order, isDailyRefresh;

@@ -20,7 +20,8 @@ public enum BuildType
 /// <summary>From the word in a table to the kind of building.</summary>
 public static class BuildingTypes
 {
-    static readonly Dictionary<string, int> Numbers = Enum.GetNames<BuildType>().ToDictionary(static name => char.ToLowerInvariant(name[0]) + name[1..], static name => (int)Enum.Parse<BuildType>(name));
+    static readonly Dictionary<string, int> Numbers = Enum.GetNames<BuildType>()
+        .ToDictionary(static name => char.ToLowerInvariant(name[0]) + name[1..], static name => (int)Enum.Parse<BuildType>(name));
 
     /// <summary>0 for a word that means nothing.</summary>
     public static int Of(string logic) => Numbers.GetValueOrDefault(logic);

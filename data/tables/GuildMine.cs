@@ -39,8 +39,8 @@ public sealed class TplGuildMineBuff : NamedParameters
     static readonly string[] ACCOUNT_VALUES =
     [
         "gMineBuffToolsShovel", "gMineBuffToolsAxe", "gMineBuffToolsHoe", "gMineShopDiscount", "gMineShopAddCount", "gMineShopReduction",
-        "gMineRecovery", "gMineBuildingCost", "gMineAwakeValueAddRatio", "gMineCampAddSpiritual", "gMineResDropCriticalVal", "gMineBuffToolsAll",
-        "gMineAwakeShield", "gMineStarPlateBuildingCost", "gMineStarPlateShopDiscount"
+        "gMineRecovery", "gMineBuildingCost", "gMineAwakeValueAddRatio", "gMineCampAddSpiritual", "gMineResDropCriticalVal",
+        "gMineBuffToolsAll", "gMineAwakeShield", "gMineStarPlateBuildingCost", "gMineStarPlateShopDiscount"
     ];
 
     public string id = "", name = "", nameId = "", desc = "", diffDesc = "", profiteerType = "", logic = "", quality = "";
@@ -51,7 +51,8 @@ public sealed class TplGuildMineBuff : NamedParameters
     /// <summary>The value that the buff shows.</summary>
     public string? GetBuffValue() => logic switch
     {
-        QMConfig.GMINE_BUFF_LOGIC_ADDACCOUNTATTR => ACCOUNT_VALUES.Select(GetParam).FirstOrDefault(static text => !string.IsNullOrEmpty(text)) ?? GetParam("gMineLighthouse"),
+        QMConfig.GMINE_BUFF_LOGIC_ADDACCOUNTATTR =>
+            ACCOUNT_VALUES.Select(GetParam).FirstOrDefault(static text => !string.IsNullOrEmpty(text)) ?? GetParam("gMineLighthouse"),
         QMConfig.GMINE_BUFF_LOGIC_RESOURCEDROPBYITEM => GetParam("ratio"),
         _ => ""
     };

@@ -17,15 +17,23 @@ public static class RowCheck
         if (!Records.TryGetValue(table.Split('_')[0], out var record)) return $"nobody reads a table {table}";
         try
         {
-            var fields = record.GetFields().Select(static field => field.GetCustomAttribute<JsonPropertyAttribute>()?.PropertyName ?? field.Name).Append("id");
+            var fields = record.GetFields()
+                .Select(static field => field.GetCustomAttribute<JsonPropertyAttribute>()?.PropertyName ?? field.Name).Append("id");
             var json = Json.Parse(row);
             object? read = Json.Read(json, record);
-            if (read is TplMapBuilding { price: not [], priceType: not (QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY) } priced) return $"buildings are paid in {QMConfig.PRICE_TYPE_MONEY} or {QMConfig.PRICE_TYPE_SUPERMONEY}, not in \"{priced.priceType}\"";
-            if (read is TplMapBuilding { logic: QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE, composeItemIds: not [], composeSuperMoneySpeedUpRatio: <= 0 }) return "it would finish everything for nothing: composeSuperMoneySpeedUpRatio is missing";
-            if (read is TplTaskScore { rewardPoints: var points } && points.Zip(points.Skip(1)).Any(static two => two.First >= two.Second)) return "every chest wants more points than the one before it";
+            if (read is TplMapBuilding { price: not [],
+                    priceType: not (QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY) } priced)
+                return $"buildings are paid in {QMConfig.PRICE_TYPE_MONEY} or {QMConfig.PRICE_TYPE_SUPERMONEY}, not in \"{priced.priceType}\"";
+            if (read is TplMapBuilding { logic: QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE, composeItemIds: not [],
+                    composeSuperMoneySpeedUpRatio: <= 0 })
+                return "it would finish everything for nothing: composeSuperMoneySpeedUpRatio is missing";
+            if (read is TplTaskScore { rewardPoints: var points } && points.Zip(points.Skip(1)).Any(static two => two.First >= two.Second))
+                return "every chest wants more points than the one before it";
             string logic = read switch { TplMapBuilding building => building.logic, TplMapBuildingPartition part => part.logic, _ => "" };
             if (logic is not ("" or "plain") && BuildingTypes.Of(logic) == 0) return $"no building has the logic \"{logic}\"";
-            return json.Properties().FirstOrDefault(field => !fields.Contains(field.Name)) is { } unknown ? $"{record.Name} has no field {unknown.Name}" : null;
+            return json.Properties().FirstOrDefault(field => !fields.Contains(field.Name)) is { } unknown
+                ? $"{record.Name} has no field {unknown.Name}"
+                : null;
         }
         catch (Exception failure) when (failure is JsonException or FormatException) { return failure.Message; }
     }

@@ -25,18 +25,21 @@ public sealed class TplModuleConfig
         "str" => value,
         "strs" => value.Split('|'),
         "num" => Number(value),
-        "nums" => value.Split('|').Select(Number).ToArray() is var numbers && !numbers.Contains(null) ? numbers.OfType<int>().ToArray() : null,
+        "nums" =>
+            value.Split('|').Select(Number).ToArray() is var numbers && !numbers.Contains(null) ? numbers.OfType<int>().ToArray() : null,
         _ => null
     };
 
-    static int? Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
+    static int? Number(string text) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
 }
 
 public partial class Tables
 {
     Dictionary<string, TplModuleConfig>? _settings;
 
-    public TplModuleConfig? SettingRow(object? name) => name is null ? null : (_settings ??= ReadSettings())?.GetValueOrDefault(TextOf(name));
+    public TplModuleConfig? SettingRow(object? name) =>
+        name is null ? null : (_settings ??= ReadSettings())?.GetValueOrDefault(TextOf(name));
 
     /// <summary>The value of a setting; <paramref name="otherwise"/> when it is missing or of another type.</summary>
     public T Setting<T>(string name, T otherwise) => SettingRow(name)?.realVal is T value ? value : otherwise;

@@ -22,8 +22,10 @@ public sealed partial class Tables(Func<string, IEnumerable<string>> textsOf, Ac
     /// <param name="key">A text or a number.</param>
     public T? Row<T>(object? key) where T : class => key is null ? null : Load<T>()?.GetValueOrDefault(TextOf(key));
 
-    /// <summary>The row whose key is made of two numbers: <paramref name="whole"/> x <paramref name="per"/> + <paramref name="part"/>.</summary>
-    public T? Part<T>(object? whole, int part, int per) where T : class => long.TryParse($"{whole}", out long number) ? Row<T>(number * per + part) : null;
+    /// <summary>The row whose key is made of two numbers: <paramref name="whole"/> x <paramref name="per"/> +
+    /// <paramref name="part"/>.</summary>
+    public T? Part<T>(object? whole, int part, int per) where T : class =>
+        long.TryParse($"{whole}", out long number) ? Row<T>(number * per + part) : null;
 
     /// <summary>All rows by key, in the order of the file.</summary>
     public IReadOnlyDictionary<string, T> Rows<T>() where T : class => Load<T>() ?? [];

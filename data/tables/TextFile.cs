@@ -18,7 +18,8 @@ public static class TextFile
     };
 
     /// <summary>Where it lies in the content; null for a language that nobody writes.</summary>
-    public static string? Of(LanguageEnum language) => Names.TryGetValue(language, out string? name) ? $"Template/Language_{name}.json" : null;
+    public static string? Of(LanguageEnum language) =>
+        Names.TryGetValue(language, out string? name) ? $"Template/Language_{name}.json" : null;
 
     /// <summary>
     /// Goes through the lines without parsing them: each entry has one for its id and one for its text.

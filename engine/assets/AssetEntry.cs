@@ -20,11 +20,14 @@ public sealed record AssetEntry(string Kind, string Name, string File)
         init => _settings[key] = value;
     }
 
-    public float Number(string key, float otherwise) => _settings.TryGetValue(key, out string? value) ? float.Parse(value, CultureInfo.InvariantCulture) : otherwise;
+    public float Number(string key, float otherwise) =>
+        _settings.TryGetValue(key, out string? value) ? float.Parse(value, CultureInfo.InvariantCulture) : otherwise;
 
     public float[] Numbers(string key) => Numbers(this[key].AsSpan());
 
-    public override string ToString() => string.Join('\t', [Kind, Name, File, .. _settings.Where(pair => pair.Value != "").OrderBy(pair => pair.Key, StringComparer.Ordinal).Select(pair => $"{pair.Key}={pair.Value}")]);
+    public override string ToString() =>
+        string.Join('\t', [Kind, Name, File, .. _settings.Where(pair => pair.Value != "").OrderBy(pair => pair.Key, StringComparer.Ordinal)
+            .Select(pair => $"{pair.Key}={pair.Value}")]);
 
     public static AssetEntry Parse(string line)
     {
@@ -48,7 +51,9 @@ public sealed record AssetEntry(string Kind, string Name, string File)
         return new(texture)
         {
             Name = Name,
-            Area = area is [var x, var y, var width, var height] ? SKRectI.Create((int)x, (int)y, (int)width, (int)height) : new(0, 0, texture.Width, texture.Height),
+            Area = area is [var x, var y, var width, var height]
+                ? SKRectI.Create((int)x, (int)y, (int)width, (int)height)
+                : new(0, 0, texture.Width, texture.Height),
             Pivot = pivot is [var right, var up] ? new(right, up) : new(0.5f),
             Border = border is [var left, var bottom, var far, var top] ? new(left, bottom, far, top) : default,
             PixelsPerUnit = Number("unit", 200),

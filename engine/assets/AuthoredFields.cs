@@ -24,14 +24,17 @@ public static class AuthoredFields
     public static FieldInfo? Field(Type type, string name) => Fields.GetOrAdd((type, name), static key =>
     {
         for (var level = key.Item1; level is not null && level != typeof(EngineObject); level = level.BaseType)
-            foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                if ((field.IsPublic || field.IsDefined(typeof(AuthoredAttribute))) && Plain(field.Name).Equals(Plain(key.Item2), StringComparison.OrdinalIgnoreCase))
+            foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic
+                    | BindingFlags.DeclaredOnly))
+                if ((field.IsPublic || field.IsDefined(typeof(AuthoredAttribute)))
+                        && Plain(field.Name).Equals(Plain(key.Item2), StringComparison.OrdinalIgnoreCase))
                     return field;
         return null;
     });
 
     /// <summary>Without the signs that only say how a field came to be: a property's own has its name in angle brackets.</summary>
-    static ReadOnlySpan<char> Plain(string name) => name.StartsWith('<') ? name.AsSpan(1, name.IndexOf('>') - 1) : name.AsSpan().TrimStart('_');
+    static ReadOnlySpan<char> Plain(string name) =>
+        name.StartsWith('<') ? name.AsSpan(1, name.IndexOf('>') - 1) : name.AsSpan().TrimStart('_');
 
     /// <summary>Turns a text into what a field holds. Lists are separated by blanks, lists of texts by "|".</summary>
     /// <param name="find">Answers for references: an asset, a node or a component of that name.</param>
@@ -39,26 +42,36 @@ public static class AuthoredFields
     {
         if (Nullable.GetUnderlyingType(type) is { } inner) return text == "" ? null : Parse(inner, text, find);
         if (type == typeof(string)) return text;
-        if (type == typeof(bool)) return text is "yes" or "true" or "1" || (text is "no" or "false" or "0" ? false : throw new FormatException($"\"{text}\" is neither yes nor no"));
-        if (type.IsEnum) return Enum.TryParse(type, text, ignoreCase: true, out object? named) ? named : throw new FormatException($"{type.Name} has no \"{text}\"");
+        if (type == typeof(bool))
+            return text is "yes" or "true" or "1"
+                || (text is "no" or "false" or "0" ? false : throw new FormatException($"\"{text}\" is neither yes nor no"));
+        if (type.IsEnum)
+            return Enum.TryParse(type, text, ignoreCase: true, out object? named)
+                ? named
+                : throw new FormatException($"{type.Name} has no \"{text}\"");
         if (type == typeof(Color)) return Color.Parse(text);
         if (type == typeof(Curve)) return Curve.Parse(text);
         if (type == typeof(Vector2)) return Numbers(text, 2) is var two ? new Vector2(two[0], two[1]) : default;
         if (type == typeof(Vector3)) return Numbers(text, 3) is var three ? new Vector3(three[0], three[1], three[2]) : default;
         if (type == typeof(Vector4)) return Numbers(text, 4) is var four ? new Vector4(four[0], four[1], four[2], four[3]) : default;
         if (type.IsPrimitive) return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
-        if (typeof(EngineObject).IsAssignableFrom(type)) return text == "" ? null : find(type, text) ?? throw new FormatException($"there is no {type.Name} \"{text}\"");
+        if (typeof(EngineObject).IsAssignableFrom(type))
+            return text == "" ? null : find(type, text) ?? throw new FormatException($"there is no {type.Name} \"{text}\"");
         if (type.IsArray)
         {
             var element = type.GetElementType()!;
-            char between = element == typeof(string) ? '|' : element.IsClass && element.IsDefined(typeof(SerializableAttribute)) ? ';' : ' ';
+            char between = element == typeof(string) ? '|'
+                : element.IsClass && element.IsDefined(typeof(SerializableAttribute)) ? ';'
+                : ' ';
             string[] parts = text.Split(between, StringSplitOptions.RemoveEmptyEntries);
             var array = Array.CreateInstance(element, parts.Length);
             for (int i = 0; i < parts.Length; i++) array.SetValue(Parse(element, parts[i], find), i);
             return array;
         }
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return Activator.CreateInstance(type, Parse(type.GetGenericArguments()[0].MakeArrayType(), text, find));
-        if (type.GetMethod("Parse", BindingFlags.Static | BindingFlags.Public, [typeof(string)]) is { } parse) return parse.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return Activator.CreateInstance(type, Parse(type.GetGenericArguments()[0].MakeArrayType(), text, find));
+        if (type.GetMethod("Parse", BindingFlags.Static | BindingFlags.Public, [typeof(string)]) is { } parse)
+            return parse.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null);
         if (type.IsDefined(typeof(SerializableAttribute))) return Record(type, text, find);
         throw new FormatException($"a {type.Name} cannot be written as text");
     }
@@ -78,7 +91,10 @@ public static class AuthoredFields
 
     static float[] Numbers(string text, int count)
     {
-        float[] given = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static part => float.Parse(part, CultureInfo.InvariantCulture))];
-        return given.Length <= count ? [.. given, .. new float[count - given.Length]] : throw new FormatException($"\"{text}\" has more than {count} numbers");
+        float[] given = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static part => float.Parse(part, CultureInfo.InvariantCulture))];
+        return given.Length <= count
+            ? [.. given, .. new float[count - given.Length]]
+            : throw new FormatException($"\"{text}\" has more than {count} numbers");
     }
 }

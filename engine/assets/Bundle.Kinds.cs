@@ -13,15 +13,22 @@ public sealed partial class Bundle
     static readonly Dictionary<Type, Reader> Kinds = new()
     {
         [typeof(Texture)] = new(["picture", "sheet"], true, static (bundle, entry) => Named(bundle.Picture(entry), entry)),
-        [typeof(Sprite)] = new(["picture", "sprite"], false, static (bundle, entry) => entry.ToSprite(bundle.Find<Texture>(entry.TextureName)!)),
-        [typeof(Template)] = new(["template", "window"], false, static (bundle, entry) => new Template(entry.Kind == "window" ? bundle.Window(entry) : NodeReader.Read(bundle.Text(entry), bundle, $"{bundle.Name}/{entry.File}")) { Name = entry.Name }),
-        [typeof(SoundClip)] = new(["sound"], true, static (bundle, entry) => Named(WorksAhead ? SoundClip.Decode(bundle.Bytes(entry.File)) : SoundClip.Open(bundle.Bytes(entry.File)), entry)),
-        [typeof(Machine)] = new(["machine"], false, static (bundle, entry) => Named(MachineReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
-        [typeof(ClipSet)] = new(["clips"], false, static (bundle, entry) => Named(ClipReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
+        [typeof(Sprite)] = new(["picture", "sprite"], false,
+            static (bundle, entry) => entry.ToSprite(bundle.Find<Texture>(entry.TextureName)!)),
+        [typeof(Template)] = new(["template", "window"], false, static (bundle, entry) => new Template(entry.Kind == "window"
+            ? bundle.Window(entry)
+            : NodeReader.Read(bundle.Text(entry), bundle, $"{bundle.Name}/{entry.File}")) { Name = entry.Name }),
+        [typeof(SoundClip)] = new(["sound"], true, static (bundle, entry) =>
+            Named(WorksAhead ? SoundClip.Decode(bundle.Bytes(entry.File)) : SoundClip.Open(bundle.Bytes(entry.File)), entry)),
+        [typeof(Machine)] = new(["machine"], false,
+            static (bundle, entry) => Named(MachineReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
+        [typeof(ClipSet)] = new(["clips"], false,
+            static (bundle, entry) => Named(ClipReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
         [typeof(Material)] = new(["material"], false, static (_, entry) => new Material(entry["effect"]) { Name = entry.Name }),
         [typeof(Shader)] = new(["shader"], false, static (_, entry) => new Shader(entry["effect"]) { Name = entry.Name }),
         [typeof(TextAsset)] = new(["text"], true, static (bundle, entry) => new TextAsset(bundle.Text(entry)) { Name = entry.Name }),
-        [typeof(BundleManifest)] = new(["manifest"], true, static (bundle, entry) => new BundleManifest(bundle.Text(entry)) { Name = entry.Name }),
+        [typeof(BundleManifest)] = new(["manifest"], true,
+            static (bundle, entry) => new BundleManifest(bundle.Text(entry)) { Name = entry.Name }),
     };
 
     static readonly Lazy<SKImage> Missing = new(DrawMissing);
@@ -35,7 +42,8 @@ public sealed partial class Bundle
     /// <summary>Windows lie beside the looks and cells they are made with.</summary>
     Node Window(AssetEntry entry)
     {
-        _windows ??= new(Shared("looks", ref _lastLooks, static text => new(text)), Shared("cells", ref _lastCells, static text => new(("cells.xml", text))), name => Find<Sprite>(name)) { Assets = Find };
+        _windows ??= new(Shared("looks", ref _lastLooks, static text => new(text)),
+            Shared("cells", ref _lastCells, static text => new(("cells.xml", text))), name => Find<Sprite>(name)) { Assets = Find };
         var window = _windows.Read(Text(entry), entry.Name, entry.File);
         foreach (string problem in _windows.Problems) Log.Warning($"{Name}/{problem}");
         _windows.Problems.Clear();
@@ -51,7 +59,9 @@ public sealed partial class Bundle
 
     AssetEntry? Entry(Type type, string name)
     {
-        var kinds = Kinds.TryGetValue(type, out var reader) ? reader.Entries : throw new NotSupportedException($"bundles hold no {type.Name}");
+        var kinds = Kinds.TryGetValue(type, out var reader)
+            ? reader.Entries
+            : throw new NotSupportedException($"bundles hold no {type.Name}");
         foreach (var entry in _entries[name])
             if (kinds.Contains(entry.Kind)) return entry;
         return null;
@@ -85,7 +95,10 @@ public sealed partial class Bundle
     Texture Picture(AssetEntry entry)
     {
         var points = Decode(Bytes(entry.File));
-        return new(points) { Again = entry.Kind == "sheet" || Pages.IsLarge(points.Width, points.Height) ? () => ReadAgain(entry.File) : null };
+        return new(points)
+        {
+            Again = entry.Kind == "sheet" || Pages.IsLarge(points.Width, points.Height) ? () => ReadAgain(entry.File) : null
+        };
     }
 
     /// <summary>Pictures live longer than their bundle is open.</summary>
@@ -109,8 +122,10 @@ public sealed partial class Bundle
     {
         if (!WorksAhead) return SKImage.FromEncodedData(file) ?? throw new InvalidDataException("it is no picture");
         using var codec = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("it is no picture");
-        using var bitmap = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, codec.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
-        if (codec.GetPixels(bitmap.Info, bitmap.GetPixels()) != SKCodecResult.Success) throw new InvalidDataException("the picture is cut off");
+        using var bitmap = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888,
+            codec.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        if (codec.GetPixels(bitmap.Info, bitmap.GetPixels()) != SKCodecResult.Success)
+            throw new InvalidDataException("the picture is cut off");
         bitmap.SetImmutable(); // the image takes the pixels over instead of copying them
         return SKImage.FromBitmap(bitmap);
     }

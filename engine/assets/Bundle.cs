@@ -19,18 +19,23 @@ public sealed partial class Bundle : EngineObject
     readonly Dictionary<(Type, string), Task<EngineObject?>> _loading = [];
     readonly List<EngineObject> _kept = [];
 
-    /// <summary>False: pictures are decoded when they are first drawn, sounds when they are first heard, and every answer comes in the next frame. For games that nobody watches.</summary>
+    /// <summary>False: pictures are decoded when they are first drawn, sounds when they are first heard, and every answer comes in the next
+    /// frame. For games that nobody watches.</summary>
     public static bool WorksAhead { get; set; } = true;
 
-    /// <summary>What was loaded stays until the bundle closes. Else it depends on the machine when something is loaded anew, and a game never plays the same way twice.</summary>
+    /// <summary>What was loaded stays until the bundle closes. Else it depends on the machine when something is loaded anew, and a game
+    /// never plays the same way twice.</summary>
     public static bool KeepsAll { get; set; }
 
     Bundle(string file)
     {
         (_path, Name) = (file, Path.GetFileName(file));
-        _archive = new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0)); // an archive has its own buffers
-        using var index = new StreamReader((_archive.GetEntry(AssetEntry.Index) ?? throw new InvalidDataException("it has no table of contents")).Open());
-        _entries = index.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(AssetEntry.Parse).ToLookup(static entry => entry.Name);
+        // An archive has its own buffers.
+        _archive = new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0));
+        using var index = new StreamReader((_archive.GetEntry(AssetEntry.Index)
+            ?? throw new InvalidDataException("it has no table of contents")).Open());
+        _entries = index.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(AssetEntry.Parse)
+            .ToLookup(static entry => entry.Name);
     }
 
     /// <summary>Null, with a line in the log, where the file is missing or damaged.</summary>
@@ -111,9 +116,11 @@ public sealed partial class Bundle : EngineObject
     }
 
     /// <summary>A sprite that a template shows, from here or from the shared pictures.</summary>
-    Task<Sprite?> Need(string name) => (Has<Sprite>(name) ? this : Shared.GetValueOrDefault(("picture", name), this)).LoadAsync<Sprite>(name);
+    Task<Sprite?> Need(string name) =>
+        (Has<Sprite>(name) ? this : Shared.GetValueOrDefault(("picture", name), this)).LoadAsync<Sprite>(name);
 
-    EngineObject? Known((Type, string) key) => _loaded.TryGetValue(key, out var kept) && kept.TryGetTarget(out var asset) && asset.Exists() ? asset : null;
+    EngineObject? Known((Type, string) key) =>
+        _loaded.TryGetValue(key, out var kept) && kept.TryGetTarget(out var asset) && asset.Exists() ? asset : null;
 
     EngineObject? Keep((Type, string Name) key, EngineObject? asset)
     {
@@ -141,5 +148,7 @@ public sealed partial class Bundle : EngineObject
         return work();
     }
 
-    static bool IsDamage(Exception failure) => failure is IOException or InvalidDataException or UnauthorizedAccessException or FormatException or ArgumentException or IndexOutOfRangeException or InvalidOperationException or XmlException;
+    static bool IsDamage(Exception failure) =>
+        failure is IOException or InvalidDataException or UnauthorizedAccessException or FormatException or ArgumentException
+            or IndexOutOfRangeException or InvalidOperationException or XmlException;
 }

@@ -20,8 +20,10 @@ public static class NodeReader
             foreach (var attribute in element.Attributes())
                 try
                 {
-                    var field = AuthoredFields.Field(component.GetType(), attribute.Name.LocalName) ?? throw new FormatException($"{element.Name} has no such field");
-                    field.SetValue(component, AuthoredFields.Parse(field.FieldType, attribute.Value, (type, name) => Find(top, assets, type, name)));
+                    var field = AuthoredFields.Field(component.GetType(), attribute.Name.LocalName)
+                        ?? throw new FormatException($"{element.Name} has no such field");
+                    field.SetValue(component,
+                        AuthoredFields.Parse(field.FieldType, attribute.Value, (type, name) => Find(top, assets, type, name)));
                 }
                 catch (Exception failure) when (failure is FormatException or OverflowException or InvalidCastException)
                 {
@@ -53,5 +55,7 @@ public static class NodeReader
     }
 
     static Vector3 Vector(XElement element, string name, Vector3 otherwise) =>
-        (string?)element.Attribute(name) is { } text ? (Vector3)AuthoredFields.Parse(typeof(Vector3), text, static (_, _) => null)! : otherwise;
+        (string?)element.Attribute(name) is { } text
+            ? (Vector3)AuthoredFields.Parse(typeof(Vector3), text, static (_, _) => null)!
+            : otherwise;
 }

@@ -6,7 +6,8 @@ namespace Town.Engine;
 public static class Browser
 {
     /// <summary>A scripted player looks at the addresses instead.</summary>
-    public static Action<Uri> Opener { get; set; } = static page => Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+    public static Action<Uri> Opener { get; set; } = static page =>
+        Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
 
     /// <summary>Addresses come from servers: whatever is no web page is left alone.</summary>
     public static void Open(string address)

@@ -5,7 +5,8 @@ namespace Town.Engine;
 /// <summary>The memory of pictures, sounds and fonts, which the collector doesn't look after.</summary>
 public static partial class Memory
 {
-    /// <summary>What they leave lies between what is still there: the system has it back only when somebody asks. Takes some thousandths of a second, beside the game.</summary>
+    /// <summary>What they leave lies between what is still there: the system has it back only when somebody asks. Takes some thousandths of
+    /// a second, beside the game.</summary>
     public static void GiveBack()
     {
         if (OperatingSystem.IsLinux())

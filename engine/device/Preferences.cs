@@ -23,18 +23,26 @@ public static class Preferences
         (_file, _values, _changed, _savedAt) = (file, [], false, Clock.RealSeconds);
         if (!File.Exists(file)) return;
         try { _values = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(file)) ?? []; }
-        catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException) { Log.Error($"settings in {file} cannot be read, starting with none", failure); }
+        catch (Exception failure) when (failure is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"settings in {file} cannot be read, starting with none", failure);
+        }
     }
 
     public static bool Has(string key) => _values.ContainsKey(key);
-    public static int GetInt(string key, int otherwise = 0) => _values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number) ? number : otherwise;
-    public static float GetFloat(string key, float otherwise = 0) => _values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number ? value.GetSingle() : otherwise;
-    public static string GetText(string key, string otherwise = "") => !_values.TryGetValue(key, out var value) ? otherwise : value.ValueKind switch
-    {
-        JsonValueKind.String => value.GetString()!,
-        JsonValueKind.Object when File.Exists(FileOf(key)) => File.ReadAllText(FileOf(key)),
-        _ => otherwise
-    };
+    public static int GetInt(string key, int otherwise = 0) =>
+        _values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int number)
+            ? number
+            : otherwise;
+    public static float GetFloat(string key, float otherwise = 0) =>
+        _values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number ? value.GetSingle() : otherwise;
+    public static string GetText(string key, string otherwise = "") =>
+        !_values.TryGetValue(key, out var value) ? otherwise : value.ValueKind switch
+        {
+            JsonValueKind.String => value.GetString()!,
+            JsonValueKind.Object when File.Exists(FileOf(key)) => File.ReadAllText(FileOf(key)),
+            _ => otherwise
+        };
 
     public static void Set(string key, int value) => Set(key, JsonSerializer.SerializeToElement(value));
     public static void Set(string key, float value) => Set(key, JsonSerializer.SerializeToElement(value));
@@ -66,9 +74,11 @@ public static class Preferences
         _changed = !Write(_file, JsonSerializer.Serialize(_values));
     }
 
-    static string FileOf(string key) => $"{Path.ChangeExtension(_file, null)}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(key)).AsSpan(0, 8))}.txt";
+    static string FileOf(string key) =>
+        $"{Path.ChangeExtension(_file, null)}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(key)).AsSpan(0, 8))}.txt";
 
-    /// <summary>To a new file first, so that a crash never leaves half of one. False: the disk is full, or somebody else holds the file; the next time may be better.</summary>
+    /// <summary>To a new file first, so that a crash never leaves half of one. False: the disk is full, or somebody else holds the file;
+    /// the next time may be better.</summary>
     static bool Write(string file, string text)
     {
         try

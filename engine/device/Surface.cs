@@ -43,7 +43,8 @@ sealed unsafe class GlSurface : Surface
         if (context is null) return null;
         SDL_GL_SetSwapInterval(0); // the loop keeps the pace
         // The loader of X11 ends the process when it is asked for EGL's own functions.
-        using var functions = GRGlInterface.Create(static name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : Function(name, SDL_GL_GetProcAddress(name)));
+        using var functions = GRGlInterface.Create(static name =>
+            name.StartsWith("egl", StringComparison.Ordinal) ? 0 : Function(name, SDL_GL_GetProcAddress(name)));
         if (functions is not null && GRContext.CreateGl(functions) is { } gpu)
         {
             Drawing.Gpu = gpu;
@@ -59,7 +60,8 @@ sealed unsafe class GlSurface : Surface
         get
         {
             var name = Marshal.PtrToStringUTF8(((delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString"))(Renderer)) ?? "";
-            return name.Contains("llvmpipe", StringComparison.Ordinal) || name.Contains("softpipe", StringComparison.Ordinal) || name.Contains("SwiftShader", StringComparison.Ordinal);
+            return name.Contains("llvmpipe", StringComparison.Ordinal) || name.Contains("softpipe", StringComparison.Ordinal)
+                || name.Contains("SwiftShader", StringComparison.Ordinal);
         }
     }
 
@@ -103,7 +105,8 @@ sealed unsafe class CpuSurface(SDL_Window* window) : Surface
         _surface?.Dispose();
         var memory = SDL_GetWindowSurface(window); // a new one after every change of size
         if (memory is null) throw new InvalidOperationException($"the window has no memory to draw in: {SDL_GetError()}");
-        _surface = SKSurface.Create(new SKImageInfo(memory->w, memory->h, SKColorType.Bgra8888, SKAlphaType.Opaque), memory->pixels, memory->pitch);
+        _surface = SKSurface.Create(new SKImageInfo(memory->w, memory->h, SKColorType.Bgra8888, SKAlphaType.Opaque),
+            memory->pixels, memory->pitch);
         return _surface.Canvas;
     }
 

@@ -6,7 +6,9 @@ namespace Town.Engine;
 /// <summary>What the system's owner reads, such as "de-DE"; "" when the system doesn't say.</summary>
 public static unsafe class SystemLanguage
 {
-    public static string First { get; } = Environment.GetEnvironmentVariable("LANG") is { Length: > 0 } set ? set.Replace('_', '-').Split('.')[0] : Ask();
+    public static string First { get; } = Environment.GetEnvironmentVariable("LANG") is { Length: > 0 } set
+        ? set.Replace('_', '-').Split('.')[0]
+        : Ask();
 
     static string Ask()
     {

@@ -13,26 +13,37 @@ public sealed unsafe partial class Window
         SDL_Event it;
         while (SDL_PollEvent(&it))
         {
-            if (it.Type is >= SDL_EventType.SDL_EVENT_KEY_DOWN and < SDL_EventType.SDL_EVENT_CLIPBOARD_UPDATE) _lastTouch = SDL_GetTicksNS();
+            if (it.Type is >= SDL_EventType.SDL_EVENT_KEY_DOWN and < SDL_EventType.SDL_EVENT_CLIPBOARD_UPDATE)
+                _lastTouch = SDL_GetTicksNS();
             switch (it.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT: Loop.Quit(); break;
 
-                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED: Measure(); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED:
+                    Measure();
+                    break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Loop.RaiseFocus(true); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Loop.RaiseFocus(false); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN: Hide(true); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN: Hide(false); break;
 
-                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when it.button.button == 1: Input.Feed(TouchPhase.Began, At(it.button.x, it.button.y)); break;
-                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when it.button.button == 1: Input.Feed(TouchPhase.Ended, At(it.button.x, it.button.y)); break;
+                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when it.button.button == 1:
+                    Input.Feed(TouchPhase.Began, At(it.button.x, it.button.y));
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when it.button.button == 1:
+                    Input.Feed(TouchPhase.Ended, At(it.button.x, it.button.y));
+                    break;
                 case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Input.Feed(TouchPhase.Moved, At(it.motion.x, it.motion.y)); break;
                 case SDL_EventType.SDL_EVENT_FINGER_DOWN: Finger(TouchPhase.Began, it.tfinger); break;
                 case SDL_EventType.SDL_EVENT_FINGER_MOTION: Finger(TouchPhase.Moved, it.tfinger); break;
-                case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED: Finger(TouchPhase.Ended, it.tfinger); break;
+                case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                    Finger(TouchPhase.Ended, it.tfinger);
+                    break;
                 case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.FeedWheel(it.wheel.y); break;
 
-                case SDL_EventType.SDL_EVENT_KEY_DOWN when AsksForFullScreen(it.key): SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0); break;
+                case SDL_EventType.SDL_EVENT_KEY_DOWN when AsksForFullScreen(it.key):
+                    SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+                    break;
                 case SDL_EventType.SDL_EVENT_KEY_DOWN: Press(it.key); break;
                 case SDL_EventType.SDL_EVENT_TEXT_INPUT: Typing.Feed(it.text.GetText() ?? ""); break;
                 case SDL_EventType.SDL_EVENT_TEXT_EDITING: Typing.FeedComposition(it.edit.GetText() ?? ""); break;

@@ -18,7 +18,8 @@ public sealed unsafe partial class Window : IDisposable
     public Window(string title, int width, int height, bool offscreen = false)
     {
         if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException($"there is no display to open a window on: {SDL_GetError()}");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException($"there is no display to open a window on: {SDL_GetError()}");
         SDL_DisableScreenSaver();
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         _window = SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
@@ -88,7 +89,8 @@ public sealed unsafe partial class Window : IDisposable
         if (!SDL_GetWindowSizeInPixels(_window, &width, &height) || width <= 0 || height <= 0) return;
         SDL_Rect safe;
         float density = SDL_GetWindowPixelDensity(_window);
-        if (SDL_GetWindowSafeArea(_window, &safe) && safe.w > 0) Screen.Set(width, height, (safe.x * density, height - (safe.y + safe.h) * density, safe.w * density, safe.h * density));
+        if (SDL_GetWindowSafeArea(_window, &safe) && safe.w > 0)
+            Screen.Set(width, height, (safe.x * density, height - (safe.y + safe.h) * density, safe.w * density, safe.h * density));
         else Screen.Set(width, height);
     }
 }

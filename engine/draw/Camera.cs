@@ -31,7 +31,8 @@ public sealed class Camera : Component
         get
         {
             for (int i = 1; i < Running.Count; i++)
-                for (int at = i; at > 0 && Running[at].DrawOrder < Running[at - 1].DrawOrder; at--) (Running[at], Running[at - 1]) = (Running[at - 1], Running[at]);
+                for (int at = i; at > 0 && Running[at].DrawOrder < Running[at - 1].DrawOrder; at--)
+                    (Running[at], Running[at - 1]) = (Running[at - 1], Running[at]);
             return Running;
         }
     }
@@ -64,14 +65,16 @@ public sealed class Camera : Component
     public Vector3 ToScreen(Vector3 world)
     {
         var eye = Node.Position;
-        return new((world.X - eye.X) / UnitsPerPixel + Screen.Width / 2f, (world.Y - eye.Y) / UnitsPerPixel + Screen.Height / 2f, world.Z - eye.Z);
+        return new((world.X - eye.X) / UnitsPerPixel + Screen.Width / 2f,
+            (world.Y - eye.Y) / UnitsPerPixel + Screen.Height / 2f, world.Z - eye.Z);
     }
 
     /// <summary>The point at a distance (z) in front of the camera.</summary>
     public Vector3 ToWorld(Vector3 screen)
     {
         var eye = Node.Position;
-        return new(eye.X + (screen.X - Screen.Width / 2f) * UnitsPerPixel, eye.Y + (screen.Y - Screen.Height / 2f) * UnitsPerPixel, eye.Z + screen.Z);
+        return new(eye.X + (screen.X - Screen.Width / 2f) * UnitsPerPixel,
+            eye.Y + (screen.Y - Screen.Height / 2f) * UnitsPerPixel, eye.Z + screen.Z);
     }
 
     /// <summary>The point of the plane z = 0 that lies under a pixel.</summary>

@@ -35,7 +35,8 @@ public sealed class Capture : IDisposable
     /// <summary>A picture over a rectangle of the screen.</summary>
     public Capture Draw(Sprite sprite, Vector2 at, Vector2 size)
     {
-        _surface.Canvas.DrawImage(sprite.Texture.Image, sprite.Area, SKRect.Create(at.X, Screen.Height - at.Y - size.Y, size.X, size.Y), Drawing.Smooth);
+        _surface.Canvas.DrawImage(sprite.Texture.Image, sprite.Area,
+            SKRect.Create(at.X, Screen.Height - at.Y - size.Y, size.X, size.Y), Drawing.Smooth);
         return this;
     }
 
@@ -43,7 +44,8 @@ public sealed class Capture : IDisposable
     public Texture Read(int x = 0, int y = 0, int width = 0, int height = 0)
     {
         var whole = _surface.Canvas.DeviceClipBounds;
-        var part = SKRectI.Create(x, _height - y - (height == 0 ? _height - y : height), width == 0 ? whole.Width - x : width, height == 0 ? _height - y : height);
+        var part = SKRectI.Create(x, _height - y - (height == 0 ? _height - y : height), width == 0 ? whole.Width - x : width,
+            height == 0 ? _height - y : height);
         part.Intersect(whole);
         var picture = _surface.Snapshot(part);
         var raster = picture.ToRasterImage(ensurePixelData: true); // the same one where the processor draws

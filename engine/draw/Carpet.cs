@@ -17,7 +17,8 @@ sealed class Carpet(int width, int height) : IDisposable
     readonly int _columns = width / Side + 2, _rows = height / Side + 2;
     readonly SKSurface _surface = Drawing.MakeSurface((width / Side + 2) * Side, (height / Side + 2) * Side);
     readonly SKPointI[] _squares = [.. Enumerable.Repeat(Nothing, (width / Side + 2) * (height / Side + 2))];
-    readonly bool[] _isCovered = new bool[(width / Side + 2) * (height / Side + 2)], _isOld = new bool[(width / Side + 2) * (height / Side + 2)];
+    readonly bool[] _isCovered = new bool[(width / Side + 2) * (height / Side + 2)],
+        _isOld = new bool[(width / Side + 2) * (height / Side + 2)];
     SKRectI _sight;
 
     /// <summary>All points of the squares in sight.</summary>
@@ -114,15 +115,18 @@ sealed class Carpet(int width, int height) : IDisposable
     }
 
     /// <summary>Where they lie on the surface.</summary>
-    SKRect PlaceOf(SKRectI squares) => SKRect.Create(Wrap(squares.Left, _columns) * Side, Wrap(squares.Top, _rows) * Side, squares.Width * Side, squares.Height * Side);
+    SKRect PlaceOf(SKRectI squares) =>
+        SKRect.Create(Wrap(squares.Left, _columns) * Side, Wrap(squares.Top, _rows) * Side, squares.Width * Side, squares.Height * Side);
 
     int PlaceOf(int x, int y) => Wrap(y, _rows) * _columns + Wrap(x, _columns);
 
     static int Wrap(int value, int count) => (value % count + count) % count;
 
-    static SKRect PointsOf(SKRectI squares) => SKRect.Create(squares.Left * Side, squares.Top * Side, squares.Width * Side, squares.Height * Side);
+    static SKRect PointsOf(SKRectI squares) =>
+        SKRect.Create(squares.Left * Side, squares.Top * Side, squares.Width * Side, squares.Height * Side);
 
-    static SKRectI SquaresOf(SKRect points) => new(Square(points.Left), Square(points.Top), Square(points.Right) + 1, Square(points.Bottom) + 1);
+    static SKRectI SquaresOf(SKRect points) =>
+        new(Square(points.Left), Square(points.Top), Square(points.Right) + 1, Square(points.Bottom) + 1);
 
     static int Square(float point) => (int)MathF.Floor(Math.Clamp(point, -1e8f, 1e8f) / Side);
 }

@@ -17,7 +17,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     {
         var digits = text.AsSpan().TrimStart('#');
         color = White;
-        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint value)) return false;
+        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint value))
+            return false;
         if (digits.Length == 6) value = value << 8 | 0xFF;
         color = new((value >> 24) / 255f, (value >> 16 & 0xFF) / 255f, (value >> 8 & 0xFF) / 255f, (value & 0xFF) / 255f);
         return true;

@@ -20,7 +20,8 @@ public static class Drawing
     /// <summary>The graphics card, once a window has found one.</summary>
     public static GRContext? Gpu { get; internal set; }
 
-    /// <summary>The processor plays the graphics card: blending two small copies for every point would take a fifth of its time, and memory is dear.</summary>
+    /// <summary>The processor plays the graphics card: blending two small copies for every point would take a fifth of its time,
+    /// and memory is dear.</summary>
     internal static bool IsSoftware { get; set; }
 
     /// <summary>Everything that can be drawn, from back to front.</summary>
@@ -33,11 +34,13 @@ public static class Drawing
         }
     }
 
-    /// <summary>A place to draw pictures that are kept, on the graphics card where there is one. Dispose the old snapshot before you draw on it again.</summary>
+    /// <summary>A place to draw pictures that are kept, on the graphics card where there is one.
+    /// Dispose the old snapshot before you draw on it again.</summary>
     public static SKSurface MakeSurface(int width, int height)
     {
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        return (Gpu is null ? SKSurface.Create(info) : SKSurface.Create(Gpu, true, info)) ?? throw new InvalidOperationException($"no room for a surface of {width} x {height}");
+        return (Gpu is null ? SKSurface.Create(info) : SKSurface.Create(Gpu, true, info))
+            ?? throw new InvalidOperationException($"no room for a surface of {width} x {height}");
     }
 
     /// <summary>Draws all cameras on a canvas as large as the <see cref="Screen"/>.</summary>
@@ -88,7 +91,8 @@ public static class Drawing
         int mask = camera.Mask;
         if (mask == Layers.Nothing) yield break;
         Queue.Sort();
-        SKRect around = SKRect.Inflate(view, view.Width / 4, view.Height / 4), further = SKRect.Inflate(view, view.Width / 2, view.Height / 2);
+        SKRect around = SKRect.Inflate(view, view.Width / 4, view.Height / 4),
+            further = SKRect.Inflate(view, view.Width / 2, view.Height / 2);
         foreach (var renderer in Queue.Items)
         {
             if ((mask & 1 << renderer.Node.Layer) == 0 || !renderer.IsRunning) continue;
@@ -97,18 +101,23 @@ public static class Drawing
         }
     }
 
-    /// <summary>Pictures of the map leave the memory while no camera is near them, large ones also the graphics card. They are read again before one arrives.</summary>
+    /// <summary>Pictures of the map leave the memory while no camera is near them, large ones also the graphics card.
+    /// They are read again before one arrives.</summary>
     public static void ForgetFar()
     {
         if (Gpu is null) return; // then they are drawn from where they are
         HashSet<Texture> near = [], far = [];
         foreach (var renderer in Queue.Items)
-            if (renderer is SpriteRenderer { Texture: { } texture }) (Camera.InOrder.Any(camera => IsNear(camera, renderer, texture.Place is null && texture.IsLarge ? 4 : 2)) ? near : far).Add(texture);
+            if (renderer is SpriteRenderer { Texture: { } texture })
+                (Camera.InOrder.Any(camera => IsNear(camera, renderer, texture.Place is null && texture.IsLarge ? 4 : 2)) ? near : far)
+                    .Add(texture);
         far.ExceptWith(near);
         foreach (var texture in far) texture.Rest();
 
         static bool IsNear(Camera camera, Renderer renderer, int part) =>
-            (camera.Mask & 1 << renderer.Node.Layer) != 0 && (renderer.Seen is not { } bounds || SKRect.Inflate(camera.View, camera.View.Width / part, camera.View.Height / part).IntersectsWithInclusive(bounds));
+            (camera.Mask & 1 << renderer.Node.Layer) != 0
+            && (renderer.Seen is not { } bounds
+                || SKRect.Inflate(camera.View, camera.View.Width / part, camera.View.Height / part).IntersectsWithInclusive(bounds));
     }
 
     internal static void Draw(SKCanvas canvas, Camera camera, IEnumerable<Renderer> renderers)

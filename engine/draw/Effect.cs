@@ -34,15 +34,18 @@ sealed partial class Effect
         Moves = source.Contains("time", StringComparison.Ordinal);
         _looks = source.Contains("picture", StringComparison.Ordinal);
         _source = isFilter ? source : Common + source;
-        _inputs = [.. InputLine.Matches(_source).Select(static line => new Input(line.Groups[1].Value, line.Groups[2].Value, line.Groups[3].Success ? int.Parse(line.Groups[3].Value, CultureInfo.InvariantCulture) : 1,
-            line.Groups[4].Success ? [.. line.Groups[4].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static number => float.Parse(number, CultureInfo.InvariantCulture))] : null))];
+        _inputs = [.. InputLine.Matches(_source).Select(static line => new Input(line.Groups[1].Value, line.Groups[2].Value,
+            line.Groups[3].Success ? int.Parse(line.Groups[3].Value, CultureInfo.InvariantCulture) : 1,
+            line.Groups[4].Success ? [.. line.Groups[4].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(static number => float.Parse(number, CultureInfo.InvariantCulture))] : null))];
         _program = new(Compile);
     }
 
     /// <summary>It only changes colours, so letters can have it too.</summary>
     public bool IsFilter { get; }
 
-    /// <summary>How it meets what lies behind: an effect that "adds" is light, one that "dims" is shadow, one that "brightens" divides by what its colour leaves of white.</summary>
+    /// <summary>How it meets what lies behind: an effect that "adds" is light, one that "dims" is shadow, one that "brightens" divides by
+    /// what its colour leaves of white.</summary>
     public SKBlendMode Blend { get; }
 
     public bool Moves { get; }
@@ -54,7 +57,15 @@ sealed partial class Effect
             foreach (string part in ('\n' + Resource(family)).Split("\n#")[1..])
             {
                 string[] words = part[..part.IndexOf('\n')].Split(' ');
-                var effect = new Effect(words[1], words[0] == "filter", words[^1] switch { "adds" => SKBlendMode.Plus, "dims" => SKBlendMode.Modulate, "brightens" => SKBlendMode.ColorDodge, _ => SKBlendMode.SrcOver }, part[part.IndexOf('\n')..]);
+                var effect = new Effect(words[1], words[0] == "filter",
+                    words[^1] switch
+                    {
+                        "adds" => SKBlendMode.Plus,
+                        "dims" => SKBlendMode.Modulate,
+                        "brightens" => SKBlendMode.ColorDodge,
+                        _ => SKBlendMode.SrcOver
+                    },
+                    part[part.IndexOf('\n')..]);
                 foreach (string name in words[1..]) all[name] = effect;
             }
         return all;
@@ -63,7 +74,8 @@ sealed partial class Effect
     public void Prepare() => _ = _program.Value;
 
     /// <summary>Multiplying by white changes nothing.</summary>
-    public bool IsPlain(Material material) => _name == "mat_model_normal" && (!material.Has("_Multiplier") || material.GetColor("_Multiplier") == Color.White);
+    public bool IsPlain(Material material) =>
+        _name == "mat_model_normal" && (!material.Has("_Multiplier") || material.GetColor("_Multiplier") == Color.White);
 
     public SKColorFilter? Filter(Material material)
     {
@@ -84,7 +96,8 @@ sealed partial class Effect
         using var uniforms = new SKRuntimeEffectUniforms(program);
         using var children = new SKRuntimeEffectChildren(program);
         foreach (var input in _inputs)
-            if (input.IsShader) children[input.Name] = input.Name != "picture" ? TextureOf(material, input.Name) : _looks ? picture : Nothing;
+            if (input.IsShader)
+                children[input.Name] = input.Name != "picture" ? TextureOf(material, input.Name) : _looks ? picture : Nothing;
             else uniforms[input.Name] = input.Name switch
             {
                 "time" => (float)Clock.Time,
@@ -107,12 +120,15 @@ sealed partial class Effect
 
     SKRuntimeEffect? Compile()
     {
-        var program = IsFilter ? SKRuntimeEffect.CreateColorFilter(_source, out string problems) : SKRuntimeEffect.CreateShader(_source, out problems);
+        var program = IsFilter
+            ? SKRuntimeEffect.CreateColorFilter(_source, out string problems)
+            : SKRuntimeEffect.CreateShader(_source, out problems);
         if (program is null) Log.Error($"the effect {_name} has mistakes: {problems}");
         return program;
     }
 
-    static SKRuntimeEffectUniform ValueOf(Input input, Material material) => input.Size == 1 ? Numbers(input, material)[0] : Numbers(input, material);
+    static SKRuntimeEffectUniform ValueOf(Input input, Material material) =>
+        input.Size == 1 ? Numbers(input, material)[0] : Numbers(input, material);
 
     static float[] Numbers(Input input, Material material)
     {
@@ -135,9 +151,11 @@ sealed partial class Effect
     }
 
     /// <summary>Textures are asked with 0 to 1 from their upper left.</summary>
-    static SKShader TextureOf(Material material, string name) => material.GetTexture(name).OrNull() is { } texture
-        ? texture.Image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Drawing.Smooth, SKMatrix.CreateScale(1f / texture.Width, 1f / texture.Height))
-        : SKShader.CreateColor(SKColors.Transparent);
+    static SKShader TextureOf(Material material, string name) =>
+        material.GetTexture(name).OrNull() is { } texture
+            ? texture.Image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Drawing.Smooth,
+                SKMatrix.CreateScale(1f / texture.Width, 1f / texture.Height))
+            : SKShader.CreateColor(SKColors.Transparent);
 
     /// <summary>The two rows that turn a point of the canvas into one of the world.</summary>
     static float[] ToWorld(SKCanvas canvas)

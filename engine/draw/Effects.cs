@@ -25,7 +25,8 @@ public static class Effects
         return Task.Run(() => Array.ForEach(all, static effect => effect?.Prepare()));
     }
 
-    /// <param name="tint">Multiplied into whatever is drawn with the paint. Text has colours of its own: give white, then set the paint's colour.</param>
+    /// <param name="tint">Multiplied into whatever is drawn with the paint. Text has colours of its own:
+    /// give white, then set the paint's colour.</param>
     /// <param name="area">Where the thing stands on the canvas; effects that know left from right measure in it.</param>
     public static Brush Begin(SKCanvas canvas, Material? material, Color tint, SKRect area)
     {
@@ -47,7 +48,8 @@ public static class Effects
     internal static bool Moves(Material? material) => Of(material) is { Moves: true };
 
     /// <summary>Another number whenever it makes things look different.</summary>
-    internal static int VersionOf(Material? material) => !material.Exists() ? 0 : Moves(material) ? Clock.Frame : material.Version + Shared.Version;
+    internal static int VersionOf(Material? material) =>
+        !material.Exists() ? 0 : Moves(material) ? Clock.Frame : material.Version + Shared.Version;
 
     /// <summary>An outline needs room around the thing.</summary>
     internal static SKRect RoomOf(Material? material, SKRect area) => Of(material)?.RoomOf(material!, area) ?? area;
@@ -99,7 +101,8 @@ public readonly ref struct Brush
         if (_recorder is null) return;
         using var picture = _recorder.EndRecording();
         _recorder.Dispose();
-        using var whole = picture.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, SKFilterMode.Linear, SKMatrix.CreateTranslation(_room.Left, _room.Top), _room);
+        using var whole = picture.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, SKFilterMode.Linear,
+            SKMatrix.CreateTranslation(_room.Left, _room.Top), _room);
         using var shader = _effect!.Shader(_material!, whole, _target, _area, _tint);
         using var paint = new SKPaint { Shader = shader, BlendMode = Paint.BlendMode };
         if (shader is not null) _target.DrawRect(_room, paint);

@@ -46,16 +46,19 @@ sealed class KeptLayer
         if (!shownFor.Equals(_shownFor))
         {
             Drop();
-            (_carpet, _shownFor) = (new((int)(Screen.Width * KeptView.MostStretched) + 1, (int)(Screen.Height * KeptView.MostStretched) + 1), shownFor);
+            (_carpet, _shownFor) =
+                (new((int)(Screen.Width * KeptView.MostStretched) + 1, (int)(Screen.Height * KeptView.MostStretched) + 1), shownFor);
         }
         _isRescaled = _scale.ScaleX != scale;
         if (_isRescaled) _carpet!.Clear();
         _scale = SKMatrix.CreateScale(scale, -scale);
-        var (camera, way) = (new SKPoint(toCanvas.TransX, toCanvas.TransY), drift is null ? default : toCanvas.MapVector(drift.Offset.X, drift.Offset.Y));
+        var (camera, way) =
+            (new SKPoint(toCanvas.TransX, toCanvas.TransY), drift is null ? default : toCanvas.MapVector(drift.Offset.X, drift.Offset.Y));
         _toCarpet = default(SKPoint) - camera - way;
         _origin = _stretch == 1 ? Whole(camera) + Whole(way) : camera + way; // sharp, it only moves by whole points
         _toWhole = _stretch == 1 ? Whole(camera) - camera : default;
-        _carpet!.Look(SKMatrix.CreateScale(1 / _stretch, 1 / _stretch).MapRect(SKRect.Create(-_origin.X, -_origin.Y, Screen.Width, Screen.Height)));
+        _carpet!.Look(SKMatrix.CreateScale(1 / _stretch, 1 / _stretch)
+            .MapRect(SKRect.Create(-_origin.X, -_origin.Y, Screen.Width, Screen.Height)));
         if (background.A > 0) _carpet.Cover(_carpet.Sight);
         (_shown, _shownBefore) = (_shownBefore, _shown);
         _shown.Clear();

@@ -60,6 +60,7 @@ public sealed class MeshRenderer : Renderer
             colors[i] = i < Colors.Length ? Colors[i].ToSkiaBytes() : SKColors.White;
         }
         _area = new(min.X, min.Y, max.X, max.Y);
-        _shape = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, null, colors, Array.ConvertAll(Triangles, static corner => (ushort)corner));
+        _shape = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, null, colors,
+            Array.ConvertAll(Triangles, static corner => (ushort)corner));
     }
 }

@@ -18,13 +18,15 @@ public abstract class Renderer : Component
 
     public Material? Material { get => _material; set { if (_material != value) { _material = value; Changed(); } } }
 
-    /// <summary>Where it shows, in world units (Top is the lower y). What lies outside the camera's view is not drawn. Null: always drawn.</summary>
+    /// <summary>Where it shows, in world units (Top is the lower y). What lies outside the camera's view is not drawn. Null:
+    /// always drawn.</summary>
     protected internal virtual SKRect? Bounds => null;
 
     /// <summary>The same, closer: where many small pieces are.</summary>
     internal virtual IEnumerable<SKRect> Areas => [Bounds ?? new(-1e6f, -1e6f, 1e6f, 1e6f)];
 
-    /// <summary>Draws it. One unit of the canvas is one world unit, its origin is the world's, y points up: pictures and letters need <see cref="Upright"/>.</summary>
+    /// <summary>Draws it. One unit of the canvas is one world unit, its origin is the world's, y points up: pictures and letters need
+    /// <see cref="Upright"/>.</summary>
     protected internal virtual void Draw(SKCanvas canvas, Camera camera) { }
 
     /// <summary>It stands just outside of what is seen.</summary>
@@ -90,7 +92,10 @@ public abstract class Renderer : Component
     internal Drift? Drift { get; private set; }
 
     /// <summary>Its bounds, as far beside its place as it drifts.</summary>
-    internal SKRect? Seen => Bounds is { } bounds && Drift is { Offset: var by } ? SKRect.Create(bounds.Left + by.X, bounds.Top + by.Y, bounds.Width, bounds.Height) : Bounds;
+    internal SKRect? Seen =>
+        Bounds is { } bounds && Drift is { Offset: var by }
+            ? SKRect.Create(bounds.Left + by.X, bounds.Top + by.Y, bounds.Width, bounds.Height)
+            : Bounds;
 
     internal void TakeRank()
     {

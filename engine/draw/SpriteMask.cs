@@ -2,7 +2,8 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Cuts everything between two orders to the shape of its picture: what lies above its own order, up to and with the front one.</summary>
+/// <summary>Cuts everything between two orders to the shape of its picture: what lies above its own order,
+/// up to and with the front one.</summary>
 public sealed class SpriteMask : SpriteRenderer
 {
     static readonly SKPaint KeepsWhatItCovers = new() { BlendMode = SKBlendMode.DstIn };

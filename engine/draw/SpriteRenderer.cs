@@ -33,7 +33,9 @@ public class SpriteRenderer : Renderer, IColored
         get
         {
             Follow();
-            return Material is null || _sprite is null ? _bounds : _place.MapRect(Effects.RoomOf(Material, new(0, 0, _sprite.Area.Width, _sprite.Area.Height)));
+            return Material is null || _sprite is null
+                ? _bounds
+                : _place.MapRect(Effects.RoomOf(Material, new(0, 0, _sprite.Area.Width, _sprite.Area.Height)));
         }
     }
 
@@ -89,7 +91,8 @@ public class SpriteRenderer : Renderer, IColored
         var size = _size == Vector2.Zero ? _sprite.Size : _size;
         float width = _sprite.Area.Width, height = _sprite.Area.Height;
         var node = Node.World.ToFlat();
-        var upright = new SKMatrix(size.X / width, 0, -size.X * _sprite.Pivot.X, 0, -size.Y / height, size.Y * (1 - _sprite.Pivot.Y), 0, 0, 1);
+        var upright = new SKMatrix(size.X / width, 0, -size.X * _sprite.Pivot.X, 0, -size.Y / height,
+            size.Y * (1 - _sprite.Pivot.Y), 0, 0, 1);
         _place = node.PreConcat(SKMatrix.CreateSkew(_lean, 0)).PreConcat(upright);
         _bounds = _place.MapRect(new(0, 0, width, height));
     }

@@ -20,7 +20,8 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     /// <summary>Opens the file it came from. Only those that are shown on the map have it: the rest keep their points.</summary>
     internal Func<SKImage>? Again { private get; init; }
 
-    /// <summary>The graphics card has all of it now, or nobody is near. Whoever still asks for the points, like a window, waits until they are read again.</summary>
+    /// <summary>The graphics card has all of it now, or nobody is near. Whoever still asks for the points, like a window,
+    /// waits until they are read again.</summary>
     internal void LetGoOfPoints()
     {
         if (Again is null) return;
@@ -72,7 +73,8 @@ public class Texture(SKImage image) : EngineObject, IDisposable
 
     /// <summary>From red, green, blue and alpha of every point, the lowest row first.</summary>
     public static Texture FromPixels(byte[] rgba, int width, int height) =>
-        new(SKImage.FromPixelCopy(Format(width, height), Turned(rgba, height)) ?? throw new ArgumentException($"{rgba.Length} bytes are no picture of {width} x {height}", nameof(rgba)));
+        new(SKImage.FromPixelCopy(Format(width, height), Turned(rgba, height))
+            ?? throw new ArgumentException($"{rgba.Length} bytes are no picture of {width} x {height}", nameof(rgba)));
 
     /// <summary>The same points back.</summary>
     public byte[] ReadPixels()

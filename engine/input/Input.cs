@@ -119,6 +119,7 @@ public static class Input
             phase = next.Phase;
         }
         bool pressed = phase is TouchPhase.Began || hand.Last is { Phase: not (TouchPhase.Ended or TouchPhase.Cancelled) };
-        return hand.Last = pressed ? new Touch(id, phase ?? TouchPhase.Stationary, hand.Position, phase is TouchPhase.Began ? Vector2.Zero : hand.Position - before) : null;
+        return hand.Last = pressed ? new Touch(id, phase ?? TouchPhase.Stationary, hand.Position,
+            phase is TouchPhase.Began ? Vector2.Zero : hand.Position - before) : null;
     }
 }

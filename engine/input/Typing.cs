@@ -5,7 +5,8 @@ namespace Town.Engine;
 /// <summary>Keys that edit instead of writing a letter.</summary>
 public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, SelectAll, Copy, Cut, Paste }
 
-/// <summary>Letters and editing keys for the one field that is being written in. The window feeds it, and so does a scripted player.</summary>
+/// <summary>Letters and editing keys for the one field that is being written in.
+/// The window feeds it, and so does a scripted player.</summary>
 public static class Typing
 {
     /// <summary>Text that was typed, also what an input method has put together.</summary>
@@ -16,7 +17,8 @@ public static class Typing
 
     public static event Action<EditKey>? Edited;
 
-    /// <summary>Where the writing goes on, in pixels from the lower left: the input method shows its choices there. Null: nobody writes.</summary>
+    /// <summary>Where the writing goes on, in pixels from the lower left: the input method shows its choices there. Null:
+    /// nobody writes.</summary>
     public static Vector2? Place { get; private set; }
 
     internal static event Action? PlaceChanged;

@@ -4,7 +4,8 @@ namespace Town.Engine;
 
 public enum LogKind { Info, Warning, Error }
 
-/// <summary>Where every line goes that somebody may have to read later: to the console, and to whoever listens to <see cref="Written"/>.</summary>
+/// <summary>Where every line goes that somebody may have to read later: to the console, and to whoever listens to
+/// <see cref="Written"/>.</summary>
 public static partial class Log
 {
     /// <summary>In the order of the terminal's numbers.</summary>
@@ -30,12 +31,17 @@ public static partial class Log
 
     static void Write(string text, string stack, LogKind kind)
     {
-        if (kind >= Least) Console.WriteLine(ForConsole(kind == LogKind.Info ? text.TrimEnd() : $"<color={(kind == LogKind.Error ? "red" : "yellow")}>{kind}</color>: {text.TrimEnd()}{(stack == "" ? "" : "\n" + stack)}"));
+        if (kind >= Least)
+            Console.WriteLine(ForConsole(kind == LogKind.Info
+                ? text.TrimEnd()
+                : $"<color={(kind == LogKind.Error ? "red" : "yellow")}>{kind}</color>: {text.TrimEnd()}{(stack == "" ? "" : "\n" + stack)}"));
         lock (Listening) Written?.Invoke(text, stack, kind);
     }
 
     /// <summary>Colour tags become the terminal's own colours; files get plain text.</summary>
-    static string ForConsole(string text) => ColorTag().Replace(text, static tag => Console.IsOutputRedirected ? "" : $"\e[{(Array.IndexOf(Colors, tag.Groups[1].Value) is >= 0 and var color ? 30 + color : 0)}m");
+    static string ForConsole(string text) =>
+        ColorTag().Replace(text, static tag =>
+            Console.IsOutputRedirected ? "" : $"\e[{(Array.IndexOf(Colors, tag.Groups[1].Value) is >= 0 and var color ? 30 + color : 0)}m");
 
     [GeneratedRegex(@"</?color(?:=([#\w]+))?>")]
     private static partial Regex ColorTag();

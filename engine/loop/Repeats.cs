@@ -1,6 +1,7 @@
 namespace Town.Engine;
 
-/// <summary>Calls that come again and again: hundreds of map objects count down once a second. One queue by time; calls that fall together are spread over frames.</summary>
+/// <summary>Calls that come again and again: hundreds of map objects count down once a second. One queue by time; calls that fall together
+/// are spread over frames.</summary>
 static class Repeats
 {
     const int MostPerFrame = 200;

@@ -15,12 +15,13 @@ public sealed record Curve(params CurveKey[] Keys)
 
     /// <summary>Keys with commas between them: time, value and, unless it is flat there, the slopes on the way in and out.</summary>
     public static Curve Parse(string text) => new([.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static key =>
-        key.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray() switch
-        {
-            [var time, var value] => new CurveKey(time, value),
-            [var time, var value, var slopeIn, var slopeOut] => new CurveKey(time, value, slopeIn, slopeOut),
-            _ => throw new FormatException($"\"{key}\" is no key of a curve"),
-        })]);
+        key.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray() switch
+                {
+                    [var time, var value] => new CurveKey(time, value),
+                    [var time, var value, var slopeIn, var slopeOut] => new CurveKey(time, value, slopeIn, slopeOut),
+                    _ => throw new FormatException($"\"{key}\" is no key of a curve"),
+                })]);
 
     public float EndTime => Keys.Length == 0 ? 0 : Keys[^1].Time;
 
@@ -33,7 +34,8 @@ public sealed record Curve(params CurveKey[] Keys)
             var (a, b) = (Keys[i - 1], Keys[i]);
             if (time > b.Time) continue;
             float span = b.Time - a.Time, t = (time - a.Time) / span, t2 = t * t, t3 = t2 * t;
-            return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * span * a.Out + (3 * t2 - 2 * t3) * b.Value + (t3 - t2) * span * b.In;
+            return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * span * a.Out + (3 * t2 - 2 * t3) * b.Value
+                + (t3 - t2) * span * b.In;
         }
         return Keys[^1].Value;
     }

@@ -26,7 +26,9 @@ sealed class Property(Func<Vector4> get, Action<Vector4> set)
         ["alpha"] = Alpha,
         ["color"] = static node => node.Get<IColored>() is { } it ? new(() => it.Color, value => it.Color = ToColor(value)) : null,
         ["active"] = static node => Number(() => node.ActiveSelf ? 1 : 0, value => node.SetActive(value >= 0.5f)),
-        ["shown"] = static node => (node.Get<Renderer>() ?? (Component?)node.Get<Graphic>()) is { } it ? Number(() => it.Enabled ? 1 : 0, value => it.Enabled = value >= 0.5f) : null,
+        ["shown"] = static node => (node.Get<Renderer>() ?? (Component?)node.Get<Graphic>()) is { } it
+            ? Number(() => it.Enabled ? 1 : 0, value => it.Enabled = value >= 0.5f)
+            : null,
     };
 
     public Vector4 Value { get => get(); set => set(value); }
@@ -61,7 +63,8 @@ sealed class Property(Func<Vector4> get, Action<Vector4> set)
         if (type.GetField(name[(dot + 1)..], Members) is { } field)
             return new(() => ToNumbers(field.GetValue(component)), value => field.SetValue(component, FromNumbers(field.FieldType, value)));
         return type.GetProperty(name[(dot + 1)..], Members) is { CanWrite: true } property
-            ? new(() => ToNumbers(property.GetValue(component)), value => property.SetValue(component, FromNumbers(property.PropertyType, value)))
+            ? new(() => ToNumbers(property.GetValue(component)),
+                value => property.SetValue(component, FromNumbers(property.PropertyType, value)))
             : null;
     }
 

@@ -55,7 +55,9 @@ public sealed class VideoPlayer : Component
         Close();
         try
         {
-            byte[] file = await Background.Count(Uri.TryCreate(address, UriKind.Absolute, out var uri) && !uri.IsFile ? Web.GetByteArrayAsync(uri) : File.ReadAllBytesAsync(uri?.LocalPath ?? address));
+            byte[] file = await Background.Count(Uri.TryCreate(address, UriKind.Absolute, out var uri) && !uri.IsFile
+                ? Web.GetByteArrayAsync(uri)
+                : File.ReadAllBytesAsync(uri?.LocalPath ?? address));
             if (!this.Exists()) return;
             _film = SKCodec.Create(new MemoryStream(file)) ?? throw new InvalidDataException("it is no film");
             _picture = new(new SKImageInfo(_film.Info.Width, _film.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -63,7 +65,8 @@ public sealed class VideoPlayer : Component
             _ends = [.. _film.FrameInfo.Select(frame => end += frame.Duration / 1000.0)];
             Prepared?.Invoke();
         }
-        catch (Exception failure) when (failure is IOException or HttpRequestException or OperationCanceledException or InvalidDataException or UnauthorizedAccessException or UriFormatException)
+        catch (Exception failure) when (failure is IOException or HttpRequestException or OperationCanceledException or InvalidDataException
+            or UnauthorizedAccessException or UriFormatException)
         {
             Log.Warning($"the film {address} cannot be shown: {failure.Message}");
         }

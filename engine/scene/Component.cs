@@ -75,8 +75,8 @@ public abstract class Component : EngineObject
     /// <summary>Methods that are looked up by name leave lists of themselves behind, for every class.</summary>
     internal (Hook Hook, Action Method)[] Hooked =>
     [
-        (Hook.OnCreated, OnCreated), (Hook.OnEnabled, OnEnabled), (Hook.OnStarted, OnStarted), (Hook.OnDisabled, OnDisabled), (Hook.OnDestroyed, OnDestroyed),
-        (Hook.Update, Update), (Hook.LateUpdate, LateUpdate), (Hook.FixedUpdate, FixedUpdate)
+        (Hook.OnCreated, OnCreated), (Hook.OnEnabled, OnEnabled), (Hook.OnStarted, OnStarted), (Hook.OnDisabled, OnDisabled),
+        (Hook.OnDestroyed, OnDestroyed), (Hook.Update, Update), (Hook.LateUpdate, LateUpdate), (Hook.FixedUpdate, FixedUpdate)
     ];
 
     internal bool Has(Hook hook) => (_hooks & hook) != 0;

@@ -24,10 +24,15 @@ public static class Messages
     {
         if (!component.Exists() || Find(component, method) is not { } found) return false;
         try { found.Invoke(component, found.GetParameters().Length == 0 ? null : [argument]); }
-        catch (TargetInvocationException failure) { Log.Error($"{component.GetType().Name}.{method} of {component.Node.Path}", failure.InnerException ?? failure); }
+        catch (TargetInvocationException failure)
+        {
+            Log.Error($"{component.GetType().Name}.{method} of {component.Node.Path}", failure.InnerException ?? failure);
+        }
         return true;
     }
 
-    static MethodInfo? Find(Component component, string name) => Methods.GetOrAdd((component.GetType(), name), static key =>
-        key.Item1.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy).FirstOrDefault(method => method.Name == key.Item2 && method.GetParameters().Length <= 1));
+    static MethodInfo? Find(Component component, string name) =>
+        Methods.GetOrAdd((component.GetType(), name), static key =>
+            key.Item1.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy)
+                .FirstOrDefault(method => method.Name == key.Item2 && method.GetParameters().Length <= 1));
 }

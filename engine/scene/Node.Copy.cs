@@ -30,7 +30,10 @@ public sealed partial class Node
 
     Node Shape(Dictionary<EngineObject, EngineObject> made)
     {
-        var copy = new Node(_name, isBlueprint: false) { _self = _self, Layer = Layer, _position = _position, _angles = _angles, _scale = _scale };
+        var copy = new Node(_name, isBlueprint: false)
+        {
+            _self = _self, Layer = Layer, _position = _position, _angles = _angles, _scale = _scale
+        };
         if (_rect is not null) copy.Rect.CopyFrom(_rect);
         made[this] = copy;
         foreach (var component in _components)
@@ -52,7 +55,8 @@ public sealed partial class Node
     }
 }
 
-/// <summary>How components of one class are copied: a new one by its constructor, then every public and every <see cref="AuthoredAttribute"/> field.</summary>
+/// <summary>How components of one class are copied: a new one by its constructor, then every public and every
+/// <see cref="AuthoredAttribute"/> field.</summary>
 sealed class Copies
 {
     static readonly ConcurrentDictionary<Type, Copies> Known = new();
@@ -64,7 +68,9 @@ sealed class Copies
     {
         _type = type;
         for (var level = type; level != typeof(EngineObject) && level is not null; level = level.BaseType)
-            _fields.AddRange(level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly).Where(IsCopied));
+            _fields.AddRange(
+                level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+                    .Where(IsCopied));
     }
 
     public static Copies Of(Type type) => Known.GetOrAdd(type, static type => new(type));
@@ -77,7 +83,8 @@ sealed class Copies
     }
 
     static bool IsCopied(FieldInfo field) =>
-        (field.IsPublic && !field.IsDefined(typeof(NonSerializedAttribute)) || field.IsDefined(typeof(AuthoredAttribute))) && !field.IsInitOnly && !typeof(Delegate).IsAssignableFrom(field.FieldType);
+        (field.IsPublic && !field.IsDefined(typeof(NonSerializedAttribute)) || field.IsDefined(typeof(AuthoredAttribute)))
+        && !field.IsInitOnly && !typeof(Delegate).IsAssignableFrom(field.FieldType);
 
     static object? Translate(object? value, Dictionary<EngineObject, EngineObject> made) => value switch
     {
@@ -85,7 +92,8 @@ sealed class Copies
         EngineObject it => made.GetValueOrDefault(it, it),
         Array { Rank: 1 } list => TranslateAll(list, Array.CreateInstance(list.GetType().GetElementType()!, list.Length), made),
         IList list when list.GetType().IsGenericType => TranslateAll(list, (IList)Activator.CreateInstance(list.GetType())!, made),
-        _ when value.GetType() is { IsValueType: false } type && type.IsDefined(typeof(SerializableAttribute)) => TranslateRecord(value, type, made),
+        _ when value.GetType() is { IsValueType: false } type && type.IsDefined(typeof(SerializableAttribute)) =>
+            TranslateRecord(value, type, made),
         _ => value,
     };
 

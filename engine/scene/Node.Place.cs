@@ -9,7 +9,8 @@ public sealed partial class Node
     bool _stale = true;
     UiRect? _rect;
 
-    /// <summary>Counts every change of where it stands, its size included: whoever keeps something computed from its place compares this.</summary>
+    /// <summary>Counts every change of where it stands, its size included:
+    /// whoever keeps something computed from its place compares this.</summary>
     public int PlaceVersion { get; private set; }
 
     /// <summary>Its rectangle. Asking for it makes a plain node part of the user interface.</summary>
@@ -30,7 +31,8 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>Degrees from 0 to 360 about x, y and z. With cameras that look straight ahead, a turn about x or y narrows the picture and then shows its mirrored back.</summary>
+    /// <summary>Degrees from 0 to 360 about x, y and z. With cameras that look straight ahead, a turn about x or y narrows the picture and
+    /// then shows its mirrored back.</summary>
     public Vector3 LocalAngles
     {
         get => _angles;

@@ -76,7 +76,8 @@ public sealed partial class Node : EngineObject
     public void SetParent(Node? parent, bool keepPlace = true)
     {
         if (parent == Parent && (parent is not null || IsBlueprint)) return;
-        if (parent is not null && (parent == this || parent.IsBelow(this))) throw new InvalidOperationException($"{Path} cannot go below itself");
+        if (parent is not null && (parent == this || parent.IsBelow(this)))
+            throw new InvalidOperationException($"{Path} cannot go below itself");
         var place = keepPlace ? World : default;
         var old = Parent;
         if (old is null) Scene.Remove(this);

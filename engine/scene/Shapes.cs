@@ -86,9 +86,11 @@ public class Shape : Component
         }
 
         var world = Node.World;
-        _outlines = [.. outlines.Select(outline => outline.Select(point => Flat(Vector3.Transform(new(point * scale + shift, 0), world))).ToArray())];
+        _outlines = [.. outlines.Select(outline =>
+            outline.Select(point => Flat(Vector3.Transform(new(point * scale + shift, 0), world))).ToArray())];
         (_min, _max) = (new(float.PositiveInfinity), new(float.NegativeInfinity));
-        foreach (var point in _outlines.SelectMany(static outline => outline)) (_min, _max) = (Vector2.Min(_min, point), Vector2.Max(_max, point));
+        foreach (var point in _outlines.SelectMany(static outline => outline))
+            (_min, _max) = (Vector2.Min(_min, point), Vector2.Max(_max, point));
         _shown = (shown.Item1, shown.size, Node.PlaceVersion);
     }
 
@@ -128,7 +130,8 @@ public static class Shapes
     {
         var turn = Matrix3x2.CreateRotation(degrees * MathF.PI / 180, center);
         Vector2 half = size / 2, side = half with { X = -half.X };
-        Vector2[] box = [.. new[] { center - half, center + side, center + half, center - side }.Select(corner => Vector2.Transform(corner, turn))];
+        Vector2[] box =
+            [.. new[] { center - half, center + side, center + half, center - side }.Select(corner => Vector2.Transform(corner, turn))];
         return Find(layers, shape => shape.Touches(box)).FirstOrDefault();
     }
 

@@ -4,7 +4,8 @@ namespace Town.Engine;
 
 /// <summary>
 /// The rectangle of a node in the user interface. It hangs on its parent's rectangle by anchors (0 to 1), has a size of its own
-/// on top of what the anchors span, and stands with its pivot on the anchored position. Every answer is true at once, without a layout pass.
+/// on top of what the anchors span, and stands with its pivot on the anchored position.
+/// Every answer is true at once, without a layout pass.
 /// </summary>
 public sealed class UiRect(Node node)
 {
@@ -91,7 +92,8 @@ public sealed class UiRect(Node node)
         get
         {
             var (min, max) = Area;
-            return [node.ToWorld(new(min, 0)), node.ToWorld(new(min.X, max.Y, 0)), node.ToWorld(new(max, 0)), node.ToWorld(new(max.X, min.Y, 0))];
+            return [node.ToWorld(new(min, 0)), node.ToWorld(new(min.X, max.Y, 0)), node.ToWorld(new(max, 0)),
+                node.ToWorld(new(max.X, min.Y, 0))];
         }
     }
 
@@ -123,7 +125,8 @@ public sealed class UiRect(Node node)
     }
 
     internal void CopyFrom(UiRect other) =>
-        (_anchorMin, _anchorMax, _pivot, _anchored, _delta) = (other._anchorMin, other._anchorMax, other._pivot, other._anchored, other._delta);
+        (_anchorMin, _anchorMax, _pivot, _anchored, _delta) =
+            (other._anchorMin, other._anchorMax, other._pivot, other._anchored, other._delta);
 
     void Set(ref Vector2 field, Vector2 value)
     {

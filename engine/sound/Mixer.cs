@@ -40,7 +40,8 @@ sealed class Mixer
             for (int i = _voices.Count - 1; i >= 0; i--)
                 if (!_voices[i].Add(samples)) _voices.RemoveAt(i);
         foreach (ref float sample in samples)
-            if (MathF.Abs(sample) is > Soft and var loud) sample = MathF.CopySign(Soft + (1 - Soft) * MathF.Tanh((loud - Soft) / (1 - Soft)), sample);
+            if (MathF.Abs(sample) is > Soft and var loud)
+                sample = MathF.CopySign(Soft + (1 - Soft) * MathF.Tanh((loud - Soft) / (1 - Soft)), sample);
     }
 }
 
@@ -101,7 +102,8 @@ sealed class Voice(SoundClip clip, float fade = SoundSource.Quick)
             int at = Math.Min((int)_at, _length - 1), next = at + 1 < _length ? at + 1 : Loops ? 0 : at;
             float between = (float)(_at - at), gain = _gain / short.MaxValue;
             output[i] += float.Lerp(_samples[at * _channels], _samples[next * _channels], between) * gain;
-            output[i + 1] += float.Lerp(_samples[at * _channels + _channels - 1], _samples[next * _channels + _channels - 1], between) * gain;
+            output[i + 1] += float.Lerp(_samples[at * _channels + _channels - 1], _samples[next * _channels + _channels - 1], between)
+                * gain;
             _at += _step;
         }
     }

@@ -10,7 +10,8 @@ public sealed class SoundClip : EngineObject
 
     public SoundClip(short[] samples, int channels = 2, int rate = Speaker.Rate) : this(new(samples), samples.Length, channels, rate) { }
 
-    SoundClip(Lazy<short[]> samples, long count, int channels, int rate) => (_samples, Channels, Rate, Length) = (samples, channels, rate, count / (float)(channels * rate));
+    SoundClip(Lazy<short[]> samples, long count, int channels, int rate) =>
+        (_samples, Channels, Rate, Length) = (samples, channels, rate, count / (float)(channels * rate));
 
     public short[] Samples => _samples.Value;
     public int Channels { get; }
@@ -19,7 +20,8 @@ public sealed class SoundClip : EngineObject
     /// <summary>Seconds.</summary>
     public float Length { get; }
 
-    /// <summary>Decodes Ogg Vorbis when somebody first listens. Its first page tells channels and rate, its last one how many samples there are.</summary>
+    /// <summary>Decodes Ogg Vorbis when somebody first listens. Its first page tells channels and rate,
+    /// its last one how many samples there are.</summary>
     public static SoundClip Open(byte[] file)
     {
         var bytes = file.AsSpan();
@@ -29,8 +31,12 @@ public sealed class SoundClip : EngineObject
         return new(new(() => Decode(file).Samples), BinaryPrimitives.ReadInt64LittleEndian(bytes[(last + 6)..]) * channels, channels, rate);
     }
 
-    /// <summary>Decodes Ogg Vorbis, or WAV with 16 bits. A minute takes about a quarter of a second: don't hold up the game with it.</summary>
-    public static SoundClip Decode(byte[] file) => file.AsSpan().StartsWith("OggS"u8) ? DecodeOgg(file) : file.AsSpan().StartsWith("RIFF"u8) ? DecodeWav(file) : throw new InvalidDataException("it is neither Ogg nor WAV");
+    /// <summary>Decodes Ogg Vorbis, or WAV with 16 bits. A minute takes about a quarter of a second:
+    /// don't hold up the game with it.</summary>
+    public static SoundClip Decode(byte[] file) =>
+        file.AsSpan().StartsWith("OggS"u8) ? DecodeOgg(file)
+        : file.AsSpan().StartsWith("RIFF"u8) ? DecodeWav(file)
+        : throw new InvalidDataException("it is neither Ogg nor WAV");
 
     static SoundClip DecodeOgg(byte[] file)
     {
@@ -38,7 +44,8 @@ public sealed class SoundClip : EngineObject
         var samples = new short[reader.TotalSamples * reader.Channels];
         var piece = new float[8192 * reader.Channels];
         int filled = 0;
-        while (filled < samples.Length && reader.ReadSamples(piece, 0, Math.Min(piece.Length, samples.Length - filled)) is > 0 and int count)
+        while (filled < samples.Length
+                && reader.ReadSamples(piece, 0, Math.Min(piece.Length, samples.Length - filled)) is > 0 and int count)
             for (int i = 0; i < count; i++) samples[filled++] = (short)(Math.Clamp(piece[i], -1, 1) * short.MaxValue);
         return new(samples, reader.Channels, reader.SampleRate);
     }
@@ -54,7 +61,8 @@ public sealed class SoundClip : EngineObject
             if (head.StartsWith("fmt "u8))
             {
                 (channels, rate) = (BinaryPrimitives.ReadInt16LittleEndian(body[2..]), BinaryPrimitives.ReadInt32LittleEndian(body[4..]));
-                if (channels is not (1 or 2) || rate <= 0 || BinaryPrimitives.ReadInt16LittleEndian(body[14..]) != 16) throw new InvalidDataException("only 16 bits, mono or stereo");
+                if (channels is not (1 or 2) || rate <= 0 || BinaryPrimitives.ReadInt16LittleEndian(body[14..]) != 16)
+                    throw new InvalidDataException("only 16 bits, mono or stereo");
             }
             else if (head.StartsWith("data"u8) && channels > 0)
             {

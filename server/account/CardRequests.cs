@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>What others see of a player: name, picture, badges and figures. Pictures and badges are earned by figures and kept for good.</summary>
+/// <summary>What others see of a player: name, picture, badges and figures.
+/// Pictures and badges are earned by figures and kept for good.</summary>
 static class CardRequests
 {
     /// <summary>What was earned, by the number of its row.</summary>
@@ -24,7 +25,8 @@ static class CardRequests
     [Request("setIcon")]
     static RespAccountIcon.RespSetIcon SetIcon(Account account, string icon)
     {
-        if (account.Tables.Row<TplAccountIcon>(icon) is not { } row || row.logic != "" && !account.Get<Earned>().icons.ContainsKey(icon)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Tables.Row<TplAccountIcon>(icon) is not { } row || row.logic != "" && !account.Get<Earned>().icons.ContainsKey(icon))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         return new() { icon = account.Record.icon = icon };
     }
 
@@ -37,7 +39,8 @@ static class CardRequests
         var badges = account.Get<Earned>().badges;
         if (!badges.TryGetValue(badge, out var own)) throw new RefusedException(ErrorCodes.NOT_THERE);
         int room = account.Tables.Row<TplAccountLevel>(account.Record.level)?.showBadgeNum ?? 0;
-        if (show && own.isShow == 0 && badges.Values.Count(static other => other.isShow == 1) >= room) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (show && own.isShow == 0 && badges.Values.Count(static other => other.isShow == 1) >= room)
+            throw new RefusedException(ErrorCodes.NO_MORE);
         own.isShow = show ? 1 : 0;
         return new() { badge = badge, isShow = own.isShow };
     }
@@ -62,9 +65,10 @@ static class CardRequests
         RespCommon.AccountBadge[] worn = [.. other.Get<Earned>().badges.Values.Where(static badge => badge.isShow == 1)];
         var card = new RespCommon.OtherAccount
         {
-            gId = other.Id, name = other.Record.name, level = other.Record.level, exp = other.Record.exp, icon = other.Record.icon, statistics = other.Figures,
-            advLevel = AdventurerRequests.LevelOf(other), gardenOpen = garden is null ? 0 : 1, gardenLevel = garden?.level ?? 0,
-            showBadgeIds = [.. worn.Select(static badge => badge.badgeId)], showBadgeUnlockTime = [.. worn.Select(static badge => badge.unlockTime)]
+            gId = other.Id, name = other.Record.name, level = other.Record.level, exp = other.Record.exp, icon = other.Record.icon,
+            statistics = other.Figures, advLevel = AdventurerRequests.LevelOf(other), gardenOpen = garden is null ? 0 : 1,
+            gardenLevel = garden?.level ?? 0, showBadgeIds = [.. worn.Select(static badge => badge.badgeId)],
+            showBadgeUnlockTime = [.. worn.Select(static badge => badge.unlockTime)]
         };
         (card.liked, card.setLiked) = (Likes.CountOf(account, accountId), Likes.IsLikedBy(account, accountId));
         OnCardAttribute.Fill(other, card);
@@ -89,7 +93,8 @@ static class CardRequests
     public static void UnlockIcon(Account account, string iconId)
     {
         var (earned, icon) = (account.Get<Earned>(), new RespCommon.AccountIcon { iconId = iconId, unlockTime = account.Now });
-        if (earned.icons.TryAdd(iconId, icon) && earned.isKnown) account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = icon });
+        if (earned.icons.TryAdd(iconId, icon) && earned.isKnown)
+            account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = icon });
     }
 
     /// <summary>For townspeople, who never open their cards.</summary>
@@ -102,7 +107,8 @@ static class CardRequests
     public static void UnlockBadge(Account account, string badgeId)
     {
         var (earned, badge) = (account.Get<Earned>(), new RespCommon.AccountBadge { badgeId = badgeId, unlockTime = account.Now });
-        if (earned.badges.TryAdd(badgeId, badge) && earned.isKnown) account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = badge });
+        if (earned.badges.TryAdd(badgeId, badge) && earned.isKnown)
+            account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = badge });
     }
 
     /// <summary>The face or badge that an item brings is there already.</summary>
@@ -118,6 +124,7 @@ static class CardRequests
     {
         "" => false,
         "level" => account.Record.level >= least.ToInt(),
-        _ => typeof(RespCommon.AccountStatisticsData).GetField(logic)?.GetValue(account.Figures) is { } figure && Convert.ToInt64(figure) >= least.ToInt()
+        _ => typeof(RespCommon.AccountStatisticsData).GetField(logic)?.GetValue(account.Figures) is { } figure
+            && Convert.ToInt64(figure) >= least.ToInt()
     };
 }

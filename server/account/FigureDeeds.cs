@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Pep is used and gold is earned everywhere: once a second it is told how much it was. So is a day on which the player came. His card counts some of it.</summary>
+/// <summary>Pep is used and gold is earned everywhere: once a second it is told how much it was. So is a day on which the player came. His
+/// card counts some of it.</summary>
 static class FigureDeeds
 {
     sealed class Told

@@ -26,7 +26,10 @@ static class LoginRequests
         Dreams.Watch(account); // a dream may have ended meanwhile, a maze or another map have closed: then he begins at home
         Mazes.CloseInTime(account);
         MapCalendar.Return(account);
-        var reply = new RespGameInit { account = account.Record, timeZoneOffset = account.World.TimeZoneOffset, abTestList = [.. account.Get<Tests>().list] };
+        var reply = new RespGameInit
+        {
+            account = account.Record, timeZoneOffset = account.World.TimeZoneOffset, abTestList = [.. account.Get<Tests>().list]
+        };
         account.Record.lastLoginTime = account.Now;
         if (account.State.Damaged > 0) account.Notify(Notices.SomethingLost);
         account.State.Damaged = 0;
@@ -65,5 +68,6 @@ public sealed class LoginKeys
     }
 
     public bool Check(string passportId, int time, string key) =>
-        _keys.TryGetValue(passportId, out var issued) && issued.Time == time && CryptographicOperations.FixedTimeEquals(issued.Key, Encoding.ASCII.GetBytes(key));
+        _keys.TryGetValue(passportId, out var issued) && issued.Time == time
+        && CryptographicOperations.FixedTimeEquals(issued.Key, Encoding.ASCII.GetBytes(key));
 }

@@ -3,9 +3,9 @@ using System.Reflection;
 namespace Town.Server;
 
 /// <summary>
-/// Marks a method that fits out new accounts whose ticket begins with this name, so that testers start in the middle of the game. Several may
-/// share a name; those of other classes come in no certain order, so who builds on one calls it. It takes the account and, if it likes, the
-/// number behind the "#" of the ticket. The id of an event needs no method: it begins, for somebody who is old enough.
+/// Marks a method that fits out new accounts whose ticket begins with this name, so that testers start in the middle of the game. Several
+/// may share a name; those of other classes come in no certain order, so who builds on one calls it. It takes the account and, if it likes,
+/// the number behind the "#" of the ticket. The id of an event needs no method: it begins, for somebody who is old enough.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class PreparedAttribute(string ticket) : Attribute
@@ -13,10 +13,12 @@ public sealed class PreparedAttribute(string ticket) : Attribute
     /// <summary>Everybody begins like this.</summary>
     const string NEW = "new";
 
-    /// <summary>Who starts in the middle has heard all stories and done the first tasks: otherwise maps and buttons would be shut.</summary>
+    /// <summary>Who starts in the middle has heard all stories and done the first tasks:
+    /// otherwise maps and buttons would be shut.</summary>
     const string TOLD = "told";
 
-    static readonly ILookup<string, Action<Account, int>> Steps = Handlers.MethodsWith<PreparedAttribute>().ToLookup(static found => found.Attribute.Ticket, static found => StepOf(found.Method));
+    static readonly ILookup<string, Action<Account, int>> Steps = Handlers.MethodsWith<PreparedAttribute>()
+        .ToLookup(static found => found.Attribute.Ticket, static found => StepOf(found.Method));
 
     public string Ticket => ticket;
 

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Towns in which everything that a level knows goes on at once, for pictures of a full screen: "busy#15" is at level 15.</summary>
+/// <summary>Towns in which everything that a level knows goes on at once, for pictures of a full screen:
+/// "busy#15" is at level 15.</summary>
 static class PreparedTowns
 {
     const int MONEY = 3200, GEMS = 140, FIRST_EVENING = 1, AT_WORK = 2;
@@ -17,7 +18,9 @@ static class PreparedTowns
         foreach (var row in account.Tables.Sorted<TplAct>())
             if (row.duration > HOUR && row.act.minLevel <= level) account.BeginAct(row.id, HOUR);
         if (level > FIRST_EVENING) Build(account);
-        foreach (var shop in PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE).Where(static item => item.status == Construction.FINISHED)) Employ(account, shop);
+        foreach (var shop in PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE)
+                .Where(static item => item.status == Construction.FINISHED))
+            Employ(account, shop);
         if (AdvertRequests.SeesAdverts(account)) AdChestRequests.PutDown(account);
         OfferRequests.BeginAll(account);
     }
@@ -33,6 +36,7 @@ static class PreparedTowns
     static void Employ(Account account, RespCommon.MapItemInfo shop)
     {
         string good = account.Need<TplMapBuilding>(shop.resourceId).composeItemIds[0];
-        for (int i = 0; i <= AT_WORK; i++) account.Produce(PlayerMap.Home(account).Id, shop.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, i * HOUR);
+        for (int i = 0; i <= AT_WORK; i++)
+            account.Produce(PlayerMap.Home(account).Id, shop.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, i * HOUR);
     }
 }

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>How long somebody has played, where the law asks for his age. The number that proves it is looked at once and never kept.</summary>
+/// <summary>How long somebody has played, where the law asks for his age.
+/// The number that proves it is looked at once and never kept.</summary>
 static class RealNameRequests
 {
     const string GUEST = "1";
@@ -22,7 +23,8 @@ static class RealNameRequests
     }
 
     /// <summary>Only who signs in like this lives where such a law holds.</summary>
-    public static bool Asks(Account account, string ticket) => ticket.StartsWith("minor", StringComparison.Ordinal) && (account.Get<Played>().isAsked = true);
+    public static bool Asks(Account account, string ticket) =>
+        ticket.StartsWith("minor", StringComparison.Ordinal) && (account.Get<Played>().isAsked = true);
 
     static Played Today(Account account)
     {
@@ -44,7 +46,9 @@ static class RealNameRequests
         if (string.IsNullOrWhiteSpace(name) || Birthday(idnumber) is not { } birthday) throw new RefusedException(ErrorCodes.BAD_NAME);
         var today = DateOnly.FromDateTime(account.World.WallTime);
         int age = today.Year - birthday.Year - (today.DayOfYear < birthday.DayOfYear ? 1 : 0);
-        if (account.Tables.Sorted<TplRealNameConfirm>().FirstOrDefault(rule => rule.startAge >= 0 && rule.startAge <= age && age <= rule.endAge) is not { } group) throw new RefusedException(ErrorCodes.BAD_NAME);
+        if (account.Tables.Sorted<TplRealNameConfirm>()
+                .FirstOrDefault(rule => rule.startAge >= 0 && rule.startAge <= age && age <= rule.endAge) is not { } group)
+            throw new RefusedException(ErrorCodes.BAD_NAME);
         account.Get<Played>().rule = group.id;
         return GetRealName(account);
     }
@@ -53,6 +57,9 @@ static class RealNameRequests
     static DateOnly? Birthday(string number)
     {
         string day = number.Length switch { 18 => number[6..14], 15 => "19" + number[6..12], _ => "" };
-        return DateOnly.TryParseExact(day, "yyyyMMdd", System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.None, out var birthday) ? birthday : null;
+        return DateOnly.TryParseExact(day, "yyyyMMdd", System.Globalization.CultureInfo.InvariantCulture,
+                System.Globalization.DateTimeStyles.None, out var birthday)
+            ? birthday
+            : null;
     }
 }

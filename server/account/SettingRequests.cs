@@ -12,20 +12,23 @@ static class SettingRequests
     }
 
     [Request("getClientCfgData")]
-    static object GetClientCfgData(Account account) => new { data = account.Get<Settings>().client.Select(static setting => new { key = setting.Key, val = setting.Value }) };
+    static object GetClientCfgData(Account account) =>
+        new { data = account.Get<Settings>().client.Select(static setting => new { key = setting.Key, val = setting.Value }) };
 
     [Request("clientCfg")]
     static void ClientCfg(Account account, string key, string val)
     {
         var settings = account.Get<Settings>().client;
-        if (settings.Count >= MOST_SETTINGS && !settings.ContainsKey(key) || key.Length + val.Length > LONGEST) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (settings.Count >= MOST_SETTINGS && !settings.ContainsKey(key) || key.Length + val.Length > LONGEST)
+            throw new RefusedException(ErrorCodes.NO_MORE);
         settings[key] = val;
     }
 
     [Request("getPushConfig")]
     static object GetPushConfig(Account account) => new
     {
-        data = account.Tables.Sorted<TplPushSwitch>().Select(kind => new { type = kind.id, status = account.Get<Settings>().notices.GetValueOrDefault(kind.id, kind.defaultStatus) })
+        data = account.Tables.Sorted<TplPushSwitch>()
+            .Select(kind => new { type = kind.id, status = account.Get<Settings>().notices.GetValueOrDefault(kind.id, kind.defaultStatus) })
     };
 
     [Request("setPushConfig")]

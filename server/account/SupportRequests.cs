@@ -49,7 +49,8 @@ static class SupportRequests
         account.Push("gmReplyCommunicate", new { data = Answer(account, account.Say("server.support.answer")) });
     }
 
-    static RespCommon.CommunicateData Answer(Account account, string content) => Add(account.Get<Talk>(), new() { sendTime = account.Now, content = content });
+    static RespCommon.CommunicateData Answer(Account account, string content) =>
+        Add(account.Get<Talk>(), new() { sendTime = account.Now, content = content });
 
     static RespCommon.CommunicateData Add(Talk talk, RespCommon.CommunicateData message)
     {

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The other players: people whom the server makes up. They are real accounts, so cards, ranks and stalls know them at once.</summary>
+/// <summary>The other players: people whom the server makes up. They are real accounts, so cards,
+/// ranks and stalls know them at once.</summary>
 public static class Townspeople
 {
     const string TICKET = "townsperson";
@@ -11,26 +12,29 @@ public static class Townspeople
     /// <summary>Women have even numbers, men odd ones, so that names and faces agree.</summary>
     static readonly string[] Names =
     [
-        "Dora Quill", "Pip Thimble", "Maud Lantern", "Otis Bramble", "Ivy Pocket", "Fitch", "Poppy Wick", "Ned Ladle", "Old Tansy", "Rufus Moss",
-        "Hattie Plum", "Basil Knot", "Greta Spoon", "Milo Drift", "Nan Pebble", "Toby Fudge", "Wren Carter", "Jem Harbour", "Alma Button", "Silas Crumb",
-        "Lottie Fern", "Gus Parsnip", "Bea Hollow", "Clem Barley", "Fern Whistle", "Odd Marten", "Tess Kettle", "Abe Lintel", "Rosa Thatch", "Cob Miller",
-        "Edie Sparrow", "Walt Puddle", "Una Cloud", "Perry Latch", "Dot Marrow", "Hugo Wimble", "Sal Driftwood", "Linus Peg", "Mab Teacup", "Joss Ember",
-        "Vera Mittens", "Col Thicket", "Ada Nightcap", "Rolf Biscuit", "Tilly Sash", "Minnow", "Queenie Oat", "Bert Cobble", "Flora Yawn", "Sid Lamplit"
+        "Dora Quill", "Pip Thimble", "Maud Lantern", "Otis Bramble", "Ivy Pocket", "Fitch", "Poppy Wick", "Ned Ladle", "Old Tansy",
+        "Rufus Moss", "Hattie Plum", "Basil Knot", "Greta Spoon", "Milo Drift", "Nan Pebble", "Toby Fudge", "Wren Carter", "Jem Harbour",
+        "Alma Button", "Silas Crumb", "Lottie Fern", "Gus Parsnip", "Bea Hollow", "Clem Barley", "Fern Whistle", "Odd Marten",
+        "Tess Kettle", "Abe Lintel", "Rosa Thatch", "Cob Miller", "Edie Sparrow", "Walt Puddle", "Una Cloud", "Perry Latch", "Dot Marrow",
+        "Hugo Wimble", "Sal Driftwood", "Linus Peg", "Mab Teacup", "Joss Ember", "Vera Mittens", "Col Thicket", "Ada Nightcap",
+        "Rolf Biscuit", "Tilly Sash", "Minnow", "Queenie Oat", "Bert Cobble", "Flora Yawn", "Sid Lamplit"
     ];
 
     /// <summary>Chinese neighbours are called by a thing and by what one would call them across the street.</summary>
     static readonly string[] Things =
     [
-        "顶针", "羽笔", "荆条", "提灯", "口袋", "木勺", "灯芯", "艾草", "青苔", "梅子", "绳结", "漂木", "石子", "软糖", "马车", "纽扣", "港口", "蕨叶", "面包", "山谷", "萝卜", "口哨", "大麦", "貂毛", "水壶",
-        "门楣", "茅草", "磨坊", "麻雀", "水坑", "云朵", "门闩", "南瓜", "钻子", "浮标", "夹子", "茶杯", "炭火", "手套", "灌木", "睡帽", "饼干", "鱼苗", "腰带", "卵石", "燕麦", "路灯", "哈欠", "风铃", "毛线"
+        "顶针", "羽笔", "荆条", "提灯", "口袋", "木勺", "灯芯", "艾草", "青苔", "梅子", "绳结", "漂木", "石子", "软糖", "马车", "纽扣", "港口", "蕨叶", "面包", "山谷", "萝卜", "口哨",
+        "大麦", "貂毛", "水壶", "门楣", "茅草", "磨坊", "麻雀", "水坑", "云朵", "门闩", "南瓜", "钻子", "浮标", "夹子", "茶杯", "炭火", "手套", "灌木", "睡帽", "饼干", "鱼苗", "腰带",
+        "卵石", "燕麦", "路灯", "哈欠", "风铃", "毛线"
     ], Hers = ["婆婆", "小妹", "姑娘", "大婶", "阿圆"], His = ["大叔", "老爹", "先生", "师傅", "阿福"];
 
     /// <summary>Their faces. Wick's is anybody's.</summary>
-    static readonly string[] Women = ["1003", "1004", "1008", "1009", "1011", "1012", "1002"], Men = ["1001", "1005", "1006", "1007", "1010", "1013", "1002"];
+    static readonly string[] Women = ["1003", "1004", "1008", "1009", "1011", "1012", "1002"],
+        Men = ["1001", "1005", "1006", "1007", "1010", "1013", "1002"];
 
     /// <summary>Those who live a life of their own: they write, visit, ask and join.</summary>
-    static readonly (string Name, string Chinese, int Level)[] Neighbours =
-        [("Posy Latch", "花环阿蔷", 24), ("阿灯", "阿灯", 19), ("Fern Tuttle", "蕨叶大婶", 16), ("小满", "小满", 12), ("Nod Bellows", "风箱老诺", 21), ("Pip Marrow", "葫芦小皮", 9)];
+    static readonly (string Name, string Chinese, int Level)[] Neighbours = [("Posy Latch", "花环阿蔷", 24), ("阿灯", "阿灯", 19),
+        ("Fern Tuttle", "蕨叶大婶", 16), ("小满", "小满", 12), ("Nod Bellows", "风箱老诺", 21), ("Pip Marrow", "葫芦小皮", 9)];
 
     /// <summary>What is spoken in the town: the language of whoever chose one last.</summary>
     public sealed class Tongue
@@ -80,9 +84,11 @@ public static class Townspeople
     static void Settle(Account account, int number)
     {
         account.Record.level = number < FIRST_NEIGHBOUR ? 4 + number * 7 % 16 : Neighbours[number - FIRST_NEIGHBOUR].Level;
-        string[] own = [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic == NEIGHBOUR).Select(static row => row.id)];
+        string[] own =
+            [.. account.Tables.Sorted<TplAccountIcon>().Where(static row => row.logic == NEIGHBOUR).Select(static row => row.id)];
         var badges = account.Tables.Sorted<TplAccountBadge>();
-        for (int i = 0; i < account.Record.level / 5 && badges.Length > 0; i++) CardRequests.Wear(account, badges[(number + 3 * i) % badges.Length].id);
+        for (int i = 0; i < account.Record.level / 5 && badges.Length > 0; i++)
+            CardRequests.Wear(account, badges[(number + 3 * i) % badges.Length].id);
         if (number >= FIRST_NEIGHBOUR && own.Length > 0) account.Record.icon = own[(number - FIRST_NEIGHBOUR) % own.Length];
         Remember(account.Figures, account.Record.level, 3 * account.Record.level + number % 9);
     }
@@ -90,7 +96,8 @@ public static class Townspeople
     /// <summary>What somebody of that level has done in so many days.</summary>
     static void Remember(RespCommon.AccountStatisticsData life, int level, int days)
     {
-        (life.giftSign, life.submitOrderBoard, life.composeTimes, life.finishOrderShip, life.hunting) = (days, 5 * days, 9 * days, days / 3, 14 * days);
+        (life.giftSign, life.submitOrderBoard, life.composeTimes, life.finishOrderShip, life.hunting) =
+            (days, 5 * days, 9 * days, days / 3, 14 * days);
         (life.totalAddMoney, life.totalConsumeStamina, life.normalMapNum, life.bomb) = (210 * days, 60 * days, 1 + level / 8, days / 2);
         (life.helpTimes, life.getLikeTimes, life.setLikeTimes, life.specialCollection) = (days / 2, days / 3, days / 4, level / 4);
     }
@@ -102,5 +109,6 @@ public static class Townspeople
         number >= FIRST_NEIGHBOUR && isChinese ? Neighbours[number - FIRST_NEIGHBOUR].Chinese
         : number >= FIRST_NEIGHBOUR ? Neighbours[number - FIRST_NEIGHBOUR].Name
         : isChinese ? Things[number % Things.Length] + (IsWoman(number) ? Hers : His)[(number / 2 + number / Things.Length) % Hers.Length]
-        : number < Names.Length ? Names[number] : $"{Names[number % Names.Length].Split(' ')[0]} {Names[(number * 7 + 3) % Names.Length].Split(' ')[^1]}";
+        : number < Names.Length ? Names[number]
+        : $"{Names[number % Names.Length].Split(' ')[0]} {Names[(number * 7 + 3) % Names.Length].Split(' ')[^1]}";
 }

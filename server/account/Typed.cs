@@ -13,15 +13,20 @@ static class Typed
     {
         text = string.Concat(text.EnumerateRunes().Where(static sign => !IsUnseen(sign))).Trim();
         if (text.EnumerateRunes().All(IsBlank)) text = "";
-        return text.DisplayWidth() <= most && !text.Any(sign => char.IsControl(sign) && !(hasLines && sign == '\n') || char.GetUnicodeCategory(sign) is UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator)
+        return text.DisplayWidth() <= most
+                && !text.Any(sign => char.IsControl(sign) && !(hasLines && sign == '\n')
+                    || char.GetUnicodeCategory(sign) is UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator)
             ? text
             : throw new RefusedException(ErrorCodes.BAD_NAME);
     }
 
     /// <summary>It only guides others, or no font has it. The last one is a note without a head.</summary>
     static bool IsUnseen(Rune sign) =>
-        Rune.GetUnicodeCategory(sign) is UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned || sign.Value == 0x1D159;
+        Rune.GetUnicodeCategory(sign) is UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned
+        || sign.Value == 0x1D159;
 
     /// <summary>Some letters and signs are empty, and accents need something to stand on.</summary>
-    static bool IsBlank(Rune sign) => sign.Value is 0x115F or 0x1160 or 0x3164 or 0xFFA0 or 0x2800 || Rune.IsWhiteSpace(sign) || Rune.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
+    static bool IsBlank(Rune sign) =>
+        sign.Value is 0x115F or 0x1160 or 0x3164 or 0xFFA0 or 0x2800 || Rune.IsWhiteSpace(sign)
+        || Rune.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
 }

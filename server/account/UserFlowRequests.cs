@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Invitations to another game of the house, which this server makes up: whoever has been told of it counts as a visitor there a minute later.</summary>
+/// <summary>Invitations to another game of the house, which this server makes up: whoever has been told of it counts as a visitor
+/// there a minute later.</summary>
 static class UserFlowRequests
 {
     const string OTHER_GAME = "3";
@@ -19,10 +20,11 @@ static class UserFlowRequests
         bool hasVisited = account.Now >= invitation.told + AWAY;
         return new()
         {
-            status = hasVisited ? QMConfig.FLOW_STATUS_BEGIN : QMConfig.FLOW_STATUS_WAIT, newGameId = OTHER_GAME, giftStatus = invitation.gift, finishTime = invitation.ends,
+            status = hasVisited ? QMConfig.FLOW_STATUS_BEGIN : QMConfig.FLOW_STATUS_WAIT, newGameId = OTHER_GAME,
+            giftStatus = invitation.gift, finishTime = invitation.ends,
             newPlayerId = hasVisited ? $"B{account.Id}" : "",
-            taskList = [.. account.Tables.Sorted<TplInputUserTaskShow>().Where(static task => task.gameId == OTHER_GAME)
-                .Select(task => new RespInputUserGetData.TaskData { taskId = task.taskId, status = invitation.tasks.GetValueOrDefault(task.taskId) })]
+            taskList = [.. account.Tables.Sorted<TplInputUserTaskShow>().Where(static task => task.gameId == OTHER_GAME).Select(task =>
+                new RespInputUserGetData.TaskData { taskId = task.taskId, status = invitation.tasks.GetValueOrDefault(task.taskId) })]
         };
     }
 
@@ -36,7 +38,11 @@ static class UserFlowRequests
         var invitation = account.Get<Invitation>();
         invitation.gift = QMConfig.FLOW_GIFT_STATUS_HASGOT;
         invitation.tasks["1"] = QMConfig.FLOW_TASK_STATUS_CANGET; // everybody finds the bees at once
-        return new() { status = invitation.gift, rewards = account.Give(account.Need<TplRewardLib>(account.Tables.Setting("account.InputUserGiftId", "")), Causes.InputUser) };
+        return new()
+        {
+            status = invitation.gift,
+            rewards = account.Give(account.Need<TplRewardLib>(account.Tables.Setting("account.InputUserGiftId", "")), Causes.InputUser)
+        };
     }
 
     [Request("inputUserGetTaskReward")]
@@ -51,5 +57,6 @@ static class UserFlowRequests
 
     [Prepared("gallery")]
     [Prepared("invited")]
-    static void Invite(Account account) => (account.Get<Invitation>().told, account.Get<Invitation>().ends) = (account.Now, account.Now + LASTS);
+    static void Invite(Account account) =>
+        (account.Get<Invitation>().told, account.Get<Invitation>().ends) = (account.Now, account.Now + LASTS);
 }

@@ -17,7 +17,10 @@ public static class CostumeRequests
         var wardrobe = account.Get<Wardrobe>();
         return new()
         {
-            data = [.. wardrobe.owned.Select(costume => new CostumeData { costumeId = costume.Key, unlockTime = costume.Value, isShow = wardrobe.worn.ContainsValue(costume.Key) ? 1 : 0 })],
+            data = [.. wardrobe.owned.Select(costume => new CostumeData
+            {
+                costumeId = costume.Key, unlockTime = costume.Value, isShow = wardrobe.worn.ContainsValue(costume.Key) ? 1 : 0
+            })],
             showAll = [.. wardrobe.everywhere.Select(static role => new CostumeShowAllList { roleId = role, showAll = 1 })]
         };
     }
@@ -29,14 +32,16 @@ public static class CostumeRequests
         var wardrobe = account.Get<Wardrobe>();
         wardrobe.worn.Remove(roleId);
         if (costumeId == "") return;
-        if (!wardrobe.owned.ContainsKey(costumeId) || account.Tables.Row<TplAccountCostume>(costumeId)?.roleId != roleId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!wardrobe.owned.ContainsKey(costumeId) || account.Tables.Row<TplAccountCostume>(costumeId)?.roleId != roleId)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         wardrobe.worn[roleId] = costumeId;
     }
 
     [Request("costumeShowAll")]
     static void CostumeShowAll(Account account, string roleId, bool showAll)
     {
-        if (!account.Tables.Sorted<TplAccountCostume>().Any(costume => costume.roleId == roleId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!account.Tables.Sorted<TplAccountCostume>().Any(costume => costume.roleId == roleId))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var roles = account.Get<Wardrobe>().everywhere;
         roles.Remove(roleId);
         if (showAll) roles.Add(roleId);
@@ -55,7 +60,12 @@ public static class CostumeRequests
     {
         foreach (string costume in (string[])["5402", "5403", "5406"]) account.Get<Wardrobe>().owned[costume] = account.Now;
         var map = PlayerMap.Home(account);
-        var place = (from x in Enumerable.Range(78, 30) from y in Enumerable.Range(88, 16) select new Vector2i(x, y)).FirstOrDefault(cell => map.IsFree(account.Tables, cell, new(4, 2)));
-        map.Change(new RespCommon.MapItemInfo { mapId = map.Id, itemId = map.NewId(), resourceId = "2454001", resourceType = QMConfig.MAPITEM_TYPE_BUILD, posId = map.IndexOf(place), canEdit = 1 });
+        var place = (from x in Enumerable.Range(78, 30) from y in Enumerable.Range(88, 16) select new Vector2i(x, y))
+            .FirstOrDefault(cell => map.IsFree(account.Tables, cell, new(4, 2)));
+        map.Change(new RespCommon.MapItemInfo
+        {
+            mapId = map.Id, itemId = map.NewId(), resourceId = "2454001", resourceType = QMConfig.MAPITEM_TYPE_BUILD,
+            posId = map.IndexOf(place), canEdit = 1
+        });
     }
 }

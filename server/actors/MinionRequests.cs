@@ -20,12 +20,14 @@ static class MinionRequests
         {
             gossipInfo = new()
             {
-                triggered = [.. chatter.said.Select(static one => new RespMinion.TriggeredGossip { npcId = one.Npc, gossipId = one.Gossip })],
+                triggered = [.. chatter.said.Select(static one =>
+                    new RespMinion.TriggeredGossip { npcId = one.Npc, gossipId = one.Gossip })],
                 unlocked = [.. chatter.gossips.Select(static id => new RespMinion.UnlockedGossip { gossipId = id })]
             },
             interactiveInfo = new()
             {
-                triggered = [.. chatter.shown.Select(static one => new RespMinion.TriggeredInteractive { mapId = one.Map, interactiveId = one.Scene })],
+                triggered = [.. chatter.shown.Select(static one =>
+                    new RespMinion.TriggeredInteractive { mapId = one.Map, interactiveId = one.Scene })],
                 unlocked = [.. chatter.scenes.Select(static id => new RespMinion.UnlockedInteractive { interactiveId = id })],
                 finded = [.. chatter.found.Select(static one => new RespMinion.FindedInteractive { mapId = one.Map, itemId = one.Item })]
             }
@@ -60,9 +62,11 @@ static class MinionRequests
         var chatter = account.Get<Chatter>();
         int level = account.Record.level;
         foreach (var row in account.Tables.Rows<TplMinionGossip>().Values)
-            if (row.unlockLogic == "level" && row.unlockParam.ToInt() <= level && Keep(chatter.gossips, row.id)) account.Push("minionGossipUnlock", new RespMinion.UnlockedGossip { gossipId = row.id });
+            if (row.unlockLogic == "level" && row.unlockParam.ToInt() <= level && Keep(chatter.gossips, row.id))
+                account.Push("minionGossipUnlock", new RespMinion.UnlockedGossip { gossipId = row.id });
         foreach (var row in account.Tables.Rows<TplMinionInteractive>().Values)
-            if (row.unlockLogic == "level" && row.unlockParam.ToInt() <= level && Keep(chatter.scenes, row.id)) account.Push("minionInteractiveUnlock", new RespMinion.UnlockedInteractive { interactiveId = row.id });
+            if (row.unlockLogic == "level" && row.unlockParam.ToInt() <= level && Keep(chatter.scenes, row.id))
+                account.Push("minionInteractiveUnlock", new RespMinion.UnlockedInteractive { interactiveId = row.id });
     }
 
     static bool Keep<T>(List<T> list, T one)

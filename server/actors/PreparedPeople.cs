@@ -13,7 +13,10 @@ static class PreparedPeople
         account.Give("1007", 5);
         BuffRequests.Begin(account, "1", seconds: 600);
 
-        void Stand(string who, Vector2i cell, int status) =>
-            map.Keep(new RespCommon.MapItemInfo { mapId = map.Id, itemId = map.NewId(), resourceId = who, resourceType = QMConfig.MAPITEM_TYPE_ROLE, posId = map.IndexOf(cell), status = status });
+        void Stand(string who, Vector2i cell, int status) => map.Keep(new RespCommon.MapItemInfo
+        {
+            mapId = map.Id, itemId = map.NewId(), resourceId = who, resourceType = QMConfig.MAPITEM_TYPE_ROLE, posId = map.IndexOf(cell),
+            status = status
+        });
     }
 }

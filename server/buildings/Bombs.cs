@@ -12,7 +12,8 @@ static class Bombs
         public int drops, next;
     }
 
-    /// <summary>A bomb that stands on the map is used up. Those of the balloon come one after the other; the last one is the balloon. All others come out of the bag.</summary>
+    /// <summary>A bomb that stands on the map is used up. Those of the balloon come one after the other; the last one is the balloon. All
+    /// others come out of the bag.</summary>
     /// <returns>How much it can clear.</returns>
     public static int Pay(Account account, PlayerMap map, string mapId, int bombType, string bombId)
     {
@@ -31,7 +32,8 @@ static class Bombs
             return own.power;
         }
         var row = account.Tables.Sorted<TplBomb>().FirstOrDefault(row => row.type == bombType);
-        if (row is null || Dreams.IsDream(mapId) != (bombType == QMConfig.BOMB_TYPE_GUILDMINE)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (row is null || Dreams.IsDream(mapId) != (bombType == QMConfig.BOMB_TYPE_GUILDMINE))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) PayGems(account, row);
         else if (row.costNum > 0) account.Pay(row.costId, row.costNum, Causes.Bomb, account.BagOn(mapId));
         return row.power;
@@ -45,8 +47,11 @@ static class Bombs
     static object RowOf(Account account, string buildingId)
     {
         var tables = account.Tables;
-        if (tables.Row<TplMapBuilding>(buildingId) is { logic: QMConfig.LOGIC_TYPE_FREEBIGBOMB }) return tables.Setting("account.freeBigBombId", 0);
-        return tables.Row<TplMapBuildingParam>(buildingId)?.GetParam("bombId") is { Length: > 0 } own ? own : tables.Setting("account.bigBombId", 0);
+        if (tables.Row<TplMapBuilding>(buildingId) is { logic: QMConfig.LOGIC_TYPE_FREEBIGBOMB })
+            return tables.Setting("account.freeBigBombId", 0);
+        return tables.Row<TplMapBuildingParam>(buildingId)?.GetParam("bombId") is { Length: > 0 } own
+            ? own
+            : tables.Setting("account.bigBombId", 0);
     }
 
     // ---- the balloon
@@ -55,7 +60,8 @@ static class Bombs
     public static int NextBalloon(Account account)
     {
         const int GETTING_TO_KNOW = 15 * 60;
-        if (account.Tables.Row<TplStory>(account.Tables.Setting("story.airship_bomb_guide", "")) is { } guide && !account.IsTold(guide.id)) return -1;
+        if (account.Tables.Row<TplStory>(account.Tables.Setting("story.airship_bomb_guide", "")) is { } guide && !account.IsTold(guide.id))
+            return -1;
         if (account.Get<Visit>().next == 0) BalloonComesIn(account, GETTING_TO_KNOW);
         return account.Get<Visit>().next;
     }
@@ -69,7 +75,8 @@ static class Bombs
         var drops = account.Tables.Setting<string[]>("account.airshipBombIdList", []);
         string balloon = $"{account.Tables.Setting("account.airshipResourceId", "")}";
         var visit = account.Get<Visit>();
-        if (map.Objects.FirstOrDefault(item => item.resourceId == balloon) is not { } here) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (map.Objects.FirstOrDefault(item => item.resourceId == balloon) is not { } here)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (visit.itemId != here.itemId || visit.mapId != mapId) (visit.mapId, visit.itemId, visit.drops) = (mapId, here.itemId, 0);
         if (visit.drops >= drops.Length) throw new RefusedException(ErrorCodes.NO_MORE);
         var row = account.Need<TplBomb>(drops[visit.drops]);
@@ -82,7 +89,10 @@ static class Bombs
     public static void CallBalloonBack(Account account, string balloonId)
     {
         foreach (string mapId in account.Get<PlayerMaps>().maps.Keys.ToArray())
-            if (PlayerMap.Of(account, mapId) is var map && map.Changed.Where(item => item.resourceId == balloonId).Select(static item => item.itemId).ToArray() is { Length: > 0 } waiting) map.Remove(waiting);
+            if (PlayerMap.Of(account, mapId) is var map
+                    && map.Changed.Where(item => item.resourceId == balloonId)
+                        .Select(static item => item.itemId).ToArray() is { Length: > 0 } waiting)
+                map.Remove(waiting);
     }
 
     /// <summary>A balloon that has dropped something doesn't wait until the player comes back.</summary>

@@ -3,7 +3,8 @@ namespace Town.Server;
 /// <summary>Parts of buildings: which a player owns, where they stand, and what he gets for having many.</summary>
 static class DecorationRequests
 {
-    const string FREE = QMConfig.BUILDING_PART_TYPE_FREE, BY_ITSELF = QMConfig.BuILDING_PART_TYPE_AUTO, FROM_THE_START = QMConfig.BUILDING_PART_UNLOCK_DEFAULT, FOR_THE_LEVEL = "Level";
+    const string FREE = QMConfig.BUILDING_PART_TYPE_FREE, BY_ITSELF = QMConfig.BuILDING_PART_TYPE_AUTO,
+        FROM_THE_START = QMConfig.BUILDING_PART_UNLOCK_DEFAULT, FOR_THE_LEVEL = "Level";
 
     sealed class Decorations
     {
@@ -33,12 +34,16 @@ static class DecorationRequests
     ];
 
     [Request("getBuildingPartUnlockRewardData")]
-    static object GetRewards(Account account) =>
-        new { list = account.Get<Decorations>().rewards.Select(static building => new RespCommon.RespBuildPartUnlockReward { buildingId = building.Key, rewardProcess = building.Value }) };
+    static object GetRewards(Account account) => new
+    {
+        list = account.Get<Decorations>().rewards.Select(static building =>
+            new RespCommon.RespBuildPartUnlockReward { buildingId = building.Key, rewardProcess = building.Value })
+    };
 
-    static IEnumerable<string> PartsOfLevel(Account account) => from row in account.Tables.Sorted<TplMapBuildingPart>()
-                                                               where row.unlockLogic == FOR_THE_LEVEL && row.GetParam("level").ToInt() <= account.Record.level
-                                                               select row.id;
+    static IEnumerable<string> PartsOfLevel(Account account) =>
+        from row in account.Tables.Sorted<TplMapBuildingPart>()
+        where row.unlockLogic == FOR_THE_LEVEL && row.GetParam("level").ToInt() <= account.Record.level
+        select row.id;
 
     /// <summary>The player has reached a new level; some parts come with it.</summary>
     public static void Rise(Account account)
@@ -53,7 +58,8 @@ static class DecorationRequests
         account.Push("buildingPartUpdate", new RespCommon.RespBuildPart { partId = partId });
         if (account.Tables.Row<TplMapBuildingPart>(partId) is not { type: BY_ITSELF } row) return;
         PlacesOf(account, row.buildingId)[row.placeId] = partId;
-        account.Push("buildingPlaceUpdate", new RespCommon.RespBuildPlace { buildingId = row.buildingId, placeId = row.placeId, partId = partId });
+        account.Push("buildingPlaceUpdate",
+            new RespCommon.RespBuildPlace { buildingId = row.buildingId, placeId = row.placeId, partId = partId });
     }
 
     static Dictionary<string, string> PlacesOf(Account account, string buildingId)
@@ -63,14 +69,18 @@ static class DecorationRequests
     }
 
     static bool Owns(Account account, string partId) =>
-        partId == "" || account.Tables.Row<TplMapBuildingPart>(partId) is { unlockLogic: FROM_THE_START } || account.Get<Decorations>().parts.GetValueOrDefault(partId, -1) == 0;
+        partId == "" || account.Tables.Row<TplMapBuildingPart>(partId) is { unlockLogic: FROM_THE_START }
+        || account.Get<Decorations>().parts.GetValueOrDefault(partId, -1) == 0;
 
     [Request("setBuildingPart")]
     static void SetParts(Account account, string buildingId, string[] placeIds, string[] partIds)
     {
         if (placeIds is [] || placeIds.Length != partIds.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
         foreach (var (place, part) in placeIds.Zip(partIds))
-            if (!Owns(account, part) || !account.Tables.Sorted<TplMapBuildingPart>().Any(row => row.buildingId == buildingId && row.placeId == place && (part == "" || row.id == part))) throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (!Owns(account, part)
+                    || !account.Tables.Sorted<TplMapBuildingPart>()
+                        .Any(row => row.buildingId == buildingId && row.placeId == place && (part == "" || row.id == part)))
+                throw new RefusedException(ErrorCodes.NOT_THERE);
         var places = PlacesOf(account, buildingId);
         foreach (var (place, part) in placeIds.Zip(partIds)) places[place] = part;
     }
@@ -83,11 +93,18 @@ static class DecorationRequests
     static RespGetBuildingPartUnlockReward Claim(Account account, string buildingId, int index)
     {
         var building = account.Tables.Row<TplMapBuildingParam>(buildingId);
-        string[] ids = building?.GetParam("unlockRewardIds")?.Split('|') ?? [], counts = building?.GetParam("unlockPartNums")?.Split('|') ?? [];
+        string[] ids = building?.GetParam("unlockRewardIds")?.Split('|') ?? [],
+            counts = building?.GetParam("unlockPartNums")?.Split('|') ?? [];
         var rewards = account.Get<Decorations>().rewards;
-        int claimed = rewards.GetValueOrDefault(buildingId), owned = account.Tables.Sorted<TplMapBuildingPart>().Count(row => row.buildingId == buildingId && row.type == FREE && Owns(account, row.id));
-        if (index < 0 || index >= ids.Length || index >= counts.Length || (claimed & 1 << index) != 0 || owned < counts[index].ToInt()) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int claimed = rewards.GetValueOrDefault(buildingId),
+            owned = account.Tables.Sorted<TplMapBuildingPart>()
+                .Count(row => row.buildingId == buildingId && row.type == FREE && Owns(account, row.id));
+        if (index < 0 || index >= ids.Length || index >= counts.Length || (claimed & 1 << index) != 0 || owned < counts[index].ToInt())
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         rewards[buildingId] = claimed | 1 << index;
-        return new() { rewardProcess = rewards[buildingId], rewards = account.Give(account.Need<TplRewardLib>(ids[index]), Causes.DecorationReward) };
+        return new()
+        {
+            rewardProcess = rewards[buildingId], rewards = account.Give(account.Need<TplRewardLib>(ids[index]), Causes.DecorationReward)
+        };
     }
 }

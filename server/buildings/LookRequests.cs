@@ -10,7 +10,8 @@ static class LookRequests
     {
         var owned = account.Get<Looks>().owned;
         foreach (var looks in account.Tables.Sorted<TplMapBuildingAppearance>().GroupBy(static row => row.buildingId))
-            if (!owned.ContainsKey(looks.First().id)) owned[looks.First().id] = new() { appearanceId = looks.First().id, isUse = 1, unlockTime = 1 };
+            if (!owned.ContainsKey(looks.First().id))
+                owned[looks.First().id] = new() { appearanceId = looks.First().id, isUse = 1, unlockTime = 1 };
         return owned;
     }
 
@@ -29,8 +30,12 @@ static class LookRequests
         {
             case QMConfig.BUILDING_UNLOCK_LOGIC_LIKE when account.Figures.getLikeTimes >= row.unlockParam: break;
             case "prestigeLevel" when Garden.Find(account)?.Record.maxLevel >= row.unlockParam: break;
-            case "riftGold": account.Pay(account.Tables.Setting("garden.RiftGoldItemId", ""), row.unlockParam, Causes.UnlockBuildingAppearance); break;
-            case QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY: account.PayFinance(row.unlockLogic, row.unlockParam, Causes.UnlockBuildingAppearance); break;
+            case "riftGold":
+                account.Pay(account.Tables.Setting("garden.RiftGoldItemId", ""), row.unlockParam, Causes.UnlockBuildingAppearance);
+                break;
+            case QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY:
+                account.PayFinance(row.unlockLogic, row.unlockParam, Causes.UnlockBuildingAppearance);
+                break;
             default: throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         }
         return new() { data = owned[appearanceId] = new() { appearanceId = appearanceId, unlockTime = account.Now } };
@@ -42,7 +47,9 @@ static class LookRequests
     {
         var (owned, row) = (Owned(account), account.Need<TplMapBuildingAppearance>(appearanceId));
         if (!owned.TryGetValue(appearanceId, out var look)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        foreach (var worn in owned.Values.Where(other => other.isUse != 0 && other != look && account.Need<TplMapBuildingAppearance>(other.appearanceId).buildingId == row.buildingId)) Tell(account, worn, 0);
+        foreach (var worn in owned.Values.Where(other => other.isUse != 0 && other != look
+                && account.Need<TplMapBuildingAppearance>(other.appearanceId).buildingId == row.buildingId))
+            Tell(account, worn, 0);
         Tell(account, look, 1);
     }
 

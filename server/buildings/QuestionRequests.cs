@@ -14,7 +14,8 @@ static class QuestionRequests
     }
 
     [Request("getAllBuildingQuestions")]
-    static BuildingQuestionLoginData GetAll(Account account) => new() { data = [.. account.Get<Questions>().buildings.Values.Select(static building => building.data)] };
+    static BuildingQuestionLoginData GetAll(Account account) =>
+        new() { data = [.. account.Get<Questions>().buildings.Values.Select(static building => building.data)] };
 
     [Request("getBuildingQuestion")]
     static RespBuildingQuestionData Get(Account account, string mapId, string itemId) => Reply(Find(account, mapId, itemId).Progress);
@@ -25,11 +26,13 @@ static class QuestionRequests
         string series = account.Tables.Row<TplMapBuildingParam>(item?.resourceId)?.para1 ?? "";
         if (account.Tables.Row<TplBuildingQuestion>(series) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         var buildings = account.Get<Questions>().buildings;
-        var progress = buildings.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { data = new() { mapId = mapId, itemId = itemId, currQuestion = 0 } });
+        var progress = buildings.GetOrAdd(ObjectKey.Of(mapId, itemId),
+            _ => new() { data = new() { mapId = mapId, itemId = itemId, currQuestion = 0 } });
         return (progress, row);
     }
 
-    static RespBuildingQuestionData Reply(Progress progress) => new() { currQuestion = progress.data.currQuestion, rewardId = progress.data.rewardId };
+    static RespBuildingQuestionData Reply(Progress progress) =>
+        new() { currQuestion = progress.data.currQuestion, rewardId = progress.data.rewardId };
 
     /// <summary>The last answer brings the reward: a better one for a better score.</summary>
     [Request("answerBuildingQuestion")]

@@ -19,13 +19,17 @@ static class ContentService
     {
         string folder = Path.Combine(server.World.Releases, form["os"].ToString() is "android" ? "android" : "none");
         if (!Directory.Exists(folder)) return null; // nothing to update
-        if (Directory.GetDirectories(folder).Select(static name => System.Version.TryParse(Path.GetFileName(name), out var version) ? version : null).Max() is not { } newest) return null;
+        if (Directory.GetDirectories(folder).Select(static name => System.Version.TryParse(Path.GetFileName(name), out var version)
+                ? version
+                : null).Max() is not { } newest)
+            return null;
         return new
         {
             version = new { major = newest.Major, minor = newest.Minor, patch = newest.Build, hotfix = newest.Revision },
             baseUrl = $"http://127.0.0.1:{server.HttpPort}{ADDRESS}",
             storeUrl = "",
-            downloadConfirm = newest.ToString() != string.Join('.', form["major"], form["minor"], form["patch"], form["hotfix"]) // maps may come unasked
+            // Maps may come unasked.
+            downloadConfirm = newest.ToString() != string.Join('.', form["major"], form["minor"], form["patch"], form["hotfix"])
         };
     }
 
@@ -41,11 +45,13 @@ static class ContentService
     {
         bool isFilm = context.Request.Path.StartsWithSegments(Films, out var rest);
         if (context.Request.Method != "GET" || !isFilm && !context.Request.Path.StartsWithSegments(ADDRESS, out rest)) return false;
-        string root = Path.GetFullPath(isFilm ? server.World.Content + Films : server.World.Releases) + Path.DirectorySeparatorChar, file = Path.GetFullPath(root + rest.Value!.TrimStart('/'));
+        string root = Path.GetFullPath(isFilm ? server.World.Content + Films : server.World.Releases) + Path.DirectorySeparatorChar,
+            file = Path.GetFullPath(root + rest.Value!.TrimStart('/'));
         var fault = server.Faults.Content;
         if (fault == ContentFault.Unreachable) context.Abort();
         else if (fault == ContentFault.Error500) context.Response.StatusCode = StatusCodes.Status500InternalServerError;
-        else if (fault == ContentFault.Missing404 || !file.StartsWith(root, StringComparison.Ordinal) || !File.Exists(file)) context.Response.StatusCode = StatusCodes.Status404NotFound;
+        else if (fault == ContentFault.Missing404 || !file.StartsWith(root, StringComparison.Ordinal) || !File.Exists(file))
+            context.Response.StatusCode = StatusCodes.Status404NotFound;
         else
         {
             if (fault == ContentFault.Slow) await server.Faults.Wait(3, server.World.Clock, context);

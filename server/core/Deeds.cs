@@ -6,11 +6,13 @@ namespace Town.Server;
 /// <param name="Id">To what: as a rule the row of the thing, see each word.</param>
 public readonly record struct Deed(string What, string MapId, string Id, int Count);
 
-/// <summary>Marks a static method that takes an account and a deed: it hears of everything that players do. Tasks, lists, passes and achievements live on it.</summary>
+/// <summary>Marks a static method that takes an account and a deed: it hears of everything that players do. Tasks, lists, passes and
+/// achievements live on it.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class HearsAttribute : Attribute
 {
-    static readonly Action<Account, Deed>[] Listeners = [.. Handlers.MethodsWith<HearsAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, Deed>>())];
+    static readonly Action<Account, Deed>[] Listeners =
+        [.. Handlers.MethodsWith<HearsAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, Deed>>())];
 
     internal static void Tell(Account account, Deed deed)
     {
@@ -18,23 +20,25 @@ public sealed class HearsAttribute : Attribute
     }
 }
 
-/// <summary>Everything that a player can have done. Whoever answers a request says so with <c>account.Did</c>, after all else has changed.</summary>
+/// <summary>Everything that a player can have done. Whoever answers a request says so with <c>account.Did</c>,
+/// after all else has changed.</summary>
 public static class Deeds
 {
     // The words of tasks, which their rows use too. The id is that of the building, good, crop, order, map, resource or chest.
-    public const string
-        BuyBuild = QMConfig.TASKSUB_LOGIC_BUYBUILD, BuildingFinish = QMConfig.TASKSUB_LOGIC_BUILDINGFINISH, Pick = QMConfig.TASKSUB_LOGIC_PICK,
-        Produce = QMConfig.TASKSUB_LOGIC_PRODUCE, SubmitOrderBoard = QMConfig.TASKSUB_LOGIC_SUBMITORDERBOARD, EnterMap = QMConfig.TASKSUB_LOGIC_ENTERMAP,
-        Seed = QMConfig.TASKSUB_LOGIC_PLANT, FindMapItem = QMConfig.TASKSUB_LOGIC_FINDMAPITEM, ConsumeItem = QMConfig.TASKSUB_LOGIC_CONSUMEITEM,
-        Hunting = QMConfig.TASKSUB_LOGIC_HUNTING, Mine = QMConfig.TASKSUB_LOGIC_MINE, ReceiveChest = QMConfig.TASKSUB_LOGIC_RECEIVECHEST,
-        BombBuilding = QMConfig.TASKSUB_LOGIC_BOMBBUILDING, BuildingPartitionFinish = QMConfig.TASKSUB_LOGIC_BUILDINGPARTITIONFINISH,
-        FinishOneStroke = QMConfig.TASKSUB_LOGIC_FINISH_ONESTROKE;
+    public const string BuyBuild = QMConfig.TASKSUB_LOGIC_BUYBUILD, BuildingFinish = QMConfig.TASKSUB_LOGIC_BUILDINGFINISH,
+        Pick = QMConfig.TASKSUB_LOGIC_PICK, Produce = QMConfig.TASKSUB_LOGIC_PRODUCE,
+        SubmitOrderBoard = QMConfig.TASKSUB_LOGIC_SUBMITORDERBOARD, EnterMap = QMConfig.TASKSUB_LOGIC_ENTERMAP,
+        Seed = QMConfig.TASKSUB_LOGIC_PLANT, FindMapItem = QMConfig.TASKSUB_LOGIC_FINDMAPITEM,
+        ConsumeItem = QMConfig.TASKSUB_LOGIC_CONSUMEITEM, Hunting = QMConfig.TASKSUB_LOGIC_HUNTING, Mine = QMConfig.TASKSUB_LOGIC_MINE,
+        ReceiveChest = QMConfig.TASKSUB_LOGIC_RECEIVECHEST, BombBuilding = QMConfig.TASKSUB_LOGIC_BOMBBUILDING,
+        BuildingPartitionFinish = QMConfig.TASKSUB_LOGIC_BUILDINGPARTITIONFINISH, FinishOneStroke = QMConfig.TASKSUB_LOGIC_FINISH_ONESTROKE;
 
     // The same for one certain object; the id is its number on the map.
     public const string FindMapItemById = QMConfig.TASKSUB_LOGIC_FINDMAPITEMBYID, MineById = QMConfig.TASKSUB_LOGIC_MINEBYID;
 
     // What only features ask for.
-    public const string SubmitOrderShip = "submitOrderShip", ReadDiary = "readDiary", MarathonOrder = "marathonOrder", AnswerSurvey = "answerSurvey";
+    public const string SubmitOrderShip = "submitOrderShip", ReadDiary = "readDiary", MarathonOrder = "marathonOrder",
+        AnswerSurvey = "answerSurvey";
 
     // Of no place. Gold and pep are told once a second.
     public const string EarnMoney = "earnMoney", UseStamina = "useStamina", DailyTask = "dailyTask", NewDay = "newDay";

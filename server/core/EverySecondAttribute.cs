@@ -1,10 +1,12 @@
 namespace Town.Server;
 
-/// <summary>Marks a static method that takes an account and is called once a second while its player is there: for all that happens by itself.</summary>
+/// <summary>Marks a static method that takes an account and is called once a second while its player is there:
+/// for all that happens by itself.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class EverySecondAttribute : Attribute
 {
-    static readonly Action<Account>[] Steps = [.. Handlers.MethodsWith<EverySecondAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account>>())];
+    static readonly Action<Account>[] Steps =
+        [.. Handlers.MethodsWith<EverySecondAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account>>())];
 
     public static void Run(Account account) => account.World.AttemptEach(Steps, account);
 }

@@ -57,7 +57,8 @@ public sealed class GameServer : IAsyncDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.Listen(IPAddress.Loopback, options.HttpPort);
-            kestrel.Listen(IPAddress.Loopback, options.Port, game => game.Run(transport => new GameConnection(world, faults, transport).Run()));
+            kestrel.Listen(IPAddress.Loopback, options.Port,
+                game => game.Run(transport => new GameConnection(world, faults, transport).Run()));
         });
         var app = builder.Build();
         var server = new GameServer(app, world, faults);

@@ -13,7 +13,8 @@ public sealed class PostAttribute(string path) : Attribute
 static class PlatformService
 {
     static readonly Dictionary<string, Func<GameServer, IFormCollection, object?>> Posts = Handlers.MethodsWith<PostAttribute>()
-        .ToDictionary(static found => found.Attribute.Path, static found => found.Method.CreateDelegate<Func<GameServer, IFormCollection, object?>>());
+        .ToDictionary(static found => found.Attribute.Path,
+            static found => found.Method.CreateDelegate<Func<GameServer, IFormCollection, object?>>());
 
     public static async Task Answer(GameServer server, HttpContext context)
     {
@@ -46,7 +47,10 @@ static class PlatformService
     static async Task<IFormCollection> Read(HttpRequest request)
     {
         try { return request.HasFormContentType ? await request.ReadFormAsync() : FormCollection.Empty; }
-        catch (Exception damage) when (damage is InvalidDataException or InvalidOperationException) { throw new RefusedException(ErrorCodes.INCOMPLETE); }
+        catch (Exception damage) when (damage is InvalidDataException or InvalidOperationException)
+        {
+            throw new RefusedException(ErrorCodes.INCOMPLETE);
+        }
     }
 
     /// <summary>Web pages, too, can reach this machine: they say so by their origin, or by a host name that only leads here.</summary>
@@ -66,7 +70,8 @@ static class PlatformService
     static object Auth(GameServer server, IFormCollection form)
     {
         string ticket = form["ticket"].ToString();
-        if (ticket == "" || ticket.StartsWith("refuse", StringComparison.Ordinal) || Townspeople.IsOne(ticket)) return new { err = ErrorCodes.WRONG_TICKET };
+        if (ticket == "" || ticket.StartsWith("refuse", StringComparison.Ordinal) || Townspeople.IsOne(ticket))
+            return new { err = ErrorCodes.WRONG_TICKET };
         var world = server.World;
         var account = world.Open(ticket);
         string passport = account.Id;
@@ -80,7 +85,8 @@ static class PlatformService
             passportId = passport,
             time = world.Now,
             key = world.Keys.Issue(passport, world.Now),
-            debugLog = IsForDevelopers || ticket.StartsWith(StoryRequests.WRITER, StringComparison.Ordinal), // every press then tells its cell
+            // Every press then tells its cell.
+            debugLog = IsForDevelopers || ticket.StartsWith(StoryRequests.WRITER, StringComparison.Ordinal),
             pingOpen = true,
             adOpen = true,
             rateOpen = account.Record.level >= AT_HOME,

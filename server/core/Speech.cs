@@ -10,7 +10,8 @@ public sealed class Speech(string content)
     /// <summary>One of all whose keys begin so, counted around.</summary>
     public string SayOne(LanguageEnum language, string beginning, int which)
     {
-        string[] texts = [.. TextsOf(language).Where(text => text.Key.StartsWith(beginning, StringComparison.Ordinal)).Select(static text => text.Value)];
+        string[] texts = [.. TextsOf(language).Where(text => text.Key.StartsWith(beginning, StringComparison.Ordinal))
+            .Select(static text => text.Value)];
         return texts.Length == 0 ? beginning : texts[which % texts.Length];
     }
 

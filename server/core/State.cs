@@ -24,7 +24,8 @@ public sealed class State
             string saved = _store.Read(_owner, typeof(T).FullName!);
             _parts[typeof(T)] = known = (ReadKept(typeof(T), saved), saved);
         }
-        if (_before?.ContainsKey(typeof(T)) == false) _before[typeof(T)] = _touched.Contains(typeof(T)) ? Json.Write(known.Part) : known.Saved;
+        if (_before?.ContainsKey(typeof(T)) == false)
+            _before[typeof(T)] = _touched.Contains(typeof(T)) ? Json.Write(known.Part) : known.Saved;
         _touched.Add(typeof(T));
         return (T)known.Part;
     }
@@ -55,7 +56,8 @@ public sealed class State
         }
     }
 
-    static object Read(Type type, string text) => (text == "" ? null : Json.Read(Json.Parse(text), type)) ?? Activator.CreateInstance(type)!;
+    static object Read(Type type, string text) =>
+        (text == "" ? null : Json.Read(Json.Parse(text), type)) ?? Activator.CreateInstance(type)!;
 
     /// <summary>Writes what has changed; it counts only once <see cref="Keep"/> was called.</summary>
     internal void Write()

@@ -4,7 +4,8 @@ namespace Town.Server;
 
 /// <summary>
 /// What is kept: one row for each part of each owner, in a SQLite file and in a copy beside it. Both take every change, and at each start
-/// the newer row of the two counts: what can't be read in one of them is lost to nobody. A saved file that somebody has put back counts alone.
+/// the newer row of the two counts: what can't be read in one of them is lost to nobody.
+/// A saved file that somebody has put back counts alone.
 /// </summary>
 sealed class Store : IDisposable
 {
@@ -67,7 +68,8 @@ sealed class Store : IDisposable
 
     public bool Has(string owner) => _file.Run("SELECT 1 FROM state WHERE owner = $1 LIMIT 1", owner) is not null;
 
-    public string Read(string owner, string part) => (string?)_file.Run("SELECT json FROM state WHERE owner = $1 AND part = $2", owner, part) ?? "";
+    public string Read(string owner, string part) =>
+        (string?)_file.Run("SELECT json FROM state WHERE owner = $1 AND part = $2", owner, part) ?? "";
 
     /// <summary>All that have this part, and theirs.</summary>
     public Dictionary<string, string> ReadAll(string part)

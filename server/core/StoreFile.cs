@@ -5,7 +5,8 @@ using Microsoft.Data.Sqlite;
 
 namespace Town.Server;
 
-/// <summary>A SQLite file of <see cref="Store"/>. Each row has a seal over all that it says: whatever has become of the file, nobody gets another one's.</summary>
+/// <summary>A SQLite file of <see cref="Store"/>. Each row has a seal over all that it says:
+/// whatever has become of the file, nobody gets another one's.</summary>
 static class StoreFile
 {
     /// <summary>The file is not at fault: another program holds it, or the disk is full or out of reach.</summary>
@@ -41,7 +42,8 @@ static class StoreFile
     public static void Mark(SqliteConnection file, string schema, long mark)
     {
         file.Run($"PRAGMA {schema}.wal_checkpoint(TRUNCATE)");
-        file.Run($"PRAGMA {schema}.user_version = {mark}; PRAGMA {schema}.application_id = {mark}; PRAGMA {schema}.wal_checkpoint(TRUNCATE)");
+        file.Run(
+            $"PRAGMA {schema}.user_version = {mark}; PRAGMA {schema}.application_id = {mark}; PRAGMA {schema}.wal_checkpoint(TRUNCATE)");
     }
 
     /// <summary>Whatever the journal says. 0: it never had one; less: nobody can tell.</summary>
@@ -56,18 +58,22 @@ static class StoreFile
         return mark == BinaryPrimitives.ReadInt32BigEndian(head.AsSpan(SECOND)) ? mark : UNKNOWN;
     }
 
-    /// <summary>Sets a damaged file aside and goes on with a new one that has all its readable rows. False when there was nothing to mend.</summary>
+    /// <summary>Sets a damaged file aside and goes on with a new one that has all its readable rows.
+    /// False when there was nothing to mend.</summary>
     public static bool Mend(string path, Action<string> log)
     {
         if (!File.Exists(path) || Fault(path) is not { } fault) return false;
-        string aside = Enumerable.Range(1, int.MaxValue).Select(i => $"{path}.damaged{(i == 1 ? "" : $"-{i}")}").First(static name => !File.Exists(name)), mended = path + ".mended";
+        string aside = Enumerable.Range(1, int.MaxValue).Select(i => $"{path}.damaged{(i == 1 ? "" : $"-{i}")}")
+                .First(static name => !File.Exists(name)),
+            mended = path + ".mended";
         var rows = Rescue(path);
         Delete(mended);
         using (var file = Open(mended))
         {
             Prepare(file, "main");
             using var all = file.BeginTransaction();
-            foreach (var row in rows) file.Run("INSERT INTO state VALUES ($1, $2, $3, seal($1, $2, $3, $4), $4)", row.Owner, row.Part, row.Turn, row.Json);
+            foreach (var row in rows)
+                file.Run("INSERT INTO state VALUES ($1, $2, $3, seal($1, $2, $3, $4), $4)", row.Owner, row.Part, row.Turn, row.Json);
             all.Commit();
             Mark(file, "main", UNKNOWN); // rows that it lacks are still good in the other one
         }
@@ -93,7 +99,8 @@ static class StoreFile
             if ((string?)file.Run("PRAGMA quick_check(1)") is not "ok" and var finding) return finding;
             if (file.Run("SELECT 1 FROM pragma_table_info('state') WHERE name = 'seal'") is null) // written before there were seals
                 file.Run("BEGIN; ALTER TABLE state ADD turn INTEGER; ALTER TABLE state ADD seal INTEGER; UPDATE state SET turn = 0, seal = seal(owner, part, 0, json); COMMIT");
-            return (string?)file.Run("SELECT 'the seal of ' || owner || ' ' || part FROM state WHERE seal IS NOT seal(owner, part, turn, json) LIMIT 1");
+            return (string?)file.Run(
+                "SELECT 'the seal of ' || owner || ' ' || part FROM state WHERE seal IS NOT seal(owner, part, turn, json) LIMIT 1");
         }
         catch (SqliteException failure) when (!Troubles.Contains(failure.SqliteErrorCode)) { return failure.Message; }
     }
@@ -113,12 +120,14 @@ static class StoreFile
                 {
                     string[] texts = [.. ((string[])["owner", "part", "json"]).Select(name => found[name] as string ?? "")];
                     long turn = found.FieldCount > 3 ? found["turn"] as long? ?? 0 : 0;
-                    if (found.FieldCount == 3 || found["seal"] as long? == Seal(texts[0], texts[1], turn, texts[2])) rows[(texts[0], texts[1])] = new(texts[0], texts[1], turn, texts[2]);
+                    if (found.FieldCount == 3 || found["seal"] as long? == Seal(texts[0], texts[1], turn, texts[2]))
+                        rows[(texts[0], texts[1])] = new(texts[0], texts[1], turn, texts[2]);
                 }
             }
             catch (SqliteException) { }
         return [.. rows.Values];
     }
 
-    static long Seal(string owner, string part, long turn, string json) => BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes($"{owner}\n{part}\n{turn}\n{json}")));
+    static long Seal(string owner, string part, long turn, string json) =>
+        BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes($"{owner}\n{part}\n{turn}\n{json}")));
 }

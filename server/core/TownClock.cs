@@ -7,7 +7,8 @@ namespace Town.Server;
 /// </summary>
 sealed class TownClock
 {
-    /// <summary>Seconds have 32 bits: a machine that shows a later time isn't believed. A new town on it begins with the other one.</summary>
+    /// <summary>Seconds have 32 bits: a machine that shows a later time isn't believed.
+    /// A new town on it begins with the other one.</summary>
     static readonly DateTimeOffset End = new(2038, 1, 1, 0, 0, 0, default), First = new(2027, 1, 1, 0, 0, 0, default);
 
     readonly TimeProvider _machine;

@@ -109,13 +109,19 @@ public sealed class World : IDisposable
 
     public bool IsForTesters => _options.ForTesters;
 
-    /// <summary>What testers sign their orders with. It stands in "debug.json" beside the state, where the client reads it too; empty without one.</summary>
+    /// <summary>What testers sign their orders with. It stands in "debug.json" beside the state, where the client reads it too;
+    /// empty without one.</summary>
     public string TestersKey
     {
         get
         {
             string file = Path.Combine(_options.Home, "debug.json");
-            try { return File.Exists(file) && (string?)Json.Parse(File.ReadAllText(file))["gmKey"] is { } key && TesterSign.IsKey(key) ? key : ""; }
+            try
+            {
+                return File.Exists(file) && (string?)Json.Parse(File.ReadAllText(file))["gmKey"] is { } key && TesterSign.IsKey(key)
+                    ? key
+                    : "";
+            }
             catch (Newtonsoft.Json.JsonException) { return ""; }
         }
     }
@@ -141,7 +147,8 @@ public sealed class World : IDisposable
     public Account Open(string ticket)
     {
         var accounts = Shared.Get<Passports>().accounts;
-        var account = (accounts.TryGetValue(ticket, out string? id) ? Find(id) : null) ?? Add(accounts[ticket] = FreeId(ACCOUNT, accounts.Count));
+        var account = (accounts.TryGetValue(ticket, out string? id) ? Find(id) : null)
+            ?? Add(accounts[ticket] = FreeId(ACCOUNT, accounts.Count));
         if (account.Record.gId != "") return account;
         account.Get<Passport>().ticket = ticket; // he is new, or nobody can read any more who he was
         PreparedAttribute.Prepare(account, ticket);
@@ -149,11 +156,14 @@ public sealed class World : IDisposable
     }
 
     /// <summary>Everybody who has ever come in, the first one first.</summary>
-    internal IEnumerable<Account> Players => [.. Shared.Get<Passports>().accounts.Where(static passport => !Townspeople.IsOne(passport.Key)).Select(passport => Find(passport.Value)).OfType<Account>().Where(static account => account.Record.lastLoginTime > 0)];
+    internal IEnumerable<Account> Players =>
+        [.. Shared.Get<Passports>().accounts.Where(static passport => !Townspeople.IsOne(passport.Key))
+            .Select(passport => Find(passport.Value)).OfType<Account>().Where(static account => account.Record.lastLoginTime > 0)];
 
     int LastLogin() => Players.Select(static account => account.Record.lastLoginTime).DefaultIfEmpty().Max();
 
-    /// <summary>The list of tickets and the accounts know the same: what one of them has lost the other gives back, so nobody is a stranger at his own door.</summary>
+    /// <summary>The list of tickets and the accounts know the same: what one of them has lost the other gives back,
+    /// so nobody is a stranger at his own door.</summary>
     void CompareTickets()
     {
         var accounts = Shared.Get<Passports>().accounts;
@@ -165,10 +175,14 @@ public sealed class World : IDisposable
     }
 
     /// <summary>Not one that anything is kept for, whatever the lists say.</summary>
-    string FreeId(string kind, int first) => Enumerable.Range(1000 + first, int.MaxValue / 2).Select(number => $"{kind}{number}").First(id => !_accounts.ContainsKey(id) && !_circles.ContainsKey(id) && !_store.Has(id));
+    string FreeId(string kind, int first) =>
+        Enumerable.Range(1000 + first, int.MaxValue / 2).Select(number => $"{kind}{number}")
+            .First(id => !_accounts.ContainsKey(id) && !_circles.ContainsKey(id) && !_store.Has(id));
 
     public Circle? FindCircle(string id) =>
-        _circles.TryGetValue(id, out var circle) ? circle : Shared.Get<CircleBook>().ids.Contains(id) ? Add(new Circle(this, _store, id)) : null;
+        _circles.TryGetValue(id, out var circle) ? circle
+        : Shared.Get<CircleBook>().ids.Contains(id) ? Add(new Circle(this, _store, id))
+        : null;
 
     /// <summary>All that were ever founded and still last, the oldest first.</summary>
     public IEnumerable<Circle> Circles => [.. Shared.Get<CircleBook>().ids.Select(FindCircle).OfType<Circle>()];
@@ -193,7 +207,8 @@ public sealed class World : IDisposable
         return _circles[circle.Id] = circle;
     }
 
-    IEnumerable<State> States => [Shared, .. _accounts.Values.Select(static account => account.State), .. _circles.Values.Select(static circle => circle.State)];
+    IEnumerable<State> States =>
+        [Shared, .. _accounts.Values.Select(static account => account.State), .. _circles.Values.Select(static circle => circle.State)];
 
     /// <summary>The disk is full, or can't be read.</summary>
     public bool CannotKeep { get; private set; }
@@ -201,7 +216,8 @@ public sealed class World : IDisposable
     /// <summary>That was so in this second.</summary>
     bool _hasTrouble;
 
-    /// <summary>Everything or nothing. What finds no room on the disk stays in memory until the next time, and everybody who plays is told.</summary>
+    /// <summary>Everything or nothing. What finds no room on the disk stays in memory until the next time,
+    /// and everybody who plays is told.</summary>
     public void Save()
     {
         try
@@ -236,7 +252,8 @@ public sealed class World : IDisposable
     public bool IsDiskBroken { set => _store.IsBroken = value; }
 
     /// <summary>Answers a request. One that fails leaves everything as it was, for everybody, and nobody hears of it.</summary>
-    /// <param name="keeps">What it has changed is on the disk before anybody hears of it: then no accident takes back what a player was told.</param>
+    /// <param name="keeps">What it has changed is on the disk before anybody hears of it:
+    /// then no accident takes back what a player was told.</param>
     public T Attempt<T>(Func<T> request, bool keeps = false)
     {
         foreach (var state in States) state.Begin();
@@ -285,7 +302,9 @@ public sealed class World : IDisposable
             catch (Exception failure)
             {
                 if (failure is SqliteException trouble) Complain(trouble);
-                else if (failure is not RefusedException) Log($"{steps[now].Method.DeclaringType?.Name}.{steps[now].Method.Name}: {failure}"); // else somebody had too little for it
+                // Else somebody had too little for it.
+                else if (failure is not RefusedException)
+                    Log($"{steps[now].Method.DeclaringType?.Name}.{steps[now].Method.Name}: {failure}");
                 first++;
             }
         }

@@ -8,7 +8,9 @@ static class TesterRequests
     static void Check(Account account, string op, int ts, string sign)
     {
         string key = account.World.TestersKey;
-        if (!account.World.IsForTesters || key == "" || Math.Abs((long)account.Now - ts) > TesterSign.LASTS || sign != TesterSign.Of(op, ts, key)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!account.World.IsForTesters || key == "" || Math.Abs((long)account.Now - ts) > TesterSign.LASTS
+                || sign != TesterSign.Of(op, ts, key))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     static int Amount(int count) => count is > 0 and <= MOST ? count : throw new RefusedException(ErrorCodes.INCOMPLETE);
@@ -69,7 +71,8 @@ static class TesterRequests
     static void OpenMaps(Account account, int ts, string sign)
     {
         Check(account, "robotOpenAllMap", ts, sign);
-        foreach (var row in account.Tables.Sorted<TplMap>().Where(row => row.type is QMConfig.MAP_TYPE_HOME or QMConfig.MAP_TYPE_NORMAL && account.World.Maps.Find(row.id) is not null))
+        foreach (var row in account.Tables.Sorted<TplMap>()
+            .Where(row => row.type is QMConfig.MAP_TYPE_HOME or QMConfig.MAP_TYPE_NORMAL && account.World.Maps.Find(row.id) is not null))
         {
             var map = PlayerMap.Of(account, row.id);
             map.Info.status = QMConfig.MAP_STATUS_UNLOCK;

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>A chest that lies among other things now and then. An advert opens it, or a key of its own; who does neither in time finds it gone.</summary>
+/// <summary>A chest that lies among other things now and then. An advert opens it, or a key of its own;
+/// who does neither in time finds it gone.</summary>
 public static class AdChestRequests
 {
     /// <summary>Seconds that it stays, and until the next may be found.</summary>
@@ -20,15 +21,18 @@ public static class AdChestRequests
         public int watchedSince;
     }
 
-    static bool IsThere(Account account) => account.Get<RespCommon.AdChestData>() is { } chest && (chest.endTime > account.Now || chest.status == WATCHED);
+    static bool IsThere(Account account) =>
+        account.Get<RespCommon.AdChestData>() is { } chest && (chest.endTime > account.Now || chest.status == WATCHED);
 
     extension(Account account)
     {
-        /// <summary>For the replies of clearing, harvesting and collecting. Until when a chest that was found there can be opened; 0: there was none.</summary>
+        /// <summary>For the replies of clearing, harvesting and collecting. Until when a chest that was found there can be opened; 0:
+        /// there was none.</summary>
         public int FindAdChest()
         {
             var rest = account.Get<Rest>();
-            if (!AdvertRequests.SeesAdverts(account) || IsThere(account) || rest.until > account.Now || account.World.Dice.Next(ODDS) != 0) return 0;
+            if (!AdvertRequests.SeesAdverts(account) || IsThere(account) || rest.until > account.Now || account.World.Dice.Next(ODDS) != 0)
+                return 0;
             rest.until = account.Now + REST;
             PutDown(account);
             return account.Get<RespCommon.AdChestData>().endTime;
@@ -59,10 +63,16 @@ public static class AdChestRequests
     static RespGetCommonReward Open(Account account, bool useItem, bool autoBuy)
     {
         var chest = account.Get<RespCommon.AdChestData>();
-        if (!IsThere(account) || !useItem && (chest.status != WATCHED || account.Now - account.Get<Rest>().watchedSince < AdvertRequests.SHORTEST)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (!IsThere(account)
+                || !useItem && (chest.status != WATCHED || account.Now - account.Get<Rest>().watchedSince < AdvertRequests.SHORTEST))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (useItem) account.PayAll([account.Tables.Setting("account.OpenAdChestItemId", "")], [1], Causes.AdChest, autoBuy);
         (chest.endTime, chest.status) = (0, 0);
         account.Push("updateAdChestData", chest);
-        return new() { rewards = Drops.AsRewards(account.Drop(account.Need<TplItem>(account.Tables.Setting("item.adChestItemId", "")).para1, Causes.AdChest)) };
+        return new()
+        {
+            rewards = Drops.AsRewards(account.Drop(account.Need<TplItem>(account.Tables.Setting("item.adChestItemId", "")).para1,
+                Causes.AdChest))
+        };
     }
 }

@@ -10,8 +10,11 @@ static class BagRequests
     static RespGetBuildingStockList GetStock(Account account) => new() { list = account.Stocks };
 
     [Request("getFinanceData")]
-    static RespGetFinanceData GetFinances(Account account) =>
-        new() { data = [.. account.Get<Belongings>().finances.Select(static line => new RespGetFinanceData.FinanceInfo { financeId = line.Key, amount = line.Value })] };
+    static RespGetFinanceData GetFinances(Account account) => new()
+    {
+        data = [.. account.Get<Belongings>().finances
+            .Select(static line => new RespGetFinanceData.FinanceInfo { financeId = line.Key, amount = line.Value })]
+    };
 
     [Prepared("new")]
     static void FirstCoins(Account account)

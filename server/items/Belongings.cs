@@ -27,7 +27,8 @@ public static class Owning
     extension(Account account)
     {
         /// <summary>The bag that is used on a map.</summary>
-        public int BagOn(string mapId) => account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE } ? Bags.Dream : Bags.Main;
+        public int BagOn(string mapId) =>
+            account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE } ? Bags.Dream : Bags.Main;
 
         /// <summary>How many of an item, or of what counts as one, the player has.</summary>
         public int Count(string itemId, int bag = Bags.Main) => itemId switch
@@ -43,7 +44,8 @@ public static class Owning
 
         /// <summary>On a map, in the bag, or among the prizes that wait.</summary>
         public bool HasBuilding(string id) =>
-            account.Stock(id) > 0 || account.Get<Gifts>().prizes.Exists(prize => prize.tplId == id) || MapListRequests.Buildings(account).Any(building => building.resourceId == id);
+            account.Stock(id) > 0 || account.Get<Gifts>().prizes.Exists(prize => prize.tplId == id)
+            || MapListRequests.Buildings(account).Any(building => building.resourceId == id);
 
         /// <summary>What is used as soon as it is received turns into what it gives.</summary>
         public void Give(string itemId, int count, string cause = "", int bag = Bags.Main)
@@ -86,13 +88,18 @@ public static class Owning
             if (change == 0) return;
             if (change > 0 && financeId == QMConfig.PRICE_TYPE_MONEY) account.Figures.totalAddMoney += change;
             int amount = account.Get<Belongings>().finances[financeId] = account.Finance(financeId) + change;
-            account.Push("financeUpdate", new RespFinanceUpdate { finances = [new() { financeId = financeId, amount = amount, change = change }], eventType = cause });
+            account.Push("financeUpdate", new RespFinanceUpdate
+            {
+                finances = [new() { financeId = financeId, amount = amount, change = change }],
+                eventType = cause
+            });
         }
 
         public void ChangeStock(string buildingId, int change, string cause = "")
         {
             int amount = account.Get<Belongings>().stock[buildingId] = account.Stock(buildingId) + change;
-            account.Push("buildingStockUpdate", new RespBuildingStockUpdate { change = [new() { buildingId = buildingId, amount = amount }], eventType = cause });
+            account.Push("buildingStockUpdate",
+                new RespBuildingStockUpdate { change = [new() { buildingId = buildingId, amount = amount }], eventType = cause });
         }
 
         /// <summary>More than the most is allowed for what is won; only recovery stops there.</summary>
@@ -150,7 +157,11 @@ public static class Owning
             else items.Remove(itemId);
             if (change > 0) account.OpenWhatItIsFor(itemId);
             if (change > 0) account.OpenDiaryFor(QMConfig.DIARY_UNLOCK_LOGIC_RECEIVEITEM, itemId);
-            account.Push("itemUpdate", new RespItemUpdate { change = amount > 0 ? [StackOf(itemId, amount, bag)] : [], remove = amount > 0 ? [] : [StackOf(itemId, 0, bag).gId], eventType = cause });
+            account.Push("itemUpdate", new RespItemUpdate
+            {
+                change = amount > 0 ? [StackOf(itemId, amount, bag)] : [], remove = amount > 0 ? [] : [StackOf(itemId, 0, bag).gId],
+                eventType = cause
+            });
         }
 
         /// <summary>The first firework brings its button, the first thing to throw opens the hunt.</summary>
@@ -160,7 +171,8 @@ public static class Owning
             var before = (record.bombUnlock, record.huntingUnlock);
             if (itemId == $"{account.Tables.Setting("item.bombItemId", 0)}") record.bombUnlock = 1;
             if (account.Tables.Row<TplItem>(itemId)?.GetParam("damageValue") is { Length: > 0 }) record.huntingUnlock = 1;
-            if ((record.bombUnlock, record.huntingUnlock) != before) account.Push("accountUpdate", new { record.bombUnlock, record.huntingUnlock });
+            if ((record.bombUnlock, record.huntingUnlock) != before)
+                account.Push("accountUpdate", new { record.bombUnlock, record.huntingUnlock });
         }
 
         /// <summary>False when nothing happens with such an item by itself.</summary>
@@ -175,13 +187,16 @@ public static class Owning
                 case QMConfig.ITEM_LOGIC_OPENBOX: for (int i = 0; i < count; i++) account.Drop(item.para1, cause); return true;
                 case QMConfig.ITEM_LOGIC_CHANGE_ITEM: account.Give(item.para1, count, cause); return true;
                 case QMConfig.ITEM_LOGIC_REWARDS: account.Give([item.para1], [Times(item.para2)], [item.para3.ToInt()], cause); return true;
-                case QMConfig.ITEM_LOGIC_BUILDINGORITEM or QMConfig.ITEM_LOGIC_BUILDING_CHANGE: account.Give([item.id], [1], [QMConfig.MAPITEM_TYPE_ITEM], cause, times: count); return true;
+                case QMConfig.ITEM_LOGIC_BUILDINGORITEM or QMConfig.ITEM_LOGIC_BUILDING_CHANGE:
+                    account.Give([item.id], [1], [QMConfig.MAPITEM_TYPE_ITEM], cause, times: count);
+                    return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_ICON: CardRequests.UnlockIcon(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_BADGE: CardRequests.UnlockBadge(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_COSTUME: CostumeRequests.Unlock(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_ACCOUNTBUFF: BuffRequests.Begin(account, item.para1, Times(item.para2)); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_PART: DecorationRequests.GivePart(account, item.GetParam("partId") ?? ""); return true;
-                case QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY or QMConfig.ITEM_LOGIC_SLOTMACHINE_STAMINA: return PillowFight.Take(account, item.logic, Times(item.para1));
+                case QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY or QMConfig.ITEM_LOGIC_SLOTMACHINE_STAMINA:
+                    return PillowFight.Take(account, item.logic, Times(item.para1));
                 case QMConfig.ITEM_LOGIC_PICTURE_FRAGMENT: return PictureRequests.GivePieces(account, item.para1, count);
                 case QMConfig.ITEM_LOGIC_RIFTMAP: return Rifts.Unfold(account);
                 case QMConfig.ITEM_LOGIC_DREAMSTARPLATE_EXP: return StarPlate.Grow(account, Times(item.para1));
@@ -191,12 +206,15 @@ public static class Owning
         }
 
         /// <summary>The buildings that wait in the bag.</summary>
-        public RespCommon.StockItem[] Stocks => [.. account.Get<Belongings>().stock.Select(static line => new RespCommon.StockItem { buildingId = line.Key, amount = line.Value })];
+        public RespCommon.StockItem[] Stocks =>
+            [.. account.Get<Belongings>().stock
+                .Select(static line => new RespCommon.StockItem { buildingId = line.Key, amount = line.Value })];
 
         /// <summary>Everything in the bag, stack by stack.</summary>
         public RespCommon.BagItemInfo[] Stacks => [.. account.StacksIn(Bags.Main), .. account.StacksIn(Bags.Dream)];
 
-        public IEnumerable<RespCommon.BagItemInfo> StacksIn(int bag) => account.Get<Belongings>().In(bag).Select(item => StackOf(item.Key, item.Value, bag));
+        public IEnumerable<RespCommon.BagItemInfo> StacksIn(int bag) =>
+            account.Get<Belongings>().In(bag).Select(item => StackOf(item.Key, item.Value, bag));
     }
 
     static string? FinanceOf(string itemId) => itemId switch

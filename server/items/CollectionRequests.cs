@@ -12,7 +12,8 @@ public static class CollectionRequests
 {
     extension(Account account)
     {
-        public bool IsSpecial(string itemId) => account.Tables.Owner<TplSpecialCollection>(itemId, static set => set.castItemIds) is not null;
+        public bool IsSpecial(string itemId) =>
+            account.Tables.Owner<TplSpecialCollection>(itemId, static set => set.castItemIds) is not null;
 
         /// <summary>How many of something for a shelf or a set the player has found; null for everything else.</summary>
         public int? Collected(string itemId) =>
@@ -26,7 +27,10 @@ public static class CollectionRequests
             var items = account.Get<Cabinet>().items;
             var item = items.GetOrAdd(itemId, id => new() { itemId = id, firstTime = account.Now });
             item.amount += count;
-            account.Push("updateSpecialCollectionItemData", new RespSpecialCollectionUpdate { data = new() { itemId = itemId, tplId = set.id, firstTime = item.firstTime, amount = item.amount } });
+            account.Push("updateSpecialCollectionItemData", new RespSpecialCollectionUpdate
+            {
+                data = new() { itemId = itemId, tplId = set.id, firstTime = item.firstTime, amount = item.amount }
+            });
             return true;
         }
     }
@@ -46,12 +50,13 @@ public static class CollectionRequests
         var cabinet = account.Get<Cabinet>();
         return new()
         {
-            data = [.. account.Tables.Sorted<TplSpecialCollection>().Where(set => set.castItemIds.Any(cabinet.items.ContainsKey)).Select(set => new RespCommon.SpecialCollectionData
-            {
-                tplId = set.id,
-                rewardTimes = cabinet.claims.GetValueOrDefault(set.id),
-                items = [.. set.castItemIds.Select(cabinet.items.GetValueOrDefault).OfType<RespCommon.SpecialItemData>()]
-            })]
+            data = [.. account.Tables.Sorted<TplSpecialCollection>().Where(set => set.castItemIds.Any(cabinet.items.ContainsKey))
+                .Select(set => new RespCommon.SpecialCollectionData
+                {
+                    tplId = set.id,
+                    rewardTimes = cabinet.claims.GetValueOrDefault(set.id),
+                    items = [.. set.castItemIds.Select(cabinet.items.GetValueOrDefault).OfType<RespCommon.SpecialItemData>()]
+                })]
         };
     }
 
@@ -60,8 +65,11 @@ public static class CollectionRequests
     {
         var cabinet = account.Get<Cabinet>();
         int claims = cabinet.claims.GetValueOrDefault(tplId);
-        if (account.Tables.Row<TplSpecialCollection>(tplId) is not { } set || claims >= account.Tables.Setting("map.specialCollectionItemNum", 0)) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (set.castItemIds.Any(item => (cabinet.items.GetValueOrDefault(item)?.amount ?? 0) <= claims)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (account.Tables.Row<TplSpecialCollection>(tplId) is not { } set
+                || claims >= account.Tables.Setting("map.specialCollectionItemNum", 0))
+            throw new RefusedException(ErrorCodes.NO_MORE);
+        if (set.castItemIds.Any(item => (cabinet.items.GetValueOrDefault(item)?.amount ?? 0) <= claims))
+            throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         cabinet.claims[tplId] = claims + 1;
         return new() { rewardTimes = claims + 1, rewards = account.Give(set, QMConfig.CHANGE_TYPE_SPECIALCOLLECTION_REWARD) };
     }

@@ -8,7 +8,8 @@ static class DeliveryRequests
     {
         var map = PlayerMap.Open(account, mapId);
         var person = map.Get(itemId);
-        if (person.status == 0 || account.Tables.Row<TplNPC>(person.resourceId) is not { } npc) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (person.status == 0 || account.Tables.Row<TplNPC>(person.resourceId) is not { } npc)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         int chosen = Array.IndexOf(npc.itemIds, costId);
         if (npc.type != 0 && chosen < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (npc.type != 0) account.Pay(costId, npc.itemNums[chosen], Causes.SubmitItems);

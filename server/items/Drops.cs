@@ -5,13 +5,16 @@ public static class Drops
 {
     extension(Account account)
     {
-        /// <summary>Gives every fixed row of a list and one of those that are drawn, by their weight. Boxes are opened at once: what was in them counts.</summary>
-        public List<RespCommon.DropInfo> Drop(string dropListId, string cause, int bag = Bags.Main) => account.Drop(RowsOf(account, dropListId), cause, bag);
+        /// <summary>Gives every fixed row of a list and one of those that are drawn, by their weight. Boxes are opened at once:
+        /// what was in them counts.</summary>
+        public List<RespCommon.DropInfo> Drop(string dropListId, string cause, int bag = Bags.Main) =>
+            account.Drop(RowsOf(account, dropListId), cause, bag);
 
         internal List<RespCommon.DropInfo> Drop(IReadOnlyCollection<TplDropList> rows, string cause, int bag = Bags.Main)
         {
             List<RespCommon.DropInfo> drops = [.. rows.Where(static row => row.isRandom == 0).Select(row => Draw(row, account.World.Dice))];
-            if (One(Wanted(account, rows), static row => row.weight, account.World.Dice) is { } lucky) drops.Add(Draw(lucky, account.World.Dice));
+            if (One(Wanted(account, rows), static row => row.weight, account.World.Dice) is { } lucky)
+                drops.Add(Draw(lucky, account.World.Dice));
             foreach (var drop in drops.ToArray())
                 if (account.Tables.Row<TplItem>(drop.itemId) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX } box)
                 {
@@ -37,9 +40,11 @@ public static class Drops
         return rewards;
     }
 
-    internal static TplDropList[] RowsOf(Account account, string dropListId) => [.. account.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[dropListId] ?? []];
+    internal static TplDropList[] RowsOf(Account account, string dropListId) =>
+        [.. account.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[dropListId] ?? []];
 
-    /// <summary>What may be drawn. Of things for a shelf or a set that is only what the player has fewest of: the last one would never come otherwise.</summary>
+    /// <summary>What may be drawn. Of things for a shelf or a set that is only what the player has fewest of:
+    /// the last one would never come otherwise.</summary>
     static TplDropList[] Wanted(Account account, IEnumerable<TplDropList> rows)
     {
         var drawn = rows.Where(static row => row.isRandom != 0).Select(row => (Row: row, Has: account.Collected(row.itemId))).ToArray();
@@ -47,7 +52,8 @@ public static class Drops
         return [.. drawn.Where(one => one.Has is null || one.Has == fewest).Select(static one => one.Row)];
     }
 
-    internal static RespCommon.DropInfo Draw(TplDropList row, Random dice) => new() { itemId = row.itemId, count = dice.Next(row.minCount, row.maxCount + 1) };
+    internal static RespCommon.DropInfo Draw(TplDropList row, Random dice) =>
+        new() { itemId = row.itemId, count = dice.Next(row.minCount, row.maxCount + 1) };
 
     /// <summary>One of them; the heavier, the likelier. None of none.</summary>
     public static T? One<T>(IReadOnlyList<T> all, Func<T, int> weight, Random dice) where T : class

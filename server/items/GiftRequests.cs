@@ -22,7 +22,10 @@ public static class GiftRequests
         public void AddPrize(int type, string id, int num, string cause = "", int prizeType = QMConfig.PRIZE_TYPE_PRIZE)
         {
             var gifts = account.Get<Gifts>();
-            var prize = new RespCommon.PrizeData { gId = $"Prize-{++gifts.lastPrize}", prizeType = prizeType, tplId = id, num = num, type = type };
+            var prize = new RespCommon.PrizeData
+            {
+                gId = $"Prize-{++gifts.lastPrize}", prizeType = prizeType, tplId = id, num = num, type = type
+            };
             gifts.prizes.Add(prize);
             account.Push("addPrize", new RespAddPrize { data = prize, eventType = cause });
         }
@@ -53,7 +56,8 @@ public static class GiftRequests
         if (BeginDay(account)) account.Push("giftSignUpdate", SignDataOf(account));
     }
 
-    /// <summary>The number of the day moves when its gift can be taken, not when the one before was. After the last it begins anew.</summary>
+    /// <summary>The number of the day moves when its gift can be taken, not when the one before was.
+    /// After the last it begins anew.</summary>
     static bool BeginDay(Account account)
     {
         var gifts = account.Get<Gifts>();
@@ -67,14 +71,21 @@ public static class GiftRequests
     static RespGetCommonReward GetGiftSign(Account account, bool isViewAds)
     {
         var gifts = account.Get<Gifts>();
-        if (gifts.status != WAITING || account.Tables.Row<TplGiftSign>(gifts.signDay) is not { } day) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (gifts.status != WAITING || account.Tables.Row<TplGiftSign>(gifts.signDay) is not { } day)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         (gifts.status, gifts.nextRewardTime) = (CLAIMED, account.World.NextMidnight);
         account.Push("giftSignUpdate", SignDataOf(account));
         int times = AdvertRequests.TimesFor(account, isViewAds);
         // Buildings wait until there is a place for them.
-        var gift = day.rewardIds.Select((id, i) => account.MeaningOf(id, day.rewardNums[i]) ?? new(id, day.rewardTypes[i], day.rewardNums[i])).ToLookup(static thing => PLACED.Contains(thing.Type));
+        var gift = day.rewardIds.Select((id, i) => account.MeaningOf(id, day.rewardNums[i])
+                ?? new(id, day.rewardTypes[i], day.rewardNums[i]))
+            .ToLookup(static thing => PLACED.Contains(thing.Type));
         foreach (var thing in gift[true]) account.AddPrize(thing.Type, thing.Id, thing.Count, Causes.GiftSign);
-        return new() { rewards = account.Give([.. gift[false].Select(static thing => thing.Id)], [.. gift[false].Select(static thing => thing.Count)], [.. gift[false].Select(static thing => thing.Type)], Causes.GiftSign, times) };
+        return new()
+        {
+            rewards = account.Give([.. gift[false].Select(static thing => thing.Id)], [.. gift[false].Select(static thing => thing.Count)],
+                [.. gift[false].Select(static thing => thing.Type)], Causes.GiftSign, times)
+        };
     }
 
     // ---- prizes
@@ -83,7 +94,8 @@ public static class GiftRequests
     static RespGetPrizeData GetPrizes(Account account) => new() { data = [.. account.Get<Gifts>().prizes] };
 
     static RespCommon.PrizeData Find(Account account, string prizeId, bool isPlaced) =>
-        account.Get<Gifts>().prizes.Find(prize => prize.gId == prizeId && PLACED.Contains(prize.type) == isPlaced) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Get<Gifts>().prizes.Find(prize => prize.gId == prizeId && PLACED.Contains(prize.type) == isPlaced)
+        ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     [Request("acceptPrize")]
     static RespGetCommonReward Accept(Account account, string prizeId)

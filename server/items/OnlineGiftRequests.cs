@@ -31,8 +31,13 @@ static class OnlineGiftRequests
         var (stages, record) = (account.Tables.Sorted<TplGiftOnline>(), account.Record);
         int stage = Array.FindIndex(stages, row => row.id == giftId);
         if (stage < 0 || (record.onlineGiftId & 1 << giftId.ToInt()) != 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (stages.Take(stage + 1).Sum(static row => row.duration) > record.onlineGiftTime + 1) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (stages.Take(stage + 1).Sum(static row => row.duration) > record.onlineGiftTime + 1)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         record.onlineGiftId |= 1 << giftId.ToInt();
-        return new { record.onlineGiftId, rewards = account.Give(stages[stage], Causes.GiftOnline, AdvertRequests.TimesFor(account, extraReward == 1)) };
+        return new
+        {
+            record.onlineGiftId,
+            rewards = account.Give(stages[stage], Causes.GiftOnline, AdvertRequests.TimesFor(account, extraReward == 1))
+        };
     }
 }

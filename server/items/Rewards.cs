@@ -5,7 +5,8 @@ public static class Rewarding
 {
     extension(Account account)
     {
-        public RespCommon.RewardsInfo Give(WithRewards row, string cause = "", int times = 1) => account.Give(row.rewardIds, row.rewardNums, row.rewardTypes, cause, times);
+        public RespCommon.RewardsInfo Give(WithRewards row, string cause = "", int times = 1) =>
+            account.Give(row.rewardIds, row.rewardNums, row.rewardTypes, cause, times);
 
         /// <param name="times">So much of everything.</param>
         public RespCommon.RewardsInfo Give(string[] ids, int[] nums, int[] types, string cause = "", int times = 1)
@@ -13,7 +14,8 @@ public static class Rewarding
             var rewards = new RespCommon.RewardsInfo();
             for (int i = 0; i < ids.Length; i++)
                 if (types[i] == QMConfig.MAPITEM_TYPE_ITEM && account.MeaningOf(ids[i], nums[i]) is not null)
-                    for (int time = 0; time < times; time++) Hand(account.MeaningOf(ids[i], nums[i])!.Value); // the first may be a building, the next something else
+                    // The first may be a building, the next something else.
+                    for (int time = 0; time < times; time++) Hand(account.MeaningOf(ids[i], nums[i])!.Value);
                 else Hand(new(ids[i], types[i], nums[i] * times));
             return rewards;
 
@@ -39,14 +41,17 @@ public static class Rewarding
         /// <inheritdoc cref="Tokens.MeaningOf"/>
         public Tokens.Thing? MeaningOf(string itemId, int count) => account.Tables.MeaningOf(itemId, count, account.HasBuilding);
 
-        /// <summary>What the player has already. It flies from where he tapped last, unless a feature shows what comes for this cause.</summary>
-        public void ShowRewards(RespCommon.RewardsInfo rewards, string cause = QMConfig.CHANGE_TYPE_CHEST) => account.Push("syncRewardsData", new { logEventId = cause, rewards });
+        /// <summary>What the player has already. It flies from where he tapped last,
+        /// unless a feature shows what comes for this cause.</summary>
+        public void ShowRewards(RespCommon.RewardsInfo rewards, string cause = QMConfig.CHANGE_TYPE_CHEST) =>
+            account.Push("syncRewardsData", new { logEventId = cause, rewards });
 
         /// <summary>Takes all of it or refuses.</summary>
         /// <param name="autoBuy">Gems for what is missing.</param>
         public void PayAll(string[] ids, int[] nums, string cause = "", bool autoBuy = false, int bag = Bags.Main)
         {
-            var missing = ids.Zip(nums, (id, num) => (Id: id, Num: num - account.Count(id, bag))).Where(static item => item.Num > 0).ToList();
+            var missing = ids.Zip(nums, (id, num) => (Id: id, Num: num - account.Count(id, bag)))
+                .Where(static item => item.Num > 0).ToList();
             if (missing.Count > 0 && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, missing.Sum(item => account.GemPrice(item.Id, item.Num)), cause);
             foreach (var (id, num) in missing) account.Give(id, num, cause, bag);
@@ -55,7 +60,8 @@ public static class Rewarding
 
         /// <summary>For so many of an item. Refuses what nobody sells for gems.</summary>
         public int GemPrice(string itemId, int count) =>
-            Prices.Each(account.Tables.Row<TplGoods>(account.Tables.Row<TplItem>(itemId)?.goodsId)) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price
+            Prices.Each(account.Tables.Row<TplGoods>(
+                    account.Tables.Row<TplItem>(itemId)?.goodsId)) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price
                 ? Prices.Total(count, price.value)
                 : throw new RefusedException(ErrorCodes.NOT_THERE);
     }

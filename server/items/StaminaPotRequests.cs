@@ -32,7 +32,8 @@ static class StaminaPotRequests
     {
         var (pot, record) = (account.Get<StaminaPot>(), account.Record);
         int passed = account.Now - pot.since;
-        if (pot.since == 0 || record.stamina < record.maxStamina || record.staminaRecInterval <= 0 || RowOf(account) is not { attrVals: [_, var rate, ..] })
+        if (pot.since == 0 || record.stamina < record.maxStamina || record.staminaRecInterval <= 0
+            || RowOf(account) is not { attrVals: [_, var rate, ..] })
         {
             pot.since = account.Now;
             return;
@@ -62,7 +63,9 @@ static class StaminaPotRequests
     static RespCommon.StaminaPotData LevelUp(Account account, bool autoBuy)
     {
         var pot = account.Get<StaminaPot>();
-        if (RowOf(account) is not { } row || pot.stage >= row.stageCosts.Length || account.Tables.Row<TplMapBuildingCost>(row.stageCosts[pot.stage]) is not { } cost) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (RowOf(account) is not { } row || pot.stage >= row.stageCosts.Length
+                || account.Tables.Row<TplMapBuildingCost>(row.stageCosts[pot.stage]) is not { } cost)
+            throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll(cost.costIds, cost.costNums, Causes.StaminaPot, autoBuy);
         if (++pot.stage >= row.stageCosts.Length && account.Tables.Row<TplStaminaPot>(pot.level + 1) is { } next)
         {

@@ -25,7 +25,8 @@ static class BuildingRequests
         map.Change(building);
         if (isRaised) FinishParts(account, map, building);
         if (isBought) account.Did(Deeds.BuyBuild, mapId, resourceId);
-        if (!isRaised && building.status == Construction.FINISHED) account.Did(Deeds.BuildingFinish, mapId, resourceId); // one that was stored has counted before
+        // One that was stored has counted before.
+        if (!isRaised && building.status == Construction.FINISHED) account.Did(Deeds.BuildingFinish, mapId, resourceId);
     }
 
     /// <summary>What was paid for once stays built in the store.</summary>
@@ -52,7 +53,8 @@ static class BuildingRequests
         int standing = map.Objects.Count(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && item.resourceId == row.id);
         int limit = BuildingTrade.Limit(row.unlockLevel, row.maxNum, account.Record.level);
         if (row.price.Length == 0 || row.maxNum.Length > 0 && standing >= limit) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (account.Tables.Row<TplMapBuildingLimit>(row.id) is { } season && !account.World.IsBetween(season.startTime, season.endTime)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (account.Tables.Row<TplMapBuildingLimit>(row.id) is { } season && !account.World.IsBetween(season.startTime, season.endTime))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (row.priceType == QMConfig.PRICE_TYPE_SUPERMONEY && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         account.PayFinance(row.priceType, BuildingTrade.Price(row.price, row.maxNum, limit, standing), Causes.BuildBuilding);
     }
@@ -71,7 +73,8 @@ static class BuildingRequests
     static void PackUp(Account account, string mapId, string itemId)
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
-        if (item.canEdit == 0 || row.storable == 0 || PartsOf(account, map, item).Any(static part => part.status != Construction.FINISHED)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (item.canEdit == 0 || row.storable == 0 || PartsOf(account, map, item).Any(static part => part.status != Construction.FINISHED))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         account.ClearOut(mapId, itemId, row.logic);
         map.Remove(itemId);
         var raised = account.Get<Belongings>().raised;
@@ -93,12 +96,14 @@ static class BuildingRequests
 
     /// <param name="status">The stage that the client saw: a second request for the same one is refused.</param>
     [Request("upgrade")]
-    static RespCommonItemDrop Upgrade(Account account, string mapId, string itemId, int status, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData = "")
+    static RespCommonItemDrop Upgrade(Account account, string mapId, string itemId, int status, string[] interactiveTargetIdList,
+        ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (row.unlockLevel is [var level, ..] && account.Record.level < level) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType && other.status == Construction.FINISHED);
+        int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType
+            && other.status == Construction.FINISHED);
         var stages = StagesOn(account, map, row);
         PayStage(account, map, stages.Costs[status - 1], finished);
         item.status = Construction.After(status, Construction.Stages(stages.Costs));
@@ -113,7 +118,8 @@ static class BuildingRequests
         return new() { itemDrop = [new() { itemId = gift, count = count }] };
     }
 
-    /// <summary>What raising it costs and gives here. It may be more for those who had come far before they first entered the map.</summary>
+    /// <summary>What raising it costs and gives here. It may be more for those who had come far before they
+    /// first entered the map.</summary>
     static (int[][] Costs, int[] Experience, string[] Gifts, int[] Counts) StagesOn(Account account, PlayerMap map, TplMapBuilding row) =>
         account.Tables.AtLevel<TplMapBuildingDynamic>(row.id, map.Info.enterLevel) is { } own
             ? ([own.stageCost1, own.stageCost2, own.stageCost3], own.stageRewards, own.stageRewardItemIds, own.stageRewardItemNums)
@@ -121,19 +127,26 @@ static class BuildingRequests
 
     static void PayStage(Account account, PlayerMap map, int[] costs, int finished)
     {
-        if (Construction.Cost(costs, finished) is not { } id || account.Tables.Row<TplMapBuildingCost>(id) is not { } cost) throw new RefusedException(ErrorCodes.NO_MORE);
-        var (discount, starPlate) = Dreams.IsDream(map.Id) ? (Blessings.Sum(account, QMConfig.GMINEBUILDINGCOST), Blessings.Sum(account, QMConfig.GMINESTARPLATEBUILDINGCOST)) : (0, 0);
-        account.PayAll(cost.costIds, [.. cost.costNums.Select(num => Construction.Reduced(num, discount, starPlate))], Causes.Upgrade, bag: account.BagOn(map.Id));
+        if (Construction.Cost(costs, finished) is not { } id || account.Tables.Row<TplMapBuildingCost>(id) is not { } cost)
+            throw new RefusedException(ErrorCodes.NO_MORE);
+        var (discount, starPlate) = Dreams.IsDream(map.Id)
+            ? (Blessings.Sum(account, QMConfig.GMINEBUILDINGCOST), Blessings.Sum(account, QMConfig.GMINESTARPLATEBUILDINGCOST))
+            : (0, 0);
+        account.PayAll(cost.costIds, [.. cost.costNums.Select(num => Construction.Reduced(num, discount, starPlate))], Causes.Upgrade,
+            bag: account.BagOn(map.Id));
     }
 
     [Request("upgradePartition")]
     static RespCommonItemDrop UpgradePartition(Account account, string mapId, string itemId, string partitionId)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
-        if (account.Tables.Part<TplMapBuildingPartition>(item.resourceId, partitionId.ToInt(), per: 100) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (Array.Find(PartsOf(account, map, item), part => part.partitionId == partitionId) is not { status: > 0 } part) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Tables.Part<TplMapBuildingPartition>(item.resourceId, partitionId.ToInt(), per: 100) is not { } row)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Array.Find(PartsOf(account, map, item), part => part.partitionId == partitionId) is not { status: > 0 } part)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         int finished = map.Objects.Where(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType)
-            .SelectMany(other => PartsOf(account, map, other)).Count(other => other.partitionId == partitionId && other.status == Construction.FINISHED);
+            .SelectMany(other => PartsOf(account, map, other))
+            .Count(other => other.partitionId == partitionId && other.status == Construction.FINISHED);
         PayStage(account, map, row.StageCosts[part.status - 1], finished);
         part.status = Construction.After(part.status, Construction.Stages(row.StageCosts));
         if (!map.Partitions.Contains(part)) map.Partitions.Add(part);
@@ -149,7 +162,8 @@ static class BuildingRequests
     static void UpgradeTurnable(Account account, string mapId, string itemId)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
-        if (account.Tables.Row<TplMapBuildingTurn>(item.resourceId) is not { nextBuildingId: not "" } turn) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (account.Tables.Row<TplMapBuildingTurn>(item.resourceId) is not { nextBuildingId: not "" } turn)
+            throw new RefusedException(ErrorCodes.NO_MORE);
         PayStage(account, map, [turn.costId.ToInt()], 0);
         item.resourceId = turn.nextBuildingId;
         map.Change(item);
@@ -160,8 +174,10 @@ static class BuildingRequests
     static void Turn(Account account, string mapId, string itemId)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
-        if (account.Tables.Row<TplMapBuildingTurn>(item.resourceId) is not { turnChestId: not "" } turn) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (ScheduleRequests.Find(account, turn.actId) is { } run && account.Now < turn.MayBeTurnedFrom(run.startTime)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (account.Tables.Row<TplMapBuildingTurn>(item.resourceId) is not { turnChestId: not "" } turn)
+            throw new RefusedException(ErrorCodes.NO_MORE);
+        if (ScheduleRequests.Find(account, turn.actId) is { } run && account.Now < turn.MayBeTurnedFrom(run.startTime))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         (item.resourceId, item.resourceType, item.canEdit, item.style) = (turn.turnChestId, QMConfig.MAPITEM_TYPE_CHEST, 0, 0);
         map.Change(item);
     }
@@ -170,7 +186,8 @@ static class BuildingRequests
     static void Change(Account account, string mapId, string itemId, int posX, int posY, bool autoBuy)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
-        if (account.Tables.Row<TplMapBuildingChange>(item.resourceId) is not { } change || item.status != Construction.FINISHED) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (account.Tables.Row<TplMapBuildingChange>(item.resourceId) is not { } change || item.status != Construction.FINISHED)
+            throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll([change.costItemId], [change.costNum], Causes.MapBuildingChange, autoBuy);
         item.resourceId = change.changeBuildingId;
         int posId = map.IndexOf(new(posX, posY));
@@ -184,7 +201,8 @@ static class BuildingRequests
     static object Owns(Account account, string[] buildingIds)
     {
         var home = PlayerMap.Home(account);
-        HashSet<string> standing = [.. home.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD).Select(static item => item.resourceId)];
+        HashSet<string> standing =
+            [.. home.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD).Select(static item => item.resourceId)];
         return new { data = buildingIds.Distinct().ToDictionary(static id => id, standing.Contains) };
     }
 }

@@ -2,7 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Town.Server;
 
-/// <summary>Yawns and mazes: what lies about there is drawn anew for each player. Everybody else's maps are as they were laid out.</summary>
+/// <summary>Yawns and mazes: what lies about there is drawn anew for each player.
+/// Everybody else's maps are as they were laid out.</summary>
 public static class DrawnMaps
 {
     sealed class Drawings
@@ -34,11 +35,14 @@ public static class DrawnMaps
 
     /// <summary>For each group of a map, what takes the place of what.</summary>
     /// <param name="types">The types of things that may grow there; null: the same that are replaced.</param>
-    public static Dictionary<string, Dictionary<string, int>> Draw(Account account, string mapId, MapLayout<MapObject> layout, string[]? types)
+    public static Dictionary<string, Dictionary<string, int>> Draw(Account account, string mapId,
+        MapLayout<MapObject> layout, string[]? types)
     {
-        var replacements = account.Tables.Sorted<TplRiftResReplace>().Where(row => row.resReplaceId == account.Need<TplRiftMap>(mapId).resReplaceId).ToArray();
+        var replacements = account.Tables.Sorted<TplRiftResReplace>()
+            .Where(row => row.resReplaceId == account.Need<TplRiftMap>(mapId).resReplaceId).ToArray();
         types ??= [.. replacements.SelectMany(static row => row.series).Distinct()];
         return layout.obj_json_data.Select(static one => one.group_id).Where(static group => group > 0).Distinct()
-            .ToDictionary(static group => $"{group}", _ => replacements.ToDictionary(static row => row.id, _ => types[account.World.Dice.Next(types.Length)].ToInt()));
+            .ToDictionary(static group => $"{group}",
+                _ => replacements.ToDictionary(static row => row.id, _ => types[account.World.Dice.Next(types.Length)].ToInt()));
     }
 }

@@ -4,7 +4,8 @@ namespace Town.Server;
 public static class FogRequests
 {
     [Request("getForceUnlockFog")]
-    static RespForceFogUnLock GetPlaces(Account account, string mapId) => new() { mapId = mapId, posList = [.. PlayerMap.Of(account, mapId).ForcedOpen] };
+    static RespForceFogUnLock GetPlaces(Account account, string mapId) =>
+        new() { mapId = mapId, posList = [.. PlayerMap.Of(account, mapId).ForcedOpen] };
 
     [Request("deleteForceUnlockFog")]
     static void DeletePlaces(Account account, string mapId) => PlayerMap.Of(account, mapId).ForcedOpen.Clear();
@@ -17,7 +18,8 @@ public static class FogRequests
         public void Opened(Account account, string fogData, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData)
         {
             if (fogData != "") map.TakeFog(fogData);
-            MinionRequests.Find(account, map.Id, interactiveTargetIdList.Where(id => map.File.Objects.ContainsKey(id) || map.Find(id) is not null));
+            MinionRequests.Find(account, map.Id,
+                interactiveTargetIdList.Where(id => map.File.Objects.ContainsKey(id) || map.Find(id) is not null));
             foreach (var found in findItemData)
             {
                 if (map.Find(found.itemId) is not { } item || map.IsDeepInFog(item) || !map.Note(item.itemId)) continue;
@@ -29,13 +31,15 @@ public static class FogRequests
         bool IsDeepInFog(RespCommon.MapItemInfo item)
         {
             int width = map.File.Layout.width;
-            return map.FogBytes[item.posId % width / Fog.BLOCK + item.posId / width / Fog.BLOCK * (width / Fog.BLOCK)] == (byte)FogGridType.Full;
+            return map.FogBytes[item.posId % width / Fog.BLOCK + item.posId / width / Fog.BLOCK * (width / Fog.BLOCK)]
+                == (byte)FogGridType.Full;
         }
 
         public void ForceOpen(Account account, Vector2i cell)
         {
             map.ForcedOpen.Add(new() { x = cell.x, y = cell.y });
-            if (account.Record.currentMapId == map.Id) account.Push("updateForceUnlockFog", new RespForceFogUnLock { mapId = map.Id, posList = [.. map.ForcedOpen] });
+            if (account.Record.currentMapId == map.Id)
+                account.Push("updateForceUnlockFog", new RespForceFogUnLock { mapId = map.Id, posList = [.. map.ForcedOpen] });
         }
     }
 }

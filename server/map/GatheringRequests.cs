@@ -4,12 +4,14 @@ namespace Town.Server;
 static class GatheringRequests
 {
     [Request("mine")]
-    static RespCommonItemDrop Mine(Account account, string mapId, string itemId, int cost, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData = "")
+    static RespCommonItemDrop Mine(Account account, string mapId, string itemId, int cost, string[] interactiveTargetIdList,
+        ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
         var map = PlayerMap.Open(account, mapId);
         var item = map.Get(itemId);
         var row = account.Tables.Row<TplMapResource>(item.resourceId);
-        if (row is null || item.resourceType != QMConfig.MAPITEM_TYPE_RESOURCE || cost <= 0 || cost > item.leftCost) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (row is null || item.resourceType != QMConfig.MAPITEM_TYPE_RESOURCE || cost <= 0 || cost > item.leftCost)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (item.cdTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
         Pay(account, mapId, row, cost);
         List<RespCommon.DropInfo> drops = [];
@@ -27,12 +29,16 @@ static class GatheringRequests
 
     /// <summary>What is really paid for so much of a thing's cost: tools, blessings and buffs help.</summary>
     static int PriceOf(Account account, string mapId, TplMapResource row, int cost) =>
-        row is { costType: QMConfig.MAPITEM_TYPE_FINANCE, costId: QMConfig.PRICE_TYPE_SPIRITUAL } ? Buffs.Pay(cost, Dreams.CostFactor(account, row))
-        : row.costType == 0 ? BuffRequests.StaminaFor(account, mapId, cost) : cost;
+        row is { costType: QMConfig.MAPITEM_TYPE_FINANCE, costId: QMConfig.PRICE_TYPE_SPIRITUAL } ? Buffs.Pay(cost,
+            Dreams.CostFactor(account, row))
+        : row.costType == 0 ? BuffRequests.StaminaFor(account, mapId, cost)
+        : cost;
 
-    /// <summary>Takes so much off a resource. When nothing is left it gives what it has, and goes, turns into something else or begins to grow again.</summary>
+    /// <summary>Takes so much off a resource. When nothing is left it gives what it has, and goes,
+    /// turns into something else or begins to grow again.</summary>
     /// <returns>Whether nothing is left.</returns>
-    static bool Clear(Account account, PlayerMap map, RespCommon.MapItemInfo item, TplMapResource row, int cost, List<RespCommon.DropInfo> drops)
+    static bool Clear(Account account, PlayerMap map, RespCommon.MapItemInfo item, TplMapResource row, int cost,
+        List<RespCommon.DropInfo> drops)
     {
         item.leftCost -= cost;
         if (item.leftCost > 0)
@@ -41,8 +47,10 @@ static class GatheringRequests
             return false;
         }
         account.Figures.hunting++;
-        for (int i = 0; i < row.endOutputIds.Length; i++) Give(row.endOutputIds[i], account.World.Dice.Next(row.endOutputMin[i], row.endOutputMax[i] + 1));
-        Give(QMConfig.ITEM_EXP, row.costType == QMConfig.MAPITEM_TYPE_FINANCE ? row.cost / DreamRules.HUSH_AS_PEP : row.cost); // as much experience as it took
+        for (int i = 0; i < row.endOutputIds.Length; i++)
+            Give(row.endOutputIds[i], account.World.Dice.Next(row.endOutputMin[i], row.endOutputMax[i] + 1));
+        // As much experience as it took.
+        Give(QMConfig.ITEM_EXP, row.costType == QMConfig.MAPITEM_TYPE_FINANCE ? row.cost / DreamRules.HUSH_AS_PEP : row.cost);
 
         int times = item.leftCount == 0 ? row.totalCount : item.leftCount;
         if (row.cdTime > 0 && times > 1)
@@ -68,12 +76,15 @@ static class GatheringRequests
     {
         var map = PlayerMap.Open(account, mapId);
         var item = map.Get(itemId);
-        if (item.resourceType != QMConfig.MAPITEM_TYPE_CHEST || account.Tables.Row<TplMapChest>(item.resourceId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (item.resourceType != QMConfig.MAPITEM_TYPE_CHEST || account.Tables.Row<TplMapChest>(item.resourceId) is not { } row)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (item.activeTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var param = account.Tables.Row<TplMapChestParam>(row.id);
         if (param is { paraname1: "itemIdCost", para1: var key } && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (costItemId != "") account.Pay(costItemId, 1, Causes.ReceiveChest, account.BagOn(mapId));
-        var drops = Dreams.IsDream(mapId) ? DreamChests.Open(account, row, param, costItemId) : account.Drop(row.dropListId, Causes.ReceiveChest);
+        var drops = Dreams.IsDream(mapId)
+            ? DreamChests.Open(account, row, param, costItemId)
+            : account.Drop(row.dropListId, Causes.ReceiveChest);
         if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0)
         {
             map.Info.openSpecialChestNum++;
@@ -98,7 +109,8 @@ static class GatheringRequests
     // ---- bombs
 
     [Request("bomb")]
-    static RespCommonItemDrop Bomb(Account account, string mapId, int bombType, string[] itemIds, int[] costs, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData = "", string bombId = "")
+    static RespCommonItemDrop Bomb(Account account, string mapId, int bombType, string[] itemIds, int[] costs,
+        string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData = "", string bombId = "")
     {
         var map = PlayerMap.Open(account, mapId);
         int power = Bombs.Pay(account, map, mapId, bombType, bombId);
@@ -109,7 +121,9 @@ static class GatheringRequests
         foreach (var (id, cost) in itemIds.Zip(costs))
         {
             if (power < 1) break; // it reaches no further, whatever the client says
-            if (map.Find(id) is not { leftCost: > 0 } item || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row || item.cdTime > account.Now || map.IsInFog(item)) continue;
+            if (map.Find(id) is not { leftCost: > 0 } item || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row
+                    || item.cdTime > account.Now || map.IsInFog(item))
+                continue;
             int hit = Math.Clamp(cost, 1, item.leftCost);
             power -= PriceOf(account, mapId, row, hit);
             results.Add((id, Clear(account, map, item, row, hit, drops)));
@@ -124,11 +138,14 @@ static class GatheringRequests
     static void LandAirship(Account account, string mapId, int posId)
     {
         var map = PlayerMap.Open(account, mapId);
-        if (account.Tables.Sorted<TplMapBuilding>().FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb) is not { } balloon) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Tables.Sorted<TplMapBuilding>()
+                .FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb) is not { } balloon)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (map.Objects.Any(item => item.resourceId == balloon.id)) throw new RefusedException(ErrorCodes.NO_MORE);
         if (!Bombs.IsBalloonDue(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         Bombs.CallBalloonBack(account, balloon.id);
-        if (posId < 0 || posId >= map.File.Ground.Length) throw new RefusedException(ErrorCodes.NO_ROOM); // it hovers: streets and whatever lies below its rim don't mind
+        // It hovers: streets and whatever lies below its rim don't mind.
+        if (posId < 0 || posId >= map.File.Ground.Length) throw new RefusedException(ErrorCodes.NO_ROOM);
         map.Change(map.New(balloon.id, posId));
         Bombs.BalloonComesIn(account, BETWEEN_BALLOONS);
     }
@@ -141,7 +158,8 @@ static class GatheringRequests
         var map = PlayerMap.Open(account, mapId);
         var item = map.Get(itemId);
         int left = item.cdTime - account.Now;
-        if (left <= 0 || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (left <= 0 || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (type == "item")
         {
             int each = account.Tables.Row<TplItem>(row.itemSpeedUpId)?.GetParam("speedUpResourceTime").ToInt() ?? 0;
@@ -152,7 +170,8 @@ static class GatheringRequests
         else
         {
             if (row.superMoneySpeedUpCost <= 0) throw new RefusedException(ErrorCodes.NOT_THERE); // it takes its time
-            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Regrowth.GemsFor(row, left, account.Tables.Setting("account.resGrowSpeedUpRatio", 0)), Causes.SpeedUp);
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
+                Regrowth.GemsFor(row, left, account.Tables.Setting("account.resGrowSpeedUpRatio", 0)), Causes.SpeedUp);
             item.cdTime = 0;
         }
         map.Change(item);
@@ -160,14 +179,17 @@ static class GatheringRequests
 
     /// <summary>Things for the cabinet are told apart: they are shown one by one.</summary>
     /// <param name="dreamt">What blessings have added.</param>
-    static RespCommonItemDrop Reply(Account account, List<RespCommon.DropInfo> drops, IEnumerable<(string Id, bool IsGone)> results, RespCommon.DropInfo[]? dreamt = null)
+    static RespCommonItemDrop Reply(Account account, List<RespCommon.DropInfo> drops, IEnumerable<(string Id, bool IsGone)> results,
+        RespCommon.DropInfo[]? dreamt = null)
     {
-        var sums = drops.GroupBy(static drop => drop.itemId, static (id, same) => (Id: id, Count: same.Sum(static drop => drop.count))).ToLookup(item => account.IsSpecial(item.Id));
+        var sums = drops.GroupBy(static drop => drop.itemId, static (id, same) => (Id: id, Count: same.Sum(static drop => drop.count)))
+            .ToLookup(item => account.IsSpecial(item.Id));
         return new()
         {
             gMineDropItems = dreamt,
             itemDrop = [.. sums[false].Select(static item => new RespCommon.DropInfo { itemId = item.Id, count = item.Count })],
-            collectionItems = [.. sums[true].Select(static item => new RespCommon.CollectionItemInfo { itemId = item.Id, count = item.Count })],
+            collectionItems = [.. sums[true]
+                .Select(static item => new RespCommon.CollectionItemInfo { itemId = item.Id, count = item.Count })],
             outOfCost = results.ToDictionary(static result => result.Id, static result => result.IsGone),
             adChestEndTime = account.FindAdChest()
         };

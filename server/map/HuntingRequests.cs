@@ -8,7 +8,9 @@ static class HuntingRequests
     static (PlayerMap Map, RespCommon.MapItemInfo Target, TplMapBuilding Row) Find(Account account, string mapId, string itemId)
     {
         var found = PlayerMap.Building(account, mapId, itemId);
-        return found.Row is { HasStrength: true, logic: not QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE } && found.Item.leftCost > 0 ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
+        return found.Row is { HasStrength: true, logic: not QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE } && found.Item.leftCost > 0
+            ? found
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     [Request("hunting")]
@@ -16,7 +18,8 @@ static class HuntingRequests
     {
         var (map, target, row) = Find(account, mapId, itemId);
         int[] damages = account.Tables.Row<TplNumber>(row.huntingDamageDictId)?.valList is { Length: > 0 } wheel ? wheel : [1];
-        if (Dreams.IsDream(mapId)) account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, DreamRules.TurnCost(row, Dreams.AwakeFactor(account)), Causes.Hunting);
+        if (Dreams.IsDream(mapId))
+            account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, DreamRules.TurnCost(row, Dreams.AwakeFactor(account)), Causes.Hunting);
         else if (useLuckItem) account.Pay(Hunts.LuckyItem(account.Tables, mapId, item => account.Count(item)), 1, Causes.Hunting);
         else account.Pay(QMConfig.ITEM_STAMINA, row.huntingCost, Causes.Hunting);
         return Hit(account, map, target, row, useLuckItem ? damages.Max() : damages[account.World.Dice.Next(damages.Length)]);
@@ -26,7 +29,8 @@ static class HuntingRequests
     static RespHunting HuntWithItem(Account account, string mapId, string itemId, string costId)
     {
         var (map, target, row) = Find(account, mapId, itemId);
-        if (account.Tables.Row<TplItem>(costId)?.GetParam("damageValue").ToInt() is not (> 0 and var damage)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Tables.Row<TplItem>(costId)?.GetParam("damageValue").ToInt() is not (> 0 and var damage))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(costId, 1, Causes.ItemHunting);
         return Hit(account, map, target, row, damage);
     }
@@ -51,7 +55,9 @@ static class HuntingRequests
     static RespQuestion Answer(Account account, string mapId, string itemId, string questionId, int currQuestion, int answer)
     {
         var (map, target, _) = Find(account, mapId, itemId);
-        if (target.questionId != questionId || target.currQuestion != currQuestion || currQuestion < 0 || account.Tables.Row<TplQuestion>(questionId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (target.questionId != questionId || target.currQuestion != currQuestion || currQuestion < 0
+                || account.Tables.Row<TplQuestion>(questionId) is not { } row)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         bool isRight = answer == RIGHT_ANSWER;
         target.currQuestion = !isRight ? FAILED : currQuestion + 1 < row.question.Length ? currQuestion + 1 : ALL_ANSWERED;
         if (isRight) target.leftCost = Math.Max(target.leftCost - row.costs.ElementAtOrDefault(currQuestion), 1);

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Maps that are open only for a while. An event's map is new each time; a limited one closes some days after the player came.</summary>
+/// <summary>Maps that are open only for a while. An event's map is new each time;
+/// a limited one closes some days after the player came.</summary>
 static class MapCalendar
 {
     /// <summary>So long an event's map stays closed for whoever has not yet said how it was.</summary>
@@ -19,13 +20,17 @@ static class MapCalendar
     {
         Check(account);
         string mapId = account.Record.currentMapId;
-        if (IsAwaited(account, mapId) || account.Get<PlayerMaps>().maps.GetValueOrDefault(mapId) is { info.status: QMConfig.MAP_STATUS_DONE }) SendHome(account, mapId);
+        if (IsAwaited(account, mapId)
+                || account.Get<PlayerMaps>().maps.GetValueOrDefault(mapId) is { info.status: QMConfig.MAP_STATUS_DONE })
+            SendHome(account, mapId);
     }
 
-    static bool IsOver(RespCommon.MapInfo info, int now) => info.status == QMConfig.MAP_STATUS_UNLOCK && info.endTime > 0 && info.endTime <= now;
+    static bool IsOver(RespCommon.MapInfo info, int now) =>
+        info.status == QMConfig.MAP_STATUS_UNLOCK && info.endTime > 0 && info.endTime <= now;
 
     /// <summary>He has answered, or doesn't want to.</summary>
-    static bool IsAsked(RespCommon.MapInfo info, int now) => info.status == QMConfig.MAP_STATUS_DONE && (info.isScore != 0 || info.endTime + ASKED <= now);
+    static bool IsAsked(RespCommon.MapInfo info, int now) =>
+        info.status == QMConfig.MAP_STATUS_DONE && (info.isScore != 0 || info.endTime + ASKED <= now);
 
     /// <param name="isEntering">Nobody who wants to go there is kept waiting by a question.</param>
     public static void Update(Account account, PlayerMap map, bool isEntering = false)
@@ -40,7 +45,8 @@ static class MapCalendar
     {
         bool isFirst = map.Info.endTime == 0, isClosed = map.Info.status == QMConfig.MAP_STATUS_DONE;
         if (isClosed ? !isEntering && !IsAsked(map.Info, account.Now) : map.Info.endTime > account.Now) return;
-        if (!isFirst && !isEntering && map.Info is { status: QMConfig.MAP_STATUS_UNLOCK, isEnter: not 0, isScore: 0 } && row.evaluation != 0)
+        if (!isFirst && !isEntering && map.Info is { status: QMConfig.MAP_STATUS_UNLOCK, isEnter: not 0, isScore: 0 }
+            && row.evaluation != 0)
         {
             RatingRequests.Close(account, map.Id);
             return;
@@ -57,12 +63,14 @@ static class MapCalendar
 
     /// <summary>An event's map that is announced, and no more.</summary>
     public static bool IsAwaited(Account account, string mapId) =>
-        account.Tables.Row<TplMap>(mapId) is { } row && ScheduleRequests.IsEvent(row) && ScheduleRequests.RunOf(account, row).status == QMConfig.ACTIVITY_PRE_OPEN;
+        account.Tables.Row<TplMap>(mapId) is { } row && ScheduleRequests.IsEvent(row)
+        && ScheduleRequests.RunOf(account, row).status == QMConfig.ACTIVITY_PRE_OPEN;
 
     /// <summary>The days of a limited map are counted from the first visit.</summary>
     public static void Entered(Account account, PlayerMap map)
     {
-        if (map.Info.endTime == 0 && account.Tables.Row<TplMap>(map.Id) is { type: QMConfig.MAP_TYPE_LIMIT, duration: > 0 } row) map.Info.endTime = account.Now + row.duration;
+        if (map.Info.endTime == 0 && account.Tables.Row<TplMap>(map.Id) is { type: QMConfig.MAP_TYPE_LIMIT, duration: > 0 } row)
+            map.Info.endTime = account.Now + row.duration;
     }
 
     /// <summary>From a map that has closed.</summary>

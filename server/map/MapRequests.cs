@@ -8,7 +8,8 @@ static class MapRequests
     {
         var map = PlayerMap.Of(account, mapId);
         MapCalendar.Update(account, map, isEntering: true);
-        if (map.Info.status == QMConfig.MAP_STATUS_LOCKED || MapCalendar.IsAwaited(account, mapId)) throw new RefusedException(ErrorCodes.LOCKED_MAP);
+        if (map.Info.status == QMConfig.MAP_STATUS_LOCKED || MapCalendar.IsAwaited(account, mapId))
+            throw new RefusedException(ErrorCodes.LOCKED_MAP);
         if (map.Info.isEnter == 0)
         {
             if (account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_NORMAL }) account.Figures.normalMapNum++;
@@ -31,7 +32,9 @@ static class MapRequests
             businessmanList = Traders.Of(account, mapId),
             huntingAttributeData = BigHuffs.MoodsOn(account, mapId),
             waterSortingData = JarRequests.Of(account, mapId),
-            airshipInfo = account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_NORMAL } ? new() { appearTime = Bombs.NextBalloon(account) } : null
+            airshipInfo = account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_NORMAL }
+                ? new() { appearTime = Bombs.NextBalloon(account) }
+                : null
         };
     }
 
@@ -39,13 +42,15 @@ static class MapRequests
     static object GetPartitions(Account account, string mapId) => new { data = PlayerMap.Of(account, mapId).Partitions };
 
     [Request("setFogData")]
-    static void SetFogData(Account account, string mapId, string fogData, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData) =>
+    static void SetFogData(Account account, string mapId, string fogData, string[] interactiveTargetIdList,
+            ReqCommon.UnlockItemData[] findItemData) =>
         PlayerMap.Of(account, mapId).Opened(account, fogData, interactiveTargetIdList, findItemData);
 
     [Request("setMainActor")]
     static void SetMainActor(Account account, string[] mapIds, string[] mainActors, string[] followActors)
     {
-        if (!mainActors.Concat(followActors).All(id => account.Tables.Row<TplNPC>(id) is not null)) throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
+        if (!mainActors.Concat(followActors).All(id => account.Tables.Row<TplNPC>(id) is not null))
+            throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
         foreach (string mapId in mapIds)
         {
             var info = PlayerMap.Of(account, mapId).Info;

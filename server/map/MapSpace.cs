@@ -10,19 +10,27 @@ public static class MapSpace
         public int IndexOf(Vector2i cell) => cell.x + cell.y * map.File.Layout.width;
 
         /// <summary>Refuses unless an object of this kind can stand there.</summary>
-        public void CheckRoom(Tables tables, string resourceId, int posId, int style, string exceptId = "", int type = QMConfig.MAPITEM_TYPE_BUILD)
+        public void CheckRoom(Tables tables, string resourceId, int posId, int style, string exceptId = "",
+            int type = QMConfig.MAPITEM_TYPE_BUILD)
         {
             int styles = type == QMConfig.MAPITEM_TYPE_BUILD ? tables.Row<TplMapBuilding>(resourceId)?.styleCount ?? 0 : 1;
             var size = SizeOf(tables, new() { resourceId = resourceId, resourceType = type, style = style });
-            if (style < 0 || style >= Math.Max(styles, 1) || size == Vector2i.zero || !map.IsFree(tables, map.CellOf(posId), size, exceptId)) throw new RefusedException(ErrorCodes.NO_ROOM);
+            if (style < 0 || style >= Math.Max(styles, 1) || size == Vector2i.zero
+                    || !map.IsFree(tables, map.CellOf(posId), size, exceptId))
+                throw new RefusedException(ErrorCodes.NO_ROOM);
         }
 
-        /// <summary>Maps grow with the game. What is new there, and could be cleared or moved, gives way to what the player had built before.</summary>
+        /// <summary>Maps grow with the game. What is new there, and could be cleared or moved,
+        /// gives way to what the player had built before.</summary>
         public void MakeWay(Tables tables)
         {
-            var built = map.Changed.Where(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && !Hovers(tables, item)).Select(item => (From: map.CellOf(item.posId), Size: TakenBy(tables, item))).ToArray();
-            var late = map.File.Objects.Where(one => one.Value is { type: OBJECT_TYPE.RESOURCE } or { type: OBJECT_TYPE.BUILD, can_edit: true } && !map.Changed.Any(item => item.itemId == one.Key))
-                .Where(one => map.Find(one.Key) is { } item && TakenBy(tables, item) is var size && built.Any(house => Overlaps(house.From, house.Size, one.Value.logic_pos, size)));
+            var built = map.Changed.Where(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && !Hovers(tables, item))
+                .Select(item => (From: map.CellOf(item.posId), Size: TakenBy(tables, item))).ToArray();
+            var late = map.File.Objects.Where(one =>
+                    one.Value is { type: OBJECT_TYPE.RESOURCE } or { type: OBJECT_TYPE.BUILD, can_edit: true }
+                    && !map.Changed.Any(item => item.itemId == one.Key))
+                .Where(one => map.Find(one.Key) is { } item && TakenBy(tables, item) is var size
+                    && built.Any(house => Overlaps(house.From, house.Size, one.Value.logic_pos, size)));
             foreach (var (id, _) in late.ToArray()) map.Forget(id);
         }
 
@@ -43,14 +51,17 @@ public static class MapSpace
                 for (int y = from.y; y < from.y + size.y; y++)
                     if (!CanStand((BlockType)map.File.Ground[x + y * layout.width], streetsToo)
                         || fog[x / Fog.BLOCK + y / Fog.BLOCK * (layout.width / Fog.BLOCK)] != 0) return false;
-            return !map.Objects.Any(other => other.itemId != exceptId && Overlaps(from, size, map.CellOf(other.posId), TakenBy(tables, other)));
+            return !map.Objects.Any(other => other.itemId != exceptId
+                && Overlaps(from, size, map.CellOf(other.posId), TakenBy(tables, other)));
         }
     }
 
-    static bool CanStand(BlockType ground, bool streetsToo) => ground is BlockType.None or BlockType.LockFog || streetsToo && ground == BlockType.SoftBlock;
+    static bool CanStand(BlockType ground, bool streetsToo) =>
+        ground is BlockType.None or BlockType.LockFog || streetsToo && ground == BlockType.SoftBlock;
 
     /// <summary>Magda's balloon, over whatever lies below.</summary>
-    static bool Hovers(Tables tables, RespCommon.MapItemInfo item) => tables.Row<TplMapBuilding>(item.resourceId)?.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb;
+    static bool Hovers(Tables tables, RespCommon.MapItemInfo item) =>
+        tables.Row<TplMapBuilding>(item.resourceId)?.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb;
 
     static bool Overlaps(Vector2i a, Vector2i sizeA, Vector2i b, Vector2i sizeB) =>
         sizeB != Vector2i.zero && a.x < b.x + sizeB.x && b.x < a.x + sizeA.x && a.y < b.y + sizeB.y && b.y < a.y + sizeA.y;
@@ -59,7 +70,8 @@ public static class MapSpace
 
     /// <summary>Animals step aside, as people do.</summary>
     static Vector2i TakenBy(Tables tables, RespCommon.MapItemInfo item) =>
-        item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && tables.Row<TplMapBuilding>(item.resourceId)?.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK
+        item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
+        && tables.Row<TplMapBuilding>(item.resourceId)?.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK
             ? Vector2i.zero
             : SizeOf(tables, item);
 

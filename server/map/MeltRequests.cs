@@ -9,7 +9,8 @@ static class MeltRequests
     }
 
     /// <summary>All pots of a map.</summary>
-    public static RespCommon.MeltItemData[] Of(Account account, string mapId) => [.. account.Get<Pots>().pots.Values.Where(pot => pot.mapId == mapId)];
+    public static RespCommon.MeltItemData[] Of(Account account, string mapId) =>
+        [.. account.Get<Pots>().pots.Values.Where(pot => pot.mapId == mapId)];
 
     static (RespCommon.MeltItemData Pot, TplMapBuilding Row) Find(Account account, string mapId, string itemId)
     {
@@ -23,7 +24,9 @@ static class MeltRequests
     static RespMeltItem Melt(Account account, string mapId, string itemId, string ingredientsId)
     {
         var (pot, row) = Find(account, mapId, itemId);
-        if (!row.meltFrom.Contains(ingredientsId) || account.Tables.Row<TplItem>(ingredientsId)?.GetParam("energyValue").ToInt() is not (> 0 and var points)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!row.meltFrom.Contains(ingredientsId)
+                || account.Tables.Row<TplItem>(ingredientsId)?.GetParam("energyValue").ToInt() is not (> 0 and var points))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         ref int end = ref EndOf(pot, pot.currQueue);
         if (end > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Pay(ingredientsId, 1, Causes.Melt);
@@ -54,11 +57,15 @@ static class MeltRequests
     static RespMeltItem Hurry(Account account, string mapId, string itemId, int index)
     {
         var (pot, row) = Find(account, mapId, itemId);
-        if (index is < 1 or > 3 || EndOf(pot, index) <= account.Now || row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index is < 1 or > 3 || EndOf(pot, index) <= account.Now || row.composeItemSpeedUpRatio <= 0)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         int price = (int)MathF.Ceiling(row.composeItemSpeedUpRatio);
         var param = account.Tables.Row<TplMapBuildingParam>(row.id);
         if (param?.GetParam("speedMeltFinanceType") is { Length: > 0 } finance) account.PayFinance(finance, price, Causes.SpeedMelt);
-        else account.Pay(param?.GetParam("speedMeltItemId") is { Length: > 0 } own ? own : account.Tables.Setting("build.speedMeltItemId", ""), price, Causes.SpeedMelt);
+        else
+            account.Pay(
+                param?.GetParam("speedMeltItemId") is { Length: > 0 } own ? own : account.Tables.Setting("build.speedMeltItemId", ""),
+                price, Causes.SpeedMelt);
         EndOf(pot, index) = account.Now;
         if (EndOf(pot, pot.currQueue) > account.Now) pot.currQueue = index;
         return new() { data = pot };

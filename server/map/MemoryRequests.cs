@@ -3,7 +3,8 @@ namespace Town.Server;
 /// <summary>The memory game: pictures are dealt when the player first comes, two alike leave the map.</summary>
 static class MemoryRequests
 {
-    const int FACE_DOWN = QMConfig.TURN_OVER_CARD_STATUS_BACK, FACE_UP = QMConfig.TURN_OVER_CARD_STATUS_FRONT, MATCHED = QMConfig.TURN_OVER_CARD_STATUS_DELETE;
+    const int FACE_DOWN = QMConfig.TURN_OVER_CARD_STATUS_BACK, FACE_UP = QMConfig.TURN_OVER_CARD_STATUS_FRONT,
+        MATCHED = QMConfig.TURN_OVER_CARD_STATUS_DELETE;
 
     sealed class Cards
     {
@@ -15,11 +16,20 @@ static class MemoryRequests
     {
         var dealt = account.Get<Cards>().maps;
         if (dealt.TryGetValue(map.Id, out var known)) return known;
-        RespCommon.MapItemInfo[] places = [.. map.Objects.Where(item => account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_CARDBACK })];
-        if (places.Length < 2 || account.Tables.Row<TplTurnOverCardType>(account.Tables.Row<TplMapBuildingParam>(places[0].resourceId)?.GetParam("cardType")) is not { resNames.Length: > 0 } type) return null;
+        RespCommon.MapItemInfo[] places =
+            [.. map.Objects.Where(item => account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_CARDBACK })];
+        if (places.Length < 2
+                || account.Tables.Row<TplTurnOverCardType>(account.Tables.Row<TplMapBuildingParam>(places[0].resourceId)
+                    ?.GetParam("cardType")) is not { resNames.Length: > 0 } type)
+            return null;
         int[] pictures = [.. Enumerable.Range(0, places.Length).Select(i => i / 2 % type.resNames.Length)];
         account.World.Dice.Shuffle(pictures);
-        return dealt[map.Id] = new() { typeId = type.id, list = [.. places.Zip(pictures, static (place, picture) => new RespEnterMap.TurnOverCard { itemId = place.itemId, resNameIdx = picture })] };
+        return dealt[map.Id] = new()
+        {
+            typeId = type.id,
+            list = [.. places.Zip(pictures,
+                static (place, picture) => new RespEnterMap.TurnOverCard { itemId = place.itemId, resNameIdx = picture })]
+        };
     }
 
     [Request("openCard")]
@@ -27,7 +37,8 @@ static class MemoryRequests
     {
         var map = PlayerMap.Open(account, mapId);
         var cards = Of(account, map)?.list ?? [];
-        if (Array.Find(cards, card => card.itemId == itemId) is not { status: FACE_DOWN } card) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Array.Find(cards, card => card.itemId == itemId) is not { status: FACE_DOWN } card)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (Array.Find(cards, static other => other.status == FACE_UP) is not { } first)
         {
             card.status = FACE_UP;
@@ -37,7 +48,9 @@ static class MemoryRequests
         if (card.status == MATCHED)
         {
             account.GiveExperience(2);
-            if (cards.All(static one => one.status == MATCHED)) account.DropOpenly(account.Tables.Row<TplMapBuildingParam>(map.Find(itemId)?.resourceId)?.GetParam("solvedDropId") ?? "", Causes.Cards);
+            if (cards.All(static one => one.status == MATCHED))
+                account.DropOpenly(account.Tables.Row<TplMapBuildingParam>(map.Find(itemId)?.resourceId)?.GetParam("solvedDropId") ?? "",
+                    Causes.Cards);
             map.Forget(first.itemId); // others may stand there now
             map.Forget(card.itemId);
         }

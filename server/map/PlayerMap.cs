@@ -32,7 +32,8 @@ public sealed class PlayerMap
     readonly MapFile _file;
     readonly PlayerMaps.State _state;
 
-    PlayerMap(Account account, string id, MapFile file, PlayerMaps.State state) => (_account, _id, _file, _state) = (account, id, file, state);
+    PlayerMap(Account account, string id, MapFile file, PlayerMaps.State state) =>
+        (_account, _id, _file, _state) = (account, id, file, state);
 
     /// <summary>Refuses where there is no such map.</summary>
     public static PlayerMap Of(Account account, string mapId)
@@ -48,18 +49,23 @@ public sealed class PlayerMap
     public static PlayerMap Open(Account account, string mapId)
     {
         var map = Of(account, mapId);
-        return map.Info.status == QMConfig.MAP_STATUS_UNLOCK && !MapCalendar.IsAwaited(account, mapId) ? map : throw new RefusedException(ErrorCodes.LOCKED_MAP);
+        return map.Info.status == QMConfig.MAP_STATUS_UNLOCK && !MapCalendar.IsAwaited(account, mapId)
+            ? map
+            : throw new RefusedException(ErrorCodes.LOCKED_MAP);
     }
 
     /// <summary>The player's town.</summary>
-    public static PlayerMap Home(Account account) => Of(account, account.Tables.Sorted<TplMap>().First(static map => map.type == QMConfig.MAP_TYPE_HOME).id);
+    public static PlayerMap Home(Account account) =>
+        Of(account, account.Tables.Sorted<TplMap>().First(static map => map.type == QMConfig.MAP_TYPE_HOME).id);
 
     /// <summary>Whether a building with this logic stands finished in the player's town.</summary>
-    public static bool HasBuilt(Account account, string logic) => Home(account).BuildingsOf(logic).Any(static item => item.status == Construction.FINISHED);
+    public static bool HasBuilt(Account account, string logic) =>
+        Home(account).BuildingsOf(logic).Any(static item => item.status == Construction.FINISHED);
 
     /// <summary>A building that a request is about, with its map and its row. Refuses what isn't there or is something else.</summary>
     /// <param name="logics">What it may do; none: whatever it does.</param>
-    public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Building(Account account, string mapId, string itemId, params string[] logics)
+    public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Building(Account account, string mapId, string itemId,
+        params string[] logics)
     {
         var map = Open(account, mapId);
         var item = map.Get(itemId);
@@ -69,7 +75,8 @@ public sealed class PlayerMap
     }
 
     /// <summary>The same, and refuses one that is still being built.</summary>
-    public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Finished(Account account, string mapId, string itemId, params string[] logics)
+    public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Finished(Account account, string mapId, string itemId,
+        params string[] logics)
     {
         var found = Building(account, mapId, itemId, logics);
         return found.Item.status == Construction.FINISHED ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -133,7 +140,8 @@ public sealed class PlayerMap
     public void TakeFog(string fogData)
     {
         byte[] fog = new byte[fogData.Length];
-        if (!Convert.TryFromBase64String(fogData, fog, out int length) || length != _file.FogLength) throw new RefusedException(ErrorCodes.WRONG_FOG);
+        if (!Convert.TryFromBase64String(fogData, fog, out int length) || length != _file.FogLength)
+            throw new RefusedException(ErrorCodes.WRONG_FOG);
         _state.fog = fogData;
     }
 
@@ -145,9 +153,11 @@ public sealed class PlayerMap
 
     // ---- objects
 
-    /// <summary>An object in its present state. Null when it isn't there, or not any more. To change it, change a copy of it or what this gives, then say so.</summary>
+    /// <summary>An object in its present state. Null when it isn't there, or not any more.
+    /// To change it, change a copy of it or what this gives, then say so.</summary>
     public RespCommon.MapItemInfo? Find(string itemId) =>
-        _state.items.GetValueOrDefault(itemId) ?? (!_state.removed.Contains(itemId) && _file.Objects.TryGetValue(itemId, out var laidOut) ? Describe(laidOut) : null);
+        _state.items.GetValueOrDefault(itemId)
+        ?? (!_state.removed.Contains(itemId) && _file.Objects.TryGetValue(itemId, out var laidOut) ? Describe(laidOut) : null);
 
     /// <summary>The same, but what isn't there is refused.</summary>
     public RespCommon.MapItemInfo Get(string itemId) => Find(itemId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -190,15 +200,19 @@ public sealed class PlayerMap
         if (type != QMConfig.MAPITEM_TYPE_BUILD)
         {
             int cost = CostOf((OBJECT_TYPE)type, id);
-            return new() { mapId = _id, itemId = NewId(), posId = posId, resourceId = id, resourceType = type, style = style, leftCost = cost, totalCost = cost };
+            return new()
+            {
+                mapId = _id, itemId = NewId(), posId = posId, resourceId = id, resourceType = type, style = style, leftCost = cost,
+                totalCost = cost
+            };
         }
         var row = _account.Need<TplMapBuilding>(id);
         int strength = row.HasStrength ? row.totalCost : 0;
         return new()
         {
             mapId = _id, itemId = NewId(), posId = posId, resourceId = id, resourceType = QMConfig.MAPITEM_TYPE_BUILD, style = style,
-            canEdit = row.canEdit, leftCost = strength, totalCost = strength, queueNum = row.queueUnlockNeed.Count(static need => need == 0),
-            status = Construction.Begin(row.StageCosts)
+            canEdit = row.canEdit, leftCost = strength, totalCost = strength,
+            queueNum = row.queueUnlockNeed.Count(static need => need == 0), status = Construction.Begin(row.StageCosts)
         };
     }
 
@@ -216,7 +230,8 @@ public sealed class PlayerMap
             return [];
         }
         var (type, id) = successors[_account.World.Dice.Next(successors.Length)];
-        (item.resourceType, item.resourceId, item.status, item.style, item.cdTime, item.leftCount, item.questionId, item.currQuestion) = ((int)type, id, 0, 0, 0, 0, "", 0);
+        (item.resourceType, item.resourceId, item.status, item.style, item.cdTime, item.leftCount, item.questionId, item.currQuestion) =
+            ((int)type, id, 0, 0, 0, 0, "", 0);
         item.leftCost = item.totalCost = CostOf(type, id);
         Keep(item);
         _account.Push("mapDataUpdate", new RespMapDataUpdate { change = [item], tag = tag });
@@ -249,7 +264,8 @@ public sealed class PlayerMap
     public void Remove(params string[] itemIds)
     {
         foreach (string id in itemIds) Forget(id);
-        _account.Push("mapDataUpdate", new RespMapDataUpdate { remove = [.. itemIds.Select(id => new RespMapDataUpdate.RemoveInfo { mapId = _id, itemId = id })] });
+        _account.Push("mapDataUpdate",
+            new RespMapDataUpdate { remove = [.. itemIds.Select(id => new RespMapDataUpdate.RemoveInfo { mapId = _id, itemId = id })] });
         foreach (string id in itemIds) Unlock(id);
     }
 

@@ -10,12 +10,15 @@ static class PuzzleRequests
     {
         if (newStyle != (item.style + 1) % Math.Max(row.styleCount, 1)) throw new RefusedException(ErrorCodes.NOT_THERE);
         bool isDream = Dreams.IsDream(item.mapId);
-        if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.UseCost(isDream).ToInt() is > 0 and var cost) account.Pay(isDream ? QMConfig.ITEM_SPIRITUAL : QMConfig.ITEM_STAMINA, cost);
+        if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.UseCost(isDream).ToInt() is > 0 and var cost)
+            account.Pay(isDream ? QMConfig.ITEM_SPIRITUAL : QMConfig.ITEM_STAMINA, cost);
         item.style = newStyle;
     }
 
     static RespCommon.MapItemInfo? Beside(PlayerMap map, RespCommon.MapItemInfo item, TplMapBuilding row, int side) =>
-        Sides.Beside(map.CellOf(item.posId), new(row.sizeX, row.sizeY), side) is { } cell ? map.Objects.FirstOrDefault(other => other.posId == map.IndexOf(cell)) : null;
+        Sides.Beside(map.CellOf(item.posId), new(row.sizeX, row.sizeY), side) is { } cell
+            ? map.Objects.FirstOrDefault(other => other.posId == map.IndexOf(cell))
+            : null;
 
     /// <summary>What a solved puzzle of a map gives: its drop list, once, and the fog around it goes.</summary>
     internal static void Solved(Account account, PlayerMap map, RespCommon.MapItemInfo place)
@@ -34,7 +37,8 @@ static class PuzzleRequests
         Turn(account, stone, row, newStyle);
         List<RespCommon.MapItemInfo> turned = [stone];
         for (int side = 0; side < Sides.COUNT; side++)
-            if (Beside(map, stone, row, side) is { } other && account.Tables.Row<TplMapBuilding>(other.resourceId) is { logic: QMConfig.LOGIC_TYPE_FLIPCHESS } otherRow)
+            if (Beside(map, stone, row, side) is { } other
+                && account.Tables.Row<TplMapBuilding>(other.resourceId) is { logic: QMConfig.LOGIC_TYPE_FLIPCHESS } otherRow)
             {
                 other.style = (other.style + 1) % Math.Max(otherRow.styleCount, 1);
                 turned.Add(other);
@@ -42,11 +46,13 @@ static class PuzzleRequests
         map.Keep([.. turned]);
         RespCommon.MapItemInfo[] all = [.. Stones(account, map)];
         if (all.Any(static one => one.style != 0)) return;
-        Solved(account, map, map.Objects.FirstOrDefault(item => account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_FLIPCHESS_RESET }) ?? stone);
+        Solved(account, map, map.Objects.FirstOrDefault(item =>
+            account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_FLIPCHESS_RESET }) ?? stone);
         map.Remove([.. all.Select(static one => one.itemId)]);
     }
 
-    static IEnumerable<RespCommon.MapItemInfo> Stones(Account account, PlayerMap map) => map.Objects.Where(item => account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_FLIPCHESS });
+    static IEnumerable<RespCommon.MapItemInfo> Stones(Account account, PlayerMap map) =>
+        map.Objects.Where(item => account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_FLIPCHESS });
 
     [Request("flipchessReset")]
     static void ResetStones(Account account, string mapId)
@@ -69,17 +75,21 @@ static class PuzzleRequests
     }
 
     [Request("checkIceFloes")]
-    static RespRotatingIceFloes CheckRafts(Account account, string mapId) => new() { exitList = ReachedExits(account, PlayerMap.Of(account, mapId)) };
+    static RespRotatingIceFloes CheckRafts(Account account, string mapId) =>
+        new() { exitList = ReachedExits(account, PlayerMap.Of(account, mapId)) };
 
     /// <summary>Exits that waited and have water now. They wait no longer.</summary>
     static string[] ReachedExits(Account account, PlayerMap map)
     {
         var pieces = new List<Waterway.Piece>();
         foreach (var item in map.Objects)
-            if (account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_ICEFLOES or QMConfig.LOGIC_TYPE_ICEFLOES_ENTER or QMConfig.LOGIC_TYPE_ICEFLOES_EXIT } row)
-                pieces.Add(new(item.itemId.ToInt(), KindOf(row), map.CellOf(item.posId), new(row.sizeX, row.sizeY), Waterway.OpenSides(account.Tables.Row<TplMapBuildingParam>(item.resourceId), item.style)));
+            if (account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_ICEFLOES
+                    or QMConfig.LOGIC_TYPE_ICEFLOES_ENTER or QMConfig.LOGIC_TYPE_ICEFLOES_EXIT } row)
+                pieces.Add(new(item.itemId.ToInt(), KindOf(row), map.CellOf(item.posId), new(row.sizeX, row.sizeY),
+                    Waterway.OpenSides(account.Tables.Row<TplMapBuildingParam>(item.resourceId), item.style)));
         var wet = Waterway.Run(pieces);
-        RespCommon.MapItemInfo[] reached = [.. pieces.Where(piece => piece.Kind == Waterway.Kind.Exit && wet.ContainsKey(piece.Id)).Select(piece => map.Get($"{piece.Id}")).Where(static exit => exit.status == Waterway.WAITS)];
+        RespCommon.MapItemInfo[] reached = [.. pieces.Where(piece => piece.Kind == Waterway.Kind.Exit && wet.ContainsKey(piece.Id))
+            .Select(piece => map.Get($"{piece.Id}")).Where(static exit => exit.status == Waterway.WAITS)];
         foreach (var exit in reached)
         {
             exit.status = FIXED;
@@ -88,19 +98,28 @@ static class PuzzleRequests
         }
         return [.. reached.Select(static exit => exit.itemId)];
 
-        static Waterway.Kind KindOf(TplMapBuilding row) => row.logic switch { QMConfig.LOGIC_TYPE_ICEFLOES_ENTER => Waterway.Kind.Entrance, QMConfig.LOGIC_TYPE_ICEFLOES_EXIT => Waterway.Kind.Exit, _ => Waterway.Kind.Piece };
+        static Waterway.Kind KindOf(TplMapBuilding row) => row.logic switch
+        {
+            QMConfig.LOGIC_TYPE_ICEFLOES_ENTER => Waterway.Kind.Entrance,
+            QMConfig.LOGIC_TYPE_ICEFLOES_EXIT => Waterway.Kind.Exit,
+            _ => Waterway.Kind.Piece
+        };
     }
 
     // ---- pillars
 
     [Request("rotatingStonePillar")]
-    static void TurnPillar(Account account, string mapId, string itemId, int newStyle, bool checkFinish, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData = "")
+    static void TurnPillar(Account account, string mapId, string itemId, int newStyle, bool checkFinish, string[] interactiveTargetIdList,
+        ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
         var (map, pillar, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_STONE_PILLAR);
         if (pillar.status == FIXED) throw new RefusedException(ErrorCodes.NOT_THERE);
         Turn(account, pillar, row, newStyle);
         map.Keep(pillar);
-        if (!checkFinish || map.File.Layout.stone_pillar_data.FirstOrDefault(group => group.pillars.Any(one => $"{one.id}" == itemId)) is not { } group) return;
+        if (!checkFinish
+                || map.File.Layout.stone_pillar_data.FirstOrDefault(
+                    group => group.pillars.Any(one => $"{one.id}" == itemId)) is not { } group)
+            return;
         var pillars = group.pillars.Select(one => (one.correctStyle, Item: map.Get($"{one.id}"))).ToArray();
         if (pillars.Any(static one => one.Item.style != one.correctStyle)) throw new RefusedException(ErrorCodes.NOT_THERE);
         foreach (var (_, item) in pillars) item.status = FIXED;

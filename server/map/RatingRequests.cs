@@ -15,7 +15,8 @@ static class RatingRequests
     }
 
     [Request("setMapScore")]
-    static RespMapEvaluateData Rate(Account account, string mapId, bool skip, int rewardScore = 0, int imageScore = 0, int storyScore = 0, int difficultyScore = 0)
+    static RespMapEvaluateData Rate(Account account, string mapId, bool skip, int rewardScore = 0, int imageScore = 0, int storyScore = 0,
+        int difficultyScore = 0)
     {
         var info = PlayerMap.Of(account, mapId).Info;
         var all = account.World.Shared.Get<Ratings>().maps;

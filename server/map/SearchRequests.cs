@@ -6,9 +6,11 @@ static class SearchRequests
     [Request("findResourceByAllMap")]
     static RespFindResourcesAllMap Find(Account account, int orderType)
     {
-        var kinds = account.Tables.Sorted<TplMapResource>().Where(row => row.orderType == orderType).Select(static row => row.id).ToHashSet();
+        var kinds = account.Tables.Sorted<TplMapResource>().Where(row => row.orderType == orderType)
+            .Select(static row => row.id).ToHashSet();
         var found = from row in account.Tables.Sorted<TplMap>()
-                    where kinds.Count > 0 && row.type != QMConfig.MAP_TYPE_RIFT && row.id != account.Record.currentMapId && account.World.Maps.Find(row.id) is not null
+                    where kinds.Count > 0 && row.type != QMConfig.MAP_TYPE_RIFT && row.id != account.Record.currentMapId
+                        && account.World.Maps.Find(row.id) is not null
                     let map = PlayerMap.Of(account, row.id)
                     where map.Info.status == QMConfig.MAP_STATUS_UNLOCK
                     from item in map.Objects

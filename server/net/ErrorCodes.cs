@@ -4,7 +4,8 @@ namespace Town.Server;
 public static class ErrorCodes
 {
     public const int SERVER = -1001, NOT_LOGGED_IN = -1002, NO_SUCH_MAP = -1003, WRONG_FOG = -1004, NO_SUCH_ACTOR = -1005,
-        NOT_ENOUGH = -1006, NOT_THERE = -1007, NO_ROOM = -1008, NO_MORE = -1009, TOO_EARLY = -1010, BAD_NAME = -1011, LOCKED_MAP = -1012, INCOMPLETE = -1013, TOO_LATE = -1014;
+        NOT_ENOUGH = -1006, NOT_THERE = -1007, NO_ROOM = -1008, NO_MORE = -1009, TOO_EARLY = -1010, BAD_NAME = -1011, LOCKED_MAP = -1012,
+        INCOMPLETE = -1013, TOO_LATE = -1014;
 
     /// <summary>The client drops it from its lists.</summary>
     public const int NO_SUCH_GUILD = -1101;

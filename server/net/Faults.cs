@@ -50,7 +50,8 @@ public sealed class Faults
         lock (_lock) _next.Add((op, fault));
     }
 
-    /// <summary>The next call of the platform service whose path ends like this goes here first, and no further when the answer is true.</summary>
+    /// <summary>The next call of the platform service whose path ends like this goes here first,
+    /// and no further when the answer is true.</summary>
     public void NextHttp(string path, Func<HttpContext, Task<bool>> answer)
     {
         lock (_lock) _http.Add((path, answer));

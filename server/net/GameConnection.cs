@@ -209,7 +209,8 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             }
             await output.CompleteAsync();
         }
-        catch (Exception end) when (end is IOException or OperationCanceledException or ConnectionAbortedException or InvalidDataException) { }
+        catch (Exception end) when (end is IOException or OperationCanceledException or ConnectionAbortedException
+            or InvalidDataException) { }
         finally
         {
             transport.Transport.Input.CancelPendingRead(); // whoever waits for the client's next word need not any more

@@ -21,9 +21,11 @@ public sealed class RefusedException(int code) : Exception($"refused with {code}
 /// <summary>Finds who answers a request. What nobody answers is refused, with a loud line in the log.</summary>
 static class Handlers
 {
-    static readonly Dictionary<string, MethodInfo> Methods = MethodsWith<RequestAttribute>().ToDictionary(static found => found.Attribute.Op, static found => found.Method);
+    static readonly Dictionary<string, MethodInfo> Methods = MethodsWith<RequestAttribute>()
+        .ToDictionary(static found => found.Attribute.Op, static found => found.Method);
 
-    public static object? Answer(GameConnection connection, string op, JObject body) => Answer(connection.World, connection.Account, connection, op, body);
+    public static object? Answer(GameConnection connection, string op, JObject body) =>
+        Answer(connection.World, connection.Account, connection, op, body);
 
     /// <param name="connection">Null for a townsperson.</param>
     public static object? Answer(World world, Account? account, GameConnection? connection, string op, JObject body)
@@ -50,7 +52,10 @@ static class Handlers
         if (parameter.ParameterType == typeof(Account)) return account ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
         if (parameter.ParameterType == typeof(GameConnection)) return connection ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
         if (parameter.ParameterType == typeof(JObject)) return body;
-        if (body[parameter.Name!] is { Type: not JTokenType.Null } given) return HasOneSpelling(parameter.Name!, given) ? Read(given, parameter.ParameterType) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (body[parameter.Name!] is { Type: not JTokenType.Null } given)
+            return HasOneSpelling(parameter.Name!, given)
+                ? Read(given, parameter.ParameterType)
+                : throw new RefusedException(ErrorCodes.NOT_THERE);
         if (parameter.HasDefaultValue) return parameter.DefaultValue;
         if (parameter.ParameterType.IsArray) return Wire.Empty(parameter.ParameterType); // clients leave out lists of nothing
         world.Log($"\"{op}\" comes without its member \"{parameter.Name}\"");
@@ -65,11 +70,13 @@ static class Handlers
             object? value = Json.Read(given, type);
             if (value is not null && (value is not Array list || list.Cast<object?>().All(static one => one is not null))) return value;
         }
-        catch (Exception failure) when (failure is Newtonsoft.Json.JsonException or OverflowException or FormatException or ArgumentException) { }
+        catch (Exception failure) when (failure is Newtonsoft.Json.JsonException or OverflowException or FormatException
+            or ArgumentException) { }
         throw new RefusedException(ErrorCodes.INCOMPLETE);
     }
 
     /// <summary>"01" would be another map than "1", and yet the same.</summary>
     static bool HasOneSpelling(string member, JToken given) =>
-        !member.EndsWith("Id", StringComparison.Ordinal) || given.Type != JTokenType.String || !int.TryParse((string)given!, out int number) || (string)given! == $"{number}";
+        !member.EndsWith("Id", StringComparison.Ordinal) || given.Type != JTokenType.String || !int.TryParse((string)given!, out int number)
+        || (string)given! == $"{number}";
 }

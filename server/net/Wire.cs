@@ -4,10 +4,12 @@ using Newtonsoft.Json.Serialization;
 
 namespace Town.Server;
 
-/// <summary>Writes records as the client expects them: a field that may not be missing never is, but empty; one that may ("?") is left out.</summary>
+/// <summary>Writes records as the client expects them: a field that may not be missing never is, but empty;
+/// one that may ("?") is left out.</summary>
 public static class Wire
 {
-    static readonly JsonSerializer Writer = JsonSerializer.Create(new() { ContractResolver = new NothingMissing(), NullValueHandling = NullValueHandling.Ignore });
+    static readonly JsonSerializer Writer = JsonSerializer.Create(
+        new() { ContractResolver = new NothingMissing(), NullValueHandling = NullValueHandling.Ignore });
 
     public static JObject Body(object? record) => record is null ? [] : JObject.FromObject(record, Writer);
 
@@ -23,12 +25,14 @@ public static class Wire
     {
         readonly NullabilityInfoContext _nullability = new();
 
-        protected override List<MemberInfo> GetSerializableMembers(Type type) => base.GetSerializableMembers(type).FindAll(static member => member.DeclaringType != typeof(RespBase));
+        protected override List<MemberInfo> GetSerializableMembers(Type type) =>
+            base.GetSerializableMembers(type).FindAll(static member => member.DeclaringType != typeof(RespBase));
 
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
             var property = base.CreateProperty(member, memberSerialization);
-            if (member is FieldInfo { FieldType.IsValueType: false } field && _nullability.Create(field).ReadState != NullabilityState.Nullable)
+            if (member is FieldInfo { FieldType.IsValueType: false } field
+                    && _nullability.Create(field).ReadState != NullabilityState.Nullable)
                 property.ValueProvider = new Filled(field);
             return property;
         }

@@ -59,7 +59,9 @@ static class HarvestRequests
     static int PayForCrop(Account account, TplMapBuilding row, Products.Product product, int left)
     {
         int pieces = Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId);
-        account.Pay(account.Tables.Setting("account.cultivateSpeedUpItemId", ""), Making.ItemsForCrops(pieces, row.composeOutputRatio, account.Need<TplCompose>(product.resourceId).speedUpItemNum), Causes.SpeedUpProduction);
+        account.Pay(account.Tables.Setting("account.cultivateSpeedUpItemId", ""),
+            Making.ItemsForCrops(pieces, row.composeOutputRatio, account.Need<TplCompose>(product.resourceId).speedUpItemNum),
+            Causes.SpeedUpProduction);
         return left;
     }
 
@@ -69,11 +71,13 @@ static class HarvestRequests
         if (itemId == "")
         {
             if (row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-            account.Pay(account.Tables.Setting("account.autoOutputSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.SpeedUpProduction);
+            account.Pay(account.Tables.Setting("account.autoOutputSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio),
+                Causes.SpeedUpProduction);
             return left;
         }
         int each = account.Need<TplItem>(itemId).GetParam("speedTime").ToInt();
-        if (itemId != account.Tables.Setting("build.ProductionSpeedTimeItemId", "") || amount < 1 || each < 1 || amount > (left + each - 1) / each)
+        if (itemId != account.Tables.Setting("build.ProductionSpeedTimeItemId", "") || amount < 1 || each < 1
+                || amount > (left + each - 1) / each)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(itemId, amount, Causes.SpeedUpProduction);
         return Math.Min(amount * each, left);
@@ -87,8 +91,9 @@ static class HarvestRequests
         {
             QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE => Making.GemsForGoods(left,
                 account.Tables.Setting("account.composeSpeedUpRatio", 0), row.composeSuperMoneySpeedUpRatio),
-            QMConfig.LOGIC_TYPE_FIELD => Making.GemsForCrops(left, full, Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId),
-                row.composeOutputRatio, recipe.speedUpSuperMoneyNum),
+            QMConfig.LOGIC_TYPE_FIELD =>
+                Making.GemsForCrops(left, full, Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId),
+                    row.composeOutputRatio, recipe.speedUpSuperMoneyNum),
             _ => Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio)
         };
         if (!IsFirstTime(account)) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.SpeedUpProduction);
@@ -97,7 +102,8 @@ static class HarvestRequests
 
     /// <summary>A story still has to explain it. Until then it costs nothing.</summary>
     static bool IsFirstTime(Account account) =>
-        account.Tables.Setting("story.free_speed_item", "") is var story && account.Tables.Row<TplStory>(story) is not null && !account.IsTold(story);
+        account.Tables.Setting("story.free_speed_item", "") is var story && account.Tables.Row<TplStory>(story) is not null
+        && !account.IsTold(story);
 
     /// <summary>Some buildings finish the first few things for nothing.</summary>
     static int TakeHelp(Account account, TplMapBuilding row, Products.Product product, int left)

@@ -1,9 +1,11 @@
 namespace Town.Server;
 
-/// <summary>Everything that is being made for a player: in workshops, on fields, by animals and hives. Whoever starts something has it kept and told here.</summary>
+/// <summary>Everything that is being made for a player: in workshops, on fields, by animals and hives.
+/// Whoever starts something has it kept and told here.</summary>
 public static class Products
 {
-    /// <summary>As the client knows it, but with the plain numbers of building and part: its own record joins them as soon as it is read.</summary>
+    /// <summary>As the client knows it, but with the plain numbers of building and part:
+    /// its own record joins them as soon as it is read.</summary>
     public sealed class Product
     {
         public string gId = "", mapId = "", itemId = "", partitionId = "", resourceId = "";
@@ -18,9 +20,11 @@ public static class Products
 
     extension(Account account)
     {
-        /// <summary>All of it, or what one building makes, in the order in which it was begun. To change one, change it and say so by <c>TellProducts</c>.</summary>
+        /// <summary>All of it, or what one building makes, in the order in which it was begun. To change one, change it and say so by
+        /// <c>TellProducts</c>.</summary>
         public IEnumerable<Product> ProductsOf(string mapId = "", string itemId = "") =>
-            account.Get<Making>().products.Values.Where(product => (mapId == "" || product.mapId == mapId) && (itemId == "" || product.itemId == itemId));
+            account.Get<Making>().products.Values
+                .Where(product => (mapId == "" || product.mapId == mapId) && (itemId == "" || product.itemId == itemId));
 
         public Product? FindProduct(string gId) => account.Get<Making>().products.GetValueOrDefault(gId);
 
@@ -40,17 +44,20 @@ public static class Products
             string gId = $"{++making.lastId}";
             return making.products[gId] = new()
             {
-                gId = gId, mapId = mapId, itemId = itemId, partitionId = partitionId, resourceId = resourceId, resourceType = resourceType, status = QMConfig.PRODUCT_STATUS_IDLE
+                gId = gId, mapId = mapId, itemId = itemId, partitionId = partitionId, resourceId = resourceId, resourceType = resourceType,
+                status = QMConfig.PRODUCT_STATUS_IDLE
             };
         }
 
         /// <summary>It was collected, or given up.</summary>
         public void EndProduct(string gId)
         {
-            if (account.Get<Making>().products.Remove(gId)) account.Push("productUpdate", new RespProductUpdate { change = [], remove = [gId] });
+            if (account.Get<Making>().products.Remove(gId))
+                account.Push("productUpdate", new RespProductUpdate { change = [], remove = [gId] });
         }
 
-        /// <summary>A building leaves the map. That is refused while somebody works in it, or something grows there; animals give up what they had begun.</summary>
+        /// <summary>A building leaves the map. That is refused while somebody works in it, or something grows there;
+        /// animals give up what they had begun.</summary>
         public void ClearOut(string mapId, string itemId, string logic)
         {
             Product[] left = [.. account.ProductsOf(mapId, itemId)];
@@ -60,7 +67,8 @@ public static class Products
         }
 
         /// <summary>They have changed.</summary>
-        public void TellProducts(params Product[] products) => account.Push("productUpdate", new RespProductUpdate { change = [.. products.Select(AsInfo)] });
+        public void TellProducts(params Product[] products) =>
+            account.Push("productUpdate", new RespProductUpdate { change = [.. products.Select(AsInfo)] });
     }
 
     [Request("getProductList")]
@@ -75,13 +83,14 @@ public static class Products
     static void Show(Account host, JObject town)
     {
         town["productList"] = new JArray(host.ProductsOf().Select(AsInfo).Select(Wire.Body));
-        town["workingBuildingList"] = new JArray(host.ProductsOf().Where(product => product.endTime > host.Now).Select(static product => product.itemId).Distinct());
+        town["workingBuildingList"] = new JArray(host.ProductsOf().Where(product => product.endTime > host.Now)
+            .Select(static product => product.itemId).Distinct());
     }
 
     static RespCommon.ProductInfo AsInfo(Product product) => new()
     {
-        gId = product.gId, mapId = product.mapId, itemId = product.itemId, partitionId = product.partitionId, resourceId = product.resourceId,
-        resourceType = product.resourceType, status = product.status, endTime = product.endTime, productCount = product.productCount,
-        storageNum = product.storageNum
+        gId = product.gId, mapId = product.mapId, itemId = product.itemId, partitionId = product.partitionId,
+        resourceId = product.resourceId, resourceType = product.resourceType, status = product.status, endTime = product.endTime,
+        productCount = product.productCount, storageNum = product.storageNum
     };
 }

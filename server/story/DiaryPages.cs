@@ -9,9 +9,11 @@ public static class DiaryPages
         public void OpenDiary(params IEnumerable<string> ids)
         {
             var pages = account.Get<Diary>().pages;
-            TplDiary[] found = [.. ids.Distinct().Where(id => pages.All(page => page.diaryId != id)).Select(account.Tables.Row<TplDiary>).OfType<TplDiary>()];
+            TplDiary[] found = [.. ids.Distinct().Where(id => pages.All(page => page.diaryId != id))
+                .Select(account.Tables.Row<TplDiary>).OfType<TplDiary>()];
             if (found.Length == 0) return;
-            RespCommon.DiaryData[] opened = [.. found.Select(row => new RespCommon.DiaryData { diaryId = row.id, unlockTime = account.Now })];
+            RespCommon.DiaryData[] opened =
+                [.. found.Select(row => new RespCommon.DiaryData { diaryId = row.id, unlockTime = account.Now })];
             pages.AddRange(opened);
             if (account.Record.diaryUnlock == 0 && Array.Exists(found, static row => row.type == QMConfig.DIARY_TYPE_STORY))
             {
@@ -25,7 +27,8 @@ public static class DiaryPages
         /// <param name="logic">One of the words <c>DIARY_UNLOCK_LOGIC_…</c>.</param>
         public void OpenDiaryFor(string logic, string param)
         {
-            if (account.Tables.Group<TplDiary>(static row => $"{row.logic} {row.param}")[$"{logic} {param}"] is { } rows) account.OpenDiary(rows.Select(static row => row.id));
+            if (account.Tables.Group<TplDiary>(static row => $"{row.logic} {row.param}")[$"{logic} {param}"] is { } rows)
+                account.OpenDiary(rows.Select(static row => row.id));
         }
     }
 

@@ -11,7 +11,9 @@ static class StageRequests
     {
         var map = PlayerMap.Of(account, mapId);
         account.Need<TplNPC>(npcId);
-        if (posId < 0 || posId >= map.File.Layout.width * map.File.Layout.height || style is not (0 or 1) || lightName?.Length > LONGEST_LIGHT) throw new RefusedException(ErrorCodes.NO_ROOM);
+        if (posId < 0 || posId >= map.File.Layout.width * map.File.Layout.height || style is not (0 or 1)
+                || lightName?.Length > LONGEST_LIGHT)
+            throw new RefusedException(ErrorCodes.NO_ROOM);
         var somebody = Actor(map, map.Find(itemId) ?? Newcomer(map, itemId, npcId));
         if (somebody.resourceId != npcId) throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
         (somebody.posId, somebody.style, somebody.lightName) = (posId, style, lightName ?? "");
@@ -20,8 +22,11 @@ static class StageRequests
 
     static RespCommon.MapItemInfo Newcomer(PlayerMap map, string itemId, string npcId)
     {
-        bool isFree = itemId.ToInt() >= CLIENT_ID && itemId == $"{itemId.ToInt()}" && !map.Objects.Any(one => IsActor(one) && one.resourceId == npcId);
-        return isFree ? new() { mapId = map.Id, itemId = itemId, resourceId = npcId, resourceType = (int)OBJECT_TYPE.ACTOR } : throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
+        bool isFree = itemId.ToInt() >= CLIENT_ID && itemId == $"{itemId.ToInt()}"
+            && !map.Objects.Any(one => IsActor(one) && one.resourceId == npcId);
+        return isFree
+            ? new() { mapId = map.Id, itemId = itemId, resourceId = npcId, resourceType = (int)OBJECT_TYPE.ACTOR }
+            : throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
     }
 
     [Request("deleteNpc")]
@@ -34,12 +39,14 @@ static class StageRequests
     static bool IsActor(RespCommon.MapItemInfo item) => item.resourceType == (int)OBJECT_TYPE.ACTOR;
 
     /// <summary>Nobody sends the player away, or those who go with him.</summary>
-    static RespCommon.MapItemInfo Actor(PlayerMap map, RespCommon.MapItemInfo item) => IsActor(item) ? item : throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
+    static RespCommon.MapItemInfo Actor(PlayerMap map, RespCommon.MapItemInfo item) =>
+        IsActor(item) ? item : throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
 
     [Request("setLightNames")]
     static void Light(Account account, string mapId, string[] itemIdList, string[] lightNameList)
     {
-        if (itemIdList.Length != lightNameList.Length || Array.Exists(lightNameList, static name => name.Length > LONGEST_LIGHT)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (itemIdList.Length != lightNameList.Length || Array.Exists(lightNameList, static name => name.Length > LONGEST_LIGHT))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var map = PlayerMap.Of(account, mapId);
         foreach (var (id, light) in itemIdList.Zip(lightNameList))
         {
@@ -55,7 +62,8 @@ static class StageRequests
     {
         var map = PlayerMap.Of(account, mapId);
         var item = map.Get(itemId);
-        if (!account.Tables.Setting("story.fading", "").Split('|').Contains(item.resourceId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!account.Tables.Setting("story.fading", "").Split('|').Contains(item.resourceId))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         map.Remove(itemId);
     }
 }

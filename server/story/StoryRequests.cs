@@ -24,11 +24,13 @@ public static class StoryRequests
     {
         public bool IsTold(string storyId) => account.Get<ToldStories>().status.GetValueOrDefault(storyId) == QMConfig.STORY_STATUS_FINISH;
 
-        /// <summary>The story that begins with such a thing is due: if the client misses it, because the line is cut in that moment, it is told after the next load.</summary>
+        /// <summary>The story that begins with such a thing is due: if the client misses it, because the line is cut in that moment, it is
+        /// told after the next load.</summary>
         /// <param name="logic">One of the words in <see cref="QMConfig"/> that start a story.</param>
         public void ExpectStory(string logic, string param1)
         {
-            var due = account.Tables.Sorted<TplStory>().Where(row => row.logic == logic && row.param1 == param1 && !account.IsTold(row.id)).MinBy(static row => row.id.ToInt());
+            var due = account.Tables.Sorted<TplStory>().Where(row => row.logic == logic && row.param1 == param1 && !account.IsTold(row.id))
+                .MinBy(static row => row.id.ToInt());
             if (due is not null && account.Get<ToldStories>().status.TryAdd(due.id, QMConfig.STORY_STATUS_NOT_FINISH))
                 account.Push("initStoryData", new RespGetNoviceGuideData.NovideGuideData { nodeId = due.id, childNodeId = "0" });
         }
@@ -44,7 +46,8 @@ public static class StoryRequests
     [Request("getNoviceGuideData")]
     static RespGetNoviceGuideData Get(Account account) => new()
     {
-        data = [.. account.Get<ToldStories>().status.Select(static story => new RespGetNoviceGuideData.NovideGuideData { nodeId = story.Key, childNodeId = "0", status = story.Value })]
+        data = [.. account.Get<ToldStories>().status.Select(static story =>
+            new RespGetNoviceGuideData.NovideGuideData { nodeId = story.Key, childNodeId = "0", status = story.Value })]
     };
 
     /// <summary>What was told once stays told.</summary>
@@ -53,7 +56,8 @@ public static class StoryRequests
     {
         var told = account.Get<ToldStories>().status;
         var row = account.Need<TplStory>(nodeId);
-        if (status is not (QMConfig.STORY_STATUS_NOT_FINISH or QMConfig.STORY_STATUS_FINISH)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (status is not (QMConfig.STORY_STATUS_NOT_FINISH or QMConfig.STORY_STATUS_FINISH))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (told.GetValueOrDefault(row.id) == QMConfig.STORY_STATUS_FINISH) return;
         if (status != QMConfig.STORY_STATUS_FINISH) told[row.id] = status;
         else
@@ -68,7 +72,8 @@ public static class StoryRequests
     {
         if (row.endLogic != QMConfig.END_LOGIC_TYPE_GIVE || !account.Get<TaskBook>().finished.Contains(row.param1)) return;
         account.Give(row.endPara1, 1, Causes.Story);
-        account.Push("receiveEndLogicItem", new RespCommon.RespReceiveStoryItem { rewards = new() { items = [new() { itemId = row.endPara1, count = 1 }] } });
+        account.Push("receiveEndLogicItem",
+            new RespCommon.RespReceiveStoryItem { rewards = new() { items = [new() { itemId = row.endPara1, count = 1 }] } });
     }
 
     [Hears]

@@ -12,8 +12,12 @@ static class Conversion
             var (ids, nums, types) = ((string[])[.. row.rewardIds], (int[])[.. row.rewardNums], (int[])[.. row.rewardTypes]);
             for (int i = 0; i < ids.Length; i++)
             {
-                var other = mapIds.Select(map => account.Tables.Row<TplReproductionConversion>(map + ids[i] + types[i])).FirstOrDefault(static found => found is not null);
-                if (other is not null && (types[i] == QMConfig.MAPITEM_TYPE_BUILD ? chosen.ContainsKey(ids[i]) : CardRequests.Has(account, account.Tables.Row<TplItem>(ids[i]))))
+                var other = mapIds.Select(map => account.Tables.Row<TplReproductionConversion>(map + ids[i] + types[i]))
+                    .FirstOrDefault(static found => found is not null);
+                if (other is not null
+                        && (types[i] == QMConfig.MAPITEM_TYPE_BUILD
+                            ? chosen.ContainsKey(ids[i])
+                            : CardRequests.Has(account, account.Tables.Row<TplItem>(ids[i]))))
                     (ids[i], nums[i], types[i]) = (other.currencyId, other.currencyNum, QMConfig.MAPITEM_TYPE_ITEM);
             }
             return account.Give(ids, nums, types, cause);

@@ -11,7 +11,8 @@ readonly record struct Goal(string Logic, int Count, string[] Ids, string[] MapI
         : account.Need<TplReproductionTaskSub>(id) is var farm ? new(farm.logic, farm.count, farm.targetIds, farm.targetMapIds) : default;
 
     public bool Asks(Account account, string what, string mapId, string id) =>
-        what == Logic && (MapIds.Length == 0 || MapIds.Contains(mapId)) && (Ids.Length == 0 || Ids.Contains(id) || what == Deeds.SubmitOrderBoard && Ids.Intersect(GoodsOf(account, id)).Any());
+        what == Logic && (MapIds.Length == 0 || MapIds.Contains(mapId))
+        && (Ids.Length == 0 || Ids.Contains(id) || what == Deeds.SubmitOrderBoard && Ids.Intersect(GoodsOf(account, id)).Any());
 
     /// <summary>An order is known by its goods, too.</summary>
     static string[] GoodsOf(Account account, string orderId) => account.Tables.Row<TplOrderBoard>(orderId)?.castItemId ?? [];
@@ -41,7 +42,8 @@ static class Goals
     /// <summary>What grows back can be done again at any time.</summary>
     static void Note(Account account, Deed deed)
     {
-        if (!StaysDone.Contains(deed.What) && !(deed.What == Deeds.Mine && account.Tables.Row<TplMapResource>(deed.Id) is { cdTime: 0 })) return;
+        if (!StaysDone.Contains(deed.What) && !(deed.What == Deeds.Mine && account.Tables.Row<TplMapResource>(deed.Id) is { cdTime: 0 }))
+            return;
         var lasting = account.Get<TaskBook>().lasting;
         if (lasting.Find(known => known.what == deed.What && known.mapId == deed.MapId && known.id == deed.Id) is not { } known)
             lasting.Add(known = new() { what = deed.What, mapId = deed.MapId, id = deed.Id });
@@ -50,20 +52,30 @@ static class Goals
 
     /// <summary>The goals of a task that begins now, with what was done for good before.</summary>
     /// <param name="inBag">What was made in time counts, too. One is always left to make: the task shall be seen.</param>
-    public static RespCommon.TaskSubData[] Begin(Account account, string taskId, string[] goalIds, bool inBag = false) => [.. goalIds.Select(id =>
-    {
-        var goal = Goal.Of(account, id);
-        int current = inBag && goal.Logic == Deeds.Produce ? Math.Min(goal.Count - 1, goal.Ids.Sum(made => account.Count(made))) : Math.Min(goal.Count, Before(account, goal));
-        return new RespCommon.TaskSubData { taskMainId = taskId, taskSubId = id, status = current >= goal.Count ? DONE : DOING, current = current, param = StageOf(account, goal) };
-    })];
+    public static RespCommon.TaskSubData[] Begin(Account account, string taskId, string[] goalIds, bool inBag = false) =>
+        [.. goalIds.Select(id =>
+        {
+            var goal = Goal.Of(account, id);
+            int current = inBag && goal.Logic == Deeds.Produce
+                ? Math.Min(goal.Count - 1, goal.Ids.Sum(made => account.Count(made)))
+                : Math.Min(goal.Count, Before(account, goal));
+            return new RespCommon.TaskSubData
+            {
+                taskMainId = taskId, taskSubId = id, status = current >= goal.Count ? DONE : DOING, current = current,
+                param = StageOf(account, goal)
+            };
+        })];
 
     static int Before(Account account, Goal goal)
     {
-        int done = account.Get<TaskBook>().lasting.Where(known => goal.Asks(account, known.what, known.mapId, known.id)).Sum(static known => known.count);
+        int done = account.Get<TaskBook>().lasting.Where(known => goal.Asks(account, known.what, known.mapId, known.id))
+            .Sum(static known => known.count);
         return goal.Logic switch
         {
-            Deeds.BuildingFinish => Math.Max(done, Standing(account, goal).Count(static item => item.status == Construction.FINISHED)), // some stood there from the beginning
-            Deeds.MineById => goal.MapIds.Concat(goal.MapIds.Length == 0 ? [PlayerMap.Home(account).Id] : []).Sum(map => PlayerMap.Of(account, map).Removed.Intersect(goal.Ids).Count()),
+            // Some stood there from the beginning.
+            Deeds.BuildingFinish => Math.Max(done, Standing(account, goal).Count(static item => item.status == Construction.FINISHED)),
+            Deeds.MineById => goal.MapIds.Concat(goal.MapIds.Length == 0 ? [PlayerMap.Home(account).Id] : [])
+                .Sum(map => PlayerMap.Of(account, map).Removed.Intersect(goal.Ids).Count()),
             _ => done
         };
     }
@@ -77,7 +89,9 @@ static class Goals
 
     /// <summary>How far the building is that shall be finished.</summary>
     static string StageOf(Account account, Goal goal) =>
-        goal.Logic == Deeds.BuildingFinish && Standing(account, goal).FirstOrDefault(static item => item.status > 0) is { } site ? $"{site.status}" : "";
+        goal.Logic == Deeds.BuildingFinish && Standing(account, goal).FirstOrDefault(static item => item.status > 0) is { } site
+            ? $"{site.status}"
+            : "";
 
     /// <summary>Goods that a main task wants to be part of an order.</summary>
     public static string[] GoodsToDeliver(Account account) => [..
@@ -95,7 +109,9 @@ static class Goals
         List<RespCommon.TaskSubData> moved = [];
         foreach (var state in goals ?? [])
         {
-            if (state.status != DOING || Goal.Of(account, state.taskSubId) is var goal && !goal.Asks(account, deed.What, deed.MapId, deed.Id)) continue;
+            if (state.status != DOING
+                    || Goal.Of(account, state.taskSubId) is var goal && !goal.Asks(account, deed.What, deed.MapId, deed.Id))
+                continue;
             state.current = Math.Min(goal.Count, state.current + deed.Count);
             if (state.current >= goal.Count) state.status = DONE;
             moved.Add(state);

@@ -13,7 +13,8 @@ static class MainTasks
         return new() { data = [.. account.Get<TaskBook>().main.Values] };
     }
 
-    public static void BeginDue(Account account) => BeginDue(account, task => account.Push("taskCreate", new RespTaskCreate { data = task }));
+    public static void BeginDue(Account account) =>
+        BeginDue(account, task => account.Push("taskCreate", new RespTaskCreate { data = task }));
 
     static void BeginDue(Account account, Action<RespCommon.TaskMainData> tell)
     {
@@ -24,17 +25,22 @@ static class MainTasks
     static bool IsDue(Account account, TplTaskMain row)
     {
         var book = account.Get<TaskBook>();
-        return row.mapType != QMConfig.MAP_TYPE_RIFT && !book.main.ContainsKey(row.id) && !book.finished.Contains(row.id) && row.condition.All(book.IsClaimed)
-            && (row.is_main_task || row.OwnerMapIds.Any(book.runs.ContainsKey)) && !IsByHand(account, row.id);
+        return row.mapType != QMConfig.MAP_TYPE_RIFT && !book.main.ContainsKey(row.id) && !book.finished.Contains(row.id)
+            && row.condition.All(book.IsClaimed) && (row.is_main_task || row.OwnerMapIds.Any(book.runs.ContainsKey))
+            && !IsByHand(account, row.id);
     }
 
     /// <summary>Somebody on a map offers it, or brings it along.</summary>
     static bool IsByHand(Account account, string taskId) =>
-        account.Tables.Sorted<TplTaskManual>().Any(manual => manual.taskMainId == taskId) || account.Tables.Sorted<TplHomeEvent>().Any(guest => guest.targetId == taskId);
+        account.Tables.Sorted<TplTaskManual>().Any(manual => manual.taskMainId == taskId)
+        || account.Tables.Sorted<TplHomeEvent>().Any(guest => guest.targetId == taskId);
 
     static RespCommon.TaskMainData Begin(Account account, TplTaskMain row)
     {
-        var task = account.Get<TaskBook>().main[row.id] = new() { taskMainId = row.id, status = DOING, taskSubs = Goals.Begin(account, row.id, row.subTaskList, inBag: row.is_main_task) };
+        var task = account.Get<TaskBook>().main[row.id] = new()
+        {
+            taskMainId = row.id, status = DOING, taskSubs = Goals.Begin(account, row.id, row.subTaskList, inBag: row.is_main_task)
+        };
         account.ExpectStory(QMConfig.STORY_TRIGGER_TYPE_RECEIVETASK, row.id);
         FinishWhenDone(account, task);
         return task;
@@ -59,7 +65,8 @@ static class MainTasks
 
     /// <summary>No task keeps the map shut.</summary>
     public static bool IsMapFree(Account account, string mapId) =>
-        Array.Find(account.Tables.Sorted<TplTaskMain>(), row => row.unlockNewMapId == mapId) is not { } task || account.Get<TaskBook>().finished.Contains(task.id);
+        Array.Find(account.Tables.Sorted<TplTaskMain>(), row => row.unlockNewMapId == mapId) is not { } task
+        || account.Get<TaskBook>().finished.Contains(task.id);
 
     public static void Hear(Account account, Deed deed)
     {
@@ -67,7 +74,8 @@ static class MainTasks
             TellMoved(account, task, Goals.Count(account, task.taskSubs, deed));
         if (deed.What != Deeds.EnterMap) return;
         BeginDue(account);
-        account.Push("finishTaskOfMapUsed", new RespFinishTaskOfMapUsed { mapId = deed.MapId, finishTaskIds = [.. account.Get<TaskBook>().finished] });
+        account.Push("finishTaskOfMapUsed",
+            new RespFinishTaskOfMapUsed { mapId = deed.MapId, finishTaskIds = [.. account.Get<TaskBook>().finished] });
     }
 
     /// <summary>The goal goes first: once the task is known to be done, the client looks at its goals.</summary>
@@ -86,7 +94,9 @@ static class MainTasks
         if (book.main.GetValueOrDefault(taskMainId) is not { status: DONE }) throw new RefusedException(ErrorCodes.NOT_THERE);
         book.main.Remove(taskMainId);
         var row = account.Need<TplTaskMain>(taskMainId);
-        var own = row.relatedMapId == "" ? null : account.Tables.AtLevel<TplTaskMainDynamic>(row.id, PlayerMap.Of(account, row.relatedMapId).Info.enterLevel);
+        var own = row.relatedMapId == ""
+            ? null
+            : account.Tables.AtLevel<TplTaskMainDynamic>(row.id, PlayerMap.Of(account, row.relatedMapId).Info.enterLevel);
         account.GiveConverted(own ?? (WithRewards)row, row.OwnerMapIds, convertRewards, Causes.TaskReward);
         BeginDue(account);
     }
@@ -96,7 +106,8 @@ static class MainTasks
     {
         var task = account.Get<TaskBook>().main.GetValueOrDefault(taskMainId);
         var row = account.Need<TplTaskSub>(taskSubId);
-        if (row.speedCost <= 0 || Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == taskSubId) is not { status: DOING } goal) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (row.speedCost <= 0 || Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == taskSubId) is not { status: DOING } goal)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, TaskRules.FinishPrice(row, goal.current), QMConfig.CHANGE_TYPE_TASKSUB_FINISH);
         (goal.current, goal.status) = (row.count, DONE);
         TellMoved(account, task!, [goal]);
@@ -108,7 +119,8 @@ static class MainTasks
     {
         var map = PlayerMap.Of(account, mapId);
         var item = map.Get(itemId);
-        if (item.status != QMConfig.NPC_STATUS_MANUAL_TASK || account.Tables.Part<TplTaskManual>(item.resourceId, item.resourceType, per: 100)?.taskMainId != taskMainId)
+        if (item.status != QMConfig.NPC_STATUS_MANUAL_TASK
+                || account.Tables.Part<TplTaskManual>(item.resourceId, item.resourceType, per: 100)?.taskMainId != taskMainId)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         item.status = QMConfig.NPC_STATUS_NORMAL;
         map.Change(item);
@@ -128,15 +140,18 @@ static class MainTasks
     /// <summary>Who offered it has gone, or the map on which it was to be done.</summary>
     public static void Withdraw(Account account, string taskId)
     {
-        if (account.Get<TaskBook>().main.Remove(taskId)) account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = taskId, status = OVER } });
+        if (account.Get<TaskBook>().main.Remove(taskId))
+            account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = taskId, status = OVER } });
     }
 
     /// <summary>For testers: every goal is reached at once.</summary>
     public static void Finish(Account account, string taskId)
     {
-        if (account.Get<TaskBook>().main.GetValueOrDefault(taskId) is not { status: DOING } task) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Get<TaskBook>().main.GetValueOrDefault(taskId) is not { status: DOING } task)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         List<RespCommon.TaskSubData> moved = [.. task.taskSubs!.Where(static goal => goal.status != DONE)];
-        foreach (var goal in moved) (goal.current, goal.status) = (account.Tables.Row<TplTaskSub>(goal.taskSubId)?.count ?? goal.current, DONE);
+        foreach (var goal in moved)
+            (goal.current, goal.status) = (account.Tables.Row<TplTaskSub>(goal.taskSubId)?.count ?? goal.current, DONE);
         TellMoved(account, task, moved);
     }
 

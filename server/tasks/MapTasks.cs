@@ -25,7 +25,8 @@ static class MapTasks
         if (book.runs.TryGetValue(main, out int known) && known != run) Forget(account, main);
         book.runs[main] = run;
         if (account.Tables.Row<TplTaskMap>(main) is { } map && !book.maps.ContainsKey(map.id)) Begin(account, Map, map.id, map.subTaskList);
-        if (account.Tables.Sorted<TplReproductionTask>().FirstOrDefault(row => row.id == main || row.relatedMapIds.Contains(mapId)) is { } farm && !book.farms.ContainsKey(farm.id))
+        if (account.Tables.Sorted<TplReproductionTask>()
+                .FirstOrDefault(row => row.id == main || row.relatedMapIds.Contains(mapId)) is { } farm && !book.farms.ContainsKey(farm.id))
             Begin(account, Farm, farm.id, farm.subTaskList);
         ScoreTasks.Enter(account, main);
     }
@@ -45,7 +46,10 @@ static class MapTasks
 
     static void Begin(Account account, Kind kind, string id, string[] goals)
     {
-        var task = kind.TasksOf(account.Get<TaskBook>())[id] = new() { taskMainId = id, status = DOING, taskSubs = Goals.Begin(account, id, goals) };
+        var task = kind.TasksOf(account.Get<TaskBook>())[id] = new()
+        {
+            taskMainId = id, status = DOING, taskSubs = Goals.Begin(account, id, goals)
+        };
         account.Push($"{kind.Push}Create", new RespTaskMapCreate { data = task });
     }
 
@@ -53,7 +57,8 @@ static class MapTasks
     {
         foreach (var kind in (Kind[])[Map, Farm])
             foreach (var task in kind.TasksOf(account.Get<TaskBook>()).Values)
-                foreach (var goal in Goals.Count(account, task.taskSubs, deed)) account.Push($"{kind.Push}SubUpdate", new RespTaskMapSubUpdate { data = goal });
+                foreach (var goal in Goals.Count(account, task.taskSubs, deed))
+                    account.Push($"{kind.Push}SubUpdate", new RespTaskMapSubUpdate { data = goal });
     }
 
     // ---- rewards
@@ -90,15 +95,18 @@ static class MapTasks
 
     static void Claim(Account account, Kind kind, string taskId)
     {
-        if (kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId) is not { status: DONE } task) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId) is not { status: DONE } task)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         ChangeStatus(account, kind, task, OVER);
     }
 
-    /// <summary>With the last goal the task itself can be claimed: that is told first, for the client looks at it when it hears of the goal.</summary>
+    /// <summary>With the last goal the task itself can be claimed: that is told first,
+    /// for the client looks at it when it hears of the goal.</summary>
     static void Claim(Account account, Kind kind, string taskId, string goalId)
     {
         var task = kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId);
-        if (Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == goalId) is not { status: DONE } goal) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == goalId) is not { status: DONE } goal)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         goal.status = OVER;
         if (task!.taskSubs!.All(static goal => goal.status == OVER)) ChangeStatus(account, kind, task, DONE);
         account.Push($"{kind.Push}SubUpdate", new RespTaskMapSubUpdate { data = goal });

@@ -13,10 +13,12 @@ static class PreparedTasks
     {
         var done = account.Tables.Sorted<TplTaskMain>().Where(static row => row.is_main_task && row.id.ToInt() <= FIRST_SESSION).ToList();
         account.Get<TaskBook>().finished.AddRange(done.Select(static row => row.id));
-        foreach (string mapId in done.Select(static row => row.unlockNewMapId).Where(static id => id != "")) PlayerMap.Of(account, mapId).OpenWhenDue();
+        foreach (string mapId in done.Select(static row => row.unlockNewMapId).Where(static id => id != ""))
+            PlayerMap.Of(account, mapId).OpenWhenDue();
     }
 
-    /// <summary>The first fog has gone, he is a little older than usual, so that no new level comes between, mill and bakery are ruins, and Bram waits for his sawbench.</summary>
+    /// <summary>The first fog has gone, he is a little older than usual, so that no new level comes between, mill and bakery are ruins, and
+    /// Bram waits for his sawbench.</summary>
     [Prepared("bench")]
     static void WaitForBench(Account account)
     {
@@ -30,6 +32,7 @@ static class PreparedTasks
             town.Keep(house);
         }
         account.Give(QMConfig.ITEM_MONEY, 60);
-        foreach (var good in account.Tables.Sorted<TplOrderItem>()) account.Give(good.id, 12); // for houses, and for whatever the first order asks
+        // For houses, and for whatever the first order asks.
+        foreach (var good in account.Tables.Sorted<TplOrderItem>()) account.Give(good.id, 12);
     }
 }

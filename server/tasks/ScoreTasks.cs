@@ -11,15 +11,22 @@ static class ScoreTasks
     public static void Enter(Account account, string mapId)
     {
         var scores = account.Get<TaskBook>().scores;
-        if (account.Tables.Sorted<TplTaskScore>().FirstOrDefault(row => row.ownerMapId == mapId) is not { } row || scores.ContainsKey(row.id)) return;
-        var task = scores[row.id] = new() { taskMainId = row.id, status = DOING, rewardStatus = new int[row.rewardPoints.Length], taskSubs = Goals.Begin(account, row.id, row.subTaskList) };
+        if (account.Tables.Sorted<TplTaskScore>().FirstOrDefault(row => row.ownerMapId == mapId) is not { } row
+                || scores.ContainsKey(row.id))
+            return;
+        var task = scores[row.id] = new()
+        {
+            taskMainId = row.id, status = DOING, rewardStatus = new int[row.rewardPoints.Length],
+            taskSubs = Goals.Begin(account, row.id, row.subTaskList)
+        };
         Add(row, task);
         account.Push("taskScoreCreate", new RespTaskScoreCreate { data = task });
     }
 
     static void Add(TplTaskScore row, RespCommon.TaskScoreData task)
     {
-        task.point = task.taskSubs!.Where(static goal => goal.status == DONE).Sum(goal => row.finishAddPoints[Array.IndexOf(row.subTaskList, goal.taskSubId)]);
+        task.point = task.taskSubs!.Where(static goal => goal.status == DONE)
+            .Sum(goal => row.finishAddPoints[Array.IndexOf(row.subTaskList, goal.taskSubId)]);
         if (task.taskSubs!.All(static goal => goal.status == DONE)) task.status = DONE;
     }
 
@@ -41,8 +48,14 @@ static class ScoreTasks
     {
         var row = account.Need<TplTaskScore>(taskMainId);
         if (account.Get<TaskBook>().scores.GetValueOrDefault(taskMainId) is not { } task || index < 0 || index >= row.rewardPoints.Length
-            || task.point < row.rewardPoints[index] || task.rewardStatus[index] != QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET) throw new RefusedException(ErrorCodes.NOT_THERE);
+                || task.point < row.rewardPoints[index] || task.rewardStatus[index] != QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         task.rewardStatus[index] = QMConfig.TASKSCORE_REWARD_STATUS_GOT;
-        return new() { index = index, rewards = account.GiveConverted(account.Need<TplRewardLib>(row.rewardIds[index]), [row.ownerMapId], convertReward, Causes.TaskScoreReward) };
+        return new()
+        {
+            index = index,
+            rewards = account.GiveConverted(account.Need<TplRewardLib>(row.rewardIds[index]), [row.ownerMapId], convertReward,
+                Causes.TaskScoreReward)
+        };
     }
 }

@@ -17,7 +17,8 @@ static class Wishes
         var book = account.Get<TaskBook>();
         if (book.nextWishTime == 0) book.nextWishTime = account.Now + BREAK;
         if (book.wish is { status: RUNNING } late && late.endTime <= account.Now) End(account, late);
-        else if (book.wish is null && book.nextWishTime <= account.Now && book.IsClaimed(SINCE) && Possible(account) is { Length: > 0 } rows)
+        else if (book.wish is null && book.nextWishTime <= account.Now && book.IsClaimed(SINCE)
+                && Possible(account) is { Length: > 0 } rows)
             Tell(account, book.wish = new() { taskId = rows[account.World.Dice.Next(rows.Length)].id, status = OFFERED });
     }
 
@@ -38,12 +39,15 @@ static class Wishes
     }
 
     static (RespCommon.NPCTaskData Wish, TplNPCTask Row) Find(Account account, string taskId, int status) =>
-        account.Get<TaskBook>().wish is { } wish && wish.taskId == taskId && wish.status == status ? (wish, account.Need<TplNPCTask>(taskId)) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Get<TaskBook>().wish is { } wish && wish.taskId == taskId && wish.status == status
+            ? (wish, account.Need<TplNPCTask>(taskId))
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>Tilda waits for her loaves.</summary>
     [Prepared("gallery")]
     [Prepared("wishes")]
-    static void Wait(Account account) => account.Get<TaskBook>().wish = new() { taskId = "1", status = RUNNING, endTime = account.Now + account.Need<TplNPCTask>("1").time };
+    static void Wait(Account account) =>
+        account.Get<TaskBook>().wish = new() { taskId = "1", status = RUNNING, endTime = account.Now + account.Need<TplNPCTask>("1").time };
 
     /// <summary>The player has listened: from now on somebody waits.</summary>
     [Request("npcTaskOpenStory")]

@@ -6,11 +6,13 @@ public static class AllBlocks
     static readonly Dictionary<string, (Func<Tone, float[]> Play, double Length)> Blocks = new()
     {
         ["marimba"] = (Mallets.Marimba, 0.35), ["kalimba"] = (Mallets.Kalimba, 0.35), ["bell"] = (Mallets.Bell, 0.4),
-        ["wood"] = (Mallets.Wood, 0.2), ["stone"] = (Mallets.Stone, 0.2), ["metal"] = (Mallets.Metal, 0.25), ["glass"] = (Mallets.Glass, 0.3),
+        ["wood"] = (Mallets.Wood, 0.2), ["stone"] = (Mallets.Stone, 0.2), ["metal"] = (Mallets.Metal, 0.25),
+        ["glass"] = (Mallets.Glass, 0.3),
         ["creak"] = (Mallets.Creak, 0.3),
         ["pluck"] = (Strings.Pluck, 0.3),
-        ["flute"] = (Winds.Flute, 0.2), ["choir"] = (Winds.Choir, 0.4), ["reed"] = (Winds.Reed, 0.25), ["horn"] = (Winds.Horn, 0.4), ["animal"] = (Winds.Animal, 0.4),
-        ["plain"] = (Basics.Plain, 0.15), ["noise"] = (Basics.Noise, 0.15), ["thump"] = (Basics.Thump, 0.18), ["drop"] = (Basics.Drop, 0.09),
+        ["flute"] = (Winds.Flute, 0.2), ["choir"] = (Winds.Choir, 0.4), ["reed"] = (Winds.Reed, 0.25), ["horn"] = (Winds.Horn, 0.4),
+        ["animal"] = (Winds.Animal, 0.4), ["plain"] = (Basics.Plain, 0.15), ["noise"] = (Basics.Noise, 0.15),
+        ["thump"] = (Basics.Thump, 0.18), ["drop"] = (Basics.Drop, 0.09),
     };
 
     /// <summary>The block a recipe line is about: the first of its names that is one.</summary>

@@ -13,7 +13,8 @@ public static class Basics
         {
             angle += Math.Tau * Glide(tone.Pitch, to, progress) / Wave.Rate;
             double sum = 0;
-            for (int k = 1; k <= count; k += shape == "saw" ? 1 : 2) sum += Math.Sin(k * angle) / (shape == "saw" ? Math.Pow(k, 1.4) : k * k);
+            for (int k = 1; k <= count; k += shape == "saw" ? 1 : 2)
+                sum += Math.Sin(k * angle) / (shape == "saw" ? Math.Pow(k, 1.4) : k * k);
             return sum;
         });
     }

@@ -42,7 +42,8 @@ public static class Mallets
         return Wave.Damp(wave, Math.Min(tone.Length, fade - 0.12), 0.35);
     }
 
-    /// <summary>Wood that turns or bends: it sticks and slips, and each slip knocks on the body. slips: how many a second, at the start and at the end.</summary>
+    /// <summary>Wood that turns or bends: it sticks and slips, and each slip knocks on the body. slips:
+    /// how many a second, at the start and at the end.</summary>
     public static float[] Creak(Tone tone)
     {
         double[] slips = tone.Part.Numbers("slips", 24, 40);
@@ -87,7 +88,8 @@ public static class Mallets
         var tap = Filter.Low(body.TapTone);
         int tapLength = Math.Min(wave.Length, (int)(0.03 * Wave.Rate));
         for (int i = 0; i < tapLength; i++)
-            wave[i] += (float)(tap.Next(tone.Chance.Noise()) * body.Tap * 4 * Wave.Envelope(i / (double)Wave.Rate, 0.03, 0.001, 4) * tone.Part.Number("tap", 1));
+            wave[i] += (float)(tap.Next(tone.Chance.Noise()) * body.Tap * 4 * Wave.Envelope(i / (double)Wave.Rate, 0.03, 0.001, 4)
+                * tone.Part.Number("tap", 1));
         return Wave.Damp(wave, Math.Min(tone.Length, longest * 0.8), Math.Min(0.3, longest * 0.2));
     }
 }

@@ -20,7 +20,8 @@ public static class Winds
     public static float[] Flute(Tone tone)
     {
         double[] harmonics = [1, 0.34, 0.13, 0.05, 0.02];
-        var wave = Sing(tone, (harmonic, _, _) => harmonic <= harmonics.Length ? harmonics[harmonic - 1] * (harmonic > 1 ? 0.6 + 0.5 * tone.Strength : 1) : 0,
+        var wave = Sing(tone,
+            (harmonic, _, _) => harmonic <= harmonics.Length ? harmonics[harmonic - 1] * (harmonic > 1 ? 0.6 + 0.5 * tone.Strength : 1) : 0,
             attack: 0.055, release: 0.11, vibrato: 0.11, time => -0.5 * Math.Exp(-time / 0.02), top: 5.5 * tone.Pitch);
         return Breathe(wave, tone, tone.Part.Number("air", 0.10));
     }
@@ -33,8 +34,8 @@ public static class Winds
         foreach (double detune in (double[])[-0.07, 0.01, 0.08])
         {
             double drift = tone.Chance.Next() * Math.Tau;
-            var voice = Sing(tone, (harmonic, hertz, _) => Mouth(vowel, hertz) / Math.Pow(harmonic, 0.7),
-                tone.Part.Number("attack", 0.35), tone.Part.Number("release", 0.6), vibrato: 0.08, time => detune + 0.03 * Math.Sin(1.7 * time + drift), top: 3600);
+            var voice = Sing(tone, (harmonic, hertz, _) => Mouth(vowel, hertz) / Math.Pow(harmonic, 0.7), tone.Part.Number("attack", 0.35),
+                tone.Part.Number("release", 0.6), vibrato: 0.08, time => detune + 0.03 * Math.Sin(1.7 * time + drift), top: 3600);
             if (wave.Length < voice.Length) wave = new float[voice.Length];
             Wave.Add(wave, voice);
         }
@@ -48,8 +49,9 @@ public static class Winds
         Wave.Add(wave, Reeds(-0.05), 0.8);
         return wave;
 
-        float[] Reeds(double detune) => Sing(tone, (harmonic, hertz, _) => (harmonic % 2 == 1 ? 1 : 0.6) / Math.Pow(harmonic, 1.1) / (1 + Math.Pow(hertz / 2600, 4)),
-            attack: 0.045, release: 0.09, vibrato: 0, _ => detune);
+        float[] Reeds(double detune) =>
+            Sing(tone, (harmonic, hertz, _) => (harmonic % 2 == 1 ? 1 : 0.6) / Math.Pow(harmonic, 1.1) / (1 + Math.Pow(hertz / 2600, 4)),
+                attack: 0.045, release: 0.09, vibrato: 0, _ => detune);
     }
 
     /// <summary>A horn for ships, trains and good news: it opens while it sounds. bend: semitones on the way.</summary>
@@ -57,8 +59,11 @@ public static class Winds
     {
         double bright = tone.Part.Number("bright", 1);
         var bend = Bend(tone);
-        return Sing(tone, (harmonic, hertz, progress) => Math.Exp(-hertz / (bright * (350 + 900 * Math.Min(1, progress * 5)))) * (harmonic == 1 ? 0.8 : 1),
-            tone.Part.Number("attack", 0.06), tone.Part.Number("release", 0.14), vibrato: 0.03, time => bend(time) - 0.6 * Math.Exp(-time / 0.04), changes: true);
+        return Sing(tone,
+            (harmonic, hertz, progress) =>
+                Math.Exp(-hertz / (bright * (350 + 900 * Math.Min(1, progress * 5)))) * (harmonic == 1 ? 0.8 : 1),
+            tone.Part.Number("attack", 0.06), tone.Part.Number("release", 0.14), vibrato: 0.03,
+            time => bend(time) - 0.6 * Math.Exp(-time / 0.04), changes: true);
     }
 
     /// <summary>An animal. sound: the vowels it makes, such as "muo"; bend: semitones on the way; shake [times a second, depth].</summary>
@@ -71,10 +76,13 @@ public static class Winds
             {
                 double place = progress * (sound.Length - 1);
                 int from = Math.Min((int)place, sound.Length - 1), to = Math.Min(from + 1, sound.Length - 1);
-                return (Mouth(sound[from], hertz) * (1 - place + from) + Mouth(sound[to], hertz) * (place - from)) / Math.Pow(harmonic, 0.45);
+                return (Mouth(sound[from], hertz) * (1 - place + from) + Mouth(sound[to], hertz) * (place - from))
+                    / Math.Pow(harmonic, 0.45);
             },
-            tone.Part.Number("attack", 0.04), tone.Part.Number("release", 0.09), vibrato: 0, time => bend(time) + 0.4 * shake[1] * Math.Sin(Math.Tau * shake[0] * time), changes: true);
-        for (int i = 0; i < wave.Length; i++) wave[i] *= (float)(1 - shake[1] * (0.5 + 0.5 * Math.Sin(Math.Tau * shake[0] * i / Wave.Rate)));
+            tone.Part.Number("attack", 0.04), tone.Part.Number("release", 0.09), vibrato: 0,
+            time => bend(time) + 0.4 * shake[1] * Math.Sin(Math.Tau * shake[0] * time), changes: true);
+        for (int i = 0; i < wave.Length; i++)
+            wave[i] *= (float)(1 - shake[1] * (0.5 + 0.5 * Math.Sin(Math.Tau * shake[0] * i / Wave.Rate)));
         return Breathe(wave, tone, tone.Part.Number("air", 0.05));
     }
 
@@ -82,7 +90,8 @@ public static class Winds
     /// Plays one drawn period over and over, at a pitch that may move: bend gives semitones over time.
     /// Where the colour changes on the way, the period is drawn anew every few milliseconds and faded over.
     /// </summary>
-    static float[] Sing(Tone tone, Colour colour, double attack, double release, double vibrato, Func<double, double> bend, double top = 8500, bool changes = false)
+    static float[] Sing(Tone tone, Colour colour, double attack, double release, double vibrato, Func<double, double> bend,
+        double top = 8500, bool changes = false)
     {
         const int block = 512;
         var wave = Wave.Empty(tone.Length + release);
@@ -116,7 +125,8 @@ public static class Winds
 
         float[] Period(double progress)
         {
-            var loud = Enumerable.Range(0, count + 1).Select(harmonic => harmonic == 0 ? 0 : colour(harmonic, harmonic * tone.Pitch, progress)).ToArray();
+            var loud = Enumerable.Range(0, count + 1)
+                .Select(harmonic => harmonic == 0 ? 0 : colour(harmonic, harmonic * tone.Pitch, progress)).ToArray();
             var period = new float[Points + 1];
             for (int i = 0; i <= Points; i++)
             {

@@ -8,7 +8,8 @@ public sealed class SoundReport(SoundBook recipes, string folder)
     public void Write(string[] paths)
     {
         Directory.CreateDirectory(folder);
-        var sounds = paths.AsParallel().AsOrdered().Select(path => (Name: Path.GetFileNameWithoutExtension(path), Mix: SoundFiles.Read(path))).ToList();
+        var sounds = paths.AsParallel().AsOrdered()
+            .Select(path => (Name: Path.GetFileNameWithoutExtension(path), Mix: SoundFiles.Read(path))).ToList();
         var effects = sounds.Where(sound => recipes.Effects.ContainsKey(sound.Name)).OrderBy(sound => sound.Name).ToList();
         var tunes = sounds.Where(sound => recipes.Tunes.ContainsKey(sound.Name)).ToList();
 
@@ -18,15 +19,18 @@ public sealed class SoundReport(SoundBook recipes, string folder)
             foreach (var line in effects.AsParallel().AsOrdered().Select(sound => Measure(sound.Name, sound.Mix))) Console.WriteLine(line);
             DrawEffects(effects);
         }
-        foreach (var line in tunes.AsParallel().AsOrdered().Select(sound => Measure(sound.Name, sound.Mix, recipes.Tunes[sound.Name]))) Console.WriteLine(line);
+        foreach (var line in tunes.AsParallel().AsOrdered().Select(sound => Measure(sound.Name, sound.Mix, recipes.Tunes[sound.Name])))
+            Console.WriteLine(line);
         Parallel.ForEach(tunes, sound => DrawTune(sound.Name, sound.Mix, new Score(recipes.Tunes[sound.Name])));
     }
 
     static string Measure(string name, Mix mix)
     {
-        double peak = mix.Peak, attack = 1000.0 * Enumerable.Range(0, mix.Length).First(i => Math.Abs(mix.Left[i]) + Math.Abs(mix.Right[i]) > peak) / Wave.Rate;
+        double peak = mix.Peak,
+            attack = 1000.0 * Enumerable.Range(0, mix.Length).First(i => Math.Abs(mix.Left[i]) + Math.Abs(mix.Right[i]) > peak) / Wave.Rate;
         var (middle, high) = Balance(mix);
-        double ends = Math.Max(Math.Max(Math.Abs(mix.Left[0]), Math.Abs(mix.Right[0])), Math.Max(Math.Abs(mix.Left[^1]), Math.Abs(mix.Right[^1])));
+        double ends = Math.Max(Math.Max(Math.Abs(mix.Left[0]), Math.Abs(mix.Right[0])),
+            Math.Max(Math.Abs(mix.Left[^1]), Math.Abs(mix.Right[^1])));
         return $"{name,-22}{1000.0 * mix.Length / Wave.Rate,6:0}{attack,8:0.0}{Wave.Decibels(peak),8:0.0}{Loudness.Loudest(mix),8:0.0}{middle,11:0}{high,9:0.0%}{Wave.Decibels(ends),8:0}";
     }
 
@@ -37,7 +41,8 @@ public sealed class SoundReport(SoundBook recipes, string folder)
 
         // A click is a sudden bend in the wave: compares the bends at the loop point with all others.
         double Bend(int i) => Math.Abs(mix.Left[(i + 1) % mix.Length] - 2 * mix.Left[i % mix.Length] + mix.Left[(i - 1) % mix.Length]);
-        double seam = Enumerable.Range(mix.Length - 2, 4).Max(Bend), sharper = Enumerable.Range(1, mix.Length - 2).Average(i => Bend(i) > seam ? 1 : 0);
+        double seam = Enumerable.Range(mix.Length - 2, 4).Max(Bend),
+            sharper = Enumerable.Range(1, mix.Length - 2).Average(i => Bend(i) > seam ? 1 : 0);
 
         // Which notes sound, from the peaks of long spectra.
         const int size = 16384;
@@ -51,7 +56,8 @@ public sealed class SoundReport(SoundBook recipes, string folder)
             {
                 if (power[i] < floor || power[i] < power[i - 1] || power[i] < power[i + 1]) continue;
                 double before = Math.Log(power[i - 1]), here = Math.Log(power[i]), after = Math.Log(power[i + 1]);
-                double hertz = (i + 0.5 * (before - after) / (before - 2 * here + after)) * Wave.Rate / size, note = 69 + 12 * Math.Log2(hertz / 440);
+                double hertz = (i + 0.5 * (before - after) / (before - 2 * here + after)) * Wave.Rate / size,
+                    note = 69 + 12 * Math.Log2(hertz / 440);
                 heard[((int)Math.Round(note) % 12 + 12) % 12] += Math.Sqrt(power[i]);
                 off += Math.Abs(note - Math.Round(note)) * 100 * Math.Sqrt(power[i]);
                 sum += Math.Sqrt(power[i]);
@@ -60,7 +66,8 @@ public sealed class SoundReport(SoundBook recipes, string folder)
         double inKey = score.Scale.Sum(note => heard[note]) / sum;
 
         // What the score says: the first voice is the melody.
-        var melody = score.Voices.SelectMany(voice => score.Settings(voice).Has("melody") ? score.Read(voice) : []).OrderBy(note => note.At).ToList();
+        var melody = score.Voices.SelectMany(voice => score.Settings(voice).Has("melody") ? score.Read(voice) : [])
+            .OrderBy(note => note.At).ToList();
         var strong = melody.Where(note => note.At % 1 == 0 && note.Length >= 1).ToList();
         var stretches = Enumerable.Range(0, (int)(score.Seconds / 10)).Select(part => Loudness.Whole(Cut(mix, part * 10, 10))).ToList();
         return $"""
@@ -75,7 +82,8 @@ public sealed class SoundReport(SoundBook recipes, string folder)
     {
         var part = new Mix((int)(seconds * Wave.Rate), false);
         int start = (int)(from * Wave.Rate);
-        for (int i = 0; i < part.Length && start + i < mix.Length; i++) (part.Left[i], part.Right[i]) = (mix.Left[start + i], mix.Right[start + i]);
+        for (int i = 0; i < part.Length && start + i < mix.Length; i++)
+            (part.Left[i], part.Right[i]) = (mix.Left[start + i], mix.Right[start + i]);
         return part;
     }
 
@@ -124,12 +132,14 @@ public sealed class SoundReport(SoundBook recipes, string folder)
 
         // The notes, one colour a voice.
         double scale = 1800.0 / (score.Bars * score.Beats);
-        for (int bar = 0; bar < score.Bars; bar++) picture.Box((int)(bar * score.Beats * scale), 450, 1, 440, bar % 8 == 0 ? 0x8390AB : 0x43384A);
+        for (int bar = 0; bar < score.Bars; bar++)
+            picture.Box((int)(bar * score.Beats * scale), 450, 1, 440, bar % 8 == 0 ? 0x8390AB : 0x43384A);
         foreach (var (voice, index) in score.Voices.Select((voice, index) => (voice, index)))
         {
             picture.Text(100 + index * 120, 4, voice, Colours[index % Colours.Length]);
             foreach (var note in score.Read(voice))
-                picture.Box((int)(note.At * scale), 890 - (note.Pitch - 34) * 7, Math.Max(2, (int)(note.Length * scale) - 1), 5, Colours[index % Colours.Length]);
+                picture.Box((int)(note.At * scale), 890 - (note.Pitch - 34) * 7, Math.Max(2, (int)(note.Length * scale) - 1), 5,
+                    Colours[index % Colours.Length]);
         }
         picture.Save($"{folder}/{name}.png");
     }
@@ -158,7 +168,8 @@ public sealed class SoundReport(SoundBook recipes, string folder)
                 double hertz = 40 * Math.Pow(450, 1 - row / (double)high), next = hertz * Math.Pow(450, 1.0 / high);
                 int from = (int)(hertz * size / Wave.Rate), to = Math.Min(power.Length - 1, Math.Max(from, (int)(next * size / Wave.Rate)));
                 double level = Math.Clamp((10 * Math.Log10(power[from..(to + 1)].Max() + 1e-12) + 85) / 70, 0, 1);
-                int red = (int)(255 * Math.Min(1, level * 1.7)), green = (int)(255 * Math.Pow(level, 1.6)), blue = (int)(255 * (level < 0.4 ? level * 1.2 : 0.48 - (level - 0.4) * 0.3));
+                int red = (int)(255 * Math.Min(1, level * 1.7)), green = (int)(255 * Math.Pow(level, 1.6)),
+                    blue = (int)(255 * (level < 0.4 ? level * 1.2 : 0.48 - (level - 0.4) * 0.3));
                 picture.Dot(x + column, y + row, red << 16 | green << 8 | blue);
             }
         }

@@ -5,8 +5,9 @@ public sealed class Chord
 {
     static readonly Dictionary<string, int[]> Kinds = new()
     {
-        [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["7"] = [0, 4, 7, 10], ["maj7"] = [0, 4, 7, 11], ["m7"] = [0, 3, 7, 10], ["6"] = [0, 4, 7, 9], ["m6"] = [0, 3, 7, 9],
-        ["sus2"] = [0, 2, 7], ["sus4"] = [0, 5, 7], ["7sus4"] = [0, 5, 7, 10], ["add9"] = [0, 4, 7, 2], ["madd9"] = [0, 3, 7, 2],
+        [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["7"] = [0, 4, 7, 10], ["maj7"] = [0, 4, 7, 11], ["m7"] = [0, 3, 7, 10], ["6"] = [0, 4, 7, 9],
+        ["m6"] = [0, 3, 7, 9], ["sus2"] = [0, 2, 7], ["sus4"] = [0, 5, 7], ["7sus4"] = [0, 5, 7, 10], ["add9"] = [0, 4, 7, 2],
+        ["madd9"] = [0, 3, 7, 2],
     };
 
     public int Bass { get; }
@@ -50,7 +51,8 @@ public sealed class Chord
             double middle = Math.Abs(notes.Average() - (low + high) / 2.0) * 0.4;
             double moves = before == null ? 0 : notes.Zip(before).Sum(pair => Math.Abs(pair.First - pair.Second));
             // The third and the colour must be there, the root may stay with the bass.
-            double missing = Tones.Select((tone, i) => notes.Any(note => note % 12 == tone) ? 0 : i switch { 0 => 3, 2 => 2, _ => 20 }).Sum();
+            double missing = Tones.Select((tone, i) =>
+                notes.Any(note => note % 12 == tone) ? 0 : i switch { 0 => 3, 2 => 2, _ => 20 }).Sum();
             return middle + moves + missing + (notes.Length > 1 && notes[1] - notes[0] < 3 ? 3 : 0);
         }
     }

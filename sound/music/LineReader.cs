@@ -46,7 +46,8 @@ public sealed class LineReader
                     continue;
                 }
                 _last = sign;
-                if (sign != ".") Found.AddRange(Pitches(sign, at, at + span).Select((pitch, order) => new Note(at, span, pitch, strength, order)));
+                if (sign != ".")
+                    Found.AddRange(Pitches(sign, at, at + span).Select((pitch, order) => new Note(at, span, pitch, strength, order)));
             }
         }
     }
@@ -69,7 +70,8 @@ public sealed class LineReader
         return sign.Select(digit => _laid![(digit - '1') % _tones] + 12 * ((digit - '1') / _tones));
     }
 
-    /// <summary>For a bass: 1 is the chord's bass note (every chord begins with it), 8 its octave, 3 and 5 other tones; > leads to the next one by a step.</summary>
+    /// <summary>For a bass: 1 is the chord's bass note (every chord begins with it), 8 its octave, 3 and 5 other tones;
+    /// > leads to the next one by a step.</summary>
     int Ground(string sign, Chord chord, Chord next)
     {
         if (sign == "8") return Near(chord.Bass) + 12;

@@ -23,7 +23,14 @@ public sealed class Score
         Tempo = tune.Number("tempo", 100);
         Beats = tune.Count("beats", 4);
         string[] key = tune.Text("key").Split(' ');
-        int[] steps = key[1] switch { "minor" => [0, 2, 3, 5, 7, 8, 10], "dorian" => [0, 2, 3, 5, 7, 9, 10], "mixolydian" => [0, 2, 4, 5, 7, 9, 10], "lydian" => [0, 2, 4, 6, 7, 9, 11], _ => [0, 2, 4, 5, 7, 9, 11] };
+        int[] steps = key[1] switch
+        {
+            "minor" => [0, 2, 3, 5, 7, 8, 10],
+            "dorian" => [0, 2, 3, 5, 7, 9, 10],
+            "mixolydian" => [0, 2, 4, 5, 7, 9, 10],
+            "lydian" => [0, 2, 4, 6, 7, 9, 11],
+            _ => [0, 2, 4, 5, 7, 9, 11]
+        };
         Scale = [.. steps.Select(step => (Notes.Class(key[0]) + step) % 12)];
 
         var sections = tune.Json.GetProperty("sections");

@@ -33,12 +33,14 @@ public static class Tune
         var stem = new Mix(length, loops: true);
         var chance = Chance.For(voice, seed);
         string block = settings.Text("play");
-        double pan = settings.Number("pan", 0), strum = settings.Number("strum", 0.018), loose = settings.Number("loose", 0.006), held = settings.Number("held", 1);
+        double pan = settings.Number("pan", 0), strum = settings.Number("strum", 0.018), loose = settings.Number("loose", 0.006),
+            held = settings.Number("held", 1);
         foreach (var note in score.Read(voice))
         {
             double start = Seconds(note.At), end = Seconds(note.At + note.Length);
             double phrase = note.At / score.Beats % 4 / 4, breath = 0.95 + 0.09 * Math.Sin(Math.PI * phrase);
-            double strength = Math.Clamp(note.Strength * breath * (1 + 0.06 * chance.Noise()) * (note.At % score.Beats == 0 ? 1.05 : 1), 0.1, 1);
+            double strength = Math.Clamp(note.Strength * breath * (1 + 0.06 * chance.Noise()) * (note.At % score.Beats == 0 ? 1.05 : 1),
+                0.1, 1);
             double at = LeadIn + start + note.Order * strum + loose * chance.Noise();
             var tone = new Tone(Notes.Hertz(note.Pitch), Math.Max(0.05, (end - start) * held), strength, settings, chance);
             if (settings.Has("wide"))

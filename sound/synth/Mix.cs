@@ -76,14 +76,16 @@ public sealed class Mix(int length, bool loops)
         for (int b = 0; b < blocks; b++)
         {
             float peak = 0;
-            for (int i = b * block; i < Math.Min(Length, (b + 1) * block); i++) peak = Math.Max(peak, Math.Max(Math.Abs(Left[i]), Math.Abs(Right[i])));
+            for (int i = b * block; i < Math.Min(Length, (b + 1) * block); i++)
+                peak = Math.Max(peak, Math.Max(Math.Abs(Left[i]), Math.Abs(Right[i])));
             gains[b] = Math.Min(1, ceiling / Math.Max(peak, 1e-9));
         }
         if (gains.Min() >= 1) return;
 
         int Wrap(int b) => loops ? (b % blocks + blocks) % blocks : Math.Clamp(b, 0, blocks - 1);
         var lowest = gains.Select((_, b) => Enumerable.Range(b - reach - 1, 2 * reach + 3).Min(other => gains[Wrap(other)])).ToArray();
-        var smooth = gains.Select((_, b) => Enumerable.Range(-reach, 2 * reach + 1).Sum(step => lowest[Wrap(b + step)] * (reach + 1 - Math.Abs(step))) / ((reach + 1) * (reach + 1))).ToArray();
+        var smooth = gains.Select((_, b) => Enumerable.Range(-reach, 2 * reach + 1)
+            .Sum(step => lowest[Wrap(b + step)] * (reach + 1 - Math.Abs(step))) / ((reach + 1) * (reach + 1))).ToArray();
         for (int i = 0; i < Length; i++)
         {
             double place = (i - block / 2.0) / block;

@@ -33,7 +33,8 @@ public sealed class BuffTests() : GameTest(sampleWorld: true)
         lock (Server.World.Lock)
         {
             Account.Record.stamina = 100;
-            thing = PlayerMap.Of(Account, MAP).Objects.First(item => item is { resourceType: QMConfig.MAPITEM_TYPE_RESOURCE, leftCost: > 0 } && Account.Tables.Row<TplMapResource>(item.resourceId) is { costType: 0 });
+            thing = PlayerMap.Of(Account, MAP).Objects.First(item => item is { resourceType: QMConfig.MAPITEM_TYPE_RESOURCE, leftCost: > 0 }
+                && Account.Tables.Row<TplMapResource>(item.resourceId) is { costType: 0 });
             thing.leftCost = 10;
             PlayerMap.Of(Account, MAP).Keep(thing);
         }

@@ -8,7 +8,8 @@ public sealed class CardTests : GameTest
     public CardTests()
     {
         Content.Table("AccountIconTemplate", "{'1': {id: '1'}, '2': {id: '2', logic: 'level', para1: '2'}}");
-        Content.Table("AccountBadgeTemplate", "{'7': {id: '7', logic: 'bomb', para1: '3'}, '8': {id: '8', logic: 'bomb', para1: '1'}, '9': {id: '9', logic: 'level', para1: '50'}}");
+        Content.Table("AccountBadgeTemplate",
+            "{'7': {id: '7', logic: 'bomb', para1: '3'}, '8': {id: '8', logic: 'bomb', para1: '1'}, '9': {id: '9', logic: 'level', para1: '50'}}");
         Content.Table("ModuleConfig", "{'1': {module: 'account', key: 'MaxNameLength', type: 'num', value: '14'}}");
         Content.Table("AccountLevelDict", "{'1': {level: 1, showBadgeNum: 1}, '2': {level: 2, showBadgeNum: 1}}");
         Start();

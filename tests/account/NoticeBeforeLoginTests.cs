@@ -8,7 +8,8 @@ public sealed class NoticeBeforeLoginTests : GameTest
     [Fact]
     public void Each_letter_is_shown_however_the_one_before_it_was_closed()
     {
-        Server.Faults.NextHttp("/platform/getNoticeBerforeLogin.php", """{"noticeData":[{"content":"one"},{"content":"two"},{"content":"three"}]}""");
+        Server.Faults.NextHttp("/platform/getNoticeBerforeLogin.php",
+            """{"noticeData":[{"content":"one"},{"content":"two"},{"content":"three"}]}""");
         NoticeBeforeLoginView.Fetch().Forget();
         List<string> read = [];
         foreach (string way in new[] { "mask", "btnClose", "btnAgree" })

@@ -8,7 +8,8 @@ public sealed class SettingWindowTests : GameTest
     public SettingWindowTests() : base(sampleWorld: true)
     {
         StopServer();
-        Content.Table("PushSwitchTemplate", "{ 1: {id:'1', nameId:'ui.settings.help', defaultStatus:1}, 2: {id:'2', nameId:'ui.settings.fog'} }");
+        Content.Table("PushSwitchTemplate",
+            "{ 1: {id:'1', nameId:'ui.settings.help', defaultStatus:1}, 2: {id:'2', nameId:'ui.settings.fog'} }");
         StartServerAgain();
         Start();
         Enter();
@@ -19,7 +20,8 @@ public sealed class SettingWindowTests : GameTest
     {
         var settings = Open<SettingView>();
         Assert.False(SettingManager.Instance.AsksForGemsTwice); // whoever looks at the switch hasn't turned it
-        Assert.Equal((true, true, false), (settings.btnNotice.ActiveSelf, settings.imgNoticeRedot.ActiveSelf, settings.btnFacebook.ActiveSelf));
+        Assert.Equal((true, true, false),
+            (settings.btnNotice.ActiveSelf, settings.imgNoticeRedot.ActiveSelf, settings.btnFacebook.ActiveSelf));
 
         var notices = Open<PushNoticeSettingView>();
         var kinds = notices.Node.All<PushNoticeItem>();

@@ -34,7 +34,8 @@ public sealed class AlmanacTests : GameTest
         var (first, second) = (Almanac.GetSeasonPassReward("3501"), Almanac.GetSeasonPassReward("3501"));
         Assert.True(Wait(first));
         Assert.False(Wait(second));
-        Assert.Equal(gold + promised.Single(static reward => reward.rewardId == QMConfig.PRICE_TYPE_MONEY).rewardCount, Account.Finance(QMConfig.PRICE_TYPE_MONEY));
+        Assert.Equal(gold + promised.Single(static reward => reward.rewardId == QMConfig.PRICE_TYPE_MONEY).rewardCount,
+            Account.Finance(QMConfig.PRICE_TYPE_MONEY));
         Assert.False(Almanac.GetSeasonPassRewardStatus());
         Assert.False(Wait(Almanac.GetSeasonPassReward("3501")));
     }

@@ -21,7 +21,8 @@ public sealed class BenchTests() : MenuTest("told")
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Do(Deeds.Produce, "1402", 120);
-        Until(static () => Windows.GetLayoutData(LayoutType.AchievementWindowView)?.LayoutIntance is AchievementWindowView { isShow: true });
+        Until(static () =>
+            Windows.GetLayoutData(LayoutType.AchievementWindowView)?.LayoutIntance is AchievementWindowView { isShow: true });
         string first = Window<AchievementWindowView>()!.lbl_name.Value;
         Until(() => Window<AchievementWindowView>() is { isShow: true } next && next.lbl_name.Value != first, 10);
         Assert.Equal(["2"], Bench.GetShowAchievementList().TakeWhile(static row => row.id == "2").Select(static row => row.id));
@@ -82,7 +83,8 @@ public sealed class BenchTests() : MenuTest("told")
         Do(Deeds.Mine, "31001", 700);
         Until(static () => !Windows.IsBusy);
         for (int i = 0; i < 10; i++)
-            foreach (string op in (string[])["getAdventurerReward", "getAdventurerByOnlineData"]) Server.Faults.Next(op, Fault.Refuse(ErrorCodes.NOT_THERE));
+            foreach (string op in (string[])["getAdventurerReward", "getAdventurerByOnlineData"])
+                Server.Faults.Next(op, Fault.Refuse(ErrorCodes.NOT_THERE));
         AdventureView.Show();
         Step(60 * 12); // long enough for all of them to open twice
         Assert.Equal(0, Bench.GetAdvLevelData().rewardIdx);
@@ -141,7 +143,8 @@ public sealed class BenchTests() : MenuTest("told")
     public void A_full_album_has_one_prize_and_its_buildings_wait_for_a_place()
     {
         Assert.False(Wait(Bench.GetActivityIllustrationReward("almanac")));
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(["2435001", "2435002", "2435003", "2435001"], [1, 1, 1, 1], [2, 2, 2, 2]));
+        lock (Server.World.Lock)
+            Server.World.Attempt(() => Account.Give(["2435001", "2435002", "2435003", "2435001"], [1, 1, 1, 1], [2, 2, 2, 2]));
         Until(static () => Bench.IsAlbumClaimable("almanac"));
         Step(5);
         Assert.Equal(4, ZOZire.moduleGift.GetPrizeDataList().Count(static prize => prize.type == QMConfig.MAPITEM_TYPE_BUILD));

@@ -7,8 +7,8 @@ public sealed class CatTests : GameTest
 {
     static readonly TplHuntingArea Area = new()
     {
-        id = "1", costTime = 3600, defaultRewardItemId = "9", defaultRewardItemNum = 5, rewardItemIds = ["1", "2", "3", "4"], rewardItemNums = [2, 3, 1, 1], rewardItemRatios = [40, 60, 95, 5],
-        specialItems = ["7"], specialItemAddRatios = ["10,0,5"]
+        id = "1", costTime = 3600, defaultRewardItemId = "9", defaultRewardItemNum = 5, rewardItemIds = ["1", "2", "3", "4"],
+        rewardItemNums = [2, 3, 1, 1], rewardItemRatios = [40, 60, 95, 5], specialItems = ["7"], specialItemAddRatios = ["10,0,5"]
     };
 
     static ModuleTimeHunting Cat => ZOZire.moduleTimeHunting;

@@ -21,11 +21,16 @@ public sealed class EventEndTests : GameTest
         ["3600"] = new("midnight", "3903", "getOperationActivityAfterScoreReward", static () => HasNoScore("3600")),
         ["3650"] = new("tuesday", "3904", RANK, static () => HasNoScore("3650")),
         ["4000"] = new("mazeend", "3903", RANK, static () => HasNoScore("4000") && ZOZire.moduleItem.GetItemCount("4000") == 0),
-        ["annie"] = new("feathers", "3903", RANK, static () => HasNoScore("annie") && ZOZire.moduleSlot.GetBaseData() is null or { actualMoney: 0 }),
-        ["almanac"] = new("almanac", "", "getSeasonPassReward", static () => ZOZire.moduleSeasonPass.GetSeasonPassData() is { level: 1, normalRewardLevel: 0 }),
-        ["dreams"] = new("pillow-over", "3903", "guildMineGetScoreReward", static () => ZOZire.moduleGuildMine.GetScoreData() is null or { totalScore: 0, rewardIdxs: 0 }),
-        ["regatta"] = new("quay", "3909", "guildGetActivityGroupRankReward", static () => !ZOZire.moduleGuildAct.IsRewardValid() && ZOZire.moduleGuildAct.GetActIndex() == 1),
-        ["nightlight"] = new("nightlight", "2701", "getUnionBuildScoreReward", static () => ZOZire.moduleUnionBuild.GetUnionBuildScore(LIGHT) == 0)
+        ["annie"] = new("feathers", "3903", RANK,
+            static () => HasNoScore("annie") && ZOZire.moduleSlot.GetBaseData() is null or { actualMoney: 0 }),
+        ["almanac"] = new("almanac", "", "getSeasonPassReward",
+            static () => ZOZire.moduleSeasonPass.GetSeasonPassData() is { level: 1, normalRewardLevel: 0 }),
+        ["dreams"] = new("pillow-over", "3903", "guildMineGetScoreReward",
+            static () => ZOZire.moduleGuildMine.GetScoreData() is null or { totalScore: 0, rewardIdxs: 0 }),
+        ["regatta"] = new("quay", "3909", "guildGetActivityGroupRankReward",
+            static () => !ZOZire.moduleGuildAct.IsRewardValid() && ZOZire.moduleGuildAct.GetActIndex() == 1),
+        ["nightlight"] = new("nightlight", "2701", "getUnionBuildScoreReward",
+            static () => ZOZire.moduleUnionBuild.GetUnionBuildScore(LIGHT) == 0)
     };
 
     public static TheoryData<string, Moment> All
@@ -41,7 +46,9 @@ public sealed class EventEndTests : GameTest
 
     static ModuleActivity Activity => ZOZire.moduleActivity;
 
-    static bool HasNoScore(string act) => Activity.GetOperationScheduleDataByActId(act) is { scheduleId: var run } && Activity.GetScoreInfo(run) is { score: 0, groupReward: 0 };
+    static bool HasNoScore(string act) =>
+        Activity.GetOperationScheduleDataByActId(act) is { scheduleId: var run }
+        && Activity.GetScoreInfo(run) is { score: 0, groupReward: 0 };
 
     public EventEndTests() : base(sampleWorld: true) => Start();
 
@@ -63,7 +70,8 @@ public sealed class EventEndTests : GameTest
     {
         lock (Server.World.Lock)
             return (Account.Ask("getMailList")["data"]!.Count(mail => (string?)mail["mailId"] == _kind.Letter && (bool)mail["isReward"]!),
-                Account.Stacks.Sum(static stack => stack.stack) + Account.Finance(QMConfig.PRICE_TYPE_MONEY) + Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+                Account.Stacks.Sum(static stack => stack.stack) + Account.Finance(QMConfig.PRICE_TYPE_MONEY)
+                    + Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
     Kind _kind = Kinds["3600"];
@@ -73,7 +81,8 @@ public sealed class EventEndTests : GameTest
     {
         _kind = Kinds[act];
         Begin(_kind.Ticket);
-        if (act == "nightlight") Assert.NotNull(Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = "1308", count = 20 } } }));
+        if (act == "nightlight")
+            Assert.NotNull(Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = "1308", count = 20 } } }));
         var (row, run) = (Account.Need<TplAct>(act), Activity.GetOperationScheduleDataByActId(act, ignoreStatus: true)!);
         var (old, end, gone, next) = (run.scheduleId, run.endTime, run.showEndTime, run.startTime + row.duration + row.pause);
         var before = Own();
@@ -94,11 +103,14 @@ public sealed class EventEndTests : GameTest
                 Until(StoryDataManager.Instance.IsCurrentStoryPlaying, 10);
             }
             if (gone > end) Pass(end + MINUTE - Account.Now);
-            if (moment == Moment.BetweenTwoPrizes) Assert.NotNull(Ask(_kind.Fetch, new { scheduleId = old, type = 2, seasonId = "3501", rewardIdx = 0, buildId = LIGHT, stage = 2 }));
+            if (moment == Moment.BetweenTwoPrizes)
+                Assert.NotNull(Ask(_kind.Fetch,
+                    new { scheduleId = old, type = 2, seasonId = "3501", rewardIdx = 0, buildId = LIGHT, stage = 2 }));
             Pass(gone + MINUTE - Account.Now);
             Pass(next - MINUTE - Account.Now); // whatever is announced
             Pass(next + MINUTE - Account.Now);
-            if (moment == Moment.DuringAStory) Wait(StoryDataManager.Instance.ForceEndCurrentStory().ContinueWith(static _ => true, TaskScheduler.Default));
+            if (moment == Moment.DuringAStory)
+                Wait(StoryDataManager.Instance.ForceEndCurrentStory().ContinueWith(static _ => true, TaskScheduler.Default));
         }
         Step(130);
         var after = Own();

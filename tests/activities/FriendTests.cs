@@ -44,7 +44,8 @@ public sealed class FriendTests : GameTest
         Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id is "1038042" or "1038032", 30);
         Assert.False(Friends.CheckTriggerRewardStory());
         foreach (string story in (string[])["1038042", "1038032"]) ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, story);
-        Until(static () => Friends.GetNpcFavorabilityData("25004")!.rewardLevel == 2 && Friends.GetNpcFavorabilityData("25003")!.rewardLevel == 2);
+        Until(static () => Friends.GetNpcFavorabilityData("25004")!.rewardLevel == 2
+            && Friends.GetNpcFavorabilityData("25003")!.rewardLevel == 2);
     }
 
     [Fact]

@@ -98,12 +98,15 @@ public sealed class MarathonTests : GameTest
         string id = Id;
         int first = Paid(() => Activity.GetOperationActivityScoreReward(id, 0));
         Assert.True(first > 0);
-        foreach (int index in (int[])[0, -1, 11, 5000]) Assert.Equal(0, Paid(() => Activity.GetOperationActivityScoreReward(id, index))); // taken, nonsense, not reached
-        int reached = ScoreTargets.Extend(Activity.GetOperationSchedeleDataByScheduleId(id)!.actScoreRewardTpl!.targetList).TakeWhile(step => step.score <= Activity.GetScoreInfo(id).score).Sum(GoldIn);
+        // Taken, nonsense, not reached.
+        foreach (int index in (int[])[0, -1, 11, 5000]) Assert.Equal(0, Paid(() => Activity.GetOperationActivityScoreReward(id, index)));
+        int reached = ScoreTargets.Extend(Activity.GetOperationSchedeleDataByScheduleId(id)!.actScoreRewardTpl!.targetList)
+            .TakeWhile(step => step.score <= Activity.GetScoreInfo(id).score).Sum(GoldIn);
         Assert.Equal(reached - first, Paid(() => Activity.GetOperationActivityAfterScoreReward(id).Forget()));
         Assert.Equal(0, Paid(() => Activity.GetOperationActivityScoreReward(id, 1)));
 
-        static int GoldIn(RespCommon.RewardTargetList step) => step.rewardIds.Zip(step.rewardNums).Where(static prize => prize.First == "money").Sum(static prize => prize.Second);
+        static int GoldIn(RespCommon.RewardTargetList step) =>
+            step.rewardIds.Zip(step.rewardNums).Where(static prize => prize.First == "money").Sum(static prize => prize.Second);
 
         int Paid(Action claim)
         {
@@ -153,7 +156,8 @@ public sealed class MarathonTests : GameTest
         Work(1, 99);
         Assert.False(Wait(Activity.GetOperationActivityAfterScoreReward(id))); // not before the end
         Skip(Activity.GetRemainTime(id) + 5);
-        Assert.Equal((before + worth, 1), (Activity.GetScoreInfo(id).score, Activity.GetRewardStatus(Activity.GetOperationSchedeleDataByScheduleId(id)!)));
+        Assert.Equal((before + worth, 1),
+            (Activity.GetScoreInfo(id).score, Activity.GetRewardStatus(Activity.GetOperationSchedeleDataByScheduleId(id)!)));
         Assert.True(Activity.GetScoreInfo(id).groupRank > 0);
         Assert.True(Wait(Activity.GetOperationActivityAfterScoreReward(id)));
     }
@@ -238,7 +242,9 @@ public sealed class MarathonTests : GameTest
         if (type == 1) ScoreActivityGlobalRankView.Show(id);
         else ScoreActivityGroupRankView.Show(id);
         ScoreRankWindow ranks = type == 1 ? Opened<ScoreActivityGlobalRankView>() : Opened<ScoreActivityGroupRankView>();
-        var scroll = ranks is ScoreActivityGlobalRankView town ? town.global_rank_scroll : ((ScoreActivityGroupRankView)ranks).group_rank_scroll;
+        var scroll = ranks is ScoreActivityGlobalRankView town
+            ? town.global_rank_scroll
+            : ((ScoreActivityGroupRankView)ranks).group_rank_scroll;
         Step(30);
         var rows = Wait(Activity.GetScoreRankDataList(id, type));
         int first = rows.FindIndex(static row => row[0].actTpl?.start == 4);
@@ -247,7 +253,8 @@ public sealed class MarathonTests : GameTest
         Tap(ranks.fixed_prize.Node);
         Step(90);
         var cell = scroll.CellOf(first)!;
-        Assert.Equal(scroll.Content!.Rect.AnchoredPosition.Y, -cell.Rect.AnchoredPosition.Y - cell.Rect.Height * (1 - cell.Rect.Pivot.Y), 1f);
+        Assert.Equal(scroll.Content!.Rect.AnchoredPosition.Y,
+            -cell.Rect.AnchoredPosition.Y - cell.Rect.Height * (1 - cell.Rect.Pivot.Y), 1f);
     }
 
     static int Status(string id) => Activity.GetRewardStatus(Activity.GetOperationSchedeleDataByScheduleId(id)!);

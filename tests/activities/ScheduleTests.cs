@@ -20,8 +20,10 @@ public sealed class ScheduleTests : MenuTest
             lock (Server.World.Lock)
             {
                 var somebody = Townspeople.Of(Server.World, 7);
-                Assert.Contains(ScheduleRequests.Running(somebody), run => run.status == QMConfig.ACTIVITY_OPEN && run.actTpl is { } row && row.minLevel <= LEVEL && row.logic != QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && run.actId != "map201"
-                    && somebody.Now >= run.startTime && (somebody.Now - run.startTime) % (row.logic == QMConfig.LOGIC_ACTIVITY_GUILDACT ? ROUND : int.MaxValue) < DAY);
+                Assert.Contains(ScheduleRequests.Running(somebody),
+                    run => run.status == QMConfig.ACTIVITY_OPEN && run.actTpl is { } row && row.minLevel <= LEVEL
+                        && row.logic != QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && run.actId != "map201" && somebody.Now >= run.startTime
+                        && (somebody.Now - run.startTime) % (row.logic == QMConfig.LOGIC_ACTIVITY_GUILDACT ? ROUND : int.MaxValue) < DAY);
             }
         }
     }
@@ -30,7 +32,8 @@ public sealed class ScheduleTests : MenuTest
     [Fact]
     public void Every_place_in_a_contest_has_its_prize()
     {
-        var contests = Account.Tables.Sorted<TplAct>().SelectMany(static row => new[] { row.ranks, row.groupRanks }).OfType<RespCommon.ActRankRewardTpl>().ToArray();
+        var contests = Account.Tables.Sorted<TplAct>()
+            .SelectMany(static row => new[] { row.ranks, row.groupRanks }).OfType<RespCommon.ActRankRewardTpl>().ToArray();
         Assert.NotEmpty(contests);
         foreach (var contest in contests)
         {
@@ -57,7 +60,8 @@ public sealed class ScheduleTests : MenuTest
         }
         Assert.NotEmpty(Known());
 
-        static List<(string, int)> Known() => [.. Activity.GetUpdateOperationScheduleData().Values.Select(static run => (run.scheduleId, run.status))];
+        static List<(string, int)> Known() =>
+            [.. Activity.GetUpdateOperationScheduleData().Values.Select(static run => (run.scheduleId, run.status))];
     }
 
     [Fact]
@@ -76,7 +80,8 @@ public sealed class ScheduleTests : MenuTest
     [Fact]
     public void What_runs_comes_first_by_its_end_then_what_is_announced()
     {
-        foreach (var known in Activity.GetUpdateOperationScheduleData().Values.ToArray()) Push(new() { scheduleId = known.scheduleId, status = QMConfig.ACTIVITY_CLOSE });
+        foreach (var known in Activity.GetUpdateOperationScheduleData().Values.ToArray())
+            Push(new() { scheduleId = known.scheduleId, status = QMConfig.ACTIVITY_CLOSE });
         Add("soon", ModuleActivity.PENDING, start: 100, end: 900);
         Add("long", ModuleActivity.RUNNING, start: 0, end: 9 * DAY);
         Add("short", ModuleActivity.RUNNING, start: 0, end: DAY);
@@ -104,8 +109,8 @@ public sealed class ScheduleTests : MenuTest
 
     void Add(string id, int status, int start, int end, int notShow = 0) => Push(new()
     {
-        scheduleId = id, actId = id, status = status, startTime = Account.Now + start, endTime = Account.Now + end, showEndTime = Account.Now + end,
-        actTpl = new() { nameId = id, logic = "Test", notShow = notShow }
+        scheduleId = id, actId = id, status = status, startTime = Account.Now + start, endTime = Account.Now + end,
+        showEndTime = Account.Now + end, actTpl = new() { nameId = id, logic = "Test", notShow = notShow }
     });
 
     void Push(RespCommon.OperationScheduleData data)

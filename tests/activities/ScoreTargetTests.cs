@@ -21,5 +21,8 @@ public sealed class ScoreTargetTests
     }
 
     static RespCommon.RewardTargetList[] Targets(string scores) =>
-        [.. scores.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static (score, i) => new RespCommon.RewardTargetList { score = int.Parse(score), rewardIds = [$"{(char)('a' + i)}"], rewardNums = [1], rewardTypes = [6], icon = [] })];
+        [.. scores.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static (score, i) => new RespCommon.RewardTargetList
+        {
+            score = int.Parse(score), rewardIds = [$"{(char)('a' + i)}"], rewardNums = [1], rewardTypes = [6], icon = []
+        })];
 }

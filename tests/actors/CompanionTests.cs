@@ -12,16 +12,20 @@ public sealed class CompanionTests : GameTest
     public CompanionTests()
     {
         WriteTables(Content);
-        Content.Table("NPCTemplate", $"{{'{HERO}': {{id: '{HERO}', resName: 'hero'}}, '{FRIEND}': {{id: '{FRIEND}', resName: 'friend', minionId: '1'}}}}");
+        Content.Table("NPCTemplate",
+            $"{{'{HERO}': {{id: '{HERO}', resName: 'hero'}}, '{FRIEND}': {{id: '{FRIEND}', resName: 'friend', minionId: '1'}}}}");
         Content.Table("MinionTemplate", """
             {'1': {id: '1', followDistance: 2, followDistanceMin: 1, followDistanceMax: 5, turnAroundDelayTime: 4, gossipCDTime: 60, gossipDelayTime: 10, gossipRate: 100,
               gossipClickCount: 3, gossipClickResetInterval: 5, gossipLibId: 'g', interactiveLibId: 'i', interactiveCDTime: 5, interactiveCheckInterval: 60,
               interactiveDistanceMax: 30, interactivePriorityForType: [1], interactivePriorityForDelay: [9, 0]}}
             """);
-        Content.Table("MinionGossipTemplate", "{'1': {id: '1', libId: 'g', desc: 'hello', types: [1], weight: 1, noRepeat: 1}, '2': {id: '2', libId: 'g', desc: 'ow', types: [4], weight: 1}}");
-        Content.Table("MinionInteractiveTemplate", "{'3': {id: '3', libId: 'i', resId: '311', type: 1, delayTime: 1, rate: 100, weight: 1, content: [',look,']}}");
+        Content.Table("MinionGossipTemplate",
+            "{'1': {id: '1', libId: 'g', desc: 'hello', types: [1], weight: 1, noRepeat: 1}, '2': {id: '2', libId: 'g', desc: 'ow', types: [4], weight: 1}}");
+        Content.Table("MinionInteractiveTemplate",
+            "{'3': {id: '3', libId: 'i', resId: '311', type: 1, delayTime: 1, rate: 100, weight: 1, content: [',look,']}}");
         var bundle = new Pack.BundleWriter();
-        bundle.Add(new("text", "Minion", "Minion.xml"), File.ReadAllText(Path.Combine(TestContent.Packed, "../content/actors/minds/Minion.xml")));
+        bundle.Add(new("text", "Minion", "Minion.xml"),
+            File.ReadAllText(Path.Combine(TestContent.Packed, "../content/actors/minds/Minion.xml")));
         Content.File(Pack.Job.Bundles + "behaviortree", bundle.Finish());
         Write(Content, 1, Layout(40, 40, Thing(2, 311, 20, 20)));
         Start();

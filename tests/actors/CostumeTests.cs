@@ -9,8 +9,10 @@ public sealed class CostumeTests : GameTest
 
     public CostumeTests()
     {
-        Content.Table("NPCTemplate", "{'7': {id: '7', roleId: '1', hasCostume: 1, resName: 'own'}, '8': {id: '8', roleId: '1', resName: 'other'}}");
-        Content.Table("AccountCostumeTemplate", "{'11': {id: '11', roleId: '1', activityId: '0', resName: 'coat'}, '12': {id: '12', roleId: '1', activityId: '0', resName: 'gown'}, '13': {id: '13', roleId: '1', activityId: '5', resName: 'mask'}}");
+        Content.Table("NPCTemplate",
+            "{'7': {id: '7', roleId: '1', hasCostume: 1, resName: 'own'}, '8': {id: '8', roleId: '1', resName: 'other'}}");
+        Content.Table("AccountCostumeTemplate",
+            "{'11': {id: '11', roleId: '1', activityId: '0', resName: 'coat'}, '12': {id: '12', roleId: '1', activityId: '0', resName: 'gown'}, '13': {id: '13', roleId: '1', activityId: '5', resName: 'mask'}}");
         Content.Table("ModuleConfig", "{'1': {id: '1', module: 'account', key: 'dressupDefaultIds', type: 'strs', value: '11'}}");
         Start();
         Enter();
@@ -39,5 +41,6 @@ public sealed class CostumeTests : GameTest
     }
 
     [Fact]
-    public void Only_what_can_be_had_hangs_in_the_wardrobe() => Assert.Equal(["11", "12"], Module.GetCostumeListByRoleId("1").Select(static row => row.id));
+    public void Only_what_can_be_had_hangs_in_the_wardrobe() =>
+        Assert.Equal(["11", "12"], Module.GetCostumeListByRoleId("1").Select(static row => row.id));
 }

@@ -23,13 +23,18 @@ public sealed class CrowdTests : GameTest
         {
             var map = PlayerMap.Of(Account, "1");
             foreach (var cell in (Vector2i[])[new(82, 84), new(86, 86)])
-                map.Keep(new RespCommon.MapItemInfo { mapId = "1", itemId = map.NewId(), resourceId = ARCH, resourceType = QMConfig.MAPITEM_TYPE_BUILD, posId = map.IndexOf(cell) });
+                map.Keep(new RespCommon.MapItemInfo
+                {
+                    mapId = "1", itemId = map.NewId(), resourceId = ARCH, resourceType = QMConfig.MAPITEM_TYPE_BUILD,
+                    posId = map.IndexOf(cell)
+                });
         }
         LoadMap(1);
         Step(30);
     }
 
-    static List<ActorGameObject> People => [.. Map.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<ActorGameObject>()];
+    static List<ActorGameObject> People =>
+        [.. Map.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<ActorGameObject>()];
 
     [Fact]
     public void Bubbles_stay_glued_to_people_who_walk_while_the_camera_moves()
@@ -114,11 +119,14 @@ public sealed class CrowdTests : GameTest
     public void Nobody_jumps_however_he_is_sent_about_also_through_gates()
     {
         var gates = Map.GetGameObjectDict().Values.Where(static data => data.IsWalkable()).ToArray();
-        var (people, worst, through) = (People.FindAll(static one => one.MinionBehaviorTree is null), 0f, 0); // companions go their own ways
+        // Companions go their own ways.
+        var (people, worst, through) = (People.FindAll(static one => one.MinionBehaviorTree is null), 0f, 0);
         var before = people.ToDictionary(static one => one, static one => CellOf(one));
         for (int i = 0; i < 500; i++)
         {
-            var target = _random.Next(3) == 0 ? gates[_random.Next(gates.Length)].logic_pos + Vector2i.one : new(_random.Next(78, 94), _random.Next(78, 94));
+            var target = _random.Next(3) == 0
+                ? gates[_random.Next(gates.Length)].logic_pos + Vector2i.one
+                : new(_random.Next(78, 94), _random.Next(78, 94));
             foreach (var one in people.OrderBy(_ => _random.Next()).Take(_random.Next(1, 3))) one.Move(target, SPEED);
             for (int frames = _random.Next(1, 40); frames > 0; frames--)
             {

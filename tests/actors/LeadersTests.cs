@@ -21,9 +21,12 @@ public sealed class LeadersTests : GameTest
         Step(30);
         LoadMap(101);
         var start = Map.CurPlayerGameobject!.GetLogicPosition();
-        Assert.Equal([start, start + 1, start + 2, start + 3], Leaders.Concat(Followers).Select(static id => Map.GetActorObjectData(id)!.logic_pos));
+        Assert.Equal([start, start + 1, start + 2, start + 3],
+            Leaders.Concat(Followers).Select(static id => Map.GetActorObjectData(id)!.logic_pos));
 
-        var nearest = Map.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !data.IsInFog()).OrderBy(data => (data.logic_pos - start).sqrMagnitude).ThenBy(static data => data.id).Take(2).ToArray();
+        var nearest = Map.GetGameObjectDict().Values
+            .Where(static data => data is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !data.IsInFog())
+            .OrderBy(data => (data.logic_pos - start).sqrMagnitude).ThenBy(static data => data.id).Take(2).ToArray();
         foreach (var (leader, target) in Leaders.Zip(nearest))
         {
             Assert.Equal(leader, Map.CurPlayerGameobject.GetConfigID());

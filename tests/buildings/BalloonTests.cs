@@ -13,7 +13,8 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => !Stories.IsCurrentStoryPlaying(), 60);
         Stories.TriggerStoryById($"{ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB}");
-        for (int i = 0; i < 200 && GuideArrow.Target is not BuildAirShipBomb; i++) Touch(new(Screen.Width / 2f, Screen.Height / 2f)); // reads on
+        // Reads on.
+        for (int i = 0; i < 200 && GuideArrow.Target is not BuildAirShipBomb; i++) Touch(new(Screen.Width / 2f, Screen.Height / 2f));
         Until(static () => GuideArrow.Target is BuildAirShipBomb { can_edit: true }, 60);
         Step(60);
         Touch(Hand.PlaceOf(GuideArrow.Target!));
@@ -26,11 +27,13 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     public void Her_last_firework_is_seen_to_its_end_and_she_says_goodbye()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
-        Until(static () => !Stories.IsCurrentStoryPlaying() && MapManager.Instance.GetAirShipBomb() is { can_edit: true, logic_renderer: not null }, 60);
+        Until(static () => !Stories.IsCurrentStoryPlaying()
+            && MapManager.Instance.GetAirShipBomb() is { can_edit: true, logic_renderer: not null }, 60);
         var balloon = MapManager.Instance.GetAirShipBomb()!;
         for (int left = BuildAirShipBomb.Drops.Length - 1; left >= 0; left--)
         {
-            balloon.GotoBomb(left == 0 ? balloon.GetLogicPosition() : MapManager.Instance.GetAirshipBombPosition(), is_last: left == 0, is_ad: false);
+            balloon.GotoBomb(left == 0 ? balloon.GetLogicPosition() : MapManager.Instance.GetAirshipBombPosition(),
+                is_last: left == 0, is_ad: false);
             PlayerDataManager.Instance.CurrentAirshipBombTimes++;
             var offer = Opened<AirshipBombView>(30);
             Step(30);
@@ -47,8 +50,10 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
         lock (Server.World.Lock)
         {
             var map = PlayerMap.Of(Account, "101");
-            var (log, thing) = map.File.Objects.First(one => one.Value.type == OBJECT_TYPE.RESOURCE && map.Changed.All(item => item.itemId != one.Key));
-            Server.World.Attempt(() => map.Change(map.New($"{Account.Tables.Setting("account.airshipResourceId", "")}", map.IndexOf(thing.logic_pos))));
+            var (log, thing) = map.File.Objects.First(one => one.Value.type == OBJECT_TYPE.RESOURCE
+                && map.Changed.All(item => item.itemId != one.Key));
+            Server.World.Attempt(() =>
+                map.Change(map.New($"{Account.Tables.Setting("account.airshipResourceId", "")}", map.IndexOf(thing.logic_pos))));
             Server.World.Attempt(() => Account.Ask("enterMap", new { mapId = "101" }));
             Assert.NotNull(map.Find(log));
         }

@@ -16,7 +16,8 @@ public sealed class ConsoleTests : GameTest
     {
         var said = new List<string>();
         bool isOver = false, fits = false;
-        ConsoleView.Show(() => said.Add("ok"), () => said.Add("cancel"), () => said.Add("store"), ok_condition: () => fits, ok_unable_tips: "", force_quit_condition: () => isOver);
+        ConsoleView.Show(() => said.Add("ok"), () => said.Add("cancel"), () => said.Add("store"), ok_condition: () => fits,
+            ok_unable_tips: "", force_quit_condition: () => isOver);
         var window = Opened<ConsoleView>();
         Assert.False(window.btn_sell.Node.ActiveSelf);
         Tap(window.btn_ok.Node); // it doesn't fit yet

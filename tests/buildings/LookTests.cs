@@ -36,7 +36,8 @@ public sealed class LookTests : GameTest
 
         Assert.True(Wait(Looks.UseBuildAppearance(SNOW)));
         Step(2);
-        Assert.Equal(("statue-dog-snow", 0, 1), (Model, Looks.GetBuildAppearanceById(SLATE)!.isUse, Looks.GetBuildAppearanceById(SNOW)!.isUse));
+        Assert.Equal(("statue-dog-snow", 0, 1),
+            (Model, Looks.GetBuildAppearanceById(SLATE)!.isUse, Looks.GetBuildAppearanceById(SNOW)!.isUse));
         var kept = MapBuildingConfig.GetRow(int.Parse(STATUE));
         Assert.Same(kept, MapBuildingConfig.GetRow(int.Parse(STATUE)));
 

@@ -22,9 +22,11 @@ public sealed class PartitionTests : GameTest
         Step(5);
     }
 
-    static BuildGameObject Yard => (BuildGameObject)Map.GetGameObjectDict().Values.Single(static data => data.resource_id == YARD).mBaseGameObject!;
+    static BuildGameObject Yard =>
+        (BuildGameObject)Map.GetGameObjectDict().Values.Single(static data => data.resource_id == YARD).mBaseGameObject!;
 
-    static BuildGameObject Stall(string partitionId) => (BuildGameObject)Map.GetGameObjectData(Partition.GlobalId(Yard.GetID(), partitionId))!.mBaseGameObject!;
+    static BuildGameObject Stall(string partitionId) =>
+        (BuildGameObject)Map.GetGameObjectData(Partition.GlobalId(Yard.GetID(), partitionId))!.mBaseGameObject!;
 
     static string[] Models => [.. new[] { "1", "2" }.Select(static id => Stall(id).current_child_obj?.Name ?? "")];
 

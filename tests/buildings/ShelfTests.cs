@@ -11,14 +11,17 @@ public sealed class ShelfTests : GameTest
 
     [Fact]
     public void Whatever_can_be_put_away_has_a_shelf_from_which_it_comes_back() =>
-        Assert.Empty(ZOZire.moduleTpl.mapBuildings.Where(static row => row.storable != 0 && row.tag is < QMConfig.BUILD_TAG_ANIM or > QMConfig.BUILD_TAG_EVENT).Select(static row => row.id));
+        Assert.Empty(ZOZire.moduleTpl.mapBuildings.Where(static row => row.storable != 0
+                && row.tag is < QMConfig.BUILD_TAG_ANIM or > QMConfig.BUILD_TAG_EVENT)
+            .Select(static row => row.id));
 
     [Fact]
     public void What_can_be_bought_first_comes_first()
     {
         for (int list = 0; list <= MarketDataManager.NEW_BUILDINGS; list++)
         {
-            int[] levels = [.. MarketDataManager.Instance.GetMarketIdsByType(list, true).Select(static id => MapBuildingConfig.GetRow(id)!.unlock.FirstOrDefault())];
+            int[] levels = [.. MarketDataManager.Instance.GetMarketIdsByType(list, true)
+                .Select(static id => MapBuildingConfig.GetRow(id)!.unlock.FirstOrDefault())];
             Assert.Equal(levels.Order(), levels);
         }
     }

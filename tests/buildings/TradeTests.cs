@@ -19,10 +19,12 @@ public sealed class TradeTests
     [InlineData(3, 4, 300)] // never more than the last copy that is allowed
     [InlineData(9, 7, 500)] // the list is shorter than the limit
     [InlineData(0, 1, 100)]
-    public void Each_copy_costs_what_its_place_says(int limit, int standing, int price) => Assert.Equal(price, BuildingTrade.Price(Prices, Copies, limit, standing));
+    public void Each_copy_costs_what_its_place_says(int limit, int standing, int price) =>
+        Assert.Equal(price, BuildingTrade.Price(Prices, Copies, limit, standing));
 
     [Fact]
-    public void Without_a_limit_every_copy_costs_the_same() => Assert.Equal((100, 0), (BuildingTrade.Price(Prices, [], 0, 9), BuildingTrade.Price([], Copies, 5, 1)));
+    public void Without_a_limit_every_copy_costs_the_same() =>
+        Assert.Equal((100, 0), (BuildingTrade.Price(Prices, [], 0, 9), BuildingTrade.Price([], Copies, 5, 1)));
 
     [Fact]
     public void Stages_follow_each_other_to_the_end()
@@ -37,5 +39,6 @@ public sealed class TradeTests
     [InlineData(3, 50, 50, 1)]
     [InlineData(1, 90, 0, 1)]
     [InlineData(4, 0, 0, 4)]
-    public void Discounts_leave_at_least_one(int needed, int first, int second, int left) => Assert.Equal(left, Construction.Reduced(needed, first, second));
+    public void Discounts_leave_at_least_one(int needed, int first, int second, int left) =>
+        Assert.Equal(left, Construction.Reduced(needed, first, second));
 }

@@ -11,11 +11,13 @@ public sealed class BundleTests : ClientTest
 
     public BundleTests()
     {
-        Bundle("thing", ("template", "thing", "<Node name='blueprint'/>"u8.ToArray()), ("picture", "red", Picture(SKColors.Red)), ("picture", "blue", Picture(SKColors.Blue)));
+        Bundle("thing", ("template", "thing", "<Node name='blueprint'/>"u8.ToArray()), ("picture", "red", Picture(SKColors.Red)),
+            ("picture", "blue", Picture(SKColors.Blue)));
         Bundle("lonely", ("template", "lonely", "<Node name='lonely'/>"u8.ToArray()));
         Bundle("part", ("template", "part", "<Node name='part'/>"u8.ToArray()));
         var manifest = new BundleWriter();
-        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), "thing\t00\t\nlonely\t00\tnothing\npart\t00\tthing\nscene.day\t00\t\nscene.night\t00\t");
+        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"),
+            "thing\t00\t\nlonely\t00\tnothing\npart\t00\tthing\nscene.day\t00\t\nscene.night\t00\t");
         Content.File(Job.Bundles + "assets", manifest.Finish());
         Start();
     }
@@ -148,7 +150,8 @@ public sealed class BundleTests : ClientTest
         Assert.Empty(closed);
         AssetBundleManager.UnloadAssetBundle("part");
         Assert.Equal(["part", "thing"], closed);
-        Assert.Equal((false, false, true), (AssetBundleManager.IsAssetBundleDownloaded("part"), thing.m_AssetBundle.Exists(), part.GetAsset<Template>().Exists()));
+        Assert.Equal((false, false, true),
+            (AssetBundleManager.IsAssetBundleDownloaded("part"), thing.m_AssetBundle.Exists(), part.GetAsset<Template>().Exists()));
         Assert.NotNull(Take("part")); // and it can be opened again
     }
 

@@ -12,11 +12,13 @@ static class Lent
     public static string[] Changed(Func<Task<Template?>, Template?> wait)
     {
         var pools = ObjectPoolManager.Instance;
-        return [.. Idle(pools.root).Concat(Idle(pools.ui_root)).SelectMany(piece => Compare(piece, MadeAs(piece, piece.Parent == pools.ui_root ? "layout" : piece.Name, wait))).Distinct()];
+        return [.. Idle(pools.root).Concat(Idle(pools.ui_root))
+            .SelectMany(piece => Compare(piece, MadeAs(piece, piece.Parent == pools.ui_root ? "layout" : piece.Name, wait))).Distinct()];
     }
 
     /// <summary>Short messages are clear until somebody writes on them.</summary>
-    static Node[] Idle(Node root) => [.. root.Children.Where(static piece => piece.Get<LayoutBase>() is null && piece.Get<hud_tips_info>() is null)];
+    static Node[] Idle(Node root) =>
+        [.. root.Children.Where(static piece => piece.Get<LayoutBase>() is null && piece.Get<hud_tips_info>() is null)];
 
     static Dictionary<string, string> MadeAs(Node piece, string bundle, Func<Task<Template?>, Template?> wait)
     {
@@ -48,7 +50,9 @@ static class Lent
         void Add(Node node, string place)
         {
             all[place] = Look(node);
-            foreach (var (child, i) in node.Children.Select((child, i) => (child, node.Children.Take(i).Count(other => other.Name == child.Name)))) Add(child, $"{place}/{child.Name}{(i > 0 ? $"~{i}" : "")}");
+            foreach (var (child, i) in node.Children.Select((child, i) =>
+                    (child, node.Children.Take(i).Count(other => other.Name == child.Name))))
+                Add(child, $"{place}/{child.Name}{(i > 0 ? $"~{i}" : "")}");
         }
     }
 

@@ -69,7 +69,8 @@ public sealed class RepairTests : GameTest
         Start();
         Assert.Null(StartQuestion);
         Assert.Empty(Wait(ZOZire.moduleUpdate.FindDamaged()));
-        Assert.Equal(files.Select(Path.GetFileName).Order(), Directory.GetFiles(Path.Combine(Folders.Home, "Update"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
+        Assert.Equal(files.Select(Path.GetFileName).Order(),
+            Directory.GetFiles(Path.Combine(Folders.Home, "Update"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
     }
 
     /// <summary>A file that was fetched once would hide the newer one of the next package.</summary>

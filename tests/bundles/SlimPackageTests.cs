@@ -11,7 +11,8 @@ public sealed class SlimPackageTests : GameTest
     public SlimPackageTests() : base(sampleWorld: true)
     {
         new Publisher(TestContent.Packed, Server.World.Releases, OnDemand).Publish("1.0.0.0");
-        foreach (string list in new[] { FileItem.LIST_FILE, FileItem.EXTRA_FILE }) Content.File(list, File.ReadAllText(Path.Combine(Server.World.Releases, "android", "1.0.0.0", list)));
+        foreach (string list in new[] { FileItem.LIST_FILE, FileItem.EXTRA_FILE })
+            Content.File(list, File.ReadAllText(Path.Combine(Server.World.Releases, "android", "1.0.0.0", list)));
         foreach (string name in OnDemand) Content.Remove("SavedMap/" + name);
     }
 
@@ -60,7 +61,8 @@ public sealed class SlimPackageTests : GameTest
     {
         File.WriteAllText(Path.Combine(Server.World.Releases, "android", "1.0.0.0", "SavedMap", "scene_map_101"), "{");
         string list = Path.Combine(Folders.Content, FileItem.EXTRA_FILE), digest = FileItem.Digest("{"u8.ToArray());
-        Content.File(FileItem.EXTRA_FILE, string.Join('\n', File.ReadLines(list).Select(row => row.StartsWith("scene_map_101 ", StringComparison.Ordinal) ? $"scene_map_101 SavedMap/scene_map_101 {digest} 1" : row)));
+        Content.File(FileItem.EXTRA_FILE, string.Join('\n', File.ReadLines(list).Select(row =>
+            row.StartsWith("scene_map_101 ", StringComparison.Ordinal) ? $"scene_map_101 SavedMap/scene_map_101 {digest} 1" : row)));
         Start();
         MapAssetsDownload.StartDownload(["101"]);
         Until(static () => !MapAssetsDownload.IsDownload);

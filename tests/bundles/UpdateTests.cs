@@ -19,8 +19,10 @@ public sealed class UpdateTests : GameTest
         _releases = Server.World.Releases;
         for (int i = 0; i < FILES; i++) Content.File($"Template/Table{i}.json", "{}");
         Content.Texts("ui.download.prompt.update = Download {0}?").File($"SavedMap/{MAP}", "far away");
-        foreach (string bundle in new[] { "startup", "skin", "logo" }) Content.File(Job.Bundles + bundle, File.ReadAllBytes(Path.Combine(TestContent.Packed, Job.Bundles + bundle)));
-        foreach (string file in Directory.GetFiles(Folders.Content, "*", SearchOption.AllDirectories)) Copy(file, Path.Combine(_packed, Path.GetRelativePath(Folders.Content, file)));
+        foreach (string bundle in new[] { "startup", "skin", "logo" })
+            Content.File(Job.Bundles + bundle, File.ReadAllBytes(Path.Combine(TestContent.Packed, Job.Bundles + bundle)));
+        foreach (string file in Directory.GetFiles(Folders.Content, "*", SearchOption.AllDirectories))
+            Copy(file, Path.Combine(_packed, Path.GetRelativePath(Folders.Content, file)));
         Log.Written += Listen;
     }
 
@@ -51,7 +53,8 @@ public sealed class UpdateTests : GameTest
         if (slim) Content.Remove($"SavedMap/{MAP}");
         Publisher(slim).Package(Folders.Content, "1.0.0.0");
         for (int i = 0; i < FILES; i++) File.WriteAllText(Path.Combine(_packed, $"Template/Table{i}.json"), $"{{ 'new': {i} }}");
-        File.WriteAllText(Path.Combine(_packed, "Lua/main.lua"), "patch('Town.UtilsFunc', 'GetNumText', function(count) return 'updated' end)");
+        File.WriteAllText(Path.Combine(_packed, "Lua/main.lua"),
+            "patch('Town.UtilsFunc', 'GetNumText', function(count) return 'updated' end)");
         Publisher(slim).Publish(version);
     }
 
@@ -59,7 +62,10 @@ public sealed class UpdateTests : GameTest
 
     static void Begin() => Scene.Load(FirstScene.Build);
 
-    static string InEffect(FileItem item) => Path.Combine(Folders.Home, "Update", item.path) is var updated && File.Exists(updated) ? updated : Path.Combine(Folders.Content, item.path);
+    static string InEffect(FileItem item) =>
+        Path.Combine(Folders.Home, "Update", item.path) is var updated && File.Exists(updated)
+            ? updated
+            : Path.Combine(Folders.Content, item.path);
 
     void AssertUpdated()
     {
@@ -111,7 +117,8 @@ public sealed class UpdateTests : GameTest
             AnswerStart(ok: true);
             Until(() => StartQuestion is not null || IsPlaying);
         }
-        Assert.All(package.Values, static item => Assert.Equal(item.md5, FileItem.Digest(File.ReadAllBytes(Path.Combine(Folders.Content, item.path)))));
+        Assert.All(package.Values,
+            static item => Assert.Equal(item.md5, FileItem.Digest(File.ReadAllBytes(Path.Combine(Folders.Content, item.path)))));
 
         Server.Faults.Content = ContentFault.None;
         UpdateAfterRestart();
@@ -163,7 +170,8 @@ public sealed class UpdateTests : GameTest
     public void A_damaged_list_on_the_disk_is_replaced_by_the_packages(string list)
     {
         Publish(version: "1.0.0.0");
-        FileManager.Instance.WriteAllBytes(Path.Combine(Folders.Home, "Update", FileItem.LIST_FILE), System.Text.Encoding.UTF8.GetBytes(list));
+        FileManager.Instance.WriteAllBytes(Path.Combine(Folders.Home, "Update", FileItem.LIST_FILE),
+            System.Text.Encoding.UTF8.GetBytes(list));
         Begin();
         Until(() => IsPlaying);
         Assert.True(ZOZire.moduleUpdate.TemplateExist("Template/Table1.json"));
@@ -227,7 +235,8 @@ public sealed class UpdateTests : GameTest
     [InlineData("x /etc/a 0 1", false)]
     [InlineData("x c:\\a 0 1", false)]
     [InlineData("x Template/a..b 0 1", true)]
-    public void Rows_never_lead_out_of_the_update_folder(string row, bool isSafe) => Assert.Equal(isSafe, FileItem.ReadList(row).Values.Single().IsSafe);
+    public void Rows_never_lead_out_of_the_update_folder(string row, bool isSafe) =>
+        Assert.Equal(isSafe, FileItem.ReadList(row).Values.Single().IsSafe);
 
     [Fact]
     public void Lists_may_have_any_line_ends_and_short_rows_say_nothing()

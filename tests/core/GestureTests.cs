@@ -14,7 +14,9 @@ public sealed class GestureTests : ClientTest
     public GestureTests()
     {
         Start();
-        foreach (string name in Names) EventManager.Instance.RegisterEvent(name, all => _heard.Add($"{name["EVENT_".Length..]} {string.Join(' ', all.Select(Text))}".Trim()));
+        foreach (string name in Names)
+            EventManager.Instance.RegisterEvent(name,
+                all => _heard.Add($"{name["EVENT_".Length..]} {string.Join(' ', all.Select(Text))}".Trim()));
 
         static string Text(object? value) => value switch
         {

@@ -9,7 +9,8 @@ public sealed class HelperTests
     [InlineData(2.5f, -2.5f, "(2, -2)")]
     [InlineData(3.5f, 0.49f, "(4, 0)")]
     [InlineData(-0.5f, -1.5f, "(0, -2)")]
-    public void Cells_round_halves_to_the_even_one(float x, float y, string cell) => Assert.Equal(cell, new Vector2i(new Vector2(x, y)).ToString());
+    public void Cells_round_halves_to_the_even_one(float x, float y, string cell) =>
+        Assert.Equal(cell, new Vector2i(new Vector2(x, y)).ToString());
 
     [Fact]
     public void Cells_calculate()
@@ -80,7 +81,8 @@ public sealed class HelperTests
     public void Seeds_give_the_same_numbers_for_ever()
     {
         Utils.Random.Seed(0);
-        Assert.Equal([1013904223, 1196435762, 3519870697, 2868466484], Enumerable.Range(0, 4).Select(_ => Utils.Random.Rand(0, uint.MaxValue)));
+        Assert.Equal([1013904223, 1196435762, 3519870697, 2868466484],
+            Enumerable.Range(0, 4).Select(_ => Utils.Random.Rand(0, uint.MaxValue)));
         Utils.Random.Seed(42);
         Assert.Equal([1083814274, 378494189, 2479403868], Enumerable.Range(0, 3).Select(_ => Utils.Random.Rand(0)));
         Assert.Equal((5u, 1u), (Utils.Random.Rand(5, 5), Utils.Random.Rand(1)));
@@ -108,9 +110,12 @@ public sealed class HelperTests
     [Fact]
     public void Cells_of_tables_hold_sounds_and_colours()
     {
-        var row = Json.Read<Row>("""{"sounds":["*5","click","door*3","rain*0*60*9"],"colors":["FF0000","00FF0080","F","XX0000","12",120000]}""")!;
+        var row = Json.Read<Row>(
+            """{"sounds":["*5","click","door*3","rain*0*60*9"],"colors":["FF0000","00FF0080","F","XX0000","12",120000]}""")!;
         Assert.Equal(["", "click*1*100", "door*3*100", "rain*0*60"], row.sounds.Select(static sound => $"{sound}"));
-        Assert.Equal([new(1, 0, 0, 1), new(0, 1, 0, 128 / 255f), Vector4.One, new(1, 0, 0, 1), new(18 / 255f, 1, 1, 1), new(18 / 255f, 0, 0, 1)], row.colors);
+        Assert.Equal([new(1, 0, 0, 1), new(0, 1, 0, 128 / 255f), Vector4.One, new(1, 0, 0, 1), new(18 / 255f, 1, 1, 1),
+                new(18 / 255f, 0, 0, 1)],
+            row.colors);
         Assert.ThrowsAny<Exception>(() => Json.Read<Row>("""{"sounds":["door*often"]}"""));
         Assert.ThrowsAny<Exception>(() => Json.Read<Row>("""{"colors":[["FF0000"]]}"""));
     }
@@ -167,5 +172,6 @@ public sealed class HelperTests
     [InlineData(9, "", 4)]
     [InlineData(13, "25", -25)]
     [InlineData(12, "-25", -25)]
-    public void Rewards_stand_for_items(int type, string id, int item) => Assert.Equal(item, QMConvert.ConvertRewardStrToConfigItemId(type, id));
+    public void Rewards_stand_for_items(int type, string id, int item) =>
+        Assert.Equal(item, QMConvert.ConvertRewardStrToConfigItemId(type, id));
 }

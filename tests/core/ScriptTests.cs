@@ -164,7 +164,8 @@ public sealed class ScriptTests : ClientTest
     public void A_script_may_end_its_own_world()
     {
         StartUp.luaenv = Lua;
-        Lua.DoString("patch('Town.UtilsFunc', 'GetNumText', function(count) static('Town.StartUp').RestoreHotfix() return 'last words' end)");
+        Lua.DoString(
+            "patch('Town.UtilsFunc', 'GetNumText', function(count) static('Town.StartUp').RestoreHotfix() return 'last words' end)");
         Assert.Equal("last words", UtilsFunc.GetNumText(1500));
         Assert.Equal("1.5K", UtilsFunc.GetNumText(1500));
     }
@@ -185,14 +186,16 @@ public sealed class ScriptTests : ClientTest
         byte[] update = "require 'fixes.numbers'"u8.ToArray();
         Content.File("Lua/publisher.pem", publisher.ExportSubjectPublicKeyInfoPem())
             .File("Lua/fixes/numbers.lua", "patch('Town.UtilsFunc', 'GetNumText', function(count) return 'updated' end)");
-        string folder = Folders.Home + "/Update/", main = folder + "Lua/main.lua", list = $"main.lua Lua/main.lua {FileItem.Digest(update)} {update.Length}";
+        string folder = Folders.Home + "/Update/", main = folder + "Lua/main.lua",
+            list = $"main.lua Lua/main.lua {FileItem.Digest(update)} {update.Length}";
         Directory.CreateDirectory(Path.GetDirectoryName(main)!);
         File.WriteAllBytes(main, update);
         File.WriteAllText(folder + FileItem.LIST_FILE, list);
 
         Start();
         AssertRefused();
-        File.WriteAllBytes(folder + FileItem.SIGNATURE_FILE, publisher.SignData(System.Text.Encoding.UTF8.GetBytes(list), HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
+        File.WriteAllBytes(folder + FileItem.SIGNATURE_FILE,
+            publisher.SignData(System.Text.Encoding.UTF8.GetBytes(list), HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
         Restart();
         Assert.Equal("updated", UtilsFunc.GetNumText(1500));
 

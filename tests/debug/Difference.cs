@@ -15,7 +15,8 @@ sealed record Difference(string At, string Was, string Is)
     const string PACKED = "eN";
 
     /// <param name="time">Moments are told as so many seconds from here.</param>
-    public static IEnumerable<Difference> Between(string before, string now, int time) => before == "" ? [new("", "", Tell(Read(now), time))] : Compare("", Read(before), Read(now), time);
+    public static IEnumerable<Difference> Between(string before, string now, int time) =>
+        before == "" ? [new("", "", Tell(Read(now), time))] : Compare("", Read(before), Read(now), time);
 
     /// <summary>It has come or gone.</summary>
     public bool IsPiece => Was == "" || Is == "";
@@ -29,7 +30,8 @@ sealed record Difference(string At, string Was, string Is)
         if (JToken.DeepEquals(before, now)) return [];
         return (before, now) switch
         {
-            (JObject old, JObject young) => old.Properties().Concat(young.Properties()).Select(static one => one.Name).Distinct().SelectMany(name => Compare($"{at}.{name}", old[name], young[name], time)),
+            (JObject old, JObject young) => old.Properties().Concat(young.Properties()).Select(static one => one.Name).Distinct()
+                .SelectMany(name => Compare($"{at}.{name}", old[name], young[name], time)),
             (JArray old, JArray young) => CompareLists(at, old, young, time),
             _ => Tell(before, time) is var was && Tell(now, time) is var becomes && was != becomes ? [new(at, was, becomes)] : []
         };
@@ -53,7 +55,10 @@ sealed record Difference(string At, string Was, string Is)
         foreach (var piece in gone) yield return new(at, Tell(piece, time), "");
     }
 
-    static string? NameOf(JToken piece) => piece is JObject { First: JProperty { Value: JValue { Value: not null } name } } ? name.ToString(CultureInfo.InvariantCulture) : null;
+    static string? NameOf(JToken piece) =>
+        piece is JObject { First: JProperty { Value: JValue { Value: not null } name } }
+            ? name.ToString(CultureInfo.InvariantCulture)
+            : null;
 
     static string Tell(JToken? value, int time)
     {
@@ -66,7 +71,8 @@ sealed record Difference(string At, string Was, string Is)
         JObject record => new JObject(record.Properties().Select(one => new JProperty(one.Name, Plain(one.Value, time)))),
         JArray list => new JArray(list.Select(one => Plain(one, time))),
         JValue { Type: JTokenType.Integer } number => Moment((long)number, time),
-        JValue { Value: string { Length: > MOST } text } when text.StartsWith(PACKED, StringComparison.Ordinal) => "a picture", // a brush draws a little differently on each processor
+        // A brush draws a little differently on each processor.
+        JValue { Value: string { Length: > MOST } text } when text.StartsWith(PACKED, StringComparison.Ordinal) => "a picture",
         _ => value
     };
 

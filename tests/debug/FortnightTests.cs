@@ -3,16 +3,20 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>For "./bench fortnight": people of three kinds play for 14 days, or as many as DAYS says. Between their visits the clock is moved on. Each day has a row that says how they fared.</summary>
+/// <summary>For "./bench fortnight": people of three kinds play for 14 days, or as many as DAYS says. Between their visits the clock is
+/// moved on. Each day has a row that says how they fared.</summary>
 public sealed class FortnightTests : RandomGame
 {
     const int SECONDS = 10 * 60, AFTER_FIRST_HOUR = 9;
 
-    /// <summary>His hand on the screen needs shorter frames than the game's own modules, which he asks later. Longer ones than the game allows would take half of his time.</summary>
+    /// <summary>His hand on the screen needs shorter frames than the game's own modules, which he asks later. Longer ones than the game
+    /// allows would take half of his time.</summary>
     const float SHORT = 1 / 15f, LONG = Clock.LongestFrame;
 
     /// <summary>Worth a word in the table.</summary>
-    static readonly string[] Told = ["order", "ferry", "crate", "present", "letter", "job", "stall", "trade", "market", "trip", "pages", "garden", "into", "yawn", "help", "kept", "row", "cheese", "well", "feathers", "clovers", "cannon", "shovel", "glass", "wires", "jars", "cake", "hush", "pillow"];
+    static readonly string[] Told = ["order", "ferry", "crate", "present", "letter", "job", "stall", "trade", "market", "trip", "pages",
+        "garden", "into", "yawn", "help", "kept", "row", "cheese", "well", "feathers", "clovers", "cannon", "shovel", "glass", "wires",
+        "jars", "cake", "hush", "pillow"];
 
     static int Days => int.Parse(Environment.GetEnvironmentVariable("DAYS") ?? "14", CultureInfo.InvariantCulture);
 
@@ -48,7 +52,8 @@ public sealed class FortnightTests : RandomGame
                 if (visit.IsOver) diary.News.Add($"STUCK {visit.Task.Exception?.InnerException}");
             }
             if (Account.Record.level > level) diary.News.Insert(0, $"level {level = Account.Record.level}");
-            if (ZOZire.moduleGarden.GetGardenMaxLevel() > garden) diary.News.Add($"garden level {garden = ZOZire.moduleGarden.GetGardenMaxLevel()}");
+            if (ZOZire.moduleGarden.GetGardenMaxLevel() > garden)
+                diary.News.Add($"garden level {garden = ZOZire.moduleGarden.GetGardenMaxLevel()}");
             Report(day + 1, diary);
             if (Environment.GetEnvironmentVariable("KEEP") is { } keep) Keep($"{keep}/day-{day + 1}");
         }
@@ -82,21 +87,31 @@ public sealed class FortnightTests : RandomGame
     static void Copy(string from, string to)
     {
         Directory.CreateDirectory(to);
-        foreach (string file in Directory.GetFiles(from).Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal))) File.Copy(file, Path.Combine(to, Path.GetFileName(file)), overwrite: true);
+        foreach (string file in Directory.GetFiles(from).Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal)))
+            File.Copy(file, Path.Combine(to, Path.GetFileName(file)), overwrite: true);
     }
 
     void Report(int day, Regular.Diary diary)
     {
-        string news = string.Join(", ", diary.News.CountBy(static one => one).Select(static one => one.Value > 1 ? $"{one.Value} {one.Key}" : one.Key));
-        string deeds = string.Join(", ", diary.Counts.Where(static one => Array.Exists(Told, one.Key.StartsWith)).Select(static one => $"{one.Value} {one.Key}"));
-        string waits = string.Join(", ", diary.Waits.Where(static one => one.Value >= 30).OrderByDescending(static one => one.Value).Take(4).Select(static one => $"{one.Value / 60:F1} min for {one.Key}"));
-        string spent = string.Join(", ", diary.Spent.Where(static one => one.Value >= 20).OrderByDescending(static one => one.Value).Select(static one => $"{one.Value / 60:F1} {one.Key}"));
-        string open = string.Join(", ", from task in TaskDataManager.Instance.GetMainTaskList(0) from goal in TaskDataManager.Instance.GetSubTaskByMainTaskID(task) where !goal.IsFinish select $"{task.Id}: {goal.CurrentProgress}");
+        string news = string.Join(", ",
+            diary.News.CountBy(static one => one).Select(static one => one.Value > 1 ? $"{one.Value} {one.Key}" : one.Key));
+        string deeds = string.Join(", ",
+            diary.Counts.Where(static one => Array.Exists(Told, one.Key.StartsWith)).Select(static one => $"{one.Value} {one.Key}"));
+        string waits = string.Join(", ", diary.Waits.Where(static one => one.Value >= 30).OrderByDescending(static one => one.Value).Take(4)
+            .Select(static one => $"{one.Value / 60:F1} min for {one.Key}"));
+        string spent = string.Join(", ", diary.Spent.Where(static one => one.Value >= 20).OrderByDescending(static one => one.Value)
+            .Select(static one => $"{one.Value / 60:F1} {one.Key}"));
+        string open = string.Join(", ", from task in TaskDataManager.Instance.GetMainTaskList(0)
+            from goal in TaskDataManager.Instance.GetSubTaskByMainTaskID(task)
+            where !goal.IsFinish
+            select $"{task.Id}: {goal.CurrentProgress}");
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         Console.WriteLine($"fortnight: {day,2} | {Account.Record.level,2} | {gold,5} | {gems,3} | {Account.Record.stamina,3} | {(news == "" ? "nothing new" : news)} | {deeds} | {waits} | minutes {spent} | open {open} | gold {Purse(diary, QMConfig.PRICE_TYPE_MONEY)} | gems {Purse(diary, QMConfig.PRICE_TYPE_SUPERMONEY)}");
     }
 
     /// <summary>What brought or took most.</summary>
     static string Purse(Regular.Diary diary, string finance) =>
-        string.Join(", ", diary.Purse.Where(line => line.Key.Finance == finance && line.Value != 0).OrderByDescending(static line => Math.Abs(line.Value)).Take(8).Select(static line => $"{line.Value:+0;-0} {line.Key.Cause}"));
+        string.Join(", ",
+            diary.Purse.Where(line => line.Key.Finance == finance && line.Value != 0).OrderByDescending(static line => Math.Abs(line.Value))
+                .Take(8).Select(static line => $"{line.Value:+0;-0} {line.Key.Cause}"));
 }

@@ -1,15 +1,19 @@
 namespace Town.Tests;
 
-/// <summary>The whole game with a random player in it, on one clock with its server: for faults, and for games that last for hours.</summary>
+/// <summary>The whole game with a random player in it, on one clock with its server:
+/// for faults, and for games that last for hours.</summary>
 public abstract class RandomGame : GameTest
 {
     /// <summary>Behind some stands the way to what they are there for.</summary>
     static readonly string[] Accounts =
-        ["new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden", "farm", "workshops",
-            "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac", "lantern-evenings", "friends", "days", "cat", "midnight", "post",
-            "freight", "away", "gallery", "visits", "circle", "talk", "nightlight, go 22701", "soup",
-            "dreamer-deep, map 715", "huff, map 711", "huff#1, map 715", "finder, map 712", "wishful, map 711", "underbed, map 712", "dreamshop#1, map 711", "dreamer, go 22801", "pillow, map 701", "pillow-over, map 701", "waker, map 701",
-            "regatta, go 23001", "quay, go 23001", "pillows", "pillows#2", "pillows#3", "feathers", "fair", "maze", "plate"];
+    [
+        "new", "rich", "builder", "level8", "lashwood", "cove", "hollow", "moles", "wishes", "costumes", "attic", "bargain", "garden",
+        "farm", "workshops", "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac",
+        "lantern-evenings", "friends", "days", "cat", "midnight", "post", "freight", "away", "gallery", "visits", "circle", "talk",
+        "nightlight, go 22701", "soup", "dreamer-deep, map 715", "huff, map 711", "huff#1, map 715", "finder, map 712", "wishful, map 711",
+        "underbed, map 712", "dreamshop#1, map 711", "dreamer, go 22801", "pillow, map 701", "pillow-over, map 701", "waker, map 701",
+        "regatta, go 23001", "quay, go 23001", "pillows", "pillows#2", "pillows#3", "feathers", "fair", "maze", "plate"
+    ];
 
     /// <summary>Whoever plays with this seed.</summary>
     public static string AccountOf(int seed) => Beginning(seed)[0];
@@ -18,7 +22,9 @@ public abstract class RandomGame : GameTest
 
     /// <summary>So many, or one for each prepared player, unless somebody wants to see certain ones again: "SEEDS=17-20".</summary>
     public static TheoryData<int> Seeds(int count = 0) =>
-        [.. Environment.GetEnvironmentVariable("SEEDS")?.Split('-') is [var first, var last] ? Enumerable.Range(first.ToInt(), last.ToInt() - first.ToInt() + 1) : Enumerable.Range(1, count > 0 ? count : Accounts.Length)];
+        [.. Environment.GetEnvironmentVariable("SEEDS")?.Split('-') is [var first, var last]
+            ? Enumerable.Range(first.ToInt(), last.ToInt() - first.ToInt() + 1)
+            : Enumerable.Range(1, count > 0 ? count : Accounts.Length)];
 
     RandomPlayer? _player;
 
@@ -46,15 +52,19 @@ public abstract class RandomGame : GameTest
     [
         .. from file in Directory.GetFiles(Path.Combine(TestContent.Packed, "..", "tests", "tours")).Order()
            let steps = File.ReadAllLines(file)
-           where steps.Any(static step => step.StartsWith("account ", StringComparison.Ordinal)) && !steps.Any(static step => step.StartsWith("look ", StringComparison.Ordinal))
+           where steps.Any(static step => step.StartsWith("account ", StringComparison.Ordinal))
+               && !steps.Any(static step => step.StartsWith("look ", StringComparison.Ordinal))
            select file
     ];
 
     /// <summary>Starts the game, and a player who follows one of the tours as far as he can: chance alone seldom bakes bread.</summary>
     protected void PlayTour(int seed)
     {
-        string[] tour = File.ReadAllLines(PlayableTours[seed % PlayableTours.Length]), idle = ["account ", "wait CoroutineManager", "sample ", "picture ", "show ", "more"]; // what a sample makes up, no server knows
-        Play(seed, Array.Find(tour, static step => step.StartsWith("account ", StringComparison.Ordinal))![8..].Trim(), [.. tour.Where(step => step.Trim() != "" && step[0] != '#' && !idle.Any(step.StartsWith))]);
+        // What a sample makes up, no server knows.
+        string[] tour = File.ReadAllLines(PlayableTours[seed % PlayableTours.Length]),
+            idle = ["account ", "wait CoroutineManager", "sample ", "picture ", "show ", "more"];
+        Play(seed, Array.Find(tour, static step => step.StartsWith("account ", StringComparison.Ordinal))![8..].Trim(),
+            [.. tour.Where(step => step.Trim() != "" && step[0] != '#' && !idle.Any(step.StartsWith))]);
     }
 
     void Play(int seed, string account, string[] plan)
@@ -79,13 +89,17 @@ public abstract class RandomGame : GameTest
 
     public static bool IsOpen(LayoutType type) => ZOZire.moduleView?.GetLayout(type) is { isShow: true };
 
-    public static bool IsOnMap => ZOZire.moduleMap is { hasEntered: true } && MapManager.Instance is { isCreateObjs: false } && GUIManager.Instance is { IsBusy: false }
-        && !IsOpen(LayoutType.SwitchSceneView) && !IsOpen(LayoutType.ReconnectView) && !IsOpen(LayoutType.LoginView) && (ZOZire.moduleOtherUser.Viewing || MapManager.Instance.CurPlayerGameobject.Exists());
+    public static bool IsOnMap =>
+        ZOZire.moduleMap is { hasEntered: true } && MapManager.Instance is { isCreateObjs: false }
+        && GUIManager.Instance is { IsBusy: false } && !IsOpen(LayoutType.SwitchSceneView) && !IsOpen(LayoutType.ReconnectView)
+        && !IsOpen(LayoutType.LoginView) && (ZOZire.moduleOtherUser.Viewing || MapManager.Instance.CurPlayerGameobject.Exists());
 
     /// <summary>Newcomers have none yet: they stand on their map.</summary>
     public static bool IsAtBag => IsOpen(LayoutType.BagView) || IsOnMap && !StoryDataManager.Instance.IsTold("story.bag_open");
 
-    protected static bool IsAtTitle => ZOZire.moduleView?.GetLayout(LayoutType.LoginView) is LoginView { isShow: true } title && title.objSDK.Active && !GUIManager.Instance.IsBusy;
+    protected static bool IsAtTitle =>
+        ZOZire.moduleView?.GetLayout(LayoutType.LoginView) is LoginView { isShow: true } title && title.objSDK.Active
+        && !GUIManager.Instance.IsBusy;
 }
 
 /// <summary>The clock of a machine whose owner may set it as he likes; how much time passes doesn't change by that.</summary>
@@ -98,5 +112,6 @@ public sealed class WallClock(TimeProvider time) : TimeProvider
     public override long GetTimestamp() => time.GetTimestamp();
     public override long TimestampFrequency => time.TimestampFrequency;
     public override TimeZoneInfo LocalTimeZone => time.LocalTimeZone;
-    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => time.CreateTimer(callback, state, dueTime, period);
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
+        time.CreateTimer(callback, state, dueTime, period);
 }

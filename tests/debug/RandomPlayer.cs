@@ -2,12 +2,14 @@ using System.Collections;
 
 namespace Town.Tests;
 
-/// <summary>A player without a plan, who mines, builds, shops and travels by tapping whatever there is. The same seed plays the same way.</summary>
+/// <summary>A player without a plan, who mines, builds, shops and travels by tapping whatever there is.
+/// The same seed plays the same way.</summary>
 public sealed class RandomPlayer : Component
 {
     static readonly string[] Words = ["Misty", "7", "雾", "'; --"];
 
-    static readonly string[] WayToBag = ["btnAgree", "btn_cancel", "btn_claim", "btn_ok", "btnSDKLogin", "btn_home", "btn_bag", "buff_items0", "btn_certain"];
+    static readonly string[] WayToBag =
+        ["btnAgree", "btn_cancel", "btn_claim", "btn_ok", "btnSDKLogin", "btn_home", "btn_bag", "buff_items0", "btn_certain"];
 
     Random _dice = new();
 
@@ -64,7 +66,9 @@ public sealed class RandomPlayer : Component
     {
         if (RandomGame.IsAtBag) return Do(static () => { });
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() && _dice.Next(2) == 0) return FingerFollower.Act();
-        if (_dice.Next(3) > 0 && Places(node => WayToBag.Contains(node.Name) ? _dice.Next(100) : -1).FirstOrDefault() is (not null, var next)) return Hand.Press(next, next);
+        if (_dice.Next(3) > 0
+                && Places(node => WayToBag.Contains(node.Name) ? _dice.Next(100) : -1).FirstOrDefault() is (not null, var next))
+            return Hand.Press(next, next);
         return _dice.Next(4) == 0 && Tappable() is { } other ? Hand.Press(other, other) : Do(Input.FeedEscape);
     }
 
@@ -90,7 +94,8 @@ public sealed class RandomPlayer : Component
     BaseGameObject? Thing()
     {
         if (!RandomGame.IsOnMap || GUIManager.Instance.HasViewOpenExceptMainMenu()) return null;
-        var kinds = MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.mBaseGameObject.Exists() && !data.IsInFog()).GroupBy(static data => data.resource_id).ToArray();
+        var kinds = MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.mBaseGameObject.Exists() && !data.IsInFog())
+            .GroupBy(static data => data.resource_id).ToArray();
         if (kinds.MinBy(kind => Interest($"{kind.Key}")) is not { } chosen) return null;
         Know($"{chosen.Key}");
         return _dice.GetItems(chosen.ToArray(), 1)[0].mBaseGameObject;
@@ -113,8 +118,9 @@ public sealed class RandomPlayer : Component
     Vector2 Target() => _dice.Next(3) switch
     {
         0 when Places(_ => _dice.Next(1000)).FirstOrDefault() is (not null, var slot) => slot,
-        1 when MapManager.Instance?.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.BUILD, mBaseGameObject: not null }).ToArray() is { Length: > 0 } things
-            => Hand.PlaceOf(_dice.GetItems(things, 1)[0].mBaseGameObject!),
+        1 when MapManager.Instance?.GetGameObjectDict().Values
+                .Where(static data => data is { type: OBJECT_TYPE.BUILD, mBaseGameObject: not null }).ToArray() is { Length: > 0 } things =>
+            Hand.PlaceOf(_dice.GetItems(things, 1)[0].mBaseGameObject!),
         _ => Anywhere()
     };
 

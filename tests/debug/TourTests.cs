@@ -1,10 +1,10 @@
 namespace Town.Tests;
 
 /// <summary>
-/// Plays the tour that TOUR names without a window, many times as fast as one can watch, and compares what a <see cref="Witness"/> sees in it
-/// with its page in <c>tours/seen</c>.
-/// <c>./test tours</c> plays all, <c>./test keep</c> writes their pages anew. TOUR_PICTURES names a folder for pictures, TOUR_SIZE the size of
-/// their screen, TOUR_LANG their language, TOUR_SOUND a file for all that was heard.
+/// Plays the tour that TOUR names without a window, many times as fast as one can watch, and compares what a <see cref="Witness"/> sees in
+/// it with its page in <c>tours/seen</c>.
+/// <c>./test tours</c> plays all, <c>./test keep</c> writes their pages anew. TOUR_PICTURES names a folder for pictures, TOUR_SIZE the size
+/// of their screen, TOUR_LANG their language, TOUR_SOUND a file for all that was heard.
 /// </summary>
 public sealed class TourTests() : GameTest(sampleWorld: true)
 {
@@ -23,7 +23,8 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         string[] steps = File.ReadAllLines(Path.Combine(Folder, name + ".tour"));
         string? pictures = Setting("TOUR_PICTURES"), sounds = Setting("TOUR_SOUND");
         if (Setting("TOUR_LANG") is { } language) Environment.SetEnvironmentVariable("LANG", language);
-        if (pictures is not null && (Setting("TOUR_SIZE") ?? "1280x720").Split('x') is [var width, var height]) Screen.Set(width.ToInt(), height.ToInt());
+        if (pictures is not null && (Setting("TOUR_SIZE") ?? "1280x720").Split('x') is [var width, var height])
+            Screen.Set(width.ToInt(), height.ToInt());
         string left = Path.Combine(Folders.Home, "steps.tour");
         File.WriteAllLines(left, steps.Where(step => pictures is not null || !step.StartsWith("picture ", StringComparison.Ordinal)));
         if (name == "hour") FrameTime = 1 / 15f;
@@ -61,7 +62,8 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         string file = Path.Combine(Folder, "seen", name + ".txt");
         string[] seen = _witness.Page, kept = File.Exists(file) ? File.ReadAllLines(file) : [];
         if (Setting("KEEP") is not null) File.WriteAllLines(file, seen);
-        else if (Enumerable.Range(0, Math.Max(seen.Length, kept.Length)).FirstOrDefault(i => seen.ElementAtOrDefault(i) != kept.ElementAtOrDefault(i), -1) is >= 0 and var line)
+        else if (Enumerable.Range(0, Math.Max(seen.Length, kept.Length))
+                .FirstOrDefault(i => seen.ElementAtOrDefault(i) != kept.ElementAtOrDefault(i), -1) is >= 0 and var line)
             Assert.Fail($"""
                 tours/seen/{name}.txt, line {line + 1}, in "{seen.Take(line + 1).LastOrDefault(static words => !words.StartsWith(' '))}":
                 was {kept.ElementAtOrDefault(line)}
@@ -71,7 +73,10 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
     }
 
     /// <summary>Also when the client has hung up: what it said last is still being written down.</summary>
-    protected override bool IsQuiet() => base.IsQuiet() && (Net?.Traffic is { Ended: false } || Server.Connections.All(static link => link.IsClosed || link.Account is null));
+    protected override bool IsQuiet() =>
+        base.IsQuiet()
+        && (Net?.Traffic is { Ended: false } || Server.Connections.All(static link => link.IsClosed || link.Account is null));
 
-    protected override void HasKept(string owner, string part, string before, string now) => _witness?.Keep(owner, part, before, now, Server.World.Now);
+    protected override void HasKept(string owner, string part, string before, string now) =>
+        _witness?.Keep(owner, part, before, now, Server.World.Now);
 }

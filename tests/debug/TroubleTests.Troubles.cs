@@ -9,13 +9,16 @@ public sealed partial class TroubleTests
 
     sealed record Trouble(string Name, Action Begin, Action? End = null);
 
-    Trouble Something(Random dice) => dice.GetItems([BadReply, BadReply, BadReply, SlowLine, BadPlatform, ServerGone, ServerGone, ServerCrashes, GameKilled, GameKilled, OwnFile, PackedFile, FullDisk, WindowChanges, WindowChanges, ClockJumps], 1)[0](dice);
+    Trouble Something(Random dice) =>
+        dice.GetItems([BadReply, BadReply, BadReply, SlowLine, BadPlatform, ServerGone, ServerGone, ServerCrashes, GameKilled, GameKilled,
+            OwnFile, PackedFile, FullDisk, WindowChanges, WindowChanges, ClockJumps], 1)[0](dice);
 
     // ---- the server
 
     Trouble BadReply(Random dice)
     {
-        var fault = dice.GetItems([Fault.Close, Fault.Half, Fault.Drop, Fault.Refuse(-7), Fault.Refuse(ErrorCodes.SERVER), Fault.Garbage, Fault.Twice, Fault.Swap, Fault.Late(dice.Next(1, 50))], 1)[0];
+        var fault = dice.GetItems([Fault.Close, Fault.Half, Fault.Drop, Fault.Refuse(-7), Fault.Refuse(ErrorCodes.SERVER), Fault.Garbage,
+            Fault.Twice, Fault.Swap, Fault.Late(dice.Next(1, 50))], 1)[0];
         int count = dice.Next(1, 4);
         return new($"{count} replies: {fault}", () =>
         {
@@ -48,7 +51,8 @@ public sealed partial class TroubleTests
         {
             lock (Server.World.Lock)
             {
-                files = [.. Directory.GetFiles(Folders.Home, "server.db*").Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal))];
+                files = [.. Directory.GetFiles(Folders.Home, "server.db*")
+                    .Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal))];
                 contents = [.. files.Select(File.ReadAllBytes)];
             }
             StopServer();
@@ -83,7 +87,8 @@ public sealed partial class TroubleTests
 
     Trouble OwnFile(Random dice)
     {
-        string[] files = [.. Directory.GetFiles(Folders.Home, "*", SearchOption.AllDirectories).Where(static file => !Path.GetFileName(file).StartsWith("server.db", StringComparison.Ordinal))];
+        string[] files = [.. Directory.GetFiles(Folders.Home, "*", SearchOption.AllDirectories)
+            .Where(static file => !Path.GetFileName(file).StartsWith("server.db", StringComparison.Ordinal))];
         if (files is []) return PackedFile(dice); // nothing was kept yet
         string file = dice.GetItems(files, 1)[0];
         return Damage(dice, file, File.ReadAllBytes(file));

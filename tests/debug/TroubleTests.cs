@@ -101,25 +101,32 @@ public sealed partial class TroubleTests : RandomGame
     void CompareGoods(string after)
     {
         string[] seen = [], kept = [];
-        WaitFor(() => (seen = Seen()).ToHashSet().SetEquals(kept = Kept()), () => $"agreement after {after}: the player sees {string.Join(' ', seen.Except(kept))}, the server keeps {string.Join(' ', kept.Except(seen))}");
+        WaitFor(() => (seen = Seen()).ToHashSet().SetEquals(kept = Kept()), () =>
+            $"agreement after {after}: the player sees {string.Join(' ', seen.Except(kept))}, the server keeps {string.Join(' ', kept.Except(seen))}");
     }
 
     static string[] Seen() =>
     [
         .. Books.Told,
-        .. from thing in MapManager.Instance.GetGameObjectDict().Values where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID
-            && (!thing.isPartition || ZOZire.moduleMap.GetItemIdsByRerouceId($"{thing.resource_id}", QMConfig.MAPITEM_TYPE_BUILD).Contains($"{thing.id}")) // else nobody has begun to build it
+        .. from thing in MapManager.Instance.GetGameObjectDict().Values
+        where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID
+            // Else nobody has begun to build it.
+            && (!thing.isPartition
+                || ZOZire.moduleMap.GetItemIdsByRerouceId($"{thing.resource_id}", QMConfig.MAPITEM_TYPE_BUILD).Contains($"{thing.id}"))
         select $"object {thing.id} of kind {thing.resource_id}"
     ];
 
     string[] Kept()
     {
-        if (Server.Connections is not [.., { Account: not null }] || ZOZire.moduleMap.curMapId == "") return []; // he hasn't come anywhere yet
+        // He hasn't come anywhere yet.
+        if (Server.Connections is not [.., { Account: not null }] || ZOZire.moduleMap.curMapId == "") return [];
         lock (Server.World.Lock)
             return
             [
                 .. Books.Kept(Account),
-                .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}" select $"object {thing.itemId} of kind {thing.resourceId}"
+                .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects
+                   where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}"
+                   select $"object {thing.itemId} of kind {thing.resourceId}"
             ];
     }
 

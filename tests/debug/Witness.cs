@@ -52,7 +52,8 @@ public sealed class Witness : Component
         }
     }
 
-    /// <summary>The server writes while a frame goes on: what it has written by the end of that frame belongs to the step that ended in it.</summary>
+    /// <summary>The server writes while a frame goes on: what it has written by the end of that frame belongs to the
+    /// step that ended in it.</summary>
     string[] KeptIn(Step step)
     {
         lock (_kept)
@@ -83,7 +84,9 @@ public sealed class Witness : Component
     {
         if (part == TOWN_CLOCK) return;
         string whose = owner.Split('-')[^1];
-        lock (_kept) _kept.AddRange(Difference.Between(before, now, time).Where(static change => change.At != CLOCK).Select(change => (Clock.Frame, change with { At = $"{whose} {part}{change.At}" })));
+        lock (_kept)
+            _kept.AddRange(Difference.Between(before, now, time).Where(static change => change.At != CLOCK)
+                .Select(change => (Clock.Frame, change with { At = $"{whose} {part}{change.At}" })));
     }
 
     void Turn(string? next)
@@ -98,23 +101,28 @@ public sealed class Witness : Component
         Look(step, isLast: true);
         if (_sounds.Count > 0) step.Lines.Add($"  hears {string.Join(", ", _sounds.Order(StringComparer.Ordinal))}");
         _sounds.Clear();
-        if (Camera.Main is { } eye && $"{Vector3.Round(eye.Node.Position)}" is var place && place != _place) step.Lines.Add($"  stands at {_place = place}");
+        if (Camera.Main is { } eye && $"{Vector3.Round(eye.Node.Position)}" is var place && place != _place)
+            step.Lines.Add($"  stands at {_place = place}");
     }
 
     void Look(Step step, bool isLast)
     {
         var now = new Dictionary<Node, Words>();
         foreach (var root in Scene.AllRoots) Read(root, root.Name);
-        foreach (string window in _seen.Values.Select(static words => words.Window).Distinct().Except(now.Values.Select(static words => words.Window))) step.Lines.Add($"  closes {window}");
+        foreach (string window in _seen.Values.Select(static words => words.Window).Distinct()
+                .Except(now.Values.Select(static words => words.Window)))
+            step.Lines.Add($"  closes {window}");
         foreach (var (node, words) in now.ToArray())
             if (words.Noted != words.Text && (isLast || !AreAlike(words.Noted, words.Text))) now[node] = words with { Noted = words.Text };
-        foreach (var window in now.Where(words => words.Value.Noted != _seen.GetValueOrDefault(words.Key)?.Noted).GroupBy(static words => words.Value.Window))
+        foreach (var window in now.Where(words => words.Value.Noted != _seen.GetValueOrDefault(words.Key)?.Noted)
+                .GroupBy(static words => words.Value.Window))
             step.Lines.Add($"  {window.Key}: {string.Join(" | ", window.Select(static words => words.Value.Noted))}");
         _seen = now;
 
         void Read(Node node, string window)
         {
-            if (!node.ActiveSelf || !node.HasRect && node.Parent is not null || node.Get<AlphaGroup>() is { Enabled: true, Alpha: < FAINT }) return;
+            if (!node.ActiveSelf || !node.HasRect && node.Parent is not null || node.Get<AlphaGroup>() is { Enabled: true, Alpha: < FAINT })
+                return;
             if (node.Get<LayoutBase>() is not null) window = node.Name;
             if (node.Get<Graphic>() is { IsRunning: true, Color.A: > FAINT } graphic && TextOf(graphic) is { Length: > 0 } text)
                 now[node] = new(window, text, _seen.GetValueOrDefault(node)?.Noted ?? "");
@@ -125,10 +133,12 @@ public sealed class Witness : Component
     static string TextOf(Graphic graphic) => graphic switch
     {
         Text text => text.Value.Trim().ReplaceLineEndings(" / "),
-        Image { Sprite.Name: { Length: > 0 } picture, Node.Name: not "" } => $"[{picture}]", // without a name it belongs to the template, and never changes
+        // Without a name it belongs to the template, and never changes.
+        Image { Sprite.Name: { Length: > 0 } picture, Node.Name: not "" } => $"[{picture}]",
         _ => ""
     };
 
     /// <summary>But for their digits.</summary>
-    static bool AreAlike(string one, string other) => one.Where(static letter => !char.IsDigit(letter)).SequenceEqual(other.Where(static letter => !char.IsDigit(letter)));
+    static bool AreAlike(string one, string other) =>
+        one.Where(static letter => !char.IsDigit(letter)).SequenceEqual(other.Where(static letter => !char.IsDigit(letter)));
 }

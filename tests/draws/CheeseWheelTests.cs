@@ -11,7 +11,8 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
 
     static RespLotteryTurntable.Base Saved => Wheel.GetBaseData()!;
 
-    static IEnumerable<TplLotteryTurntableReward> Fields => ((string[])["3201", "3202"]).SelectMany(static library => ZOZire.moduleTpl.GetLotteryTurntableRewardTplByLibId(library)!);
+    static IEnumerable<TplLotteryTurntableReward> Fields =>
+        ((string[])["3201", "3202"]).SelectMany(static library => ZOZire.moduleTpl.GetLotteryTurntableRewardTplByLibId(library)!);
 
     LotteryTurntableView OpenWheel()
     {
@@ -68,7 +69,8 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     }
 
     /// <summary>What the highest of the prizes says, wherever the board has turned it.</summary>
-    internal static string UnderThePointer(TurntableItem wheel) => wheel.obj_rewards.MaxBy(static cell => cell.Node.Position.Y)!.item_num!.Value;
+    internal static string UnderThePointer(TurntableItem wheel) =>
+        wheel.obj_rewards.MaxBy(static cell => cell.Node.Position.Y)!.item_num!.Value;
 
     [Fact]
     public void Work_fills_it_and_a_full_one_takes_no_more()
@@ -97,7 +99,8 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         Tap(view.btn_spin.Node);
         Step(TURN);
         Assert.Equal(charges - 2, Saved.charges);
-        Assert.Equal($"x{ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(Wheel.GetLastResult())!.rewardNum}", UnderThePointer(view.turntable));
+        Assert.Equal($"x{ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(Wheel.GetLastResult())!.rewardNum}",
+            UnderThePointer(view.turntable));
     }
 
     [Fact]
@@ -144,12 +147,16 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         var (charges, visits) = (Saved.charges, Saved.friendCharges);
         lock (Server.World.Lock)
         {
-            var (fern, stranger) = (Townspeople.Neighbour(Server.World, Townspeople.FERN), Townspeople.Neighbour(Server.World, Townspeople.NOD));
+            var (fern, stranger) =
+                (Townspeople.Neighbour(Server.World, Townspeople.FERN), Townspeople.Neighbour(Server.World, Townspeople.NOD));
             Server.World.Attempt(() => fern.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id }));
-            foreach (var visitor in (Account[])[fern, stranger]) Assert.Throws<RefusedException>(() => Server.World.Attempt(() => visitor.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id })));
+            foreach (var visitor in (Account[])[fern, stranger])
+                Assert.Throws<RefusedException>(() =>
+                    Server.World.Attempt(() => visitor.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id })));
         }
         Step(10);
-        Assert.Equal((charges, visits - 1, "Fern Tuttle", true), (Saved.charges, Saved.friendCharges, Wheel.GetLogData()![0].name, Wheel.HasUnreadLog()));
+        Assert.Equal((charges, visits - 1, "Fern Tuttle", true),
+            (Saved.charges, Saved.friendCharges, Wheel.GetLogData()![0].name, Wheel.HasUnreadLog()));
     }
 
     /// <summary>Also for neighbours, whom no login tells that it is a new day.</summary>

@@ -32,14 +32,17 @@ public sealed class CloverBoothTests() : MenuTest("fair")
             Until(() => view.btn_start.Active, 15);
             var won = ZOZire.moduleTpl.GetRewardLib(Friends.GetFriendRemainList()[chest])!;
             Assert.Equal(clovers - 5, Account.Owns(CLOVER));
-            Assert.Equal(won.rewardIds.Zip(won.rewardNums), before.Select(id => (id.Key, Account.Owns(id.Key) - id.Value)).Where(static gain => gain.Item2 > 0).OrderBy(gain => Array.IndexOf(won.rewardIds, gain.Key)));
+            Assert.Equal(won.rewardIds.Zip(won.rewardNums), before.Select(id => (id.Key, Account.Owns(id.Key) - id.Value))
+                .Where(static gain => gain.Item2 > 0).OrderBy(gain => Array.IndexOf(won.rewardIds, gain.Key)));
             Assert.Equal(4, view.reward_chests.Count(static other => other.obj_received.Active));
         }
         Tap(view.btn_start); // three clovers are left
         Assert.Equal("4", Opened<FriendLotteryAutoBuyView>().lbl_gem_count.Value);
     }
 
-    static IEnumerable<TplRewardLib> Libraries() => ModuleTemplate.GetConfigValue<string[]>("account.friendLotteryRewardIds", []).Select(static id => ZOZire.moduleTpl.GetRewardLib(id)!);
+    static IEnumerable<TplRewardLib> Libraries() =>
+        ModuleTemplate.GetConfigValue<string[]>("account.friendLotteryRewardIds", [])
+            .Select(static id => ZOZire.moduleTpl.GetRewardLib(id)!);
 
     [Fact]
     public void Gems_stand_in_for_missing_clovers()

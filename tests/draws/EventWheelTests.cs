@@ -2,14 +2,16 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Ebb's wheel and Granny's card table: what a turn takes and pays, and that no tap is ever lost to a wheel that nobody sees any more.</summary>
+/// <summary>Ebb's wheel and Granny's card table: what a turn takes and pays, and that no tap is ever lost to a wheel that
+/// nobody sees any more.</summary>
 public sealed class EventWheelTests() : MenuTest("fair", 301)
 {
     const string SHIP = "2432001", CARDS = "2432002", TOKEN = "3201";
 
     static ModuleActivityTurntable Module => ZOZire.moduleActivityTurntable;
 
-    static BaseGameObjectData House(string kind) => MapManager.Instance.GetGameObjectDict().Values.Single(data => $"{data.resource_id}" == kind);
+    static BaseGameObjectData House(string kind) =>
+        MapManager.Instance.GetGameObjectDict().Values.Single(data => $"{data.resource_id}" == kind);
 
     T OpenWheel<T>(string kind) where T : ActivityTurntableWindow
     {
@@ -52,7 +54,8 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
         int gems = Owned("superMoney");
         Tap(view.img_reward.Node, times: 3);
         Step(60);
-        Assert.Equal((gems + 5, "10/30", false), (Owned("superMoney"), view.txt_reward.Value, Module.CanClaimRewardTurntableTargetReward(SHIP)));
+        Assert.Equal((gems + 5, "10/30", false),
+            (Owned("superMoney"), view.txt_reward.Value, Module.CanClaimRewardTurntableTargetReward(SHIP)));
         Assert.False(Wait(Module.GetRewardTurntableTargetReward("301", house, 0, "3201")));
         Assert.False(Wait(Module.GetRewardTurntableTargetReward("301", house, 1, "3201")));
         Assert.False(Wait(Module.PlayRewardTurntable("301", house, 7, "3201"))); // nobody offers seven
@@ -94,7 +97,8 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
             }
             var card = ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(Module.GetLastResult("301", $"{House(CARDS).id}"))!;
             Assert.Equal((before - 2 + card.rewardNum, $"{Owned(TOKEN)}"), (Owned(TOKEN), view.txt_cost.Value));
-            Assert.Equal((UtilsFunc.I18n(card.npcDesc), $"x{card.rewardNum}"), (view.txt_tips.Value, CheeseWheelTests.UnderThePointer(view.turntable)));
+            Assert.Equal((UtilsFunc.I18n(card.npcDesc), $"x{card.rewardNum}"),
+                (view.txt_tips.Value, CheeseWheelTests.UnderThePointer(view.turntable)));
         }
     }
 }

@@ -37,6 +37,7 @@ public sealed class FriendWheelTests : VisitTest
     public void A_stranger_may_only_look()
     {
         Visit(Neighbour(Townspeople.NOD).Id);
-        Assert.Equal((false, UtilsFunc.I18n("ui.turntable.friend.tips.notfriend")), (Wheel.CanSpinFriendTurntable(), Wheel.ConvertStatusToDesc()));
+        Assert.Equal((false, UtilsFunc.I18n("ui.turntable.friend.tips.notfriend")),
+            (Wheel.CanSpinFriendTurntable(), Wheel.ConvertStatusToDesc()));
     }
 }

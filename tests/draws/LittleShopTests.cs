@@ -22,7 +22,8 @@ public sealed class LittleShopTests() : MenuTest("fair")
     }
 
     static LimitStoreItem? CellOf(LimitStoreView view, string goods) =>
-        view.Node.All<LimitStoreItem>().Find(cell => cell.title.Value == UtilsFunc.I18n(new RewardItemData(Goods(goods).rewardId, Goods(goods).rewardType, 1, false).nameId));
+        view.Node.All<LimitStoreItem>().Find(cell =>
+            cell.title.Value == UtilsFunc.I18n(new RewardItemData(Goods(goods).rewardId, Goods(goods).rewardType, 1, false).nameId));
 
     [Fact]
     public void A_purchase_takes_its_price_and_the_shop_has_less()
@@ -52,7 +53,8 @@ public sealed class LittleShopTests() : MenuTest("fair")
         lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(OIL, 100));
         Step(5);
         Assert.False(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, market, 1))); // that one doesn't have it
-        foreach (int nonsense in (int[])[0, -3, 7, int.MaxValue]) Assert.False(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, basket, nonsense)));
+        foreach (int nonsense in (int[])[0, -3, 7, int.MaxValue])
+            Assert.False(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, basket, nonsense)));
         Assert.False(Wait(Stores.BuyLimitStoreGoods(BERRIES, basket, int.MaxValue)));
         Assert.True(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, basket, 6)));
         Assert.False(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, basket, 1)));
@@ -60,7 +62,9 @@ public sealed class LittleShopTests() : MenuTest("fair")
         var view = OpenStore();
         view.scrollCtrl.MoveToItemPos(9, tween: false);
         Step(5);
-        Assert.Equal((UtilsFunc.I18n("ui.limitstore.allsold"), true), (CellOf(view, HOURGLASS)!.txtInStock.Value, CellOf(view, HOURGLASS)!.mask.Active)); // behind all others
+        // Behind all others.
+        Assert.Equal((UtilsFunc.I18n("ui.limitstore.allsold"), true),
+            (CellOf(view, HOURGLASS)!.txtInStock.Value, CellOf(view, HOURGLASS)!.mask.Active));
     }
 
     [Fact]
@@ -77,7 +81,9 @@ public sealed class LittleShopTests() : MenuTest("fair")
         OpenStore(target: DEED);
         Step(60);
         string basket = Visit("1");
-        lock (Server.World.Lock) Account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = basket, status = QMConfig.ACTIVITY_CLOSE } });
+        lock (Server.World.Lock)
+            Account.Push("updateOperationScheduleData",
+                new RespOprationData { data = new() { scheduleId = basket, status = QMConfig.ACTIVITY_CLOSE } });
         Until(static () => Window<LimitStoreView>() is null or { isShow: false }, 5);
         Assert.False(Stores.IsLimitStoreOpen(basket));
     }

@@ -8,7 +8,9 @@ public sealed partial class OddsTests : GameTest
     [GeneratedRegex(@"\d+")]
     private static partial Regex Numbers();
 
-    static readonly Dictionary<string, string[]> Texts = File.ReadLines(Path.Combine(TestContent.Packed, "..", "content", "draws", "text.tsv")).Select(static line => line.Split('\t')).ToDictionary(static line => line[0], static line => line[1..]);
+    static readonly Dictionary<string, string[]> Texts = File.ReadLines(Path.Combine(TestContent.Packed, "..", "content",
+            "draws", "text.tsv"))
+        .Select(static line => line.Split('\t')).ToDictionary(static line => line[0], static line => line[1..]);
 
     public OddsTests() : base(sampleWorld: true)
     {
@@ -16,7 +18,8 @@ public sealed partial class OddsTests : GameTest
         Enter();
     }
 
-    static void Says(string key, params int[] numbers) => Assert.All(Texts[key], text => Assert.Equal(numbers, Numbers().Matches(text).Select(static number => int.Parse(number.Value))));
+    static void Says(string key, params int[] numbers) =>
+        Assert.All(Texts[key], text => Assert.Equal(numbers, Numbers().Matches(text).Select(static number => int.Parse(number.Value))));
 
     static void AreEven(IEnumerable<int> weights) => Assert.Single(weights.Distinct());
 
@@ -25,7 +28,8 @@ public sealed partial class OddsTests : GameTest
     {
         var tables = ZOZire.moduleTpl;
         Assert.All(tables.Sorted<TplLotteryTurntable>(), static level => Assert.Equal(10, level.chance)); // one turn in ten
-        foreach (string library in (string[])["3201", "3202", "3203", "3204"]) AreEven(tables.GetLotteryTurntableRewardTplByLibId(library)!.Select(static field => field.weight));
+        foreach (string library in (string[])["3201", "3202", "3203", "3204"])
+            AreEven(tables.GetLotteryTurntableRewardTplByLibId(library)!.Select(static field => field.weight));
         AreEven(tables.GetRewardTurntableLibTplByLibId("3211")!.Select(static field => field.weight));
         Assert.Equal([10, 30, 60], tables.GetRewardTurntableLibTargetTplByLibId("3212")!.Select(static target => target.times));
         Says("help.shipwheel.1", 3, 10, 30, 60);

@@ -9,6 +9,9 @@ static class Prizes
     /// <summary>How much of a prize somebody has: money as well as things, and tea, which is drunk at once, in tens of pep.</summary>
     public static int Owns(this Account account, string id)
     {
-        lock (account.World.Lock) return id is QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY ? account.Finance(id) : id == TEA ? account.Record.stamina / 10 : account.Count(id);
+        lock (account.World.Lock)
+            return id is QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY ? account.Finance(id)
+                : id == TEA ? account.Record.stamina / 10
+                : account.Count(id);
     }
 }

@@ -34,7 +34,8 @@ public sealed class StarStoneTests() : MenuTest("fair")
     public void The_well_holds_three()
     {
         lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(YELLOW, 5));
-        foreach (bool isTaken in (bool[])[true, true, true, false]) Assert.Equal(isTaken, Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW)));
+        foreach (bool isTaken in (bool[])[true, true, true, false])
+            Assert.Equal(isTaken, Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW)));
         Assert.Equal(3, Owned(YELLOW));
         Assert.True(Wait(Stones.getStarStoneReward("1", EXIT)));
         Assert.True(Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW)));

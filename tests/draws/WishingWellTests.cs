@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The wishing well: what sinks is paid once, what comes up is what was promised, and nothing stays in the water for good.</summary>
+/// <summary>The wishing well: what sinks is paid once, what comes up is what was promised,
+/// and nothing stays in the water for good.</summary>
 public sealed class WishingWellTests() : MenuTest("fair")
 {
     const string WELL = "23301", RULE = "3300", BOTTLE = "3311", SOCKS = "3312", LETTER = "3313", BISCUIT = "3314", LULLABY = "3316";
@@ -39,8 +40,9 @@ public sealed class WishingWellTests() : MenuTest("fair")
     }
 
     [Theory]
-    [InlineData("1504", BOTTLE, SOCKS, BISCUIT), InlineData("1501", LETTER, LETTER, BOTTLE), InlineData("1502", LULLABY, LULLABY, LULLABY), InlineData("10099", BOTTLE, BISCUIT, "3315"),
-     InlineData("1406", LULLABY, LETTER, SOCKS), InlineData("1308", LULLABY, LULLABY, BISCUIT)]
+    [InlineData("1504", BOTTLE, SOCKS, BISCUIT), InlineData("1501", LETTER, LETTER, BOTTLE), InlineData("1502", LULLABY, LULLABY, LULLABY),
+        InlineData("10099", BOTTLE, BISCUIT, "3315"), InlineData("1406", LULLABY, LETTER, SOCKS),
+        InlineData("1308", LULLABY, LULLABY, BISCUIT)]
     public void Three_things_bring_what_they_are_worth(string gift, params string[] things)
     {
         lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(LULLABY, 3));
@@ -50,7 +52,8 @@ public sealed class WishingWellTests() : MenuTest("fair")
         Throw(view, things);
         Throw(view, BOTTLE); // too late
         Step(120);
-        Assert.Equal(things.CountBy(static thing => thing).ToDictionary(), before.ToDictionary(static thing => thing.Key, thing => thing.Value - Owned(thing.Key)));
+        Assert.Equal(things.CountBy(static thing => thing).ToDictionary(),
+            before.ToDictionary(static thing => thing.Key, thing => thing.Value - Owned(thing.Key)));
         Assert.Equal((gift, true), (Pool.GetRewardBigIcon(RULE), Owned(gift) > owned));
         Assert.Equal((true, 1), (view.obj_reward.Active, Pool.GetWishingRewardData("1", WELL).wishCount));
         Tap(view.image_big_chest.Node);
@@ -98,7 +101,8 @@ public sealed class WishingWellTests() : MenuTest("fair")
         if (Window<CostGemConfirmView>() is { isShow: true } sure) Tap(sure.Node.All<Button>().Last().Node);
         Throw(view, BOTTLE, LETTER);
         Step(120);
-        Assert.Equal((gems - 3, 1, 0), (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetWishingRewardData("1", WELL).wishCount, Pool.CalculateWishingCount(RULE)));
+        Assert.Equal((gems - 3, 1, 0),
+            (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetWishingRewardData("1", WELL).wishCount, Pool.CalculateWishingCount(RULE)));
     }
 
     [Theory]

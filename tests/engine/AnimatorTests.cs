@@ -43,7 +43,8 @@ public sealed class AnimatorTests : EngineTest
     }
 
     static readonly Texture Picture = new(SKImage.Create(new(2, 2)));
-    static readonly Dictionary<string, Sprite> Sprites = new[] { "stand", "breathe", "own" }.ToDictionary(name => name, name => new Sprite(Picture) { Name = name });
+    static readonly Dictionary<string, Sprite> Sprites = new[] { "stand", "breathe", "own" }
+        .ToDictionary(name => name, name => new Sprite(Picture) { Name = name });
 
     readonly Node _node = new("person"), _body, _mouth;
     readonly Animator _animator;
@@ -172,7 +173,11 @@ public sealed class AnimatorTests : EngineTest
         var rest = new State("rest", "rest") { Ways = [new("ring", [new("bell", 0, 0, Not: true)])] };
         var ring = new State("ring", "ring") { Ways = [new("rest", [new("bell", 0, 0)])], Scripts = [new Counter(calls)] };
         var animator = new Node("bell").Add<Animator>();
-        animator.Machine = new() { Parameters = new Dictionary<string, (ParameterKind, float)> { ["bell"] = (ParameterKind.Bool, 0) }, States = [rest, ring] };
+        animator.Machine = new()
+        {
+            Parameters = new Dictionary<string, (ParameterKind, float)> { ["bell"] = (ParameterKind.Bool, 0) },
+            States = [rest, ring]
+        };
         Step();
         animator.SetBool("bell", true);
         Step(2);
@@ -184,7 +189,9 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void Models_bring_clips_of_their_own()
     {
-        _animator.Clips = ClipReader.Read(XElement.Parse("""<Clips><Clip name="walk_left_back" length="3"/><Clip name="idle" length="4"/></Clips>"""), Sprites.GetValueOrDefault);
+        _animator.Clips = ClipReader.Read(
+            XElement.Parse("""<Clips><Clip name="walk_left_back" length="3"/><Clip name="idle" length="4"/></Clips>"""),
+            Sprites.GetValueOrDefault);
         Assert.Equal((true, false), (_animator.HasOwnClip("idle"), _animator.HasOwnClip("walk_front")));
         Assert.Equal([4f], _animator.AllClips.Where(clip => clip.Name == "idle").Select(clip => clip.Length));
         _animator.SetFloat("x", -1);
@@ -206,7 +213,8 @@ public sealed class AnimatorTests : EngineTest
     [InlineData("""<Machine><State name="a"><Confetti/></State></Machine>""", "Confetti")]
     [InlineData("""<Machine floats="x"><State name="a" by="x"><Pose at="1 2" clip="c"/></State></Machine>""", "1 numbers")]
     public void Broken_machines_say_what_is_missing(string text, string missing) =>
-        Assert.Contains(missing, Assert.Throws<FormatException>(() => MachineReader.Read(XElement.Parse(text), Sprites.GetValueOrDefault)).Message);
+        Assert.Contains(missing,
+            Assert.Throws<FormatException>(() => MachineReader.Read(XElement.Parse(text), Sprites.GetValueOrDefault)).Message);
 
     [Fact]
     public void Clips_play_without_a_machine_too()

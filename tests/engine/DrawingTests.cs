@@ -182,7 +182,8 @@ public sealed class DrawingTests : EngineTest
         _window.Step(1 / 60f);
         using var capture = new Capture().Draw(_camera);
         using Texture shown = Capture.Frame(), fresh = capture.Read();
-        return shown.ReadPixels().Chunk(4).Zip(fresh.ReadPixels().Chunk(4)).Count(static pair => pair.First.Zip(pair.Second).Any(static color => Math.Abs(color.First - color.Second) > 3));
+        return shown.ReadPixels().Chunk(4).Zip(fresh.ReadPixels().Chunk(4))
+            .Count(static pair => pair.First.Zip(pair.Second).Any(static color => Math.Abs(color.First - color.Second) > 3));
     }
 
     [Fact]
@@ -230,7 +231,8 @@ public sealed class DrawingTests : EngineTest
             {
                 _camera.Size *= step;
                 _camera.Node.Position += new Vector3(0.01f, 0.003f, 0);
-                Assert.Equal(["FF0000", "00FF00", "0000FF", "FFFFFF", "000000"], Look((-1.55f, -0.55f), (0.45f, -0.45f), (1.55f, 0.55f), (0.25f, 0.75f), (0.85f, 0.75f)));
+                Assert.Equal(["FF0000", "00FF00", "0000FF", "FFFFFF", "000000"],
+                    Look((-1.55f, -0.55f), (0.45f, -0.45f), (1.55f, 0.55f), (0.25f, 0.75f), (0.85f, 0.75f)));
             }
         (_camera.Size, _camera.Node.Position) = (1.8f, new(0.4f, 0.1f, -10));
         for (int i = 0; i < 8; i++) At(0, 0);
@@ -327,8 +329,11 @@ public sealed class DrawingTests : EngineTest
         }, (0, 0), (0.9f, 0.9f)));
         _camera.Background = Color.Black;
         Assert.Equal(["FF8000", "000000"], Painted("Progress", static it => it.SetFloat("_move", 0.5f), (-0.5f, 0), (0.5f, 0)));
-        Assert.Equal(["FF8000", "000000"], Painted("TowerLight", static _ => Effects.Shared.SetVector("_WorldRect", new(-1, -1, 1, 2)), (-0.5f, 0), (0.5f, 0)));
-        Assert.Equal(["FFF", "00F", "000"], Painted("HueTriangle", static it => it.SetFloat("_Hue", 240), (-0.97f, 0.99f), (0.97f, 0.99f), (0, -0.97f)).Select(static color => $"{color[0]}{color[2]}{color[4]}"));
+        Assert.Equal(["FF8000", "000000"],
+            Painted("TowerLight", static _ => Effects.Shared.SetVector("_WorldRect", new(-1, -1, 1, 2)), (-0.5f, 0), (0.5f, 0)));
+        Assert.Equal(["FFF", "00F", "000"],
+            Painted("HueTriangle", static it => it.SetFloat("_Hue", 240), (-0.97f, 0.99f), (0.97f, 0.99f), (0, -0.97f))
+                .Select(static color => $"{color[0]}{color[2]}{color[4]}"));
         Assert.Equal(["FF8000"], Painted("an effect that nobody wrote"));
     }
 
@@ -392,7 +397,8 @@ public sealed class DrawingTests : EngineTest
         string[] faded = Look(points);
         window.Children[0].Get<Image>()!.Repaint(); // now it can't be kept
         Assert.All(faded.Concat(Look(points)).Zip([.. fresh, .. fresh]), static pair =>
-            Assert.All(Convert.FromHexString(pair.First).Zip(Convert.FromHexString(pair.Second)), static part => Assert.InRange(part.First, (part.Second + 0x33) / 2 - 1, (part.Second + 0x33) / 2 + 1)));
+            Assert.All(Convert.FromHexString(pair.First).Zip(Convert.FromHexString(pair.Second)),
+                static part => Assert.InRange(part.First, (part.Second + 0x33) / 2 - 1, (part.Second + 0x33) / 2 + 1)));
     }
 
     [Fact]
@@ -403,7 +409,8 @@ public sealed class DrawingTests : EngineTest
         Add(Window(order: 1), Green, 1, 0);
         Assert.Equal(["FFFFFF", "00FF00"], Look((-1, 0), (0, 0)));
         Assert.Equal(0, town.Paintings);
-        foreach (var open in (Action[])[() => curtain.Color = new(0, 0, 1, 0.9f), () => curtain.Node.Rect.Size = new(4), () => curtain.Node.LocalAngles = new(0, 0, 45), () => curtain.Light = true, () => curtain.Node.SetActive(false)])
+        foreach (var open in (Action[])[() => curtain.Color = new(0, 0, 1, 0.9f), () => curtain.Node.Rect.Size = new(4),
+            () => curtain.Node.LocalAngles = new(0, 0, 45), () => curtain.Light = true, () => curtain.Node.SetActive(false)])
         {
             (curtain.Color, curtain.Node.Rect.Size, curtain.Node.LocalAngles, curtain.Light) = (Color.White, new(8), default, false);
             _window.Step(1 / 60f);

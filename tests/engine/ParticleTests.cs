@@ -67,7 +67,8 @@ public sealed class ParticleTests : EngineTest
         Screen.Set(200, 100);
         new Node("camera").Add<Camera>().Size = 1;
         var pictures = new[] { SKColors.Red, SKColors.Blue }.Select(Square).ToArray();
-        var effect = Make(it => (it.Burst, it.Lifetime, it.Speed, it.Size, it.Places, it.Sprites, it.FrameRate) = (40, [10], [0], [0.2f], [-1, 0, 1, 0], pictures, 1));
+        var effect = Make(it => (it.Burst, it.Lifetime, it.Speed, it.Size, it.Places, it.Sprites, it.FrameRate) =
+            (40, [10], [0], [0.2f], [-1, 0, 1, 0], pictures, 1));
         Step();
         var before = Look();
         Assert.NotEqual(before.Middle, before.Left);
@@ -97,7 +98,8 @@ public sealed class ParticleTests : EngineTest
     {
         Screen.Set(200, 100);
         new Node("camera").Add<Camera>().Size = 1; // 100 points for 2 units
-        var effect = Make(it => (it.Burst, it.Lifetime, it.Speed, it.Direction, it.Spread, it.Size, it.StartColor) = (1, [10], [1], 0, 0, [0.4f], new(1, 0, 0)));
+        var effect = Make(it => (it.Burst, it.Lifetime, it.Speed, it.Direction, it.Spread, it.Size, it.StartColor) =
+            (1, [10], [1], 0, 0, [0.4f], new(1, 0, 0)));
         effect.Node.LocalPosition = new(-1, 0.5f, 0);
         Step(60);
         Assert.True(Red(50) == 0 && Red(100) > 200); // it has flown one unit to the right

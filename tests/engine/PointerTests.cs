@@ -42,7 +42,8 @@ public sealed class PointerTests : EngineTest
             var field = new Node(name, canvas) { Layer = Layers.UI };
             field.Rect.AnchoredPosition = new(x, 0);
             field.Add<Listener>();
-            new Node("picture", field) { Layer = Layers.UI }.Add<Image>().Color = Color.Clear; // events climb from what is hit to who listens
+            // Events climb from what is hit to who listens.
+            new Node("picture", field) { Layer = Layers.UI }.Add<Image>().Color = Color.Clear;
             return field;
         }
     }
@@ -67,15 +68,19 @@ public sealed class PointerTests : EngineTest
 
     [Fact]
     public void A_tap_that_trembles_is_a_click() =>
-        Assert.Equal("left enter, left press, left may drag, left release, left click", Do((TouchPhase.Began, Left), (TouchPhase.Moved, Left + new Vector2(5)), (TouchPhase.Ended, Left)));
+        Assert.Equal("left enter, left press, left may drag, left release, left click",
+            Do((TouchPhase.Began, Left), (TouchPhase.Moved, Left + new Vector2(5)), (TouchPhase.Ended, Left)));
 
     [Fact]
     public void The_end_of_a_drag_comes_last() =>
-        Assert.Equal("left enter, left press, left may drag, left begin, left drag, left release, left click, left drop, left end", Do((TouchPhase.Began, Left), (TouchPhase.Moved, Left + new Vector2(20)), (TouchPhase.Ended, Left + new Vector2(20))));
+        Assert.Equal("left enter, left press, left may drag, left begin, left drag, left release, left click, left drop, left end",
+            Do((TouchPhase.Began, Left), (TouchPhase.Moved, Left + new Vector2(20)), (TouchPhase.Ended, Left + new Vector2(20))));
 
     [Fact]
     public void A_drag_stays_where_it_began_while_others_are_entered_and_get_the_drop() =>
-        Assert.Equal("left enter, left press, left may drag, left exit, right enter, left begin, left drag, left release, right drop, left end", Do((TouchPhase.Began, Left), (TouchPhase.Moved, Right), (TouchPhase.Ended, Right)));
+        Assert.Equal(
+            "left enter, left press, left may drag, left exit, right enter, left begin, left drag, left release, right drop, left end",
+            Do((TouchPhase.Began, Left), (TouchPhase.Moved, Right), (TouchPhase.Ended, Right)));
 
     [Fact]
     public void A_drag_that_nobody_let_go_ends_with_the_next_press() =>

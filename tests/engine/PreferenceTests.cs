@@ -27,7 +27,8 @@ public sealed class PreferenceTests : IDisposable
         Assert.InRange(new FileInfo(File).Length, 1, 1000);
 
         Preferences.Open(File);
-        Assert.Equal((7, 0.5f, "Tilda", painting), (Preferences.GetInt("number"), Preferences.GetFloat("share"), Preferences.GetText("name"), Preferences.GetText("painting")));
+        Assert.Equal((7, 0.5f, "Tilda", painting),
+            (Preferences.GetInt("number"), Preferences.GetFloat("share"), Preferences.GetText("name"), Preferences.GetText("painting")));
         Preferences.Delete("painting");
         Preferences.Save();
         Assert.Equal("none", Preferences.GetText("painting", "none"));

@@ -6,7 +6,8 @@ public sealed class SoundTests : EngineTest
     const int Rate = 44100;
 
     static short[] Tone(double seconds, int channels = 2, int rate = Rate) =>
-        [.. Enumerable.Range(0, (int)(seconds * rate) * channels).Select(i => (short)(20000 * Math.Sin(i / channels * 440 * Math.Tau / rate)))];
+        [.. Enumerable.Range(0, (int)(seconds * rate) * channels)
+            .Select(i => (short)(20000 * Math.Sin(i / channels * 440 * Math.Tau / rate)))];
 
     /// <summary>What the sound card would get: pieces of 10 ms, with something to do between them.</summary>
     static float[] Listen(Mixer mixer, double seconds, Action<int>? between = null)
@@ -25,7 +26,8 @@ public sealed class SoundTests : EngineTest
     static float Loudest(float[] heard, double from, double to) => heard[((int)(from * Rate) * 2)..((int)(to * Rate) * 2)].Max(Math.Abs);
 
     /// <summary>A jump between two samples is heard as a click; a tone of 440 Hz moves by 6 hundredths at most.</summary>
-    static float SteepestStep(float[] heard) => Enumerable.Range(1, heard.Length / 2 - 1).Max(i => Math.Abs(heard[2 * i] - heard[2 * i - 2]));
+    static float SteepestStep(float[] heard) =>
+        Enumerable.Range(1, heard.Length / 2 - 1).Max(i => Math.Abs(heard[2 * i] - heard[2 * i - 2]));
 
     [Fact]
     public void Voices_stop_loop_and_change_without_clicks()

@@ -67,7 +67,8 @@ public sealed class TweenTests : EngineTest
     {
         Move(10, 0.5f).SetLoops(count, kind).OnComplete(Note("done"));
         var inSequence = new Node("other");
-        Tweens.Sequence(inSequence).Append(inSequence.LocalMoveX(10, 0.5f).SetEase(Ease.Linear)).SetLoops(count, kind).OnComplete(Note("done"));
+        Tweens.Sequence(inSequence).Append(inSequence.LocalMoveX(10, 0.5f).SetEase(Ease.Linear)).SetLoops(count, kind)
+            .OnComplete(Note("done"));
         Step(frames);
         Assert.Equal(x, X, 0.2f);
         Assert.Equal(X, inSequence.LocalPosition.X, 0.001f);
@@ -78,7 +79,9 @@ public sealed class TweenTests : EngineTest
     public void Every_pass_of_a_sequence_begins_like_the_first()
     {
         // A hop and back, then a rest: twice in a loop without end, as the stars of a window do.
-        var hop = Tweens.Sequence(_node).AppendPause(0.1f).Append(Move(10, 0.2f).SetLoops(2, LoopKind.BackAndForth).OnComplete(Note("hopped"))).AppendPause(0.1f).AppendCall(Note("rested")).SetLoops(-1);
+        var hop = Tweens.Sequence(_node).AppendPause(0.1f)
+            .Append(Move(10, 0.2f).SetLoops(2, LoopKind.BackAndForth).OnComplete(Note("hopped"))).AppendPause(0.1f)
+            .AppendCall(Note("rested")).SetLoops(-1);
         Step(18);
         Assert.Equal(10, X, 0.01f);
         Step(36 + 1);
@@ -160,7 +163,8 @@ public sealed class TweenTests : EngineTest
     {
         var task = Move(10).OnComplete(Note("done")).OnEnd(Note("end")).Task;
         var other = new Node("other");
-        Tweens.Sequence(other).Append(_node.Scale(2, 0.1f).OnComplete(Note("scaled"))).AppendCall(Note("goes on")).AppendCall(other.Destroy).AppendCall(Note("too late")).OnComplete(Note("too late"));
+        Tweens.Sequence(other).Append(_node.Scale(2, 0.1f).OnComplete(Note("scaled"))).AppendCall(Note("goes on")).AppendCall(other.Destroy)
+            .AppendCall(Note("too late")).OnComplete(Note("too late"));
         Step();
         _node.Destroy();
         Step(90);
@@ -172,7 +176,8 @@ public sealed class TweenTests : EngineTest
     public void Callbacks_may_stop_and_start_whatever_they_like()
     {
         Tween? first = null;
-        first = Move(10, 0.1f).OnUpdate(() => first!.Kill(complete: true)).OnComplete(() => Move(20, 0).OnComplete(Note("next"))).OnEnd(Note("end"));
+        first = Move(10, 0.1f).OnUpdate(() => first!.Kill(complete: true)).OnComplete(() => Move(20, 0).OnComplete(Note("next")))
+            .OnEnd(Note("end"));
         Step();
         CheckCalls("end");
         Assert.Equal(10, X);
@@ -180,7 +185,8 @@ public sealed class TweenTests : EngineTest
         CheckCalls("next");
 
         Sequence? sequence = null;
-        sequence = Tweens.Sequence(_node).AppendCall(() => sequence!.Kill(complete: true)).AppendCall(Note("with it")).Append(Move(30)).AppendCall(Note("later"));
+        sequence = Tweens.Sequence(_node).AppendCall(() => sequence!.Kill(complete: true)).AppendCall(Note("with it")).Append(Move(30))
+            .AppendCall(Note("later"));
         Step();
         CheckCalls("with it", "later");
         Assert.Equal(30, X);
@@ -195,7 +201,8 @@ public sealed class TweenTests : EngineTest
     [Fact]
     public void What_fails_is_logged_once_and_still_reports_its_end()
     {
-        Tweens.Progress(_node, 0.1f, _ => throw new InvalidOperationException("gone")).OnComplete(() => throw new InvalidOperationException("oops")).OnComplete(Note("done"));
+        Tweens.Progress(_node, 0.1f, _ => throw new InvalidOperationException("gone"))
+            .OnComplete(() => throw new InvalidOperationException("oops")).OnComplete(Note("done"));
         Step(10);
         CheckCalls("done");
         ExpectError("gone");

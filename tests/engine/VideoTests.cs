@@ -4,7 +4,8 @@ namespace Town.Tests;
 public sealed class VideoTests : EngineTest
 {
     /// <summary>Red, then blue, a tenth of a second each.</summary>
-    const string Film = "R0lGODlhBAAEAPAAAP8AAAAAACH5BAAKAAAAIf8LTkVUU0NBUEUyLjADAQAAACwAAAAABAAEAAACBISPCQUAIfkEAAoAAAAsAAAAAAQABACAAAD/AAAAAgSEjwkFADs=";
+    const string Film =
+        "R0lGODlhBAAEAPAAAP8AAAAAACH5BAAKAAAAIf8LTkVUU0NBUEUyLjADAQAAACwAAAAABAAEAAACBISPCQUAIfkEAAoAAAAsAAAAAAQABACAAAD/AAAAAgSEjwkFADs=";
 
     [Fact]
     public void A_film_plays_to_its_end_and_again()
@@ -15,7 +16,8 @@ public sealed class VideoTests : EngineTest
         player.Screen = new Node("screen").Add<RawImage>();
         var calls = new List<string>();
         player.Prepared += () => calls.Add("prepared");
-        player.FrameReady += () => calls.Add(player.Screen.Texture!.Image.PeekPixels().GetPixelColor(1, 1) == SkiaSharp.SKColors.Red ? "red" : "blue");
+        player.FrameReady += () =>
+            calls.Add(player.Screen.Texture!.Image.PeekPixels().GetPixelColor(1, 1) == SkiaSharp.SKColors.Red ? "red" : "blue");
         player.Ended += () => calls.Add("end");
         player.Play();
         Assert.False(player.IsPlaying);

@@ -42,7 +42,8 @@ public sealed class GardenPlayTests : GardenTest
         }
         Assert.Equal((Gardening.GROWN, sown), (bed.plant_data!.status, bed.plant_data.gId));
         Assert.Equal(exp + Account.Need<TplGardenPlant>(bed.plant_data.plantId).exp, Garden.GetBaseData()!.exp);
-        Assert.Equal(Gardening.Level(ZOZire.moduleTpl.Rows<TplGardenPrestigeLevel>(), Garden.GetBaseData()!.effectiveExp), Garden.GetBaseData()!.level);
+        Assert.Equal(Gardening.Level(ZOZire.moduleTpl.Rows<TplGardenPrestigeLevel>(), Garden.GetBaseData()!.effectiveExp),
+            Garden.GetBaseData()!.level);
 
         Pass(3601);
         Assert.True(Wait(Garden.CollectPollen(sown, "1")));
@@ -116,7 +117,8 @@ public sealed class GardenPlayTests : GardenTest
         var grown = Bed(static bed => bed.hasPollen() && !bed.hasBramble());
         var overgrown = Bed(static bed => bed.hasBramble());
         var (full, plant, stored) = ($"{grown.GetID()}", grown.plant_data!.gId, Garden.GetPlantGIdsByType("all", false)![0]);
-        string site = $"{MapManager.Instance.FindCultivationData().First(static bed => bed.m_data.status != Construction.FINISHED).GetID()}";
+        string site =
+            $"{MapManager.Instance.FindCultivationData().First(static bed => bed.m_data.status != Construction.FINISHED).GetID()}";
         object[] requests =
         [
             new { op = "useSeed", mapId = "9", itemId = full, seedId = SEED, parentTplId = "0" },

@@ -3,7 +3,8 @@ namespace Town.Tests;
 /// <summary>What both sides work out for themselves.</summary>
 public sealed class GardenRuleTests
 {
-    static readonly Dictionary<string, TplGardenPrestigeLevel> Levels = new() { ["1"] = new() { levelUpExp = 0 }, ["2"] = new() { levelUpExp = 20 }, ["3"] = new() { levelUpExp = 50 } };
+    static readonly Dictionary<string, TplGardenPrestigeLevel> Levels =
+        new() { ["1"] = new() { levelUpExp = 0 }, ["2"] = new() { levelUpExp = 20 }, ["3"] = new() { levelUpExp = 50 } };
 
     [Theory]
     [InlineData(-5, 1)]
@@ -22,7 +23,8 @@ public sealed class GardenRuleTests
     [InlineData(0, 3600, 10, 0)]
     [InlineData(-1, 3600, 10, 0)]
     [InlineData(10, 0, 10, 0)]
-    public void Hurry_costs_the_share_that_is_left(int left, int total, int price, int gems) => Assert.Equal(gems, Gardening.Hurry(left, total, price));
+    public void Hurry_costs_the_share_that_is_left(int left, int total, int price, int gems) =>
+        Assert.Equal(gems, Gardening.Hurry(left, total, price));
 
     [Theory]
     [InlineData(1, 3600, 4)]
@@ -38,7 +40,8 @@ public sealed class GardenRuleTests
     }
 
     [Fact]
-    public void Three_stages_and_it_has_grown() => Assert.Equal([2, 3, Gardening.GROWN], Enumerable.Range(1, 3).Select(Gardening.AfterStage));
+    public void Three_stages_and_it_has_grown() =>
+        Assert.Equal([2, 3, Gardening.GROWN], Enumerable.Range(1, 3).Select(Gardening.AfterStage));
 
     [Theory]
     [InlineData(100, 99, true)]

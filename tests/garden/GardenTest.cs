@@ -32,9 +32,11 @@ public abstract class GardenTest : GameTest
 
     /// <summary>The finished beds, in the order of their numbers.</summary>
     protected static BuildPlantCultivationGameObject[] Beds =>
-        [.. MapManager.Instance.FindCultivationData().Where(static bed => bed.m_data.status == Construction.FINISHED).OrderBy(static bed => bed.GetID())];
+        [.. MapManager.Instance.FindCultivationData().Where(static bed => bed.m_data.status == Construction.FINISHED)
+            .OrderBy(static bed => bed.GetID())];
 
-    protected static BuildPlantCultivationGameObject Bed(Func<BuildPlantCultivationGameObject, bool> which) => Array.Find(Beds, bed => which(bed)) ?? throw new InvalidOperationException("no bed is like that");
+    protected static BuildPlantCultivationGameObject Bed(Func<BuildPlantCultivationGameObject, bool> which) =>
+        Array.Find(Beds, bed => which(bed)) ?? throw new InvalidOperationException("no bed is like that");
 
     protected bool Ask(object request) => Wait(Net.SendAsync(request)) is not null;
 
@@ -45,5 +47,6 @@ public abstract class GardenTest : GameTest
     }
 
     /// <summary>What the player is told at the top of the screen.</summary>
-    protected static string[] Told => [.. GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.lblTips.Value)];
+    protected static string[] Told =>
+        [.. GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.lblTips.Value)];
 }

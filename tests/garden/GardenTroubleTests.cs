@@ -5,7 +5,8 @@ namespace Town.Tests;
 /// <summary>An impatient hand in a garden whose server refuses every fifth request.</summary>
 public sealed class GardenTroubleTests : GardenTest
 {
-    static readonly string[] Buttons = ["btnBuild", "btn_speed_gem", "btn_speed_item", "btn_seed", "btn_plant", "btnUse", "btn_ok", "btn_cancel", "btn_store", "btnClose", "btn_close", "btn_garden_storage", "obj_seed", "obj_plant", "obj_pollen", "btn_compose"];
+    static readonly string[] Buttons = ["btnBuild", "btn_speed_gem", "btn_speed_item", "btn_seed", "btn_plant", "btnUse", "btn_ok",
+        "btn_cancel", "btn_store", "btnClose", "btn_close", "btn_garden_storage", "obj_seed", "obj_plant", "obj_pollen", "btn_compose"];
 
     [Theory]
     [InlineData(2)]
@@ -32,7 +33,8 @@ public sealed class GardenTroubleTests : GardenTest
         Assert.True(Wait(Garden.GetGardenBaseData()));
         var truth = Truth.All();
         Assert.Equal(truth.plants.Select(Look).Order(), Garden.GetPlantDatas()!.Select(Look).Order());
-        Assert.Equal(truth.seeds.Select(static seed => $"{seed.gId} {seed.stack}").Order(), Garden.GetSeedDatas()!.Select(static seed => $"{seed.gId} {seed.stack}").Order());
+        Assert.Equal(truth.seeds.Select(static seed => $"{seed.gId} {seed.stack}").Order(),
+            Garden.GetSeedDatas()!.Select(static seed => $"{seed.gId} {seed.stack}").Order());
         foreach (var bed in Beds)
         {
             string? plant = truth.cultivationFields.First(field => field.itemId == $"{bed.GetID()}").plantGid;
@@ -46,7 +48,8 @@ public sealed class GardenTroubleTests : GardenTest
 
     void TapAnything(Random dice)
     {
-        var seen = Scene.Find("UICanvas")!.All<EventListener>().Where(static button => Buttons.Contains(button.Node.Name) && button.Node.Active).ToArray();
+        var seen = Scene.Find("UICanvas")!.All<EventListener>()
+            .Where(static button => Buttons.Contains(button.Node.Name) && button.Node.Active).ToArray();
         if (seen is []) return;
         var node = seen[dice.Next(seen.Length)].Node;
         EventListener.Get(node).onClick?.Invoke(node);

@@ -94,7 +94,8 @@ public sealed class GardenLoginTests() : GameTest(sampleWorld: true)
         Start();
         Enter("new");
         Assert.Null(ZOZire.moduleGarden.GetBaseData());
-        Assert.Equal((0, 0, false, false), (ZOZire.moduleGarden.GetGardenMaxLevel(), ZOZire.moduleGarden.GetHandbookNoticeCount(), ZOZire.moduleGarden.HasNotice(), ZOZire.moduleGarden.CanClaimReward()));
+        Assert.Equal((0, 0, false, false), (ZOZire.moduleGarden.GetGardenMaxLevel(), ZOZire.moduleGarden.GetHandbookNoticeCount(),
+            ZOZire.moduleGarden.HasNotice(), ZOZire.moduleGarden.CanClaimReward()));
     }
 
     [Fact]

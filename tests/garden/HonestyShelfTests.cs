@@ -11,7 +11,9 @@ public sealed class HonestyShelfTests : GardenTest
 
     static List<PlantingTradingStallItem> Places => Window<PlantingTradingView>()!.trader.stall_scroll.Node.All<PlantingTradingStallItem>();
 
-    int Seeds => Garden.GetSeedDatas()!.Where(static seed => (seed.seedId, seed.parentTplId) == (SEED, Gardening.WILD)).Sum(static seed => seed.stack);
+    int Seeds =>
+        Garden.GetSeedDatas()!.Where(static seed => (seed.seedId, seed.parentTplId) == (SEED, Gardening.WILD))
+            .Sum(static seed => seed.stack);
 
     PlantingStallData Mine => Trade.GetSelfPlantingData()[0];
 
@@ -22,7 +24,8 @@ public sealed class HonestyShelfTests : GardenTest
         Step(60);
     }
 
-    void Offer(int num, int price) => Assert.True(Wait(Trade.SellPlantingTradingGoods(0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num, price, "")));
+    void Offer(int num, int price) =>
+        Assert.True(Wait(Trade.SellPlantingTradingGoods(0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num, price, "")));
 
     [Fact]
     public void What_is_cheap_is_sold_and_paid()
@@ -38,7 +41,8 @@ public sealed class HonestyShelfTests : GardenTest
         Assert.True(Trade.GetHasReward());
         Tap(Places[0].Node, times: 3);
         Step(60);
-        Assert.Equal((coins + 5, 6, false), (Account.Count(COIN), Trade.GetTotalSales(true, ""), Trade.GetHasReward())); // 80 % of 6, rounded up
+        // 80 % of 6, rounded up.
+        Assert.Equal((coins + 5, 6, false), (Account.Count(COIN), Trade.GetTotalSales(true, ""), Trade.GetHasReward()));
     }
 
     [Fact]
@@ -51,7 +55,8 @@ public sealed class HonestyShelfTests : GardenTest
         Places[0].Node.Get<EventListener>()!.OnClick(new());
         Tap(Opened<CancelSalePlantingView>().btn_annul);
         Step(30);
-        Assert.Equal((seeds, gems - Account.Need<TplPlantingTradingBase>(1).cancelCost, QMConfig.PLANTINGSTALL_STATUS_EMPTY), (Seeds, Account.Finance("superMoney"), Mine.status));
+        Assert.Equal((seeds, gems - Account.Need<TplPlantingTradingBase>(1).cancelCost, QMConfig.PLANTINGSTALL_STATUS_EMPTY),
+            (Seeds, Account.Finance("superMoney"), Mine.status));
 
         Until(() =>
         {

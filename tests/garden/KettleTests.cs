@@ -9,7 +9,8 @@ public sealed class KettleTests : GardenTest
 
     static ModuleReagent Kettle => ZOZire.moduleReagent;
 
-    static ReagentCultivationData Cup => Kettle.GetReagentData().First(static cup => cup is { type: QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0 });
+    static ReagentCultivationData Cup =>
+        Kettle.GetReagentData().First(static cup => cup is { type: QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0 });
 
     static ReagentItem Shown => Opened().First(static cell => cell.lbl_name.Value.StartsWith("Growing", StringComparison.Ordinal));
 

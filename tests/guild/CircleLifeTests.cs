@@ -123,7 +123,10 @@ public sealed class CircleLifeTests : GuildTest
             (int, int) unread;
             lock (Server.World.Lock)
             {
-                members = [.. Account.Circle!.Members.Select(static member => new RespCommon.GuildMemberInfo { accountId = member.Id, role = member.Membership.role, helpResTimes = member.Membership.helps })];
+                members = [.. Account.Circle!.Members.Select(static member => new RespCommon.GuildMemberInfo
+                {
+                    accountId = member.Id, role = member.Membership.role, helpResTimes = member.Membership.helps
+                })];
                 unread = (Account.Membership.chatNum, Account.Membership.msgNum);
             }
             Assert.Equal(members.OrderBy(Key).Select(Line), Guild.GetMembers(sort: false, includeSelf: true).OrderBy(Key).Select(Line));

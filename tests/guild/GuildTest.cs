@@ -34,7 +34,8 @@ public abstract class GuildTest : GameTest
     protected RespCommon.GuildSearchRet Find(string name) => Wait(Guild.GuildSelect(name))!.Single();
 
     protected void Found(string name = "Night Owls") =>
-        Assert.True(Wait(Guild.GuildCreate(name, "We are up anyway.", ModuleGuild.DefaultBadge, QMConfig.GUILD_STATUS_APPLY, (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER)));
+        Assert.True(Wait(Guild.GuildCreate(name, "We are up anyway.", ModuleGuild.DefaultBadge, QMConfig.GUILD_STATUS_APPLY,
+            (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER)));
 
     /// <summary>A neighbour sits in the player's Circle.</summary>
     protected Account Seat(int who, int role = QMConfig.GUILD_ROLE_MEMBER)

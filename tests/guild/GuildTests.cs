@@ -13,7 +13,8 @@ public sealed class GuildTests : GuildTest
         int gold = ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY);
         Found();
         Assert.True(Wait(Guild.CheckPush()));
-        Assert.Equal((true, "Night Owls", 1, GUILD_ROLE_LEADER, 1), (Guild.IsJoined(), Guild.GetGuildName(), Guild.GetGuildLevel(), Guild.GetSelfRole(), Guild.GetMemberCount()));
+        Assert.Equal((true, "Night Owls", 1, GUILD_ROLE_LEADER, 1),
+            (Guild.IsJoined(), Guild.GetGuildName(), Guild.GetGuildLevel(), Guild.GetSelfRole(), Guild.GetMemberCount()));
         Assert.Equal(gold - GuildCreateCost, ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY));
         Assert.Equal(Reason.SelfGuildExist, Guild.CheckCreateGuild("Another"));
         Assert.False(Wait(Guild.GuildCreate("Another", "", DefaultBadge, 1, 1, 10, 1)));
@@ -90,13 +91,15 @@ public sealed class GuildTests : GuildTest
     {
         var expected = new Dictionary<string, Reason>
         {
-            ["Warm Windows"] = Reason.None, ["The Other Side"] = Reason.None, ["Soup on Tuesdays"] = Reason.TooMany, ["Crumbs and Sons"] = Reason.GuildClosed, ["Twelve Chairs"] = Reason.GuildFull
+            ["Warm Windows"] = Reason.None, ["The Other Side"] = Reason.None, ["Soup on Tuesdays"] = Reason.TooMany,
+            ["Crumbs and Sons"] = Reason.GuildClosed, ["Twelve Chairs"] = Reason.GuildFull
         };
         foreach (var (name, reason) in expected)
         {
             var circle = Find(name);
             var there = Wait(Guild.CacheGetGuildInfo(circle.guildId))!;
-            if (reason is Reason.GuildClosed or Reason.GuildFull) Wait(Guild.GuildApplyCancel(Find("The Other Side").guildId)); // one door less, or that would be the reason
+            // One door less, or that would be the reason.
+            if (reason is Reason.GuildClosed or Reason.GuildFull) Wait(Guild.GuildApplyCancel(Find("The Other Side").guildId));
             Assert.Equal((name, reason), (name, Guild.CheckJoinGuild(there, 0)));
             Assert.Equal((name, reason == Reason.None), (name, Wait(Guild.GuildApply(circle.guildId, circle.badge, circle.name))));
         }
@@ -150,14 +153,19 @@ public sealed class GuildTests : GuildTest
         }
     }
 
-    /// <summary>Rows: own role from member to leader; columns: the other's role. Each letter group lists the roles that can be given.</summary>
+    /// <summary>Rows: own role from member to leader; columns: the other's role.
+    /// Each letter group lists the roles that can be given.</summary>
     [Fact]
     public void Roles_can_be_given_as_far_as_one_s_own_reaches()
     {
         string[] expected = ["- - - -", "- - - -", "12 12 - -", "1234 1234 1234 -"];
         for (int own = 1; own <= 4; own++)
-            Assert.Equal(expected[own - 1], string.Join(' ', Enumerable.Range(1, 4).Select(other => string.Concat(Enumerable.Range(1, 4).Where(role => GuildRoles.MaySet(own, other, role))) is { Length: > 0 } roles ? roles : "-")));
-        Assert.Equal("3>1 3>2 4>1 4>2 4>3", string.Join(' ', from own in Enumerable.Range(0, 5) from other in Enumerable.Range(0, 5) where GuildRoles.MayRemove(own, other) select $"{own}>{other}"));
+            Assert.Equal(expected[own - 1], string.Join(' ', Enumerable.Range(1, 4).Select(other => string.Concat(Enumerable.Range(1, 4)
+                .Where(role => GuildRoles.MaySet(own, other, role))) is { Length: > 0 } roles ? roles : "-")));
+        Assert.Equal("3>1 3>2 4>1 4>2 4>3", string.Join(' ', from own in Enumerable.Range(0, 5)
+            from other in Enumerable.Range(0, 5)
+            where GuildRoles.MayRemove(own, other)
+            select $"{own}>{other}"));
     }
 
     [Fact]

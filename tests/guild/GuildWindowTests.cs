@@ -3,7 +3,8 @@ using static Town.QMConfig;
 
 namespace Town.Tests;
 
-/// <summary>The guild's windows, played: pages on top of pages, a talk that goes on while somebody reads, and taps faster than any hand.</summary>
+/// <summary>The guild's windows, played: pages on top of pages, a talk that goes on while somebody reads,
+/// and taps faster than any hand.</summary>
 public sealed class GuildWindowTests : GuildTest
 {
     GuildMainView Hall(GuildMainView.Tab tab = GuildMainView.Tab.Auto)
@@ -24,7 +25,9 @@ public sealed class GuildWindowTests : GuildTest
 
     static T PageOf<T>(GuildMainView view) where T : GuildPageBase => view.pages.OfType<T>().Single();
 
-    static string Shown(GuildMainView view) => string.Join(' ', view.pages.Where(static page => page.Node.Active).Select(static page => page.GetType().Name["GuildPage".Length..]));
+    static string Shown(GuildMainView view) =>
+        string.Join(' ',
+            view.pages.Where(static page => page.Node.Active).Select(static page => page.GetType().Name["GuildPage".Length..]));
 
     [Fact]
     public void A_tab_shows_its_own_page_whatever_lay_on_top_of_it()
@@ -75,7 +78,8 @@ public sealed class GuildWindowTests : GuildTest
         page.inpName.Text = "  Night Owls ";
         Tap(page.btnCreate, times: 100);
         Step(60);
-        Assert.Equal(("Night Owls", gold - ModuleGuild.GuildCreateCost, "Detail"), (Guild.GetGuildName(), ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY), Shown(view)));
+        Assert.Equal(("Night Owls", gold - ModuleGuild.GuildCreateCost, "Detail"),
+            (Guild.GetGuildName(), ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY), Shown(view)));
     }
 
     [Fact]
@@ -146,7 +150,8 @@ public sealed class GuildWindowTests : GuildTest
         var (row, gone) = talk.scrollChat.Top;
         string read = LineAt(row);
         for (int i = 41; i < 46; i++) Say(i);
-        Assert.Equal((row + 5, read, MathF.Round(gone)), (talk.scrollChat.Top.Row, LineAt(talk.scrollChat.Top.Row), MathF.Round(talk.scrollChat.Top.Gone)));
+        Assert.Equal((row + 5, read, MathF.Round(gone)),
+            (talk.scrollChat.Top.Row, LineAt(talk.scrollChat.Top.Row), MathF.Round(talk.scrollChat.Top.Gone)));
 
         void Say(int i)
         {

@@ -11,7 +11,10 @@ public sealed class QuayTests() : MenuTest("quay")
     static string Own => ZOZire.moduleGuild.GetGuildId();
 
     static RespGuildActGroupRankData[] Boats(int count, int own) =>
-        [.. Enumerable.Range(0, count).Select(row => new RespGuildActGroupRankData { rank = row + 1, guildId = row == own ? Own : $"far-{row}", score = 3000 - 190 * row, scoreList = row % 2 == 0 ? [100] : [] })];
+        [.. Enumerable.Range(0, count).Select(row => new RespGuildActGroupRankData
+        {
+            rank = row + 1, guildId = row == own ? Own : $"far-{row}", score = 3000 - 190 * row, scoreList = row % 2 == 0 ? [100] : []
+        })];
 
     GuildActPageMatch Race()
     {
@@ -84,7 +87,8 @@ public sealed class QuayTests() : MenuTest("quay")
         lock (Server.World.Lock) before = letters();
         Server.World.Ahead += TimeSpan.FromHours(23);
         Step(180);
-        Assert.Equal((ModuleGuildAct.SeasonStatus.Truce, 3, true), (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.HasGroupReward()));
+        Assert.Equal((ModuleGuildAct.SeasonStatus.Truce, 3, true),
+            (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.HasGroupReward()));
         const string sold = "3030003";
         lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(ModuleGuildAct.CoinItemId, 20));
         Step(5);
@@ -94,7 +98,8 @@ public sealed class QuayTests() : MenuTest("quay")
             Server.World.Ahead += TimeSpan.FromHours(hours);
             Step(180);
         }
-        Assert.Equal((ModuleGuildAct.SeasonStatus.Active, 1, 0), (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.GetGoodsBuyCount(sold)));
+        Assert.Equal((ModuleGuildAct.SeasonStatus.Active, 1, 0),
+            (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.GetGoodsBuyCount(sold)));
         lock (Server.World.Lock) after = letters();
         Assert.Equal(before + 1, after);
     }

@@ -18,7 +18,10 @@ public sealed class RegattaTests : GameTest
 
     static string Self => ZOZire.moduleUser.userId;
 
-    RespCommon.RespGuildActWaitTask Free => Contest.GetWaitTasks().First(task => task.status == 0 && ZOZire.moduleTpl.GetGuildActivityTaskTpl(task.taskId) is { logic: not "random" } row && row.unlockLevel <= ZOZire.moduleUser.GetLevel());
+    RespCommon.RespGuildActWaitTask Free =>
+        Contest.GetWaitTasks()
+            .First(task => task.status == 0 && ZOZire.moduleTpl.GetGuildActivityTaskTpl(task.taskId) is { logic: not "random" } row
+                && row.unlockLevel <= ZOZire.moduleUser.GetLevel());
 
     TplGuildActivityTask Take()
     {
@@ -36,7 +39,8 @@ public sealed class RegattaTests : GameTest
     [Fact]
     public void A_task_is_taken_done_and_paid()
     {
-        Assert.Equal((SeasonStatus.Active, 2, JoinStatus.Joined), (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.GetJoinStatus()));
+        Assert.Equal((SeasonStatus.Active, 2, JoinStatus.Joined),
+            (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.GetJoinStatus()));
         int place = Free.index;
         var task = Take();
         Assert.True(Contest.HasReceivedTask());
@@ -131,11 +135,13 @@ public sealed class RegattaTests : GameTest
     {
         string[] first = Rivals();
         Assert.Equal(14, first.Length);
-        Assert.All(first, rival => Assert.Equal(ZOZire.moduleGuild.GetGuildLevel(), Wait(ZOZire.moduleGuild.CacheGetGuildInfo(rival))!.guildInfo.level));
+        Assert.All(first,
+            rival => Assert.Equal(ZOZire.moduleGuild.GetGuildLevel(), Wait(ZOZire.moduleGuild.CacheGetGuildInfo(rival))!.guildInfo.level));
         Server.World.Ahead += TimeSpan.FromDays(7);
         Assert.NotEqual(first.Order(), Rivals().Order());
 
-        string[] Rivals() => [.. Race().Select(static row => (string)row["guildId"]!).Where(static id => id.StartsWith("far-", StringComparison.Ordinal))];
+        string[] Rivals() =>
+            [.. Race().Select(static row => (string)row["guildId"]!).Where(static id => id.StartsWith("far-", StringComparison.Ordinal))];
 
         JToken Race() => Wait(Net.SendAsync(new { op = "guildGetActivityGroupRankData" }))!["data"]!;
     }
@@ -178,7 +184,8 @@ public sealed class GuildContestTests
     public void Before_and_after_the_boats_rest()
     {
         Assert.Equal((4, START), GuildContest.At(new() { status = QMConfig.ACTIVITY_PRE_OPEN, startTime = START }, Season, START - 9));
-        Assert.Equal((34, START + 9), GuildContest.At(new() { status = QMConfig.ACTIVITY_END_SHOW, showEndTime = START + 9 }, Season, START));
+        Assert.Equal((34, START + 9),
+            GuildContest.At(new() { status = QMConfig.ACTIVITY_END_SHOW, showEndTime = START + 9 }, Season, START));
         Assert.Equal(default, GuildContest.At(new() { status = QMConfig.ACTIVITY_OPEN, startTime = START }, null, START));
     }
 
@@ -188,7 +195,8 @@ public sealed class GuildContestTests
     [InlineData(-599, true)]
     [InlineData(0, false)]
     [InlineData(5399, true)]
-    public void Groups_are_drawn_up_before_each_round(int after, bool isGrouping) => Assert.Equal(isGrouping, GuildContest.IsGrouping(START, Season, 600, START + after));
+    public void Groups_are_drawn_up_before_each_round(int after, bool isGrouping) =>
+        Assert.Equal(isGrouping, GuildContest.IsGrouping(START, Season, 600, START + after));
 
     [Theory]
     [InlineData(0, 3, 3)]
@@ -243,11 +251,16 @@ public sealed class RegattaBoardTests() : MenuTest("regatta")
         string[] tasks = [.. Contest.GetWaitTasks().Select(static task => task.taskId)];
         for (int i = 0; i < 120; i++)
         {
-            var place = new RespCommon.RespGuildActWaitTask { index = random.Next(tasks.Length), taskId = tasks[random.Next(tasks.Length)] };
-            if (random.Next(4) == 0) (place.taskId, place.status, place.time) = ("", QMConfig.GUILD_ACT_TASK_STATUS_DELETE, Account.Now + 60);
+            var place = new RespCommon.RespGuildActWaitTask
+            {
+                index = random.Next(tasks.Length), taskId = tasks[random.Next(tasks.Length)]
+            };
+            if (random.Next(4) == 0)
+                (place.taskId, place.status, place.time) = ("", QMConfig.GUILD_ACT_TASK_STATUS_DELETE, Account.Now + 60);
             lock (Server.World.Lock) Account.Circle!.Show("guildUpdateActivityTaskData", new { taskList = new[] { place } });
             Step(20);
-            Assert.Equal(("waitTask@4", Contest.GetWaitTasks()[4].taskId == ""), (page.GetSelectedHash(), page.taskDetail.panelSpeed.ActiveSelf));
+            Assert.Equal(("waitTask@4", Contest.GetWaitTasks()[4].taskId == ""),
+                (page.GetSelectedHash(), page.taskDetail.panelSpeed.ActiveSelf));
         }
     }
 }

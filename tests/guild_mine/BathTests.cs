@@ -18,7 +18,8 @@ public sealed class BathTests : DreamTest
     {
         int before = Dreams.Need(Account).awakeValue, things = Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack);
         Assert.True(Wait(Baths.UseWhirlpool("711", BATH, SOCK)));
-        Assert.Equal((4, things, before + 5), (Dreamt(SOCK), Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack), Dreams.Need(Account).awakeValue));
+        Assert.Equal((4, things, before + 5),
+            (Dreamt(SOCK), Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack), Dreams.Need(Account).awakeValue));
         Assert.Empty(Baths.GetEggList(BATH, out _));
         Assert.False(Wait(Baths.UseWhirlpool("711", BATH, "2800")));
     }

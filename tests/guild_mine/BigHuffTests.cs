@@ -42,7 +42,8 @@ public sealed class BigHuffTests : DreamTest
         var window = Meet();
         Change(static (_, huff) => huff.leftCost = huff.totalCost = 90_000);
         Finish(window.ItemHunting(BISCUIT));
-        Assert.Equal(("1.250", "13|25|63|15|38|125"), (window.lbl_ratio.Value, string.Join('|', window.hurts.Select(static label => label.Value))));
+        Assert.Equal(("1.250", "13|25|63|15|38|125"),
+            (window.lbl_ratio.Value, string.Join('|', window.hurts.Select(static label => label.Value))));
         Assert.Equal((89_998, 4), (Huff.LeftCost, Account.Count(BISCUIT, Bags.Dream)));
         for (int bite = 0; bite < 3; bite++) Finish(window.ItemHunting(BISCUIT));
         Assert.Equal(1000, Map.GetBossHuntingRatio($"{Huff.id}"));
@@ -88,7 +89,8 @@ public sealed class BigHuffTests : DreamTest
         Until(() => window.turntable.LocalAngles.Z > 90, 5);
         Assert.Equal(HUFF, MapManager.Instance.GetGameObjectData(id)!.resource_id);
         Until(() => !window.isShow && Map.huntingBuildingId == 0, 8);
-        Assert.Equal((OBJECT_TYPE.CHEST, 52871), (MapManager.Instance.GetGameObjectData(id)!.type, MapManager.Instance.GetGameObjectData(id)!.resource_id));
+        Assert.Equal((OBJECT_TYPE.CHEST, 52871),
+            (MapManager.Instance.GetGameObjectData(id)!.type, MapManager.Instance.GetGameObjectData(id)!.resource_id));
     }
 
     [Fact]
@@ -103,7 +105,8 @@ public sealed class BigHuffTests : DreamTest
     }
 
     [Theory]
-    [InlineData("711", "7102", "5320"), InlineData("711", "7102", "2800"), InlineData("711", "7201", ""), InlineData("713", "7123", ""), InlineData("711", "7102", "-1")]
+    [InlineData("711", "7102", "5320"), InlineData("711", "7102", "2800"), InlineData("711", "7201", ""), InlineData("713", "7123", ""),
+        InlineData("711", "7102", "-1")]
     public void The_server_refuses(string mapId, string itemId, string treat)
     {
         Assert.Null(Wait(ZOZire.moduleNet.SendAsync(new { op = "huntingAttribute", mapId, itemId, costItemId = treat })));

@@ -58,10 +58,12 @@ public sealed class BlessingTests : GameTest
     [InlineData("28061/-1 28099/-1", "28061", "")] // nobody knows the second
     public void Of_each_kind_only_the_best_works(string held, string working, string outshone)
     {
-        var all = held.Split(' ').Select(static one => one.Split('/')).Select(static one => new GuildMineBuffData { tplId = one[0], layer = one[1].ToInt() }).ToArray();
+        var all = held.Split(' ').Select(static one => one.Split('/'))
+            .Select(static one => new GuildMineBuffData { tplId = one[0], layer = one[1].ToInt() }).ToArray();
         string[] now = [.. DreamBlessings.Working(all, ZOZire.moduleTpl.GetGuildMineBuffTpl).Select(static row => row.id)];
         Assert.Equal(working, string.Join(' ', now));
-        Assert.Equal(outshone, string.Join(' ', all.Select(static one => one.tplId).Distinct().Except(now).Where(static id => id != "28099")));
+        Assert.Equal(outshone,
+            string.Join(' ', all.Select(static one => one.tplId).Distinct().Except(now).Where(static id => id != "28099")));
     }
 
     [Fact]
@@ -89,7 +91,8 @@ public sealed class BlessingTests : GameTest
     public void They_last_as_long_as_they_say_and_both_sides_know()
     {
         Wish("28043", "28062", "28041");
-        Assert.Equal((20, 30), (Dream.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Dream.GetBuffValueByParam(QMConfig.GMINECAMPADDSPIRITUAL)));
+        Assert.Equal((20, 30),
+            (Dream.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Dream.GetBuffValueByParam(QMConfig.GMINECAMPADDSPIRITUAL)));
         int hush = Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
         Go("201");
         Assert.Equal((1, hush + 30), (Dream.GetGuildMineBuffData("28043")!.stage, Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
@@ -134,7 +137,8 @@ public sealed class BlessingTests : GameTest
         Wish(given, "28121");
         Go("201");
         Assert.True(Wait(Dream.GuildMineSelectBuffForMap(0)));
-        There(() => Array.ForEach([.. Dream.GetGuildMineBuff()], buff => { if (buff.tplId != given && buff.tplId != "28121") Blessings.TakeAway(Account, buff.tplId); }));
+        There(() => Array.ForEach([.. Dream.GetGuildMineBuff()],
+            buff => { if (buff.tplId != given && buff.tplId != "28121") Blessings.TakeAway(Account, buff.tplId); }));
         Assert.False(Wait(Dream.GuildMineProfiteerCostBuff("712", ORLO, "28121"))); // he yawns at it
         Thing(ORLO).OnClick();
         var shop = Opened<GuildMineProfiteerView>();
@@ -223,7 +227,10 @@ public sealed class BlessingTests : GameTest
         int before = Account.Count("2800", Bags.Dream), more = 0;
         There(() =>
         {
-            for (int i = 0; i < 200; i++) more += Blessings.FindMore(Account, "711", [new() { itemId = "2800", count = 2 }, new() { itemId = QMConfig.ITEM_EXP, count = 5 }]).Sum(static drop => drop.count);
+            for (int i = 0; i < 200; i++)
+                more += Blessings.FindMore(Account, "711",
+                        [new() { itemId = "2800", count = 2 }, new() { itemId = QMConfig.ITEM_EXP, count = 5 }])
+                    .Sum(static drop => drop.count);
         });
         Assert.Equal(before + more, Account.Count("2800", Bags.Dream));
         Assert.InRange(more, 200, 450); // 0.35 x 2 + 0.3 x 3 each

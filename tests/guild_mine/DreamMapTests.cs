@@ -20,7 +20,8 @@ public sealed class DreamMapTests : GameTest
                 var row = Account.Need<TplMapBuilding>(thing.resourceId);
                 for (int x = 0; x < row.sizeX; x++)
                     for (int y = 0; y < row.sizeY; y++)
-                        Assert.True(taken.TryAdd(thing.posId + x + y * map.File.Layout.width, thing.itemId), $"on {id} {thing.itemId} stands in {taken.GetValueOrDefault(thing.posId + x + y * map.File.Layout.width)}");
+                        Assert.True(taken.TryAdd(thing.posId + x + y * map.File.Layout.width, thing.itemId),
+                            $"on {id} {thing.itemId} stands in {taken.GetValueOrDefault(thing.posId + x + y * map.File.Layout.width)}");
             }
         }
     }

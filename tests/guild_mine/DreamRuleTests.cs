@@ -5,7 +5,8 @@ public sealed class DreamRuleTests
 {
     static readonly TplGuildMine Season = new() { awakeValues = [100, 200, 300], awakeCosts = [10, 25, 50] };
 
-    static TplGuildMineToolsAttr Tool(string costs, string ratios) => new() { paraname1 = "costList", para1 = costs, paraname2 = "ratios", para2 = ratios };
+    static TplGuildMineToolsAttr Tool(string costs, string ratios) =>
+        new() { paraname1 = "costList", para1 = costs, paraname2 = "ratios", para2 = ratios };
 
     [Theory]
     [InlineData(-40, 1)]
@@ -14,7 +15,8 @@ public sealed class DreamRuleTests
     [InlineData(200, 1.25f)]
     [InlineData(299, 1.25f)]
     [InlineData(5000, 1.5f)]
-    public void He_makes_everything_dearer_when_he_stirs(int awakeValue, float factor) => Assert.Equal(factor, DreamRules.AwakeFactor(Season, awakeValue));
+    public void He_makes_everything_dearer_when_he_stirs(int awakeValue, float factor) =>
+        Assert.Equal(factor, DreamRules.AwakeFactor(Season, awakeValue));
 
     /// <summary>Blessings are those for hoes and those for all tools.</summary>
     [Theory]

@@ -17,7 +17,9 @@ public sealed class DreamTests : GameTest
 
     static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
-    static BaseGameObjectData Exit => Map.GetGameObjectDict().Values.Single(static data => data.type == OBJECT_TYPE.BUILD && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { logic: QMConfig.LOGIC_TYPE_GUILDMINE_EXIT });
+    static BaseGameObjectData Exit =>
+        Map.GetGameObjectDict().Values.Single(static data => data.type == OBJECT_TYPE.BUILD
+            && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { logic: QMConfig.LOGIC_TYPE_GUILDMINE_EXIT });
 
     void FallAsleep()
     {
@@ -39,7 +41,8 @@ public sealed class DreamTests : GameTest
     void Agree()
     {
         var data = Dream.GetBaseData()!;
-        Assert.Equal((Truth.stageId, Truth.MapId, Truth.layer, Truth.awakeValue), (Dream.GetCurStageId(), ZOZire.moduleMap.curMapId, Dream.GetMapInfo()!.layer, data.awakeValue));
+        Assert.Equal((Truth.stageId, Truth.MapId, Truth.layer, Truth.awakeValue),
+            (Dream.GetCurStageId(), ZOZire.moduleMap.curMapId, Dream.GetMapInfo()!.layer, data.awakeValue));
         Assert.Equal(Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL), Hush);
         foreach (var thing in Things.DistinctBy(static thing => thing.resource_id))
             Assert.Equal(Dreams.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)), Dream.GetResRealCost(thing));
@@ -53,7 +56,8 @@ public sealed class DreamTests : GameTest
     {
         while (Exit.IsInFog())
         {
-            var next = Things.Where(static thing => !thing.IsInFog() && thing.LeftCost > 0).MinBy(static thing => (thing.logic_pos - Exit.logic_pos).sqrMagnitude)!;
+            var next = Things.Where(static thing => !thing.IsInFog() && thing.LeftCost > 0)
+                .MinBy(static thing => (thing.logic_pos - Exit.logic_pos).sqrMagnitude)!;
             int price = Buffs.Pay(next.LeftCost, Dream.GetResRealCost(next)), before = Hush;
             if (price > before) return false;
             Map.RequestMine(MapManager.CurMapId, next.id).Forget();
@@ -95,14 +99,17 @@ public sealed class DreamTests : GameTest
                 break;
             case 5 when Find(QMConfig.LOGIC_TYPE_CELLAR) is { } bed:
                 Assert.True(Wait(Dream.GuildMineRandomCellarQuestion(here, $"{bed.id}")));
-                if (Dream.GetCellarQuestionData() is [var way, ..]) Go(() => Dream.GuildMineEnterMapByCellar(here, $"{bed.id}", way).Forget());
+                if (Dream.GetCellarQuestionData() is [var way, ..])
+                    Go(() => Dream.GuildMineEnterMapByCellar(here, $"{bed.id}", way).Forget());
                 break;
             default: if (FindWayOut()) GoOn(dice); break;
         }
     }
 
     /// <summary>Something that is there, and not in fog.</summary>
-    static BaseGameObjectData? Find(string logic) => Map.GetGameObjectDict().Values.FirstOrDefault(data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == logic);
+    static BaseGameObjectData? Find(string logic) =>
+        Map.GetGameObjectDict().Values.FirstOrDefault(data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog()
+            && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == logic);
 
     string[] NextStages => [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(Dream.GetCurStageId())!.nextIds.Except(Truth.empty)];
 
@@ -148,11 +155,14 @@ public sealed class DreamTests : GameTest
         Enter("dreamer");
         FallAsleep();
         var (tables, season) = (ZOZire.moduleTpl, Dream.GetTplGuildMine()!);
-        var things = tables.Sorted<TplMapResource>().Where(static row => row.costId == QMConfig.PRICE_TYPE_SPIRITUAL).Select(static row => new BaseGameObjectData { type = OBJECT_TYPE.RESOURCE, resource_id = row.id.ToInt() }).ToArray();
+        var things = tables.Sorted<TplMapResource>().Where(static row => row.costId == QMConfig.PRICE_TYPE_SPIRITUAL)
+            .Select(static row => new BaseGameObjectData { type = OBJECT_TYPE.RESOURCE, resource_id = row.id.ToInt() }).ToArray();
         string[] tools = [QMConfig.GUILDMINE_TOOLSATTR_SHOVEL, QMConfig.GUILDMINE_TOOLSATTR_AXE, QMConfig.GUILDMINE_TOOLSATTR_HOE];
         There(() =>
         {
-            foreach (string stuff in tools.SelectMany(tool => tables.GetGuildMineToolsTplByAttr(tool)!).SelectMany(static level => level.costIds).Distinct()) Account.Give(stuff, 1000);
+            foreach (string stuff in tools.SelectMany(tool => tables.GetGuildMineToolsTplByAttr(tool)!)
+                    .SelectMany(static level => level.costIds).Distinct())
+                Account.Give(stuff, 1000);
         });
         int best = tools.Min(tool => tables.GetGuildMineToolsTplByAttr(tool)!.Length) - 1;
         for (int level = 0; level <= best; level++)
@@ -161,7 +171,8 @@ public sealed class DreamTests : GameTest
             foreach (int awake in season.awakeValues.Prepend(0))
             {
                 There(() => Dreams.Stir(Account, awake - Truth.awakeValue));
-                Assert.All(things, thing => Assert.Equal(Dreams.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)), Dream.GetResRealCost(thing)));
+                Assert.All(things, thing =>
+                    Assert.Equal(Dreams.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)), Dream.GetResRealCost(thing)));
             }
         }
         There(() => Dreams.Stir(Account, -Truth.awakeValue));
@@ -195,13 +206,15 @@ public sealed class DreamTests : GameTest
     {
         Enter("dreamer");
         List<string> told = [];
-        foreach (string news in (string[])[ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE, ModuleGuildMine.EVENT_BASE_UPDATE]) Dream.RegistListener(news, (name, _) => told.Add(name));
+        foreach (string news in (string[])[ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE, ModuleGuildMine.EVENT_BASE_UPDATE])
+            Dream.RegistListener(news, (name, _) => told.Add(name));
         Push(new { awakeValue = 30, maxLayer = 7, recoverySign = 1 });
         Assert.Equal([ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE, ModuleGuildMine.EVENT_BASE_UPDATE], told);
         Assert.Equal(["1", "2", "3"], Dream.GetUnlockJumpLayerIdList());
         Push(new { });
         var data = Dream.GetBaseData()!;
-        Assert.Equal((30, 7, 0, QMConfig.GUILDMINE_STATUS_TYPE_JOIN, true), (data.awakeValue, data.maxLayer, data.recoverySign, data.status, data.awakeIncrease));
+        Assert.Equal((30, 7, 0, QMConfig.GUILDMINE_STATUS_TYPE_JOIN, true),
+            (data.awakeValue, data.maxLayer, data.recoverySign, data.status, data.awakeIncrease));
     }
 
     void Push(object body)
@@ -263,7 +276,8 @@ public sealed class DreamTests : GameTest
         lock (Server.World.Lock) Server.World.Attempt(() => Account.Circle!.Remove(Account));
         if (isThere) Until(() => ZOZire.moduleMap.curMapId == "1", 60);
         else Enter("dreamer-deep");
-        Assert.Equal(("1", null, QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN), (isThere ? ZOZire.moduleMap.curMapId : ZOZire.moduleUser.GetMapId(), Dream.OpenDream, Dream.GetBaseData()!.status));
+        Assert.Equal(("1", null, QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN),
+            (isThere ? ZOZire.moduleMap.curMapId : ZOZire.moduleUser.GetMapId(), Dream.OpenDream, Dream.GetBaseData()!.status));
         Assert.Null(Dreams.Of(Account));
     }
 }

@@ -183,6 +183,7 @@ public sealed class DreamShopTests : GameTest
     public void Blessings_lower_a_price_but_never_below_nothing(int cost, int reduction, int shop, int plate, int price) =>
         Assert.Equal(price, DreamTrade.Price(new() { cost = cost }, param => param switch
         {
-            QMConfig.GMINESHOPREDUCTION => reduction, QMConfig.GMINESHOPDISCOUNT => shop, QMConfig.GMINESTARPLATESHOPDISCOUNT => plate, _ => 0
+            QMConfig.GMINESHOPREDUCTION => reduction, QMConfig.GMINESHOPDISCOUNT => shop,
+            QMConfig.GMINESTARPLATESHOPDISCOUNT => plate, _ => 0
         }));
 }

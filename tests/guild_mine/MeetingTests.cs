@@ -27,7 +27,8 @@ public sealed class MeetingTests : DreamTest
         int before = Truth.awakeValue;
         Assert.True(Wait(Dream.GuildMinePensieve("712", BOWL)));
         Step(5);
-        Assert.Equal((before - 30, before - 30, 0), (Truth.awakeValue, Dream.GetBaseData()!.awakeValue, MapManager.Instance.GetGameObjectData(BOWL.ToInt())!.status));
+        Assert.Equal((before - 30, before - 30, 0),
+            (Truth.awakeValue, Dream.GetBaseData()!.awakeValue, MapManager.Instance.GetGameObjectData(BOWL.ToInt())!.status));
         Assert.False(Wait(Dream.GuildMinePensieve("712", BOWL)));
         Assert.Equal(before - 30, Truth.awakeValue);
     }
@@ -36,12 +37,14 @@ public sealed class MeetingTests : DreamTest
     public void Under_the_bed_a_way_leads_to_another_dream_of_the_layer()
     {
         // Never up again: whatever leads on from there may lie behind the player already.
-        Assert.All(ZOZire.moduleTpl.Rows<TplGuildMineCellarQuestion>().Values, static way => Assert.DoesNotContain(way.postionList, static rows => rows < 0));
+        Assert.All(ZOZire.moduleTpl.Rows<TplGuildMineCellarQuestion>().Values,
+            static way => Assert.DoesNotContain(way.postionList, static rows => rows < 0));
         Assert.True(Wait(Dream.GuildMineRandomCellarQuestion("712", BED)));
         string[] ways = [.. Dream.GetCellarQuestionData()!];
         Assert.True(Wait(Dream.GuildMineRandomCellarQuestion("712", BED)));
         Assert.Equal(ways, Dream.GetCellarQuestionData());
-        Assert.False(Wait(Dream.GuildMineEnterMapByCellar("712", BED, ZOZire.moduleTpl.Rows<TplGuildMineCellarQuestion>().Keys.Except(ways).First())));
+        Assert.False(Wait(Dream.GuildMineEnterMapByCellar("712", BED,
+            ZOZire.moduleTpl.Rows<TplGuildMineCellarQuestion>().Keys.Except(ways).First())));
 
         GuildMineCellarView.Show(BED, 2428311);
         var window = Opened<GuildMineCellarView>();

@@ -95,7 +95,8 @@ public sealed class PillowTests : GameTest
     {
         Enter("pillow");
         Wait(Mine.GuildGetMineRewardData());
-        int steps = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)!.actScoreRewardTpl!.targetList.Count(static step => step.score <= Score);
+        int steps = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)!.actScoreRewardTpl!.targetList
+            .Count(static step => step.score <= Score);
         Assert.InRange(steps, 1, 4);
         Assert.True(Mine.HasAltarReward());
         Assert.True(Wait(Mine.GuildMineGetScoreReward(0)));
@@ -159,7 +160,9 @@ public sealed class PillowTests : GameTest
     public void Who_changes_Circles_between_seasons_is_paid_for_none_twice()
     {
         Enter("pillow");
-        var (home, other, act) = (Account.Circle!, Server.World.Circles.First(circle => circle != Account.Circle && circle.Members.Count is > 2 and < 9), Account.Need<TplAct>("dreams"));
+        var (home, other, act) = (Account.Circle!,
+            Server.World.Circles.First(circle => circle != Account.Circle && circle.Members.Count is > 2 and < 9),
+            Account.Need<TplAct>("dreams"));
         Move(other);
         Move(home);
         Server.World.Ahead += TimeSpan.FromSeconds(act.duration + act.pause);
@@ -175,7 +178,8 @@ public sealed class PillowTests : GameTest
             Step(180);
         }
 
-        int Letters() => Wait(Net.SendAsync<RespMail.Mails>(new { op = "getMailList" }))!.data.Count(static letter => letter.mailId == "3903");
+        int Letters() =>
+            Wait(Net.SendAsync<RespMail.Mails>(new { op = "getMailList" }))!.data.Count(static letter => letter.mailId == "3903");
     }
 
     [Fact]
@@ -226,7 +230,9 @@ public sealed class PillowTests : GameTest
         LoadMap(701);
         Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", false)));
         foreach (int row in (int[])[1, 2])
-            lock (Server.World.Lock) Server.World.Attempt(() => DreamWays.Go(Account, Account.Tables.Sorted<TplGuildMineMapStage>().First(stage => stage.row > row).id));
+            lock (Server.World.Lock)
+                Server.World.Attempt(() =>
+                    DreamWays.Go(Account, Account.Tables.Sorted<TplGuildMineMapStage>().First(stage => stage.row > row).id));
         Assert.True(Wait(Mine.GuildMineFinishMap()));
         Assert.True(Wait(Mine.GuildMineGetTargetReward("2841")));
 

@@ -19,7 +19,10 @@ public sealed class WayHomeTests : GameTest
 
     int Dreamt(string item) => Account.Count(item, Bags.Dream);
 
-    static T? Shown<T>() where T : LayoutBase => GUIManager.Instance.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance is T { isShow: true } window ? window : null;
+    static T? Shown<T>() where T : LayoutBase =>
+        GUIManager.Instance.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance is T { isShow: true } window
+            ? window
+            : null;
 
     void WakeUp()
     {
@@ -85,7 +88,8 @@ public sealed class WayHomeTests : GameTest
     {
         WakeUp();
         int all = Account.StacksIn(Bags.Dream).Count();
-        foreach (string[] list in (string[][])[[], ["Item-1001"], [$"Dream-{SOCK}", $"Dream-{SOCK}"], [$"Dream-{MINUTE}"], ["Dream-2800"], [$"Dream-{SOCK}", "Dream-9"]])
+        foreach (string[] list in (string[][])[[], ["Item-1001"], [$"Dream-{SOCK}", $"Dream-{SOCK}"], [$"Dream-{MINUTE}"], ["Dream-2800"],
+            [$"Dream-{SOCK}", "Dream-9"]])
         {
             Dream.ClearRecoveryList();
             Dream.GetRecoveryList().AddRange(list);
@@ -131,7 +135,8 @@ public sealed class WayHomeTests : GameTest
         string[] finds = [.. ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, true)!];
         Assert.False(Throw(4));
         Assert.True(Throw(3));
-        Assert.Equal((0, socks, restless + 10, finds.Length - 3), (Dreamt(SOCK), AtHome(SOCK), Dream.GetBaseData()!.awakeValue, Dream.GetBaseData()!.itemCount));
+        Assert.Equal((0, socks, restless + 10, finds.Length - 3),
+            (Dreamt(SOCK), AtHome(SOCK), Dream.GetBaseData()!.awakeValue, Dream.GetBaseData()!.itemCount));
         Assert.False(Throw(1));
 
         bool Throw(int count)
@@ -203,7 +208,8 @@ public sealed class WayHomeTests : GameTest
         Assert.True(fuse.obj_fire.ActiveSelf);
         Until(static () => !MapManager.Instance.isBombing, 10);
         Step(10);
-        Assert.Equal((own - 1, 1, hush), (BagDataManager.Instance.GetGuildMineBombCount(), BagDataManager.Instance.GetBombCount(), Account.Finance("spiritual")));
+        Assert.Equal((own - 1, 1, hush),
+            (BagDataManager.Instance.GetGuildMineBombCount(), BagDataManager.Instance.GetBombCount(), Account.Finance("spiritual")));
     }
 
     [Theory]

@@ -35,7 +35,8 @@ public sealed class KnockTests : GameTest
     /// <summary>What the event has brought.</summary>
     RespCommon.MapItemInfo? Guest(string resource)
     {
-        lock (Server.World.Lock) return PlayerMap.Home(Account).Objects.FirstOrDefault(item => item.resourceId == resource && item.itemId.ToInt() >= 100_000);
+        lock (Server.World.Lock)
+            return PlayerMap.Home(Account).Objects.FirstOrDefault(item => item.resourceId == resource && item.itemId.ToInt() >= 100_000);
     }
 
     void Settle(RespCommon.MapItemInfo guest, string eventId)
@@ -45,7 +46,13 @@ public sealed class KnockTests : GameTest
         {
             case "5101": Assert.NotNull(Ask(new { op = "receiveChest", mapId, itemId })); break;
             case "5102": for (int i = 0; i < 3; i++) Assert.NotNull(Ask(new { op = "itemHunting", mapId, itemId, costId = "5320" })); break;
-            case "5105" or "5106": Assert.NotNull(Ask(new { op = "mine", mapId, itemId, cost = 2, interactiveTargetIdList = Array.Empty<string>(), findItemData = Array.Empty<object>(), fogData = "" })); break;
+            case "5105" or "5106":
+                Assert.NotNull(Ask(new
+                {
+                    op = "mine", mapId, itemId, cost = 2, interactiveTargetIdList = Array.Empty<string>(),
+                    findItemData = Array.Empty<object>(), fogData = ""
+                }));
+                break;
             default:
                 if (guest.status == QMConfig.NPC_STATUS_MANUAL_TASK)
                 {
@@ -60,7 +67,12 @@ public sealed class KnockTests : GameTest
                     Account.Did(Deeds.Pick, mapId, "1103", 6);
                     Account.Did(Deeds.Produce, mapId, "1403", 2);
                 });
-                Assert.NotNull(Ask(new { op = "getTaskReward", taskMainId = ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId, convertRewards = new { } }));
+                Assert.NotNull(Ask(new
+                {
+                    op = "getTaskReward",
+                    taskMainId = ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId,
+                    convertRewards = new { }
+                }));
                 break;
         }
 
@@ -129,7 +141,8 @@ public sealed class KnockTests : GameTest
         Server.World.Ahead += TimeSpan.FromHours(hours);
         Until(() => Guest(resource) is null, 10);
         Step(5);
-        Assert.True(ZOZire.moduleTask.GetTaskMain("5101") is null or { status: QMConfig.TASK_STATUS_CLOSE }); // a guest takes along what he wanted
+        // A guest takes along what he wanted.
+        Assert.True(ZOZire.moduleTask.GetTaskMain("5101") is null or { status: QMConfig.TASK_STATUS_CLOSE });
     }
 
     [Fact]
@@ -174,7 +187,9 @@ public sealed class KnockTests : GameTest
         {
             var row = ZOZire.moduleTpl.GetHomeEventTpl($"510{i % 8 + 1}")!;
             int place = ModuleHomeEvent.PlaceFor(row)!.Value;
-            lock (Server.World.Lock) Assert.True(PlayerMap.Home(Account) is var town && town.IsFree(Account.Tables, town.CellOf(place), new(row.triggerSizeX, row.triggerSizeY), streetsToo: true));
+            lock (Server.World.Lock)
+                Assert.True(PlayerMap.Home(Account) is var town
+                    && town.IsFree(Account.Tables, town.CellOf(place), new(row.triggerSizeX, row.triggerSizeY), streetsToo: true));
         }
     }
 

@@ -49,7 +49,8 @@ public sealed class SoupTests : GuildTest
             return pot;
         }).ToArray();
         Until(Module.CanClaimAnySharedChest, 5);
-        for (int i = 0; i < pots.Length; i++) Assert.Equal(i < 3, Wait(Net.SendAsync(new { op = "getSharedChestReward", pots[i].gId, idx = 2 })) is not null);
+        for (int i = 0; i < pots.Length; i++)
+            Assert.Equal(i < 3, Wait(Net.SendAsync(new { op = "getSharedChestReward", pots[i].gId, idx = 2 })) is not null);
         Step(5);
         Assert.Equal(3, ZOZire.moduleUser.account!.commonSharedChestCount);
         Assert.False(Module.CanClaimAnySharedChest());
@@ -68,7 +69,9 @@ public sealed class SoupTests : GuildTest
             lock (Server.World.Lock)
                 foreach (var person in neighbours) HabitAttribute.Run(person);
             Step(5);
-            if (day == 0) Assert.Equal([Account.Id, neighbours[0].Id, neighbours[1].Id, "", "", ""], own.rewardList.Select(static bowl => bowl.playerId));
+            if (day == 0)
+                Assert.Equal([Account.Id, neighbours[0].Id, neighbours[1].Id, "", "", ""],
+                    own.rewardList.Select(static bowl => bowl.playerId));
             if (day < 2) Later(day == 0 ? 3600 : 3 * 3600 + 10); // the first pot is cold
         }
         Assert.Null(Module.GetSharedChestDataByChestId(own.gId));

@@ -29,7 +29,16 @@ public sealed class BombTimerTests() : MenuTest("attic", ATTIC)
     void EndIn(int seconds)
     {
         lock (Server.World.Lock)
-            Account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = "attic", status = 2, endTime = Account.Now + seconds, actTpl = new() { paraname1 = "mapId", para1 = $"{ATTIC}" } } });
+            Account.Push("updateOperationScheduleData", new RespOprationData
+            {
+                data = new()
+                {
+                    scheduleId = "attic",
+                    status = 2,
+                    endTime = Account.Now + seconds,
+                    actTpl = new() { paraname1 = "mapId", para1 = $"{ATTIC}" }
+                }
+            });
         Step(5);
         Menu!.Refresh();
         Step(5);

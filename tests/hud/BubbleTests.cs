@@ -3,7 +3,10 @@ namespace Town.Tests;
 /// <summary>Labels over the map, and who may come to whom.</summary>
 public sealed class BubbleTests
 {
-    static readonly TplOrderBusinessman Order = new() { itemIds = ["a", "b", "c", "d"], itemNums = [2, 3, 1, 1], specialId = "s", specialNum = 2 };
+    static readonly TplOrderBusinessman Order = new()
+    {
+        itemIds = ["a", "b", "c", "d"], itemNums = [2, 3, 1, 1], specialId = "s", specialNum = 2
+    };
 
     [Theory]
     [InlineData("2 3 1 1 2", "", 0, true)] // all is delivered
@@ -15,7 +18,8 @@ public sealed class BubbleTests
     [InlineData("2 0 1 1 2", "b", 0, true)] // one piece is reason enough to come
     [InlineData("2 0 1 1 2", "a c s", 0, false)]
     public void A_trader_calls_when_a_visit_is_worth_it(string delivered, string owned, int now, bool calls) =>
-        Assert.Equal(calls, ActorGameObject.CanServe(Order, [.. delivered.Split(' ').Select(int.Parse)], endTime: 100, now, id => owned.Split(' ').Count(one => one == id)));
+        Assert.Equal(calls, ActorGameObject.CanServe(Order, [.. delivered.Split(' ').Select(int.Parse)], endTime: 100, now,
+            id => owned.Split(' ').Count(one => one == id)));
 
     [Theory]
     [InlineData(1000, 0, 0, 768, 0)] // to the right
@@ -34,8 +38,16 @@ public sealed class BubbleTests
     [InlineData("", "25", "", 0.75f)]
     public void Discounts_add_up_in_their_class_and_multiply_across(string everywhere, string maps, string kinds, float paid)
     {
-        static IEnumerable<RespCommon.Buff> Of(string values, TplAccountBuff like) => values.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(value =>
-            new RespCommon.Buff { tpl = new() { logic = "addAccountAttr", mapIds = like.mapIds, mapTypes = like.mapTypes, paraname1 = "mineStaminaDiscount", para1 = value } });
-        Assert.Equal(paid, Buffs.StaminaFactor([.. Of(everywhere, new()), .. Of(maps, new() { mapIds = ["1"] }), .. Of(kinds, new() { mapTypes = ["2"] })]), 0.001f);
+        static IEnumerable<RespCommon.Buff> Of(string values, TplAccountBuff like) =>
+            values.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(value => new RespCommon.Buff
+            {
+                tpl = new()
+                {
+                    logic = "addAccountAttr", mapIds = like.mapIds, mapTypes = like.mapTypes, paraname1 = "mineStaminaDiscount",
+                    para1 = value
+                }
+            });
+        Assert.Equal(paid, Buffs.StaminaFactor([.. Of(everywhere, new()), .. Of(maps, new() { mapIds = ["1"] }),
+            .. Of(kinds, new() { mapTypes = ["2"] })]), 0.001f);
     }
 }

@@ -10,7 +10,8 @@ public sealed class CountdownTests : MenuTest
     [Fact]
     public void The_end_of_a_rift_is_told_of_once_in_each_of_its_last_three_times()
     {
-        foreach (var (left, isTold) in ((int, bool)[])[(40000, false), (20000, true), (18500, false), (17000, true), (3700, false), (3000, true), (100, false), (0, false)])
+        foreach (var (left, isTold) in ((int, bool)[])[(40000, false), (20000, true), (18500, false), (17000, true), (3700, false),
+            (3000, true), (100, false), (0, false)])
         {
             EndsIn("401", left);
             Step(70);
@@ -24,8 +25,11 @@ public sealed class CountdownTests : MenuTest
     }
 
     /// <summary>A yawn is open whose prize waits so long.</summary>
-    static void EndsIn(string mapId, int left) =>
-        ZOZire.moduleRift.Take(new() { mapId = mapId, status = QMConfig.RIFT_STATUS_OPENED, keyId = "1", time = Now + left - ZOZire.moduleTpl.GetRiftKeyTpl("1")!.rewardTime });
+    static void EndsIn(string mapId, int left) => ZOZire.moduleRift.Take(new()
+    {
+        mapId = mapId, status = QMConfig.RIFT_STATUS_OPENED, keyId = "1",
+        time = Now + left - ZOZire.moduleTpl.GetRiftKeyTpl("1")!.rewardTime
+    });
 
     [Fact]
     public void A_research_ticket_leaves_when_its_time_is_over()

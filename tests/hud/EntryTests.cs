@@ -86,14 +86,16 @@ public sealed class EntryTests : MenuTest
         static int InColumn() => Menu!.slot_events.Children.Count(static child => child.Active && child.Get<MainMenuEntry>() is not null);
     }
 
-    void Schedule(string logic, int status, string param = "", string value = "", int hours = 1, int minLevel = 0) => Push("updateOperationScheduleData", new RespOprationData
-    {
-        data = new()
+    void Schedule(string logic, int status, string param = "", string value = "", int hours = 1, int minLevel = 0) =>
+        Push("updateOperationScheduleData", new RespOprationData
         {
-            scheduleId = logic + value, actId = logic, status = status, startTime = Account.Now, endTime = Account.Now + hours * HOUR, showEndTime = Account.Now + 9 * HOUR,
-            actTpl = new() { logic = logic, paraname1 = param, para1 = value, minLevel = minLevel }
-        }
-    });
+            data = new()
+            {
+                scheduleId = logic + value, actId = logic, status = status, startTime = Account.Now, endTime = Account.Now + hours * HOUR,
+                showEndTime = Account.Now + 9 * HOUR,
+                actTpl = new() { logic = logic, paraname1 = param, para1 = value, minLevel = minLevel }
+            }
+        });
 
     /// <summary>The calendar has something for every day.</summary>
     void BeginOnAQuietDay()
@@ -111,10 +113,15 @@ public sealed class EntryTests : MenuTest
     }
 
     /// <summary>All buttons with a line but the daily tea, by name; their windows need not be there yet.</summary>
-    static void Expect(string entries) => Assert.Equal(entries, string.Join(' ', Menu!.Node.All<MainMenuButton>(inactiveToo: true).Where(static entry => entry.IsOpen && entry is not GiftOnlineEntry)
-        .OrderBy(static entry => entry.GetType().Name, StringComparer.Ordinal).ThenBy(static entry => entry.Index).Select(static entry => entry.GetType().Name + (entry.Info == "" ? "" : $"={Rounded(entry.Info)}"))));
+    static void Expect(string entries) =>
+        Assert.Equal(entries, string.Join(' ',
+            Menu!.Node.All<MainMenuButton>(inactiveToo: true).Where(static entry => entry.IsOpen && entry is not GiftOnlineEntry)
+                .OrderBy(static entry => entry.GetType().Name, StringComparer.Ordinal).ThenBy(static entry => entry.Index)
+                .Select(static entry => entry.GetType().Name + (entry.Info == "" ? "" : $"={Rounded(entry.Info)}"))));
 
     /// <summary>A second more or less has passed by then.</summary>
-    static string Rounded(string info) => info.Split(':') is [_, _, _] && TimeSpan.TryParse(info, CultureInfo.InvariantCulture, out var left)
-        ? $"{TimeSpan.FromMinutes(Math.Round(left.TotalMinutes)):h\\:mm\\:ss}" : info;
+    static string Rounded(string info) =>
+        info.Split(':') is [_, _, _] && TimeSpan.TryParse(info, CultureInfo.InvariantCulture, out var left)
+            ? $"{TimeSpan.FromMinutes(Math.Round(left.TotalMinutes)):h\\:mm\\:ss}"
+            : info;
 }

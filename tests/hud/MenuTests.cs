@@ -23,7 +23,8 @@ public sealed class MenuTests : MenuTest
         Assert.Equal(1, Menu!.Get<AlphaGroup>()!.Alpha);
         Assert.False(Menu.is_open_animate);
 
-        static Vector2[] Places() => [.. new[] { Menu!.btn_map, Menu.btn_bag, Menu.btn_shop }.Select(static button => button.Rect.AnchoredPosition)];
+        static Vector2[] Places() =>
+            [.. new[] { Menu!.btn_map, Menu.btn_bag, Menu.btn_shop }.Select(static button => button.Rect.AnchoredPosition)];
     }
 
     [Fact]
@@ -102,7 +103,8 @@ public sealed class MenuTests : MenuTest
             Step(30);
         }
 
-        static Vector3[] Fingers() => [.. Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Select(static finger => Place(finger.Node))];
+        static Vector3[] Fingers() =>
+            [.. Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Select(static finger => Place(finger.Node))];
 
         static Vector3 Place(Node node) => Vector3.Round(node.Position * 1000); // each sums up its own way there
     }
@@ -120,7 +122,8 @@ public sealed class MenuTests : MenuTest
         }
         Windows.ShowMainMenu();
         Step(320);
-        Assert.Equal(($"{ZOZire.moduleUser.GetFinance("money")}", $"{ZOZire.moduleUser.GetFinance("superMoney")}"), (Menu!.lbl_gold.Value, Menu.lbl_gem.Value));
+        Assert.Equal(($"{ZOZire.moduleUser.GetFinance("money")}", $"{ZOZire.moduleUser.GetFinance("superMoney")}"),
+            (Menu!.lbl_gold.Value, Menu.lbl_gem.Value));
     }
 
     [Fact]
@@ -193,7 +196,8 @@ public sealed class MenuTests : MenuTest
         {
             var (min, max) = entry.Node.Rect.Area;
             var corner = Menu.Node.ToLocal(entry.Node.ToWorld(new(max, 0)));
-            Assert.True(max.X - min.X > 60 && corner.X < Menu.Node.Rect.Area.Max.X && corner.Y < Menu.Node.Rect.Area.Max.Y, $"{entry.Node.Name} {corner}");
+            Assert.True(max.X - min.X > 60 && corner.X < Menu.Node.Rect.Area.Max.X && corner.Y < Menu.Node.Rect.Area.Max.Y,
+                $"{entry.Node.Name} {corner}");
         });
     }
 }

@@ -2,7 +2,8 @@ using static Town.MapManager;
 
 namespace Town.Tests;
 
-/// <summary>A tap shows what clearing something costs, the next one sends somebody; labels come from their pool and go back to it.</summary>
+/// <summary>A tap shows what clearing something costs, the next one sends somebody;
+/// labels come from their pool and go back to it.</summary>
 public sealed class PriceTests : GameTest
 {
     static HUDController Hud => GUIManager.Instance.HUDController!;
@@ -19,7 +20,10 @@ public sealed class PriceTests : GameTest
 
     static List<hud_res_cost_info> Prices => Hud.CostPanel.All<hud_res_cost_info>();
 
-    static BaseGameObject[] Logs => [.. Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == 31001 && !data.IsInFog() && data.LeftCost == 1).OrderBy(static data => (data.logic_pos - Instance.CurPlayerGameobject!.GetLogicPosition()).sqrMagnitude).Select(static data => data.mBaseGameObject!)];
+    static BaseGameObject[] Logs =>
+        [.. Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == 31001 && !data.IsInFog() && data.LeftCost == 1)
+            .OrderBy(static data => (data.logic_pos - Instance.CurPlayerGameobject!.GetLogicPosition()).sqrMagnitude)
+            .Select(static data => data.mBaseGameObject!)];
 
     void Tap(BaseGameObject? thing)
     {
@@ -48,7 +52,9 @@ public sealed class PriceTests : GameTest
             var eye = log.GetCenterWorldPos();
             MapCameraController.instance.SetCameraXYPosition(eye.X, eye.Y);
             Tap(log);
-            if (Prices.Find(price => price.Target != log && Instance.GetObjectByScreenPos(new(Hand.PlaceOf(price.bg_power)!.Value, 0)) == log) is not { } before) continue;
+            if (Prices.Find(price => price.Target != log
+                    && Instance.GetObjectByScreenPos(new(Hand.PlaceOf(price.bg_power)!.Value, 0)) == log) is not { } before)
+                continue;
             var at = Hand.PlaceOf(before.bg_power)!.Value;
             CoroutineManager.instance!.StartRoutine(Hand.Press(at, at));
             Until(() => Instance.IsTargetMining(log.m_data), 5);
@@ -66,7 +72,9 @@ public sealed class PriceTests : GameTest
         MapCameraController.instance.SetCameraXYPosition(eye.X, eye.Y);
         Step(30);
         var (from, to) = (new Vector2(Screen.Width, Screen.Height) * 0.2f, new Vector2(Screen.Width, Screen.Height) * 0.8f);
-        var asked = Logs.Where(log => At(log) is var at && Vector2.Clamp(at, from, to) == at && Instance.GetObjectByScreenPos(new(at, 0)) == log).Take(9).ToArray();
+        var asked = Logs.Where(log => At(log) is var at && Vector2.Clamp(at, from, to) == at
+                && Instance.GetObjectByScreenPos(new(at, 0)) == log)
+            .Take(9).ToArray();
         Assert.InRange(asked.Length, 4, 9);
         foreach (var log in asked)
         {
@@ -75,7 +83,8 @@ public sealed class PriceTests : GameTest
             {
                 CoroutineManager.instance!.StartRoutine(Hand.Press(at, at));
                 Step(1);
-                if (windows.GetLayoutData(LayoutType.AchievementWindowView)!.LayoutIntance is null) windows.ShowLayout(LayoutType.AchievementWindowView);
+                if (windows.GetLayoutData(LayoutType.AchievementWindowView)!.LayoutIntance is null)
+                    windows.ShowLayout(LayoutType.AchievementWindowView);
                 else windows.HideLayout(LayoutType.AchievementWindowView);
                 Step(15);
             }

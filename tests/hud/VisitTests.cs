@@ -5,7 +5,8 @@ namespace Town.Tests;
 /// <summary>A player for whom everything runs at once must still see his town.</summary>
 public sealed class VisitTests() : MenuTest("busy#8")
 {
-    static readonly LayoutType[] News = [LayoutType.PaymentView, LayoutType.ActivityRewardShowView, LayoutType.SeasonPassOpenView, LayoutType.SeasonPassCountDownView, LayoutType.RateView];
+    static readonly LayoutType[] News = [LayoutType.PaymentView, LayoutType.ActivityRewardShowView, LayoutType.SeasonPassOpenView,
+        LayoutType.SeasonPassCountDownView, LayoutType.RateView];
 
     [Fact]
     public void News_come_one_at_a_time_and_then_not_for_ten_minutes()
@@ -63,5 +64,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
         return count;
     }
 
-    static LayoutType[] Opened() => [.. Enum.GetValues<LayoutType>().Where(static type => type != LayoutType.MainMenuView && Windows.GetLayoutData(type)?.LayoutIntance is { isShow: true })];
+    static LayoutType[] Opened() =>
+        [.. Enum.GetValues<LayoutType>()
+            .Where(static type => type != LayoutType.MainMenuView && Windows.GetLayoutData(type)?.LayoutIntance is { isShow: true })];
 }

@@ -35,7 +35,8 @@ public sealed class BagTests : GameTest
 
     static ModuleItem Items => ZOZire.moduleItem;
 
-    static RespCommon.BagItemInfo Stack(int gid, int id, int count, int position = 0) => new() { gId = $"Item-1-{gid}", tplId = $"{id}", stack = count, position = position };
+    static RespCommon.BagItemInfo Stack(int gid, int id, int count, int position = 0) =>
+        new() { gId = $"Item-1-{gid}", tplId = $"{id}", stack = count, position = position };
 
     void Push(params RespCommon.BagItemInfo[] stacks)
     {
@@ -55,7 +56,8 @@ public sealed class BagTests : GameTest
         int pushes = 0;
         for (; pushes < 400; pushes++)
         {
-            RespCommon.BagItemInfo[] changed = [.. Enumerable.Range(0, _random.Next(4)).Select(_ => Stack(_random.Next(30), 0, _random.Next(1, 99)))];
+            RespCommon.BagItemInfo[] changed =
+                [.. Enumerable.Range(0, _random.Next(4)).Select(_ => Stack(_random.Next(30), 0, _random.Next(1, 99)))];
             foreach (var stack in changed)
             {
                 int gid = (int)ModuleItem.NumberOf(stack.gId);
@@ -71,7 +73,8 @@ public sealed class BagTests : GameTest
         Step(5);
         foreach (int id in new[] { 11, 12, 13 })
             foreach (int bag in new[] { 1, 2 })
-                Assert.Equal(owned.Values.Where(stack => stack.tplId == $"{id}" && stack.position == bag - 1).Sum(static stack => stack.stack), Count(id, bag));
+                Assert.Equal(owned.Values.Where(stack => stack.tplId == $"{id}" && stack.position == bag - 1)
+                    .Sum(static stack => stack.stack), Count(id, bag));
         Assert.Equal(pushes, _updates);
     }
 
@@ -109,7 +112,8 @@ public sealed class BagTests : GameTest
     [Fact]
     public void Sand_clocks_by_the_time_they_save()
     {
-        Assert.Equal((3, 2, 0, 60), (Items.GetNeedSpeedupComposeItemCount(61), Items.GetNeedSpeedupComposeItemCount(60), Items.GetNeedSpeedupComposeItemCount(0), Items.GetSpeedupComposeItemTime(2)));
+        Assert.Equal((3, 2, 0, 60), (Items.GetNeedSpeedupComposeItemCount(61), Items.GetNeedSpeedupComposeItemCount(60),
+            Items.GetNeedSpeedupComposeItemCount(0), Items.GetSpeedupComposeItemTime(2)));
         Content.Table("ModuleConfig", "{}");
         ZOZire.moduleTpl = new();
         Assert.Equal((-1, -1), (Items.GetNeedSpeedupComposeItemCount(61), Items.GetSpeedupComposeItemTime(2)));
@@ -121,7 +125,8 @@ public sealed class BagTests : GameTest
     [InlineData(12, 2, "2 2 2 2 2 2 2 2 2 2 -8")]
     [InlineData(100, 4, "10 10 10 10 10 10 10 10 10 10 0")]
     public void Amounts_fly_in_shares(int amount, int id, string shares) =>
-        Assert.Equal(shares, string.Join(' ', BagDataManager.Instance.PicturesOf([new() { ItemId = id, ItemNum = amount }]).Select(static picture => picture.value_anim)));
+        Assert.Equal(shares, string.Join(' ',
+            BagDataManager.Instance.PicturesOf([new() { ItemId = id, ItemNum = amount }]).Select(static picture => picture.value_anim)));
 
     [Fact]
     public void Never_more_than_25_pictures_and_always_the_whole_amount()
@@ -151,7 +156,8 @@ public sealed class BagTests : GameTest
 
         void Find(string id, int amount)
         {
-            Account.Push("updateSpecialCollectionItemData", new RespSpecialCollectionUpdate { data = new() { itemId = id, tplId = "7", firstTime = 5, amount = amount } });
+            Account.Push("updateSpecialCollectionItemData",
+                new RespSpecialCollectionUpdate { data = new() { itemId = id, tplId = "7", firstTime = 5, amount = amount } });
             Step(2);
         }
     }

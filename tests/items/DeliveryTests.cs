@@ -26,7 +26,8 @@ public sealed class DeliveryTests : GameTest
     {
         var (apples, wood, gold, buns) = (Account.Count("1007"), Account.Count("1001"), Account.Count("2"), Account.Count("5321"));
         Tap(Meet(FISHER).btnSubmit, times: 5);
-        Assert.Equal((apples - 3, wood - 1, gold - 20, buns + 3), (Account.Count("1007"), Account.Count("1001"), Account.Count("2"), Account.Count("5321")));
+        Assert.Equal((apples - 3, wood - 1, gold - 20, buns + 3),
+            (Account.Count("1007"), Account.Count("1001"), Account.Count("2"), Account.Count("5321")));
         Assert.Equal(0, MapManager.Instance.GetGameObjectData(FISHER)!.status);
     }
 

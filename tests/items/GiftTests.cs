@@ -41,9 +41,11 @@ public sealed class GiftTests : GameTest
         var home = PlayerMap.Home(Account);
         int taken = home.Objects.First(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD).posId;
         Assert.False(Ask(new { op = "placingPrize", prizeId, posId = taken, style = 0 }));
-        int free = Enumerable.Range(0, home.File.Layout.width * home.File.Layout.height).First(cell => home.IsFree(Account.Tables, home.CellOf(cell), new(4, 4)));
+        int free = Enumerable.Range(0, home.File.Layout.width * home.File.Layout.height)
+            .First(cell => home.IsFree(Account.Tables, home.CellOf(cell), new(4, 4)));
         Assert.True(Ask(new { op = "placingPrize", prizeId, posId = free, style = 0 }));
-        Assert.Equal((type, id), home.Objects.Where(item => item.posId == free).Select(static item => (item.resourceType, item.resourceId)).Single());
+        Assert.Equal((type, id),
+            home.Objects.Where(item => item.posId == free).Select(static item => (item.resourceType, item.resourceId)).Single());
     }
 
     [Fact]
@@ -89,8 +91,13 @@ public sealed class GiftTests : GameTest
         Assert.Equal((1, gold + 2 * (int)Account.Need<TplItem>("1402").sellingPrice), (Account.Count("1402"), Account.Finance("money")));
 
         Assert.False(Ask(new { op = "buyMissingIngredients", items = new[] { new { itemId = "1402", count = -5 } } }));
-        Assert.True(Ask(new { op = "buyMissingIngredients", items = new[] { new { itemId = "1402", count = 5 }, new { itemId = "1101", count = 4 } } }));
-        Assert.Equal((6, 4, gems - 7), (Account.Count("1402"), Account.Count("1101"), Account.Finance("superMoney"))); // 5.5 and 0.8 gems, each rounded up
+        Assert.True(Ask(new
+        {
+            op = "buyMissingIngredients",
+            items = new[] { new { itemId = "1402", count = 5 }, new { itemId = "1101", count = 4 } }
+        }));
+        // 5.5 and 0.8 gems, each rounded up.
+        Assert.Equal((6, 4, gems - 7), (Account.Count("1402"), Account.Count("1101"), Account.Finance("superMoney")));
         Assert.False(Ask(new { op = "buyMissingIngredients", items = new[] { new { itemId = "1406", count = 99 } } }));
     }
 
@@ -129,15 +136,18 @@ public sealed class GiftTests : GameTest
         Assert.Equal((2, 0), Pot());
         Assert.Equal((35, 0), (record.staminaPotMax, materials.Sum(item => Account.Count(item.Id))));
 
-        (int, int) Pot() => Ask<RespCommon.StaminaPotData>(new { op = "staminaPotLevelup", autoBuy = false }) is { } pot ? (pot.level, pot.stage) : default;
+        (int, int) Pot() =>
+            Ask<RespCommon.StaminaPotData>(new { op = "staminaPotLevelup", autoBuy = false }) is { } pot ? (pot.level, pot.stage) : default;
     }
 
     [Fact]
     public void Shelves_of_wonders_and_lost_property()
     {
-        string[] shelf = Account.Tables.Row<TplSpecialCollection>("1811")!.castItemIds, lost = Account.Tables.Row<TplCollection>("1801")!.castItemIds;
+        string[] shelf = Account.Tables.Row<TplSpecialCollection>("1811")!.castItemIds,
+            lost = Account.Tables.Row<TplCollection>("1801")!.castItemIds;
         foreach (string id in shelf) Account.Give(id, 2);
-        Assert.Equal([1, 2], Enumerable.Range(0, 2).Select(_ => Ask<RespSpecialCollectionReward>(new { op = "getSpecialCollectionReward", tplId = "1811" })!.rewardTimes));
+        Assert.Equal([1, 2], Enumerable.Range(0, 2)
+            .Select(_ => Ask<RespSpecialCollectionReward>(new { op = "getSpecialCollectionReward", tplId = "1811" })!.rewardTimes));
         Assert.False(Ask(new { op = "getSpecialCollectionReward", tplId = "1811" }));
 
         foreach (string id in lost.Skip(1)) Account.Give(id, 1);
@@ -150,9 +160,12 @@ public sealed class GiftTests : GameTest
     [Fact]
     public void Wonders_out_of_chests_are_told_apart()
     {
-        string[] chests = [.. PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_CHEST).Select(static item => item.itemId)];
+        string[] chests = [.. PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_CHEST)
+            .Select(static item => item.itemId)];
         var replies = chests.Select(itemId => Ask<RespCommonItemDrop>(new { op = "receiveChest", mapId = "1", itemId })!).ToArray();
-        Assert.All(replies, reply => Assert.Equal((false, true), (reply.itemDrop!.Any(drop => Account.IsSpecial(drop.itemId)), reply.collectionItems!.All(drop => Account.IsSpecial(drop.itemId)))));
+        Assert.All(replies, reply =>
+            Assert.Equal((false, true), (reply.itemDrop!.Any(drop => Account.IsSpecial(drop.itemId)),
+                reply.collectionItems!.All(drop => Account.IsSpecial(drop.itemId)))));
         Assert.NotEmpty(replies.SelectMany(static reply => reply.itemDrop!));
     }
 }

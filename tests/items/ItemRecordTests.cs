@@ -46,7 +46,8 @@ public class ItemRecordTests : IDisposable
     public void A_reward_shows_its_name_and_picture(string id, int type, bool big, string name, string? picture)
     {
         var reward = new RewardItemData(id, type, 3, big);
-        Assert.Equal((id, type, "FFFFFF", name, picture), (reward.rewardId, reward.rewardType, reward.textColor, reward.nameId, reward.icon?[1]));
+        Assert.Equal((id, type, "FFFFFF", name, picture),
+            (reward.rewardId, reward.rewardType, reward.textColor, reward.nameId, reward.icon?[1]));
         Assert.Equal(id == "7" ? 1 : 3, reward.rewardCount);
     }
 
@@ -61,7 +62,8 @@ public class ItemRecordTests : IDisposable
     [Fact]
     public void Bag_entries_by_id_and_by_kind()
     {
-        Assert.Equal([(7, 0), (900, 1), (105, 2), (106, 3)], new[] { 7, 900, -105, -106 }.Select(static id => new BagItemData(id)).Select(static it => (it.Id, it.type)));
+        Assert.Equal([(7, 0), (900, 1), (105, 2), (106, 3)],
+            new[] { 7, 900, -105, -106 }.Select(static id => new BagItemData(id)).Select(static it => (it.Id, it.type)));
         Assert.Equal((6, 2, 0), (new BagItemData(7, "spiritual").Id, new BagItemData(7, "money").Id, new BagItemData(7, "shells").Id));
         var nothing = new BagItemData(77);
         Assert.Equal(("", null, 0f), (nothing.Name, nothing.icon, nothing.GemCost));

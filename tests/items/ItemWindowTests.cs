@@ -24,7 +24,8 @@ public sealed class ItemWindowTests : GameTest
         bag.objTips.SetSellNum(-3);
         Assert.Equal(("x1", "5"), (bag.objTips.lblSellNum.Value, bag.objTips.lblSellPrice.Value));
         Tap(bag.objTips.btnSell, 100);
-        Assert.Equal((owned - 1, gold + (int)Account.Need<TplItem>("1402").sellingPrice), (Account.Count("1402"), Account.Finance("money")));
+        Assert.Equal((owned - 1, gold + (int)Account.Need<TplItem>("1402").sellingPrice),
+            (Account.Count("1402"), Account.Finance("money")));
         Assert.False(bag.objTips.Node.ActiveSelf);
     }
 
@@ -69,7 +70,8 @@ public sealed class ItemWindowTests : GameTest
 
     [Fact]
     public void Whoever_is_asked_for_gems_reads_what_they_bring() =>
-        Assert.All(Account.Tables.Sorted<TplGoods>().Where(static goods => goods.itemId != ""), static goods => Assert.Matches(@"^\p{Lu}", CostGemConfirmView.Goods(goods)));
+        Assert.All(Account.Tables.Sorted<TplGoods>().Where(static goods => goods.itemId != ""),
+            static goods => Assert.Matches(@"^\p{Lu}", CostGemConfirmView.Goods(goods)));
 
     [Fact]
     public void Every_way_out_leads_through_todays_gift_and_it_is_taken_once()

@@ -59,7 +59,8 @@ public sealed class LeftoverTests : GameTest
         Assert.Equal(0, Account.Count("1501"));
         stub.OnMeltAddStuffs();
         Step(10);
-        Assert.Equal((5, 2, 1), (Account.Count(STUB), ZOZire.moduleMap.GetMeltItem(data.id)!.currQueue, ZOZire.moduleMap.GetMeltItem(data.id)!.currQueuePoint));
+        Assert.Equal((5, 2, 1),
+            (Account.Count(STUB), ZOZire.moduleMap.GetMeltItem(data.id)!.currQueue, ZOZire.moduleMap.GetMeltItem(data.id)!.currQueuePoint));
     }
 
     [Fact]
@@ -70,7 +71,16 @@ public sealed class LeftoverTests : GameTest
         string Owned() => Open<ItemMeltView>(PutUp("2453001")).target_num.Value;
         Assert.Equal(UtilsFunc.I18n("ui.youhave.title", 4), Owned());
         lock (Server.World.Lock)
-            Account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = "1", status = 2, endTime = Account.Now + 60, actTpl = new() { logic = QMConfig.LOGIC_ACTIVITY_SCORERANK } } });
+            Account.Push("updateOperationScheduleData", new RespOprationData
+            {
+                data = new()
+                {
+                    scheduleId = "1",
+                    status = 2,
+                    endTime = Account.Now + 60,
+                    actTpl = new() { logic = QMConfig.LOGIC_ACTIVITY_SCORERANK }
+                }
+            });
         Step(5);
         ZOZire.moduleActivity.GetScoreInfo("1").score = 70;
         Window<ItemMeltView>()!.UpdateStuffs();

@@ -25,7 +25,8 @@ public sealed class PepTests() : MenuTest("rich")
     public void Five_at_once_give_what_five_give_one_by_one()
     {
         lock (Server.World.Lock)
-            foreach (var item in Account.Tables.Rows<TplItem>().Values.Where(static item => item is { autoUse: 1, logic: not QMConfig.ITEM_LOGIC_OPENBOX }).ToArray())
+            foreach (var item in Account.Tables.Rows<TplItem>().Values
+                .Where(static item => item is { autoUse: 1, logic: not QMConfig.ITEM_LOGIC_OPENBOX }).ToArray())
             {
                 Account.Give(item.id, 1); // some can be had only once
                 var before = Owned();
@@ -36,10 +37,13 @@ public sealed class PepTests() : MenuTest("rich")
             }
     }
 
-    Dictionary<string, int> Owned() => Account.Stacks.Select(static stack => (stack.tplId, stack.stack)).Concat(Account.Stocks.Select(static stock => (stock.buildingId, stock.amount)))
-        .Append(("gold", Account.Finance(QMConfig.PRICE_TYPE_MONEY))).Append(("gems", Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY))).Append(("pep", Account.Record.stamina))
-        .Append(("experience", Account.Record.exp)).ToDictionary();
+    Dictionary<string, int> Owned() =>
+        Account.Stacks.Select(static stack => (stack.tplId, stack.stack))
+            .Concat(Account.Stocks.Select(static stock => (stock.buildingId, stock.amount)))
+            .Append(("gold", Account.Finance(QMConfig.PRICE_TYPE_MONEY))).Append(("gems", Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)))
+            .Append(("pep", Account.Record.stamina)).Append(("experience", Account.Record.exp)).ToDictionary();
 
     static string Gain(Dictionary<string, int> before, Dictionary<string, int> after) =>
-        string.Join(' ', after.Select(now => (now.Key, More: now.Value - before.GetValueOrDefault(now.Key))).Where(static now => now.More != 0).OrderBy(static now => now.Key).Select(static now => $"{now.More} {now.Key}"));
+        string.Join(' ', after.Select(now => (now.Key, More: now.Value - before.GetValueOrDefault(now.Key)))
+            .Where(static now => now.More != 0).OrderBy(static now => now.Key).Select(static now => $"{now.More} {now.Key}"));
 }

@@ -5,7 +5,8 @@ namespace Town.Tests;
 /// <summary>What a window works out for itself is what the server does: prices, prizes and seasons that depend on the player.</summary>
 public sealed class PromiseTests : GameTest
 {
-    const string LANTERNS = "301", DREAM = "711", DOG = "2020019", BASKET = "2434011", DEED = "1502", FIREWORK = "10099", BISCUIT = "5001", SKY_LANTERN = "5241";
+    const string LANTERNS = "301", DREAM = "711", DOG = "2020019", BASKET = "2434011", DEED = "1502", FIREWORK = "10099", BISCUIT = "5001",
+        SKY_LANTERN = "5241";
     const int HUFF = 2450015, STONE = 2428111;
 
     public PromiseTests() : base(sampleWorld: true)
@@ -54,7 +55,8 @@ public sealed class PromiseTests : GameTest
     }
 
     /// <summary>Prizes that want a place.</summary>
-    int Waiting(string building) => Wait(Net.SendAsync<RespGetPrizeData>(new { op = "getPrizeData" }))!.data.Count(prize => prize.tplId == building);
+    int Waiting(string building) =>
+        Wait(Net.SendAsync<RespGetPrizeData>(new { op = "getPrizeData" }))!.data.Count(prize => prize.tplId == building);
 
     [Fact]
     public void Magda_sells_one_flower_basket_and_then_what_lets_it_fly()
@@ -80,7 +82,8 @@ public sealed class PromiseTests : GameTest
     public void In_dreams_a_stone_is_turned_for_hush()
     {
         Come("huff", DREAM);
-        var stones = MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == STONE).Select(static data => (BuildStonePillarGameObject)data.mBaseGameObject!).ToArray();
+        var stones = MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == STONE)
+            .Select(static data => (BuildStonePillarGameObject)data.mBaseGameObject!).ToArray();
         Assert.Equal(3, stones.Length);
         (int hush, int pep) = (Hush, Account.Record.stamina);
         int turns = 0, price = stones[0].Cost.ToInt();
@@ -88,7 +91,11 @@ public sealed class PromiseTests : GameTest
             while (stone.m_data is { style: not 0, status: not 0 })
             {
                 if (!stone.CheckCost()) continue; // the first tap says what it costs
-                Assert.NotNull(Ask(new { op = "rotatingStonePillar", mapId = DREAM, itemId = $"{stone.GetID()}", newStyle = (stone.m_data.style + 1) % 4, checkFinish = false, interactiveTargetIdList = Array.Empty<string>(), findItemData = Array.Empty<object>(), fogData = "" }));
+                Assert.NotNull(Ask(new
+                {
+                    op = "rotatingStonePillar", mapId = DREAM, itemId = $"{stone.GetID()}", newStyle = (stone.m_data.style + 1) % 4,
+                    checkFinish = false, interactiveTargetIdList = Array.Empty<string>(), findItemData = Array.Empty<object>(), fogData = ""
+                }));
                 stone.m_data.style = (stone.m_data.style + 1) % 4;
                 turns++;
             }
@@ -101,7 +108,8 @@ public sealed class PromiseTests : GameTest
     public void On_Lantern_Night_a_Huff_likes_lanterns_best()
     {
         Come("lanterns", LANTERNS);
-        int huff = MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == HUFF).id, biscuits = Account.Count(BISCUIT);
+        int huff = MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == HUFF).id,
+            biscuits = Account.Count(BISCUIT);
         lock (Server.World.Lock) Account.Give(SKY_LANTERN, 1 - Account.Count(SKY_LANTERN));
         foreach (var (lucky, lanterns, eaten) in new[] { (SKY_LANTERN, 0, 0), (BISCUIT, 0, 1) })
         {
@@ -131,7 +139,8 @@ public sealed class PromiseTests : GameTest
         for (int quarter = 0; quarter < 5; quarter++)
         {
             lock (Server.World.Lock) Account.Give(QMConfig.ITEM_MONEY, 1000);
-            bool[] sold = [.. trees.Select(tree => Ask(new { op = "build", mapId = "1", posId = FreePlace(), resourceId = tree, style = 0, autoBuy = false }) is not null)];
+            bool[] sold = [.. trees.Select(tree =>
+                Ask(new { op = "build", mapId = "1", posId = FreePlace(), resourceId = tree, style = 0, autoBuy = false }) is not null)];
             Assert.Single(sold, true);
             Assert.Equal(trees.Select(static tree => MarketDataManager.Instance.IsSelling(tree.ToInt())), sold);
             Server.World.Ahead += TimeSpan.FromDays(quarter == 3 ? 365 * 5 : 91);
@@ -143,7 +152,8 @@ public sealed class PromiseTests : GameTest
             lock (Server.World.Lock)
             {
                 var home = PlayerMap.Home(Account);
-                return Enumerable.Range(0, home.File.Layout.width * home.File.Layout.height).First(cell => home.IsFree(Account.Tables, home.CellOf(cell), new(4, 4)));
+                return Enumerable.Range(0, home.File.Layout.width * home.File.Layout.height)
+                    .First(cell => home.IsFree(Account.Tables, home.CellOf(cell), new(4, 4)));
             }
         }
     }

@@ -13,12 +13,16 @@ public sealed class SourceTests : GameTest
         Login();
         var tables = Account.Tables;
         var maps = tables.Sorted<TplMap>().Select(map => Server.World.Maps.Find(map.id)).OfType<MapFile>();
-        string[] chests = [.. maps.SelectMany(static map => map.Layout.obj_json_data).Where(static one => one.type == OBJECT_TYPE.CHEST).Select(static one => $"{one.resource_id}"),
-            .. tables.Sorted<TplHomeEvent>().Select(static happens => happens.resourceId)];
-        HashSet<string> found = [.. tables.Sorted<TplTaskMain>().SelectMany(static task => task.rewardIds), .. tables.Sorted<TplNPCTask>().SelectMany(static wish => wish.rewardIds)];
-        foreach (string list in chests.Select(tables.Row<TplMapChest>).OfType<TplMapChest>().Select(static chest => chest.dropListId).Distinct()) Open(list);
+        string[] chests = [.. maps.SelectMany(static map => map.Layout.obj_json_data).Where(static one => one.type == OBJECT_TYPE.CHEST)
+            .Select(static one => $"{one.resource_id}"), .. tables.Sorted<TplHomeEvent>().Select(static happens => happens.resourceId)];
+        HashSet<string> found = [.. tables.Sorted<TplTaskMain>().SelectMany(static task => task.rewardIds),
+            .. tables.Sorted<TplNPCTask>().SelectMany(static wish => wish.rewardIds)];
+        foreach (string list in chests.Select(tables.Row<TplMapChest>).OfType<TplMapChest>()
+                .Select(static chest => chest.dropListId).Distinct())
+            Open(list);
 
-        Assert.Empty(tables.Sorted<TplDiary>().Where(static page => page.logic == QMConfig.DIARY_UNLOCK_LOGIC_RECEIVEITEM).Select(static page => page.param).Except(found));
+        Assert.Empty(tables.Sorted<TplDiary>().Where(static page => page.logic == QMConfig.DIARY_UNLOCK_LOGIC_RECEIVEITEM)
+            .Select(static page => page.param).Except(found));
         Assert.Empty(tables.Sorted<TplSpecialCollection>().SelectMany(static shelf => shelf.castItemIds).Except(found));
         Assert.Empty(tables.Sorted<TplCollection>().SelectMany(static set => set.castItemIds).Except(found));
 
@@ -38,7 +42,9 @@ public sealed class SourceTests : GameTest
         lock (Server.World.Lock)
             Server.World.Attempt(() =>
             {
-                for (int i = 0; i < places; i++) Assert.NotEqual("1860", Assert.Single(Account.Drop("51702", "").ExceptBy(["1702", "2"], static drop => drop.itemId)).itemId);
+                for (int i = 0; i < places; i++)
+                    Assert.NotEqual("1860",
+                        Assert.Single(Account.Drop("51702", "").ExceptBy(["1702", "2"], static drop => drop.itemId)).itemId);
             });
         Assert.All(shelves.SelectMany(static shelf => shelf.castItemIds), wonder => Assert.Equal(1, Account.Collected(wonder)));
     }

@@ -2,7 +2,8 @@ using Town.Pack;
 
 namespace Town.Tests;
 
-/// <summary>Maps of plain objects on free ground. A template's number tells its size: building 224 and resource 324 cover 2 x 4 cells.</summary>
+/// <summary>Maps of plain objects on free ground. A template's number tells its size:
+/// building 224 and resource 324 cover 2 x 4 cells.</summary>
 static class TestMaps
 {
     public const int HERO = 7, FRIEND = 8;
@@ -13,16 +14,26 @@ static class TestMaps
     public static void WriteTables(TestContent content)
     {
         var sizes = from x in Enumerable.Range(1, 4) from y in Enumerable.Range(1, 4) select (x, y);
-        content.Table("MapBuildingTemplate", Json.Write(sizes.ToDictionary(static size => $"{200 + 10 * size.x + size.y}", static size =>
-            new { id = $"{200 + 10 * size.x + size.y}", resName = $"house{size.x}{size.y}", sizeX = size.x, sizeY = size.y, styleCount = 2, logic = "market" })));
-        content.Table("MapResourceTemplate", Json.Write(sizes.ToDictionary(static size => $"{300 + 10 * size.x + size.y}", static size =>
-            new { id = $"{300 + 10 * size.x + size.y}", resName = $"tree{size.x}{size.y}", sizeX = size.x, sizeY = size.y, cost = 3, mineType = 1, unlockFog = 1 })));
+        content.Table("MapBuildingTemplate",
+            Json.Write(sizes.ToDictionary(static size => $"{200 + 10 * size.x + size.y}", static size => new
+            {
+                id = $"{200 + 10 * size.x + size.y}", resName = $"house{size.x}{size.y}", sizeX = size.x, sizeY = size.y, styleCount = 2,
+                logic = "market"
+            })));
+        content.Table("MapResourceTemplate",
+            Json.Write(sizes.ToDictionary(static size => $"{300 + 10 * size.x + size.y}", static size => new
+            {
+                id = $"{300 + 10 * size.x + size.y}", resName = $"tree{size.x}{size.y}", sizeX = size.x, sizeY = size.y, cost = 3,
+                mineType = 1, unlockFog = 1
+            })));
         foreach (var (x, y) in sizes)
             foreach (string name in new[] { $"house{x}{y}", $"tree{x}{y}" }) Model(content, name);
         foreach (string name in new[] { "hero", "friend", "bg_scene1", "bg_scene2", "effect" }) Model(content, name);
-        content.Table("EffectTemplate", Json.Write(new[] { "20031", "20032", "20033" }.ToDictionary(static id => id, static id => new { id, resName = "effect" })));
+        content.Table("EffectTemplate",
+            Json.Write(new[] { "20031", "20032", "20033" }.ToDictionary(static id => id, static id => new { id, resName = "effect" })));
         content.Table("NPCTemplate", $"{{'{HERO}': {{id: '{HERO}', resName: 'hero'}}, '{FRIEND}': {{id: '{FRIEND}', resName: 'friend'}}}}");
-        content.Table("MapTemplate", $"{{'1': {{id: '1', type: 1, posX: 5, posY: 6, playerIdList: ['{HERO}'], lightNameList: [''], followNpcIdList: ['{FRIEND}']}}, '2': {{id: '2', type: 2, playerIdList: ['{HERO}']}}}}");
+        content.Table("MapTemplate",
+            $"{{'1': {{id: '1', type: 1, posX: 5, posY: 6, playerIdList: ['{HERO}'], lightNameList: [''], followNpcIdList: ['{FRIEND}']}}, '2': {{id: '2', type: 2, playerIdList: ['{HERO}']}}}}");
     }
 
     public static void WriteClouds(TestContent content)
@@ -38,13 +49,18 @@ static class TestMaps
         content.File(Job.Bundles + name, bundle.Finish());
     }
 
-    public static MapLayout<MapObject> Layout(int width, int height, params MapObject[] objects) => new() { width = width, height = height, scene_id = 1, obj_json_data = objects };
+    public static MapLayout<MapObject> Layout(int width, int height, params MapObject[] objects) =>
+        new() { width = width, height = height, scene_id = 1, obj_json_data = objects };
 
-    public static MapObject Thing(int id, int resource, int x, int y, int status = 0) =>
-        new() { id = id, resource_id = resource, type = resource < 300 ? OBJECT_TYPE.BUILD : OBJECT_TYPE.RESOURCE, logic_pos = new(x, y), status = status };
+    public static MapObject Thing(int id, int resource, int x, int y, int status = 0) => new()
+    {
+        id = id, resource_id = resource, type = resource < 300 ? OBJECT_TYPE.BUILD : OBJECT_TYPE.RESOURCE, logic_pos = new(x, y),
+        status = status
+    };
 
     /// <summary>Fog over the blocks whose x or y is at least this.</summary>
-    public static byte[] FogFrom(int from, int width, int height) => [.. Enumerable.Range(0, width * height).Select(i => (byte)(i % width >= from || i / width >= from ? 2 : 0))];
+    public static byte[] FogFrom(int from, int width, int height) =>
+        [.. Enumerable.Range(0, width * height).Select(i => (byte)(i % width >= from || i / width >= from ? 2 : 0))];
 
     /// <summary>Bare ground, with the game on it.</summary>
     public static void OpenGround(TestContent content, int width, int height, byte[]? fog = null)

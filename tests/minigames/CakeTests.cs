@@ -33,16 +33,21 @@ public sealed class CakeTests() : MenuTest("cake")
         Step(110);
     }
 
-    static float Turned(FlyingCakeView window) => window.clamp_item.Node.LocalAngles.Z is > 180 and var turned ? turned - 360 : window.clamp_item.Node.LocalAngles.Z;
+    static float Turned(FlyingCakeView window) =>
+        window.clamp_item.Node.LocalAngles.Z is > 180 and var turned ? turned - 360 : window.clamp_item.Node.LocalAngles.Z;
 
     [Fact]
     public void Layers_are_judged_and_targets_go_on_for_ever()
     {
-        foreach (var (distance, result) in (ReadOnlySpan<(float, int)>)[(0, 2), (24, 2), (24.1f, 1), (100, 1), (100.1f, 0)]) Assert.Equal(result, CakeRules.Judge(Row, distance, 400));
-        Assert.Equal([100, 300, 300, 1000, 1600, 1600, 2200], new[] { 0, 100, 299, 600, 1000, 1599, 1600 }.Select(static score => CakeRules.NextTarget(Row, score)));
-        Assert.Equal([false, true, false, true, true], new[] { 0, 100, 101, 1000, 2200 }.Select(static score => CakeRules.IsTarget(Row, score)));
+        foreach (var (distance, result) in (ReadOnlySpan<(float, int)>)[(0, 2), (24, 2), (24.1f, 1), (100, 1), (100.1f, 0)])
+            Assert.Equal(result, CakeRules.Judge(Row, distance, 400));
+        Assert.Equal([100, 300, 300, 1000, 1600, 1600, 2200],
+            new[] { 0, 100, 299, 600, 1000, 1599, 1600 }.Select(static score => CakeRules.NextTarget(Row, score)));
+        Assert.Equal([false, true, false, true, true],
+            new[] { 0, 100, 101, 1000, 2200 }.Select(static score => CakeRules.IsTarget(Row, score)));
         Assert.Equal(["4401", "4404", "4405"], new[] { 100, 1000, 1600 }.Select(static target => CakeRules.RewardOf(Row, target)));
-        Assert.Equal([20, 20, 10, 0, 0], new[] { 1, 100, 150, 200, 679 }.Select(static layer => CakeRules.Points(CakeRules.PERFECT, false, layer)));
+        Assert.Equal([20, 20, 10, 0, 0],
+            new[] { 1, 100, 150, 200, 679 }.Select(static layer => CakeRules.Points(CakeRules.PERFECT, false, layer)));
         Assert.Equal((0, 3, 9), (CakeRules.EndReward(Row, 3), CakeRules.EndReward(Row, 10), CakeRules.EndReward(Row, 30)));
     }
 
@@ -51,10 +56,12 @@ public sealed class CakeTests() : MenuTest("cake")
     {
         Begin();
         string mapId = ZOZire.moduleMap.curMapId;
-        var replies = Enumerable.Range(0, 30).Select(_ => Net.SendAsync(new { op = "flyingCakePlay", mapId, itemId = STAND, result = CakeRules.PERFECT }, skipErr: false)).ToArray();
+        var replies = Enumerable.Range(0, 30).Select(_ =>
+            Net.SendAsync(new { op = "flyingCakePlay", mapId, itemId = STAND, result = CakeRules.PERFECT }, skipErr: false)).ToArray();
         foreach (var reply in replies) Wait(reply);
         Wait(Cake.OnGameInit());
-        Assert.InRange(Cake.GetFlyingCakeData().score, CakeRules.Points(CakeRules.PERFECT, false, layer: 1), 6 * CakeRules.Points(CakeRules.PERFECT, false, layer: 1));
+        Assert.InRange(Cake.GetFlyingCakeData().score, CakeRules.Points(CakeRules.PERFECT, false, layer: 1),
+            6 * CakeRules.Points(CakeRules.PERFECT, false, layer: 1));
     }
 
     [Fact]

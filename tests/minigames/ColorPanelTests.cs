@@ -15,7 +15,8 @@ public sealed class ColorPanelTests : ClientTest
         node.SetActive(false);
         _panel = node.Add<PSColorPanel>();
         (_panel.hueRect, _panel.svRect) = (Child(node, 200).Add<Image>(), Child(node, 100));
-        (_panel.hueThumb, _panel.svThumb, _panel.imageSV) = (Child(_panel.hueRect.Node, 0), Child(_panel.svRect, 0), Child(_panel.svRect, 100).Add<Image>());
+        (_panel.hueThumb, _panel.svThumb, _panel.imageSV) =
+            (Child(_panel.hueRect.Node, 0), Child(_panel.svRect, 0), Child(_panel.svRect, 100).Add<Image>());
         node.SetActive(true);
         Step(2);
         _panel.SetColor(0, 1, 1);
@@ -30,7 +31,8 @@ public sealed class ColorPanelTests : ClientTest
         return node;
     }
 
-    PointerEvent At(float x, float y) => new() { Position = GUIManager.Instance.m_ui_camera!.ToScreen(_panel.Node.ToWorld(new Vector3(x, y, 0))).xy() };
+    PointerEvent At(float x, float y) =>
+        new() { Position = GUIManager.Instance.m_ui_camera!.ToScreen(_panel.Node.ToWorld(new Vector3(x, y, 0))).xy() };
 
     [Theory]
     [InlineData(90, 0, 0, 1, 1)]

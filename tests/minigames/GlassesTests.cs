@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Granny's lost glasses: what the lens rests on is found, a refusal takes it back, and the last find gives time to read.</summary>
+/// <summary>Granny's lost glasses: what the lens rests on is found, a refusal takes it back,
+/// and the last find gives time to read.</summary>
 public sealed class GlassesTests() : MenuTest("glasses")
 {
     const string BASKET = "24610";
@@ -41,7 +42,8 @@ public sealed class GlassesTests() : MenuTest("glasses")
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Assert.False(Finds.GetMagnifierData("1", BASKET).tpl is null);
         Until(static () => Window<ClaimRewardsView>() is { isShow: true }, 6); // Granny says thank you
-        Assert.Equal((gold + 120, 3, true), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count("1501"), Finds.IsMagnifierDone("1", BASKET)));
+        Assert.Equal((gold + 120, 3, true),
+            (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count("1501"), Finds.IsMagnifierDone("1", BASKET)));
         Assert.True(Wait(Finds.GetAllMagnifierData()));
         Assert.Equal(8, Found.Length);
     }
@@ -64,5 +66,6 @@ public sealed class GlassesTests() : MenuTest("glasses")
     [InlineData(187.5f, 0.175f)]
     [InlineData(225, 0.35f)]
     [InlineData(900, 0.35f)]
-    public void The_lens_clears_near_something(float distance, float distortion) => Assert.Equal(distortion, MagnifierEffect.Distortion(distance, 150), 4);
+    public void The_lens_clears_near_something(float distance, float distortion) =>
+        Assert.Equal(distortion, MagnifierEffect.Distortion(distance, 150), 4);
 }

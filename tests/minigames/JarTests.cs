@@ -53,7 +53,8 @@ public sealed class JarTests() : MenuTest("jars")
                 for (int to = 0; to < jars.Count; to++)
                 {
                     var next = now.Jars.ConvertAll(static jar => new List<int>(jar));
-                    if (!JarRules.IsSorted([next[from]], 4) && JarRules.Pour(next, 4, from, to)) open.Enqueue((next, [.. now.Way, (from, to)]));
+                    if (!JarRules.IsSorted([next[from]], 4) && JarRules.Pour(next, 4, from, to))
+                        open.Enqueue((next, [.. now.Way, (from, to)]));
                 }
         }
         return [];
@@ -76,13 +77,15 @@ public sealed class JarTests() : MenuTest("jars")
                 var levels = ZOZire.moduleTpl.GetWaterSortingLevelTplsByLibId(JarRules.LibraryOf(Row, game))!;
                 var (level, jars) = JarRules.Draw(Row, levels, 4, user, 24200, game, isSorted: false);
                 Assert.Equal(level.maxVials, jars.Count);
-                Assert.All(jars.SelectMany(static jar => jar).CountBy(static color => color), static color => Assert.Equal(0, color.Value % 4));
+                Assert.All(jars.SelectMany(static jar => jar).CountBy(static color => color),
+                    static color => Assert.Equal(0, color.Value % 4));
                 Assert.False(JarRules.IsSorted(jars, 4));
                 Assert.True(JarRules.CanBeSorted(jars, 4), $"game {game} of player {user}");
                 Assert.Equal(jars, JarRules.Draw(Row, levels, 4, user, 24200, game, isSorted: false).Jars);
                 Assert.True(JarRules.IsSorted(JarRules.Draw(Row, levels, 4, user, 24200, game, isSorted: true).Jars, 4));
             }
-        Assert.Equal(["4201", "4201", "4202", "4202", "4202", "4203", "4203", "4203", "4203", "4203", "4201"], Enumerable.Range(0, 11).Select(static game => JarRules.LibraryOf(Row, game)));
+        Assert.Equal(["4201", "4201", "4202", "4202", "4202", "4203", "4203", "4203", "4203", "4203", "4201"],
+            Enumerable.Range(0, 11).Select(static game => JarRules.LibraryOf(Row, game)));
     }
 
     [Fact]
@@ -126,7 +129,8 @@ public sealed class JarTests() : MenuTest("jars")
         Until(() => window.btnReward.Active, 20);
         Step(40);
         Assert.Equal("4213", Jars.GetRespData(SHELF).rewardId);
-        Assert.Equal(["+55", "+12", "+1"], window.rewardItems.Where(static cell => cell.Node.Active).Select(static cell => cell.lbl_num.Value));
+        Assert.Equal(["+55", "+12", "+1"],
+            window.rewardItems.Where(static cell => cell.Node.Active).Select(static cell => cell.lbl_num.Value));
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Tap(window.btnReward);
         Tap(window.btnReward);
@@ -181,7 +185,8 @@ public sealed class JarTests() : MenuTest("jars")
         Assert.True(Wait(Jars.RequestStartGame(SHELF))); // paid already
         Assert.Equal(12, Account.Count("1006"));
         Assert.False(Wait(Jars.RequestReward(SHELF, false)));
-        foreach (var (tier, extra) in (ReadOnlySpan<(string, string)>)[("4233", ""), ("4213", "4299"), ("", ""), ("9", "")]) Assert.False(Wait(Jars.RequestFinish(SHELF, tier, extra)));
+        foreach (var (tier, extra) in (ReadOnlySpan<(string, string)>)[("4233", ""), ("4213", "4299"), ("", ""), ("9", "")])
+            Assert.False(Wait(Jars.RequestFinish(SHELF, tier, extra)));
         Assert.True(Wait(Jars.RequestFinish(SHELF, "4211", "")));
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Assert.True(Wait(Jars.RequestReward(SHELF, true)));

@@ -21,7 +21,8 @@ public sealed class KiteTests : GameTest
 
     static ModuleTurkeyDraw Kites => ZOZire.moduleTurkeyDraw;
 
-    static BuildGameObject Easel => (BuildGameObject)MapManager.Instance.GetGameObjectDict().Values.Single(static data => data.resource_id == EASEL).mBaseGameObject!;
+    static BuildGameObject Easel =>
+        (BuildGameObject)MapManager.Instance.GetGameObjectDict().Values.Single(static data => data.resource_id == EASEL).mBaseGameObject!;
 
     static string Run => ZOZire.moduleActivity.GetCurMapScheduleId();
 
@@ -38,7 +39,10 @@ public sealed class KiteTests : GameTest
     static void Paint(TurkeyDrawView window, float x, float y)
     {
         var kite = Painting(window);
-        var place = new PointerEvent { Position = GUIManager.Instance.m_ui_camera!.ToScreen(kite.canvas!.Node.ToWorld(new Vector3(x, y, 0))).xy() };
+        var place = new PointerEvent
+        {
+            Position = GUIManager.Instance.m_ui_camera!.ToScreen(kite.canvas!.Node.ToWorld(new Vector3(x, y, 0))).xy()
+        };
         ((IPress)kite).OnPress(place);
         ((IRelease)kite).OnRelease(place);
     }
@@ -115,13 +119,15 @@ public sealed class KiteTests : GameTest
     public void The_server_takes_one_kite_of_each_pattern_where_its_easel_stands()
     {
         string run = Run, text = Convert.ToBase64String(new byte[60]);
-        Assert.All([("map301-1", KITE, text), (run, "4802", text), (run, "1", text), (run, KITE, ""), (run, KITE, "no text!"), (run, KITE, new string('A', 800_000))],
+        Assert.All([("map301-1", KITE, text), (run, "4802", text), (run, "1", text), (run, KITE, ""), (run, KITE, "no text!"),
+                (run, KITE, new string('A', 800_000))],
             given => Assert.NotEqual(0, Send(given)));
         Assert.Empty(Wait(Net.SendAsync(new { op = "getTurkeyDrawData" }))!["data"]!);
         Assert.Equal([0, (int)ErrorCodes.TOO_EARLY], [Send((run, KITE, text)), Send((run, KITE, text))]);
 
         int Send((string Run, string Kite, string Text) given) =>
-            (int?)Wait(Net.SendAsync(new { op = "submitTurkeyDrawData", scheduleId = given.Run, tplId = given.Kite, data = given.Text }, skipErr: false))?["err"] ?? 0;
+            (int?)Wait(Net.SendAsync(new { op = "submitTurkeyDrawData", scheduleId = given.Run, tplId = given.Kite, data = given.Text },
+                skipErr: false))?["err"] ?? 0;
     }
 }
 

@@ -4,13 +4,15 @@ public sealed class LaserPathTests
 {
     static LaserPiece Lamp(int x, int y, LaserDirect to) => new(1, LaserObjType.Out, new(x, y), to, LaserDirect.None, false);
 
-    static LaserPiece Gear(int id, int x, int y, int style, bool fog = false) => new(id, LaserObjType.Column, new(x, y), (LaserDirect)style, (LaserDirect)((style + 1) % 4), fog);
+    static LaserPiece Gear(int id, int x, int y, int style, bool fog = false) =>
+        new(id, LaserObjType.Column, new(x, y), (LaserDirect)style, (LaserDirect)((style + 1) % 4), fog);
 
     static LaserPiece Ear(int x, int y, LaserDirect to) => new(9, LaserObjType.In, new(x, y), to, LaserDirect.None, false);
 
     static LaserPiece Stone(int x, int y) => new(8, LaserObjType.BlockRed, new(x, y), LaserDirect.Back, LaserDirect.None, false);
 
-    static (int? Last, LaserCastResult End) Follow(params LaserPiece[] pieces) => LaserPath.Trace(pieces) is [.., var end] ? (end.From.Id, end.Result) : (null, LaserCastResult.None);
+    static (int? Last, LaserCastResult End) Follow(params LaserPiece[] pieces) =>
+        LaserPath.Trace(pieces) is [.., var end] ? (end.From.Id, end.Result) : (null, LaserCastResult.None);
 
     [Theory]
     [InlineData(LaserDirect.Back, 10, 4)]
@@ -30,7 +32,8 @@ public sealed class LaserPathTests
     [InlineData(0, LaserDirect.Forward, LaserDirect.None)]
     [InlineData(3, LaserDirect.Right, LaserDirect.Forward)]
     [InlineData(3, LaserDirect.Back, LaserDirect.Left)]
-    public void A_gear_leads_from_one_open_side_to_the_other(int style, LaserDirect entry, LaserDirect next) => Assert.Equal(next, LaserPath.NextInDir(Gear(2, 0, 0, style), entry));
+    public void A_gear_leads_from_one_open_side_to_the_other(int style, LaserDirect entry, LaserDirect next) =>
+        Assert.Equal(next, LaserPath.NextInDir(Gear(2, 0, 0, style), entry));
 
     [Fact]
     public void The_ear_hears_what_comes_from_before_or_behind()
@@ -54,7 +57,8 @@ public sealed class LaserPathTests
     public void Odd_openings_send_no_light_round_for_ever()
     {
         LaserPiece Odd(int id, int x, int y, LaserDirect a, LaserDirect b) => new(id, LaserObjType.Column, new(x, y), a, b, false);
-        var steps = LaserPath.Trace([Lamp(0, 0, LaserDirect.Left), Odd(2, 4, 0, LaserDirect.Right, LaserDirect.Left), Odd(3, 8, 0, LaserDirect.Right, LaserDirect.Right), Odd(4, 6, 0, LaserDirect.Left, LaserDirect.Left)]);
+        var steps = LaserPath.Trace([Lamp(0, 0, LaserDirect.Left), Odd(2, 4, 0, LaserDirect.Right, LaserDirect.Left),
+            Odd(3, 8, 0, LaserDirect.Right, LaserDirect.Right), Odd(4, 6, 0, LaserDirect.Left, LaserDirect.Left)]);
         Assert.InRange(steps.Count, 1, 20);
     }
 }

@@ -18,7 +18,9 @@ public sealed class LaserTests : GameTest
 
     static ModuleLaser Module => ZOZire.moduleLaser;
 
-    static BuildLaserGearGameObject[] Gears => [.. MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildLaserGearGameObject>().OrderBy(static gear => gear.GetID())];
+    static BuildLaserGearGameObject[] Gears =>
+        [.. MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildLaserGearGameObject>()
+            .OrderBy(static gear => gear.GetID())];
 
     int Kept(BuildLaserGearGameObject gear) => PlayerMap.Of(Account, CAVE).Get($"{gear.GetID()}").style;
 
@@ -44,7 +46,8 @@ public sealed class LaserTests : GameTest
 
     static readonly LaserPiece[] Others =
     [
-        new(1, LaserObjType.Out, new(14, 46), LaserDirect.Left, LaserDirect.None, false), new(2, LaserObjType.In, new(36, 41), LaserDirect.Right, LaserDirect.None, false),
+        new(1, LaserObjType.Out, new(14, 46), LaserDirect.Left, LaserDirect.None, false),
+        new(2, LaserObjType.In, new(36, 41), LaserDirect.Right, LaserDirect.None, false),
         new(3, LaserObjType.BlockRed, new(26, 38), LaserDirect.Back, LaserDirect.None, false)
     ];
 
@@ -53,9 +56,10 @@ public sealed class LaserTests : GameTest
     {
         int ways = 1 << gears.Length * 2;
         int Style(int way, int gear) => way >> gear * 2 & 3;
-        return Enumerable.Range(0, ways).Select(way => Enumerable.Range(0, gears.Length).Select(gear => Style(way, gear)).ToArray()).Single(styles =>
-            LaserPath.Trace([.. Others, .. gears.Select((gear, i) => new LaserPiece(gear.GetID(), LaserObjType.Column, gear.GetLogicPosition(), (LaserDirect)styles[i], (LaserDirect)((styles[i] + 1) % 4), false))])
-                is { Count: 8 } steps && steps[^1].Result == LaserCastResult.Solved);
+        return Enumerable.Range(0, ways).Select(way => Enumerable.Range(0, gears.Length).Select(gear => Style(way, gear)).ToArray())
+            .Single(styles => LaserPath.Trace([.. Others, .. gears.Select((gear, i) => new LaserPiece(gear.GetID(), LaserObjType.Column,
+                    gear.GetLogicPosition(), (LaserDirect)styles[i], (LaserDirect)((styles[i] + 1) % 4), false))]) is { Count: 8 } steps
+                && steps[^1].Result == LaserCastResult.Solved);
     }
 
     [Fact]
@@ -101,8 +105,13 @@ public sealed class LaserTests : GameTest
         int gold = Account.Count(QMConfig.ITEM_MONEY);
         Assert.Null(Wait(Net.SendAsync(new { op = "checkLaser", mapId = CAVE })));
         var gear = Gears[0];
-        Assert.Null(Wait(Net.SendAsync(new { op = "rotatingLaser", mapId = CAVE, posId = 1, itemId = $"{gear.GetID()}", style = (gear.m_data.style + 1) % 4 })));
-        Assert.Null(Wait(Net.SendAsync(new { op = "rotatingLaser", mapId = CAVE, posId = gear.GetLogicPosition().x + gear.GetLogicPosition().y * 64, itemId = $"{gear.GetID()}", style = (gear.m_data.style + 2) % 4 })));
+        Assert.Null(Wait(Net.SendAsync(
+            new { op = "rotatingLaser", mapId = CAVE, posId = 1, itemId = $"{gear.GetID()}", style = (gear.m_data.style + 1) % 4 })));
+        Assert.Null(Wait(Net.SendAsync(new
+        {
+            op = "rotatingLaser", mapId = CAVE, posId = gear.GetLogicPosition().x + gear.GetLogicPosition().y * 64,
+            itemId = $"{gear.GetID()}", style = (gear.m_data.style + 2) % 4
+        })));
         Assert.Equal(gold, Account.Count(QMConfig.ITEM_MONEY));
     }
 

@@ -34,9 +34,13 @@ public sealed class MazeTests : GameTest
     }
 
     /// <summary>What the player would see there, thing by thing.</summary>
-    static string[] Seen(string map) => [.. MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE).OrderBy(static data => data.id).Select(static data => $"{data.id}:{data.resource_id}")];
+    static string[] Seen(string map) =>
+        [.. MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE)
+            .OrderBy(static data => data.id).Select(static data => $"{data.id}:{data.resource_id}")];
 
-    string[] Kept(string map) => [.. PlayerMap.Of(Account, map).Objects.Where(static item => item.resourceType == (int)OBJECT_TYPE.RESOURCE).OrderBy(static item => item.itemId.ToInt()).Select(static item => $"{item.itemId}:{item.resourceId}")];
+    string[] Kept(string map) =>
+        [.. PlayerMap.Of(Account, map).Objects.Where(static item => item.resourceType == (int)OBJECT_TYPE.RESOURCE)
+            .OrderBy(static item => item.itemId.ToInt()).Select(static item => $"{item.itemId}:{item.resourceId}")];
 
     void GoTo(string map)
     {

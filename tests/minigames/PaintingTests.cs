@@ -45,8 +45,10 @@ public sealed class PaintingTests : ClientTest
     }
 
     /// <summary>A place on the canvas, from its lower left.</summary>
-    PointerEvent At(float x, float y) =>
-        new() { Position = GUIManager.Instance.m_ui_camera!.ToScreen(_kite.canvas!.Node.ToWorld(new Vector3(x - SIDE / 2f, y - SIDE / 2f, 0))).xy() };
+    PointerEvent At(float x, float y) => new()
+    {
+        Position = GUIManager.Instance.m_ui_camera!.ToScreen(_kite.canvas!.Node.ToWorld(new Vector3(x - SIDE / 2f, y - SIDE / 2f, 0))).xy()
+    };
 
     void Dab(float x, float y)
     {
@@ -59,7 +61,8 @@ public sealed class PaintingTests : ClientTest
     {
         byte[] colors = Convert.FromBase64String(kite.GetData(false));
         int[] dark = [.. Enumerable.Range(0, colors.Length / 4).Where(i => colors[i * 4] < 128)];
-        return dark.Length == 0 ? default : (dark.Length, dark.Min(static i => i % SIDE), dark.Min(static i => i / SIDE), dark.Max(static i => i % SIDE), dark.Max(static i => i / SIDE));
+        return dark.Length == 0 ? default : (dark.Length, dark.Min(static i => i % SIDE), dark.Min(static i => i / SIDE),
+            dark.Max(static i => i % SIDE), dark.Max(static i => i / SIDE));
     }
 
     [Theory]

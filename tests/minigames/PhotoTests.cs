@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The torn photograph: pieces go where they are pulled, back when the server refuses, and the last one brings the whole picture.</summary>
+/// <summary>The torn photograph: pieces go where they are pulled, back when the server refuses,
+/// and the last one brings the whole picture.</summary>
 public sealed class PhotoTests() : MenuTest("photo")
 {
     const string STAND = "24600", PICTURE = "4600";
@@ -36,7 +37,8 @@ public sealed class PhotoTests() : MenuTest("photo")
         var window = Open();
         var pieces = Data.fragments;
         Assert.Equal(12, pieces.Length);
-        int first = pieces[0], second = pieces[1], wrong = first % 12, other = Enumerable.Range(0, 12).First(place => place != wrong && place != first - 1 && place != second - 1);
+        int first = pieces[0], second = pieces[1], wrong = first % 12,
+            other = Enumerable.Range(0, 12).First(place => place != wrong && place != first - 1 && place != second - 1);
         Pull(window, -1, wrong);
         Assert.Equal((first, 11), (Data.process[wrong], Data.fragments.Length));
         Pull(window, -1, wrong); // the piece below goes back
@@ -93,7 +95,8 @@ public sealed class HiddenPhotoTests() : GameTest(sampleWorld: true)
         LoadMap(1);
         var photo = MapManager.Instance.GetGameObjectData(24600)!;
         Assert.True(photo.IsInFog());
-        foreach (var lamp in MapManager.Instance.GetGameObjectDict().Values.Where(static thing => thing.resource_id is >= 2010101 and <= 2010110).ToArray())
+        foreach (var lamp in MapManager.Instance.GetGameObjectDict().Values
+            .Where(static thing => thing.resource_id is >= 2010101 and <= 2010110).ToArray())
         {
             FogManager.Instance.CheckUnlockFog(lamp, new());
             if (!photo.IsInFog()) break;

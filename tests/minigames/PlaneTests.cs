@@ -26,7 +26,8 @@ public sealed class PlaneTests() : MenuTest("glasses")
     {
         var window = Begin();
         var plane = EventListener.Get(window.airPlane);
-        foreach (var (pull, x, y) in (ReadOnlySpan<(Vector2, float, float)>)[(new(90, 0), 0, 0), (new(-90, 0), -90, 0), (new(-300, 0), -150, 0), (new(-300, -400), -90, -120)])
+        foreach (var (pull, x, y) in (ReadOnlySpan<(Vector2, float, float)>)[(new(90, 0), 0, 0), (new(-90, 0), -90, 0),
+            (new(-300, 0), -150, 0), (new(-300, -400), -90, -120)])
         {
             plane.onBeginDrag!(plane.Node);
             plane.onDrag!(plane.Node, pull / CanvasScalerEx.scalingRatio);

@@ -31,7 +31,8 @@ public sealed class WireTests() : MenuTest("wires")
         return [.. Enumerable.Range(1, grid.Max()).Select(step => Array.IndexOf(grid, step))];
     }
 
-    static int Pieces(OneStrokeGameView window) => window.Node.All<Image>().Count(static image => image.Name.StartsWith("Line", StringComparison.Ordinal) && image.Color.A > 0.5f);
+    static int Pieces(OneStrokeGameView window) =>
+        window.Node.All<Image>().Count(static image => image.Name.StartsWith("Line", StringComparison.Ordinal) && image.Color.A > 0.5f);
 
     [Fact]
     public void The_authored_ways_lead_from_neighbour_to_neighbour_through_all_lamps()
@@ -43,7 +44,8 @@ public sealed class WireTests() : MenuTest("wires")
             Assert.Equal(level.lines * level.rows, level.grid.Length);
             Assert.DoesNotContain(0, level.grid);
             Assert.Equal(level.steps, way.Length);
-            Assert.All(way.Zip(way[1..]), pair => Assert.Equal(1, Math.Abs(pair.First / level.rows - pair.Second / level.rows) + Math.Abs(pair.First % level.rows - pair.Second % level.rows)));
+            Assert.All(way.Zip(way[1..]), pair => Assert.Equal(1, Math.Abs(pair.First / level.rows - pair.Second / level.rows)
+                + Math.Abs(pair.First % level.rows - pair.Second % level.rows)));
         }
     }
 
@@ -51,7 +53,9 @@ public sealed class WireTests() : MenuTest("wires")
     public void A_stroke_grows_to_neighbours_and_is_cut_where_it_is_touched()
     {
         var window = Begin();
-        foreach (var (lamps, pieces) in (ReadOnlySpan<(int[], int)>)[([8], 0), ([3], 1), ([4, 5], 3), ([2], 4), ([0], 2), ([0], 2), ([1, 2, 5], 5), ([3], 1), ([6], 0), ([4], 0)]) // 0 branches off 3
+        // 0 branches off 3.
+        foreach (var (lamps, pieces) in (ReadOnlySpan<(int[], int)>)[([8], 0), ([3], 1), ([4, 5], 3), ([2], 4), ([0], 2), ([0], 2),
+            ([1, 2, 5], 5), ([3], 1), ([6], 0), ([4], 0)])
         {
             Touch(window, lamps);
             Step(20);
@@ -124,5 +128,6 @@ public sealed class WireTests() : MenuTest("wires")
     [InlineData(new[] { 2, 5 }, 6, 6, 1)]
     [InlineData(new[] { 2, 5 }, 5, 5, 1)]
     [InlineData(new[] { 2, 5 }, 5, 1, 0.25f)]
-    public void Each_chest_has_a_stretch_of_the_bar(int[] goals, int boards, int solved, float share) => Assert.Equal(share, OneStrokeGameView.Share(goals, boards, solved), 4);
+    public void Each_chest_has_a_stretch_of_the_bar(int[] goals, int boards, int solved, float share) =>
+        Assert.Equal(share, OneStrokeGameView.Share(goals, boards, solved), 4);
 }

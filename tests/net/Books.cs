@@ -16,7 +16,11 @@ static class Books
             var (items, user) = (ZOZire.moduleItem, ZOZire.moduleUser);
             return
             [
-                .. from bag in Bags from id in items.GetItemIdListByPosition(bag.Position) ?? [] let count = items.GetItemCount(id, bag.Bag) where count > 0 select $"{count} of item {id} in bag {bag.Position}",
+                .. from bag in Bags
+                   from id in items.GetItemIdListByPosition(bag.Position) ?? []
+                   let count = items.GetItemCount(id, bag.Bag)
+                   where count > 0
+                   select $"{count} of item {id} in bag {bag.Position}",
                 .. from id in items.GetStockIds() select $"{items.GetStockCount(id)} of building {id}",
                 .. from kind in Currencies select $"{user.GetFinance(kind)} {kind}",
                 $"level {user.GetLevel()} and {user.GetResCount(QMConfig.MAPITEM_TYPE_EXP, "")} to the next"

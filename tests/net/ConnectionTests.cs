@@ -85,7 +85,8 @@ public sealed class ConnectionTests : GameTest
         Server.Faults.Next("getItemData", Fault.Late(1));
         Server.Faults.Next("getItemData", Fault.Drop);
         Server.Faults.Next("gameInit", Fault.Drop);
-        var (answered, lost, other) = (Net.SendAsync(new { op = "getItemData" }), Net.SendAsync(new { op = "getItemData" }), Net.SendAsync(new { op = "gameInit" }));
+        var (answered, lost, other) =
+            (Net.SendAsync(new { op = "getItemData" }), Net.SendAsync(new { op = "getItemData" }), Net.SendAsync(new { op = "gameInit" }));
         Until(() => answered.IsCompleted, 1.2f);
         Assert.NotNull(answered.Result);
         Step(13 * 60);
@@ -199,7 +200,8 @@ public sealed class ConnectionTests : GameTest
         int pings = 0;
         Net.RegistHandler("ping", _ => pings++);
         string text = new('雾', 5 << 20);
-        Link.SendLines("{}", "[\"ping\",1]", "[3", "[\"ping\",2]", "[\"push\",\"\",\"\",\"\",\"\",0,\"[1,2]\"]", Link.Line("long", 0, new { text }));
+        Link.SendLines("{}", "[\"ping\",1]", "[3", "[\"ping\",2]", "[\"push\",\"\",\"\",\"\",\"\",0,\"[1,2]\"]",
+            Link.Line("long", 0, new { text }));
         var pushed = Next("push");
         var lengthy = Next("long");
         Assert.Equal("[1,2]", Wait(pushed)!["data"]!.ToString(Newtonsoft.Json.Formatting.None));

@@ -34,7 +34,9 @@ public sealed class DamageTests : IDisposable
         world.Save();
     }
 
-    Dictionary<string, byte[]> Read(string pattern) => Directory.GetFiles(_home, pattern).Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal)).ToDictionary(static file => file, File.ReadAllBytes);
+    Dictionary<string, byte[]> Read(string pattern) =>
+        Directory.GetFiles(_home, pattern).Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal))
+            .ToDictionary(static file => file, File.ReadAllBytes);
 
     /// <summary>Some fill a line, some many pages.</summary>
     static string NameOf(int player, int round) => string.Concat(Enumerable.Repeat($"{player}.{round} ", 1 + player * player));
@@ -73,7 +75,8 @@ public sealed class DamageTests : IDisposable
     {
         for (int time = 1; time <= 2; time++)
         {
-            MakeOld("UPDATE state SET json = 'rubbish' || json WHERE part LIKE '%Slot%' AND part NOT LIKE '%damaged%' AND owner LIKE '%1007'");
+            MakeOld(
+                "UPDATE state SET json = 'rubbish' || json WHERE part LIKE '%Slot%' AND part NOT LIKE '%damaged%' AND owner LIKE '%1007'");
             using var world = Start();
             var account = world.Open("new#7");
             Assert.Equal((0, 1, NameOf(7, 0)), (account.Get<RespSlot.Base>().stars, account.State.Damaged, account.Record.name));
@@ -134,7 +137,9 @@ public sealed class DamageTests : IDisposable
     /// <summary>What players miss after one of the files was damaged.</summary>
     string[] Lost(Dictionary<string, byte[]> files, string victim, Random dice)
     {
-        foreach (string old in Directory.GetFiles(_home, "server.db*").Where(static file => !file.Contains("damaged", StringComparison.Ordinal))) File.Delete(old);
+        foreach (string old in Directory.GetFiles(_home, "server.db*")
+                .Where(static file => !file.Contains("damaged", StringComparison.Ordinal)))
+            File.Delete(old);
         foreach (var (file, content) in files) File.WriteAllBytes(file, file == victim ? Damage(content, dice) : content);
         using var world = Start();
         Account[] players = [.. Enumerable.Range(0, PLAYERS).Select(i => world.Open($"new#{i}"))];
@@ -142,8 +147,10 @@ public sealed class DamageTests : IDisposable
         Assert.DoesNotContain(world.Open("level8"), players);
         return
         [
-            .. players.Index().Where(static player => player.Item.Record.name != NameOf(player.Index, player.Index % 3 == 0 ? 1 : 0)).Select(static player => player.Item.Record.name.Split(' ')[0]),
-            .. players.Index().Where(static player => player.Item.Get<RespSlot.Base>().stars != player.Index).Select(static player => $"{player.Index} {player.Item.Get<RespSlot.Base>().stars}")
+            .. players.Index().Where(static player => player.Item.Record.name != NameOf(player.Index, player.Index % 3 == 0 ? 1 : 0))
+                .Select(static player => player.Item.Record.name.Split(' ')[0]),
+            .. players.Index().Where(static player => player.Item.Get<RespSlot.Base>().stars != player.Index)
+                .Select(static player => $"{player.Index} {player.Item.Get<RespSlot.Base>().stars}")
         ];
     }
 

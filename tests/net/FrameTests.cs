@@ -61,7 +61,8 @@ public sealed class FrameTests
         byte[] body = packed.ToArray();
         scrambled[7] ^= (byte)'\n';
         for (int i = 0; i < body.Length; i++) body[i] ^= scrambled[i % 8];
-        var stream = new MemoryStream([1, (byte)(body.Length >> 16), (byte)(body.Length >> 8), (byte)body.Length, .. body, .. codec.Encode(["[2]"]).ToArray()]);
+        var stream = new MemoryStream([1, (byte)(body.Length >> 16), (byte)(body.Length >> 8), (byte)body.Length, .. body,
+            .. codec.Encode(["[2]"]).ToArray()]);
         await Assert.ThrowsAsync<InvalidDataException>(() => codec.Read(stream));
         Assert.Equal(["[2]"], await codec.Read(stream));
     }

@@ -16,9 +16,12 @@ public sealed partial class FreeLunchTests : GameTest
     public void Every_request_of_the_client_is_answered()
     {
         string client = Path.GetFullPath(Path.Combine(TestContent.Packed, "..", "client"));
-        var asked = Directory.GetFiles(client, "*.cs", SearchOption.AllDirectories).SelectMany(static file => Op().Matches(File.ReadAllText(file))).Select(static match => match.Groups[1].Value).ToHashSet();
-        var answered = typeof(RequestAttribute).Assembly.GetTypes().SelectMany(static type => type.GetMethods((System.Reflection.BindingFlags)(-1)))
-            .SelectMany(static method => method.GetCustomAttributes(typeof(RequestAttribute), false)).Select(static request => ((RequestAttribute)request).Op);
+        var asked = Directory.GetFiles(client, "*.cs", SearchOption.AllDirectories)
+            .SelectMany(static file => Op().Matches(File.ReadAllText(file))).Select(static match => match.Groups[1].Value).ToHashSet();
+        var answered = typeof(RequestAttribute).Assembly.GetTypes()
+            .SelectMany(static type => type.GetMethods((System.Reflection.BindingFlags)(-1)))
+            .SelectMany(static method => method.GetCustomAttributes(typeof(RequestAttribute), false))
+            .Select(static request => ((RequestAttribute)request).Op);
         Assert.True(asked.Count > 400);
         Assert.Equal([], asked.Except(answered));
         Login();
@@ -37,7 +40,11 @@ public sealed partial class FreeLunchTests : GameTest
         for (int i = 0; i < 6; i++)
         {
             if (Ask(new { op = "airShipInit", mapId = "101", posId = 3000 })) came++;
-            lock (Server.World.Lock) Server.World.Attempt(() => PlayerMap.Of(Account, "101") is var map && map.Objects.FirstOrDefault(item => item.resourceId == balloon) is { } here ? Remove(map, here.itemId) : false);
+            lock (Server.World.Lock)
+                Server.World.Attempt(() =>
+                    PlayerMap.Of(Account, "101") is var map && map.Objects.FirstOrDefault(item => item.resourceId == balloon) is { } here
+                        ? Remove(map, here.itemId)
+                        : false);
         }
         Assert.InRange(came, 0, 1);
         Server.World.Ahead += TimeSpan.FromHours(5);
@@ -68,7 +75,8 @@ public sealed partial class FreeLunchTests : GameTest
     {
         Login("offers");
         string[] orders = ["a", "b", "a", "b", "a"];
-        int[] purses = [.. orders.Select(order => (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"), new { ticket = "offers", product = "town.5542", purchase = "PayLevelGift|5542", order }))!["cents"]!)];
+        int[] purses = [.. orders.Select(order => (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"),
+            new { ticket = "offers", product = "town.5542", purchase = "PayLevelGift|5542", order }))!["cents"]!)];
         Assert.All(purses[2..], cents => Assert.Equal(purses[1], cents));
     }
 
@@ -95,7 +103,8 @@ public sealed partial class FreeLunchTests : GameTest
         using var deaf = new TcpClient("127.0.0.1", Server.Port) { ReceiveBufferSize = 1024 };
         SpinWait.SpinUntil(() => Server.Connections.Count == 2, 10_000);
         var line = Server.Connections[^1];
-        string letter = Convert.ToHexString(Server.World.Dice.GetItems([.. Enumerable.Range(0, 256).Select(static i => (byte)i)], 1 << 19)); // nothing makes it shorter
+        // Nothing makes it shorter.
+        string letter = Convert.ToHexString(Server.World.Dice.GetItems([.. Enumerable.Range(0, 256).Select(static i => (byte)i)], 1 << 19));
         for (int i = 0; i < 60 && !line.IsOver; i++) line.Send("letter", 0, new { letter });
         Assert.True(line.IsOver);
         SpinWait.SpinUntil(() => line.IsClosed, 20_000);

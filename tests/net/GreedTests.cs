@@ -31,7 +31,8 @@ public sealed class GreedyWalkTests : RandomGame
     [Theory]
     [InlineData("dreams")]
     [InlineData("regatta")]
-    public void What_a_tour_asks_for_dries_up(string tour) => Repeat(Array.FindIndex(PlayableTours, file => Path.GetFileNameWithoutExtension(file) == tour));
+    public void What_a_tour_asks_for_dries_up(string tour) =>
+        Repeat(Array.FindIndex(PlayableTours, file => Path.GetFileNameWithoutExtension(file) == tour));
 
     /// <summary>For "./bench soak".</summary>
     [Theory(Explicit = true)]
@@ -51,7 +52,9 @@ public sealed class GreedyWalkTests : RandomGame
         }
         finally { Log.Written -= Note; }
         var greed = new Greed(Net, () => Account, reply => Wait(reply));
-        foreach (var message in _sent.Where(static message => (string?)message[0] is not ("ping" or "connect" or "login" or "gameInit")).DistinctBy(static message => $"{message[0]}{message[6]}").ToArray()) greed.AskAgain(message);
+        foreach (var message in _sent.Where(static message => (string?)message[0] is not ("ping" or "connect" or "login" or "gameInit"))
+                .DistinctBy(static message => $"{message[0]}{message[6]}").ToArray())
+            greed.AskAgain(message);
         Errors.Clear(); // much of it is refused by now
         Assert.Equal([], greed.Springs);
 

@@ -64,7 +64,8 @@ public sealed class HttpTests : GameTest
         Net.Send(new { op = "getItemData", password = "a \"quoted\\secret", ticket = 42, other = "seen" });
         Step();
         Assert.Contains(_log, static line => line.Contains("""{\"password\":\"\",\"ticket\":\"\",\"other\":\"seen\"}"""));
-        Assert.DoesNotContain(_log, static line => line.Contains("secret") || line.Contains("\"key\":\"") && !line.Contains("\"key\":\"\""));
+        Assert.DoesNotContain(_log,
+            static line => line.Contains("secret") || line.Contains("\"key\":\"") && !line.Contains("\"key\":\"\""));
     }
 
     [Fact]

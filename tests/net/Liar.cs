@@ -10,8 +10,8 @@ sealed class Liar(Random dice, Func<JObject, JObject> ask)
     /// <summary>They end the connection, or begin another account.</summary>
     static readonly string[] Doors = ["login", "gameInit"];
 
-    static readonly JToken[] Strange =
-        ["", "0", "-1", "01", "x", "1|2", "2147483647", 0, -1, 1, 2, 7, 1000000, int.MaxValue, int.MinValue, 1L << 40, 0.5, true, new JArray(), new JArray(JValue.CreateNull()), new JObject(), JValue.CreateNull()];
+    static readonly JToken[] Strange = ["", "0", "-1", "01", "x", "1|2", "2147483647", 0, -1, 1, 2, 7, 1000000, int.MaxValue, int.MinValue,
+        1L << 40, 0.5, true, new JArray(), new JArray(JValue.CreateNull()), new JObject(), JValue.CreateNull()];
 
     /// <summary>What the server itself has told: whoever wants to cheat knows it, too.</summary>
     readonly List<JObject> _records = [];
@@ -24,13 +24,16 @@ sealed class Liar(Random dice, Func<JObject, JObject> ask)
            from request in method.GetCustomAttributes<RequestAttribute>()
            where !Doors.Contains(request.Op)
            orderby request.Op
-           select (request.Op, method.GetParameters().Where(static one => one.ParameterType != typeof(Account) && one.ParameterType != typeof(GameConnection)).ToArray())
+           select (request.Op, method.GetParameters()
+               .Where(static one => one.ParameterType != typeof(Account) && one.ParameterType != typeof(GameConnection)).ToArray())
     ];
 
     /// <summary>Also by the eyes of a stranger, whose things have names of their own.</summary>
     public void LookAround(string here)
     {
-        foreach (var (op, _) in Requests.Where(static request => request.Members.Length == 0 && request.Op.StartsWith("get", StringComparison.Ordinal))) Learn(ask(new() { ["op"] = op }));
+        foreach (var (op, _) in Requests.Where(static request => request.Members.Length == 0
+                && request.Op.StartsWith("get", StringComparison.Ordinal)))
+            Learn(ask(new() { ["op"] = op }));
         foreach (string map in (string[])["101", "1", here])
         {
             var town = ask(new() { ["op"] = "enterMap", ["mapId"] = map });
@@ -56,8 +59,12 @@ sealed class Liar(Random dice, Func<JObject, JObject> ask)
     public JObject Claim(string op, ParameterInfo[] members)
     {
         var body = new JObject { ["op"] = op };
-        var known = Enumerable.Range(0, 60).Select(_ => _records[dice.Next(_records.Count)]).MaxBy(record => members.Count(member => Find(record, member.Name!) is not null))!;
-        foreach (var member in members) body[member.Name!] = !member.ParameterType.IsArray && Find(known, member.Name!) is { } word ? word : Invent(member.Name!, member.ParameterType);
+        var known = Enumerable.Range(0, 60).Select(_ => _records[dice.Next(_records.Count)])
+            .MaxBy(record => members.Count(member => Find(record, member.Name!) is not null))!;
+        foreach (var member in members)
+            body[member.Name!] = !member.ParameterType.IsArray && Find(known, member.Name!) is { } word
+                ? word
+                : Invent(member.Name!, member.ParameterType);
         if (members.Length == 0 || dice.Next(2) == 0) return body;
         var wrong = members[dice.Next(members.Length)];
         if (dice.Next(4) == 0) body.Remove(wrong.Name!);
@@ -66,8 +73,9 @@ sealed class Liar(Random dice, Func<JObject, JObject> ask)
     }
 
     /// <summary>An "itemGid" is the "gId" of something.</summary>
-    static JToken? Find(JObject record, string name) => record.Properties().FirstOrDefault(own => own.Value is JValue { Type: not JTokenType.Null } && $"{own.Value}" != ""
-        && (own.Name == name || own.Name == "gId" && name.EndsWith("Gid", StringComparison.Ordinal)))?.Value;
+    static JToken? Find(JObject record, string name) =>
+        record.Properties().FirstOrDefault(own => own.Value is JValue { Type: not JTokenType.Null } && $"{own.Value}" != ""
+            && (own.Name == name || own.Name == "gId" && name.EndsWith("Gid", StringComparison.Ordinal)))?.Value;
 
     JToken Invent(string name, Type type) =>
         type.IsArray ? new JArray(Enumerable.Range(0, Math.Max(0, dice.Next(8) - 4)).Select(_ => Invent(name, type.GetElementType()!)))

@@ -70,7 +70,8 @@ public sealed class LiarTests : GameTest
                 var (body, before) = (_liar.Claim(op, members), Account.Worth());
                 if (_dice.Next(8) == 0) Net.SendAsync(body, skipErr: false).Forget();
                 var reply = Ask(body);
-                Assert.True((int)reply["err"]! != ErrorCodes.SERVER, $"{body.ToString(Formatting.None)}\n{string.Join('\n', ServerLog.TakeLast(1))}");
+                Assert.True((int)reply["err"]! != ErrorCodes.SERVER,
+                    $"{body.ToString(Formatting.None)}\n{string.Join('\n', ServerLog.TakeLast(1))}");
                 if ((int)reply["err"]! != 0) continue;
                 _liar.Learn(reply);
                 if (Account.Worth() <= before) continue;
@@ -104,7 +105,8 @@ public sealed class LiarTests : GameTest
         lock (Server.World.Lock)
         {
             Server.World.Save();
-            foreach (string end in (string[])["", "-wal"]) File.Copy(Path.Combine(Folders.Home, "server.db" + end), copy + end, overwrite: true);
+            foreach (string end in (string[])["", "-wal"])
+                File.Copy(Path.Combine(Folders.Home, "server.db" + end), copy + end, overwrite: true);
         }
         using var file = new SqliteConnection($"Data Source={copy};Pooling=False");
         file.Open();

@@ -13,10 +13,14 @@ public sealed class OtherPlayer : ClientTest
     {
         /// <summary>What isn't ours is shared.</summary>
         protected override Assembly? Load(AssemblyName name) =>
-            Path.Combine(AppContext.BaseDirectory, $"{name.Name}.dll") is var file && name.Name!.StartsWith("Town", StringComparison.Ordinal) && File.Exists(file) ? LoadFromAssemblyPath(file) : null;
+            Path.Combine(AppContext.BaseDirectory, $"{name.Name}.dll") is var file
+            && name.Name!.StartsWith("Town", StringComparison.Ordinal) && File.Exists(file)
+                ? LoadFromAssemblyPath(file)
+                : null;
     }
 
-    static readonly Lazy<Type> There = new(static () => new Elsewhere().LoadFromAssemblyName(typeof(OtherPlayer).Assembly.GetName()).GetType(typeof(OtherPlayer).FullName!)!);
+    static readonly Lazy<Type> There = new(static () => new Elsewhere().LoadFromAssemblyName(typeof(OtherPlayer).Assembly.GetName())
+        .GetType(typeof(OtherPlayer).FullName!)!);
 
     public static dynamic Load(TimeProvider clock) => Activator.CreateInstance(There.Value, clock)!;
 
@@ -45,7 +49,8 @@ public sealed class OtherPlayer : ClientTest
     new static void Step(int frames) => EngineTest.Step(frames);
 
     /// <summary>The reply, as text.</summary>
-    public Task<string> Ask(string request) => Here(async () => $"{await ZOZire.moduleNet.SendAsync(JObject.Parse(request), skipErr: false)}");
+    public Task<string> Ask(string request) =>
+        Here(async () => $"{await ZOZire.moduleNet.SendAsync(JObject.Parse(request), skipErr: false)}");
 
     public string[] Told => Books.Told;
 

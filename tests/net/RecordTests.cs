@@ -9,9 +9,12 @@ public sealed class RecordTests
     static readonly Assembly Data = typeof(RespBase).Assembly;
 
     /// <summary>Every record of a message, with whatever lies in it.</summary>
-    static IEnumerable<Type> Records => Data.GetTypes()
-        .Where(static type => type.IsDefined(typeof(AnswersAttribute)) || type.IsDefined(typeof(PushedAttribute)) || type.DeclaringType == typeof(RespCommon))
-        .Where(static type => type is { IsAbstract: false, IsGenericType: false } && !typeof(Newtonsoft.Json.JsonConverter).IsAssignableFrom(type));
+    static IEnumerable<Type> Records =>
+        Data.GetTypes()
+            .Where(static type => type.IsDefined(typeof(AnswersAttribute)) || type.IsDefined(typeof(PushedAttribute))
+                || type.DeclaringType == typeof(RespCommon))
+            .Where(static type => type is { IsAbstract: false, IsGenericType: false }
+                && !typeof(Newtonsoft.Json.JsonConverter).IsAssignableFrom(type));
 
     [Fact]
     public void What_the_server_writes_the_client_reads()
@@ -26,16 +29,20 @@ public sealed class RecordTests
 
     [Fact]
     public void What_is_missing_keeps_its_default() =>
-        Assert.All(Records.Except([typeof(RespCommon.RewardsInfo), typeof(RespCommon.GuildChatItem)]), static type => // lists and kinds of their own
+        // Lists and kinds of their own.
+        Assert.All(Records.Except([typeof(RespCommon.RewardsInfo), typeof(RespCommon.GuildChatItem)]), static type =>
             Assert.Equal(Json.Write(Activator.CreateInstance(type)!), Json.Write(Json.Read(new JObject(), type)!)));
 
     [Fact]
     public void Each_request_and_each_push_has_one_record()
     {
-        Unique(Data.GetTypes().SelectMany(static type => type.GetCustomAttributes<AnswersAttribute>()).SelectMany(static answers => answers.Ops));
-        Unique(Data.GetTypes().SelectMany(static type => type.GetCustomAttributes<PushedAttribute>()).SelectMany(static pushed => pushed.Ops));
+        Unique(Data.GetTypes().SelectMany(static type => type.GetCustomAttributes<AnswersAttribute>())
+            .SelectMany(static answers => answers.Ops));
+        Unique(Data.GetTypes().SelectMany(static type => type.GetCustomAttributes<PushedAttribute>())
+            .SelectMany(static pushed => pushed.Ops));
 
-        static void Unique(IEnumerable<string> names) => Assert.Empty(names.GroupBy(static name => name).Where(static group => group.Count() > 1).Select(static group => group.Key));
+        static void Unique(IEnumerable<string> names) =>
+            Assert.Empty(names.GroupBy(static name => name).Where(static group => group.Count() > 1).Select(static group => group.Key));
     }
 
     [Fact]
@@ -43,7 +50,8 @@ public sealed class RecordTests
     {
         var body = Server.Wire.Body(new RespProductUpdate { change = [] });
         Assert.Equal("""{"change":[],"eventType":""}""", body.ToString(Newtonsoft.Json.Formatting.None));
-        Assert.Equal("""{"list":[],"buffs":{"buffs":{}}}""", Server.Wire.Body(new RespIndustry.RespGetIndustryList()).ToString(Newtonsoft.Json.Formatting.None));
+        Assert.Equal("""{"list":[],"buffs":{"buffs":{}}}""",
+            Server.Wire.Body(new RespIndustry.RespGetIndustryList()).ToString(Newtonsoft.Json.Formatting.None));
     }
 
     [Theory]
@@ -53,7 +61,8 @@ public sealed class RecordTests
     public void Rewards_travel_as_a_list_of_kinds(string json, string expected)
     {
         var rewards = Json.Read<RespCommon.RewardsInfo>(json)!;
-        string text = string.Join(' ', (rewards.items ?? []).Select(static row => $"{row.itemId}x{row.count}").Concat((rewards.finances ?? []).Select(static row => $"{row.type}{row.amount}")));
+        string text = string.Join(' ', (rewards.items ?? []).Select(static row => $"{row.itemId}x{row.count}")
+            .Concat((rewards.finances ?? []).Select(static row => $"{row.type}{row.amount}")));
         Assert.Equal(expected, $"{text} s{rewards.stamina} e{rewards.exp}");
     }
 
@@ -92,7 +101,8 @@ public sealed class RecordTests
         Assert.Equal([1, 0, 1, 0], Claims.Decode(5, 4));
         Assert.Equal(33, Claims.Decode(-1, 33).Length);
         Assert.Equal(0, new RespGuildMineShopData { goodsList = ["a", "b", "c"], buyIdxs = 7 }.GetStatusByIdx(7));
-        Assert.Equal([0, 1, 2], new[] { 0, DAY, DAY + 1 }.Select(static away => new RespComeBackData { startTime = away, lastLogoutTime = 0 }.GetDays()));
+        Assert.Equal([0, 1, 2],
+            new[] { 0, DAY, DAY + 1 }.Select(static away => new RespComeBackData { startTime = away, lastLogoutTime = 0 }.GetDays()));
 
         var money = new RespSlot.Base { bigMoney = 1, money = 5 };
         Assert.Equal(2000000005, money.actualMoney);
@@ -100,7 +110,8 @@ public sealed class RecordTests
         Assert.Equal((0, -3), (money.bigMoney, money.money));
 
         // Running ones stand before waiting ones, although both sums wrap around.
-        var (running, waiting) = (new RespCommon.OperationScheduleData { status = 2, endTime = 1800000000 }, new RespCommon.OperationScheduleData { status = 1, startTime = 1700000000 });
+        var (running, waiting) = (new RespCommon.OperationScheduleData { status = 2, endTime = 1800000000 },
+            new RespCommon.OperationScheduleData { status = 1, startTime = 1700000000 });
         Assert.True(running.ShowOrder < waiting.ShowOrder);
 
         Assert.Equal([7001, 7002], new RespAuth { port = "7001|7002" }.ports!);
@@ -137,5 +148,6 @@ public sealed class RecordTests
     static int _value;
 
     static IEnumerable<FieldInfo> Fields(Type type) =>
-        type.GetFields().Where(static field => !field.IsStatic && field.DeclaringType != typeof(RespBase) && !field.IsDefined(typeof(NonSerializedAttribute)));
+        type.GetFields().Where(static field => !field.IsStatic && field.DeclaringType != typeof(RespBase)
+            && !field.IsDefined(typeof(NonSerializedAttribute)));
 }

@@ -3,8 +3,10 @@ namespace Town.Tests;
 /// <summary>What the client makes of replies before it shows them.</summary>
 public sealed class ReplyTests : ClientTest
 {
-    public ReplyTests() => (ZOZire.moduleNet, ZOZire.moduleMap, ZOZire.moduleUser, ZOZire.moduleSDK, ZOZire.moduleOrder, ZOZire.moduleSlot, ZOZire.moduleGuildAct, ZOZire.moduleOtherUser, ZOZire.moduleLaser) =
-        (new() { sysTime = 1000 }, new(), new(), new(), new(), new(), new(), new(), new());
+    public ReplyTests() =>
+        (ZOZire.moduleNet, ZOZire.moduleMap, ZOZire.moduleUser, ZOZire.moduleSDK, ZOZire.moduleOrder, ZOZire.moduleSlot,
+                ZOZire.moduleGuildAct, ZOZire.moduleOtherUser, ZOZire.moduleLaser) =
+            (new() { sysTime = 1000 }, new(), new(), new(), new(), new(), new(), new(), new());
 
     [Fact]
     public void Rewards_become_rows_in_a_fixed_order()
@@ -16,8 +18,10 @@ public sealed class ReplyTests : ClientTest
         var drops = reply.AsPlayerDropOut();
         Assert.Equal(3, drops.Type);
         Assert.Equal("0x7 1001x6 1x4 0x5 3x3 -25x2 -9x1", Rows(drops.ItemDrops));
-        Assert.Equal("x 1001 superMoney ? stamina 25 9", string.Join(' ', reply.rewards!.AsPlayerRewardList().Select(static cell => cell.rewardId)));
-        Assert.Equal((2, ""), (new RespStarStoneRewardData().AsPlayerDropOut().Type, Rows(new RespStarStoneRewardData().AsPlayerDropOut().ItemDrops)));
+        Assert.Equal("x 1001 superMoney ? stamina 25 9",
+            string.Join(' ', reply.rewards!.AsPlayerRewardList().Select(static cell => cell.rewardId)));
+        Assert.Equal((2, ""),
+            (new RespStarStoneRewardData().AsPlayerDropOut().Type, Rows(new RespStarStoneRewardData().AsPlayerDropOut().ItemDrops)));
     }
 
     [Fact]
@@ -26,29 +30,36 @@ public sealed class ReplyTests : ClientTest
         Content.Table("ItemTemplate", """
             {'2001':{id:'2001',autoUse:1,logic:'AddFinance',para1:'superMoney'},'2002':{id:'2002',autoUse:0,logic:'AddFinance',para1:'money'},'2003':{id:'2003',logic:'Picture'}}
             """);
-        var reply = Json.Read<RespCommonItemDrop>("{itemDrop:[{itemId:'2001',count:1},{itemId:'2002',count:2}],gMineDropItems:[{itemId:'7',count:3,gMineBuffId:'b'}],collectionItems:[{itemId:'8',count:4}]}")!;
+        var reply = Json.Read<RespCommonItemDrop>(
+            "{itemDrop:[{itemId:'2001',count:1},{itemId:'2002',count:2}],gMineDropItems:[{itemId:'7',count:3,gMineBuffId:'b'}],collectionItems:[{itemId:'8',count:4}]}")!;
         var drops = reply.AsPlayerDropOut(5);
         Assert.Equal("1x1 2002x2 7x3", Rows(drops.ItemDrops));
         Assert.Equal([false, false, true], drops.ItemDrops.Select(static row => row.GMineBuffDrop));
         Assert.Equal("8x4", Rows(reply.AsPlayerSpecialDropOut(5).ItemDrops));
-        Assert.Equal("2002x1", Rows(Json.Read<RespPutFragmentIn>("{dropItems:[{itemId:'2003',count:1},{itemId:'2002',count:1},{itemId:'4',count:1}]}")!.AsPlayerDropOut().ItemDrops));
+        Assert.Equal("2002x1", Rows(Json.Read<RespPutFragmentIn>(
+            "{dropItems:[{itemId:'2003',count:1},{itemId:'2002',count:1},{itemId:'4',count:1}]}")!.AsPlayerDropOut().ItemDrops));
     }
 
     [Fact]
     public void Objects_and_maps()
     {
-        var item = Json.Read<RespCommon.MapItemInfo>("{itemId:'-302',resourceId:'3001',output:{'1001':2,'1002':0,'1003':1},canEdit:2}")!.AsPlayerMapItem();
+        var item = Json.Read<RespCommon.MapItemInfo>(
+            "{itemId:'-302',resourceId:'3001',output:{'1001':2,'1002':0,'1003':1},canEdit:2}")!.AsPlayerMapItem();
         Assert.Equal((-302, false, 0), (item.ItemId, item.CanEdit, item.TraderId));
         Assert.Equal([1001, 1001, 1003], item.Outputs);
 
-        var part = new RespCommon.MapPartition { itemId = "15", partitionId = "2" }.AsMapItem(static id => new() { itemId = id, resourceId = "3001", style = 4 });
+        var part = new RespCommon.MapPartition { itemId = "15", partitionId = "2" }.AsMapItem(static id =>
+            new() { itemId = id, resourceId = "3001", style = 4 });
         Assert.Equal(("-302", "300102", 4), (part.itemId, part.resourceId, part.style));
 
-        var (over, endless) = (new RespCommon.MapInfo { mapId = "3", endTime = 999, status = 1 }, new RespCommon.MapInfo { mapId = "4", status = 1, mainActors = ["a", "b"] });
+        var (over, endless) = (new RespCommon.MapInfo { mapId = "3", endTime = 999, status = 1 },
+            new RespCommon.MapInfo { mapId = "4", status = 1, mainActors = ["a", "b"] });
         Assert.Equal((Player.MapStatus.Done, 2), (over.AsPlayerMapInfo().MapState, over.status));
-        Assert.Equal((Player.MapStatus.UnLocked, "a|b", ""), (endless.AsPlayerMapInfo().MapState, endless.AsPlayerMapInfo().MainActors, endless.AsPlayerMapInfo().FollowActors));
+        Assert.Equal((Player.MapStatus.UnLocked, "a|b", ""),
+            (endless.AsPlayerMapInfo().MapState, endless.AsPlayerMapInfo().MainActors, endless.AsPlayerMapInfo().FollowActors));
 
-        var update = Json.Read<RespMapDataUpdate>("{change:[{mapId:'9',itemId:'1',resourceId:'1'},{mapId:'',itemId:'2',resourceId:'1'}],remove:[{mapId:'',itemId:'3'},{mapId:'',itemId:'4'}]}")!;
+        var update = Json.Read<RespMapDataUpdate>(
+            "{change:[{mapId:'9',itemId:'1',resourceId:'1'},{mapId:'',itemId:'2',resourceId:'1'}],remove:[{mapId:'',itemId:'3'},{mapId:'',itemId:'4'}]}")!;
         ZOZire.moduleMap._dictTag[""] = new() { ["4"] = new() { tag = "hunting" } };
         Assert.Equal(2, Assert.Single(update.AsPlayerMapData().mapItems).ItemId);
         Assert.Equal([3], update.AsPlayerMapDelete().ItemIdLists);
@@ -60,7 +71,8 @@ public sealed class ReplyTests : ClientTest
         Content.Table("OrderShipTemplate", "{'1':{id:'1',castItemId:['10','20'],castItemNum:[5,6],extraRewardId1:'7'}}")
             .Table("OrderShipRewardTemplate", "{'7':{id:'7',rewardIds:['money'],rewardNums:[9],rewardTypes:[7]}}")
             .Table("OrderBoardTemplate", "{'1':{id:'1',npcId:'3',extraRewardId:'x',castItemId:['10'],castItemNum:[5]}}");
-        var ship = Json.Read<RespCommon.OrderShipData>("{orderTplId:'1',status:2,refreshTime:50,progress:[[0],[1],[]]}")!.AsPlayerOrderShipInfo();
+        var ship =
+            Json.Read<RespCommon.OrderShipData>("{orderTplId:'1',status:2,refreshTime:50,progress:[[0],[1],[]]}")!.AsPlayerOrderShipInfo();
         Assert.Equal("10x0 20x6 10x5 20x0 10x5 20x6", Rows(ship.OrderLists));
         Assert.Equal(("2x9", "2x9", 50), (Rows(ship.RewardIds), Rows(ship.LastRewardIds), ship.StartTime));
         Assert.Empty(new RespCommon.OrderShipData { orderTplId = "2" }.AsPlayerOrderShipInfo().OrderLists);
@@ -82,16 +94,20 @@ public sealed class ReplyTests : ClientTest
         Content.Table("SlotMachineBuildingTemplate", "{'1':{id:'1',starStages:[5,5,10]}}");
         var building = new RespSlot.Building { tplId = "1", stage = 1, stars = 3, damage = 2 };
         Assert.Equal((8, 1, 1, 5), (building.totalStars, building.actualStage, building.actualStars, building.stageStars));
-        Assert.Equal((1, 0, 2), (ZOZire.moduleSlot.GetBuildStageByStar("1", 6), ZOZire.moduleSlot.GetBuildStageByStar("1", 4), ZOZire.moduleSlot.GetBuildStageByStar("1", 99)));
+        Assert.Equal((1, 0, 2), (ZOZire.moduleSlot.GetBuildStageByStar("1", 6), ZOZire.moduleSlot.GetBuildStageByStar("1", 4),
+            ZOZire.moduleSlot.GetBuildStageByStar("1", 99)));
     }
 
     [Fact]
     public void Help_is_wanted_until_its_time_is_over()
     {
-        Assert.Equal("None Ship Train Both", string.Join(' ', from train in (int[])[1000, 1001] from ship in (int[])[1000, 1001]
-                                                                select new RespCommon.GuildChatDataOrderReq { shipExpireTime = ship, trainExpireTime = train }.GetReqType()));
-        Assert.Equal([true, false, false], from flow in new RespInputUserGetData[] { new() { newGameId = "2", status = 1 }, new() { newGameId = "0", status = 1 }, new() { newGameId = "2", status = 1, finishTime = 999 } }
-                                           select flow.IsFlowOpen);
+        Assert.Equal("None Ship Train Both", string.Join(' ', from train in (int[])[1000, 1001]
+            from ship in (int[])[1000, 1001]
+            select new RespCommon.GuildChatDataOrderReq { shipExpireTime = ship, trainExpireTime = train }.GetReqType()));
+        Assert.Equal([true, false, false],
+            from flow in new RespInputUserGetData[] { new() { newGameId = "2", status = 1 }, new() { newGameId = "0", status = 1 },
+                new() { newGameId = "2", status = 1, finishTime = 999 } }
+            select flow.IsFlowOpen);
     }
 
     [Fact]

@@ -7,15 +7,18 @@ namespace Town.Tests;
 /// <summary>What pushes have told in the course of a game is what the next login tells.</summary>
 public sealed class SecondLoginTests : RandomGame
 {
-    /// <summary>What belongs to the login, what passes with time, what the player has looked at, and what windows ask for when they open. Coming home is a deed.</summary>
+    /// <summary>What belongs to the login, what passes with time, what the player has looked at, and what windows ask for when they open.
+    /// Coming home is a deed.</summary>
     static readonly Regex Passing = new(string.Join('|',
     [
         "Time", "stamina", "\\.lang", "_isAdReady", "_jPushSeq", "countDown", "\\.time", "\\.key", "elapsed", "lastEntry",
         "Changes", "Version", "_flowData", "_riftCanOpen", "_dictProduct.*(status|_type)",
-        "isNew", "_newTagList", "_isCheck", "_isLetterShown", "Viewed", "isClickHide", "_mayPop", "_quietUntil", "UIState", "awaitBuildIds", "_recharged",
-        "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "_hasFetched", "_dictItemByPosition", "currentMapId", "_advLevelData", "update_laser", "_drawing",
-        "moduleGuildMine.isInit", "_unlockedBadges", "_recoveryItems", "cellarQuestion", "needCalculate", "moduleMaze._score", "Rank", "lastScore", "guildOpen", "guildId",
-        "_showBadges", "viewMapId", "_isStopPop", "fristOpenMerchant", "lastShow", "GuideArrow", "_isPopupWindow", "HasGrown", "isOpenScoreRewardView", "_receivingPush"
+        "isNew", "_newTagList", "_isCheck", "_isLetterShown", "Viewed", "isClickHide", "_mayPop", "_quietUntil", "UIState", "awaitBuildIds",
+        "_recharged", "_giftBase", "_statistics", "_progress", "_dictBuildingData", "_reports", "shopCanBuy", "_hasFetched",
+        "_dictItemByPosition", "currentMapId", "_advLevelData", "update_laser", "_drawing", "moduleGuildMine.isInit", "_unlockedBadges",
+        "_recoveryItems", "cellarQuestion", "needCalculate", "moduleMaze._score", "Rank", "lastScore", "guildOpen", "guildId",
+        "_showBadges", "viewMapId", "_isStopPop", "fristOpenMerchant", "lastShow", "GuideArrow", "_isPopupWindow", "HasGrown",
+        "isOpenScoreRewardView", "_receivingPush"
     ]));
 
     [Theory]
@@ -45,7 +48,8 @@ public sealed class SecondLoginTests : RandomGame
         var before = Known();
         ComeBack();
         var after = Known();
-        string[] changed = [.. before.Where(fact => after.TryGetValue(fact.Key, out string? now) && now != fact.Value).Select(fact => $"{fact.Key}: {fact.Value}, then {after[fact.Key]}")];
+        string[] changed = [.. before.Where(fact => after.TryGetValue(fact.Key, out string? now) && now != fact.Value)
+            .Select(fact => $"{fact.Key}: {fact.Value}, then {after[fact.Key]}")];
         Assert.True(changed is [], string.Join('\n', changed));
     }
 
@@ -63,12 +67,16 @@ public sealed class SecondLoginTests : RandomGame
     {
         var known = new Dictionary<string, string>();
         foreach (var field in typeof(ZOZire).GetFields(BindingFlags.Static | BindingFlags.Public))
-            if (field.GetValue(null) is ModuleBase module and not (ModuleNet or ModuleTemplate or ModuleView or ModuleLanguage or ModuleUpdate)) Note(field.Name, module);
+            if (field.GetValue(null) is ModuleBase module and not (ModuleNet or ModuleTemplate or ModuleView
+                    or ModuleLanguage or ModuleUpdate))
+                Note(field.Name, module);
         return known;
 
         void Note(string path, object? value)
         {
-            if (value is null or Delegate or EngineObject or Task || path.Count(static letter => letter == '.') > 6 || Passing.IsMatch(path)) return;
+            if (value is null or Delegate or EngineObject or Task || path.Count(static letter => letter == '.') > 6
+                    || Passing.IsMatch(path))
+                return;
             var type = value.GetType();
             if (value is string or JToken || type.IsPrimitive || type.IsEnum) known[path] = $"{value}";
             else if (value is IDictionary table)
@@ -78,7 +86,8 @@ public sealed class SecondLoginTests : RandomGame
                 foreach (var (i, one) in list.Cast<object?>().Index()) Note($"{path}[{i}]", one);
             else if (type.Assembly != typeof(object).Assembly && !type.IsDefined(typeof(TableAttribute)))
                 for (var level = type; level != typeof(ModuleBase) && level != typeof(object) && level is not null; level = level.BaseType)
-                    foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                    foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic
+                            | BindingFlags.DeclaredOnly))
                         if (!typeof(ModuleBase).IsAssignableFrom(field.FieldType)) Note($"{path}.{field.Name}", field.GetValue(value));
         }
     }

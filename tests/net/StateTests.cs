@@ -29,9 +29,11 @@ public sealed class StateTests : IDisposable
         }
         await using var next = await Start();
         var back = next.World.Find(id)!;
-        Assert.Equal((5, "Ada", 3, 7, 9), (back.Record.level, back.Record.name, back.Get<RespSlot.Base>().stars, back.Get<RespGarden.BaseData>().exp, back.Get<RespLotteryTurntable.Base>().level));
+        Assert.Equal((5, "Ada", 3, 7, 9), (back.Record.level, back.Record.name, back.Get<RespSlot.Base>().stars,
+            back.Get<RespGarden.BaseData>().exp, back.Get<RespLotteryTurntable.Base>().level));
         Assert.Equal((id, "GameAccount-1-1001"), (next.World.Open("new").Id, next.World.Open("level8").Id));
-        Assert.All(["GameAccount-1-1", "", "GameGuild-1-1000"], nobody => Assert.Null(next.World.Find(nobody))); // the town and its Circles keep things, too
+        // The town and its Circles keep things, too.
+        Assert.All(["GameAccount-1-1", "", "GameGuild-1-1000"], nobody => Assert.Null(next.World.Find(nobody)));
     }
 
     [Fact]
@@ -131,7 +133,10 @@ public sealed class StateTests : IDisposable
     {
         await using var server = await Start();
         using var client = new HttpClient(new SocketsHttpHandler { UseProxy = false });
-        using var request = new HttpRequestMessage(HttpMethod.Post, $"http://127.0.0.1:{server.HttpPort}{path}") { Content = new FormUrlEncodedContent([new("seconds", "5")]) };
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"http://127.0.0.1:{server.HttpPort}{path}")
+        {
+            Content = new FormUrlEncodedContent([new("seconds", "5")])
+        };
         if (host != "") request.Headers.Host = host;
         if (origin != "") request.Headers.Add("Origin", origin);
         Assert.Equal(answer, (await client.SendAsync(request)).StatusCode);

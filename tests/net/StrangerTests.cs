@@ -38,8 +38,10 @@ public sealed class StrangerTests : GameTest
     [MemberData(nameof(Addresses))]
     public void Whatever_is_posted_gets_a_reply(string path)
     {
-        string[] fields = ["ticket", "order", "product", "purchase", "os", "major", "opt"], words = ["", "-1", "'; -- ../..\0", "townsperson#1", new('x', 100_000)];
-        HttpContent?[] all = [null, new StringContent("[{"), .. words.Select(word => new FormUrlEncodedContent(fields.Select(field => KeyValuePair.Create(field, word))))];
+        string[] fields = ["ticket", "order", "product", "purchase", "os", "major", "opt"],
+            words = ["", "-1", "'; -- ../..\0", "townsperson#1", new('x', 100_000)];
+        HttpContent?[] all = [null, new StringContent("[{"),
+            .. words.Select(word => new FormUrlEncodedContent(fields.Select(field => KeyValuePair.Create(field, word))))];
         foreach (var content in all)
         {
             var (status, text) = Ask(HttpMethod.Post, path, content);
@@ -69,7 +71,8 @@ public sealed class StrangerTests : GameTest
     (HttpStatusCode Status, string Text) Ask(HttpMethod method, string path, HttpContent? content) => Task.Run(async () =>
     {
         using var client = new HttpClient(new SocketsHttpHandler { UseProxy = false });
-        using var request = new HttpRequestMessage(method, new Uri($"http://127.0.0.1:{Server.HttpPort}{path}", new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = true })) { Content = content };
+        using var request = new HttpRequestMessage(method, new Uri($"http://127.0.0.1:{Server.HttpPort}{path}",
+            new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = true })) { Content = content };
         using var reply = await client.SendAsync(request);
         return (reply.StatusCode, await reply.Content.ReadAsStringAsync());
     }).GetAwaiter().GetResult();

@@ -30,7 +30,8 @@ public sealed class TwoClientsTests : GameTest
         if (_other is null) return true;
         if (!(bool)_other.IsQuiet) return false;
         (int Received, int Sent, bool Ended)? traffic = _other.Traffic;
-        return traffic is not { Ended: false } his || Server.Connections is [{ IsOver: false } first, ..] && first.Traffic == (his.Sent, his.Received);
+        return traffic is not { Ended: false } his
+            || Server.Connections is [{ IsOver: false } first, ..] && first.Traffic == (his.Sent, his.Received);
     }
 
     public override void Dispose()
@@ -39,7 +40,8 @@ public sealed class TwoClientsTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>Whatever both ask for in the same moment, and whatever one of them does to the other: both clients know what they own.</summary>
+    /// <summary>Whatever both ask for in the same moment, and whatever one of them does to the other:
+    /// both clients know what they own.</summary>
     [Theory]
     [InlineData("friends", "told")]
     [InlineData("circle", "garden")]
@@ -63,7 +65,8 @@ public sealed class TwoClientsTests : GameTest
                 Task<string> second = _other.Ask(claim);
                 var mine = Wait(Net.SendAsync(body, skipErr: false))!;
                 var reply = Json.Parse(Wait(second));
-                Assert.True((int)mine["err"]! != ErrorCodes.SERVER && (int)reply["err"]! != ErrorCodes.SERVER, $"{claim}\n{ServerLog.LastOrDefault()}");
+                Assert.True((int)mine["err"]! != ErrorCodes.SERVER && (int)reply["err"]! != ErrorCodes.SERVER,
+                    $"{claim}\n{ServerLog.LastOrDefault()}");
                 if ((int)mine["err"]! == 0) liar.Learn(mine);
                 if ((int)reply["err"]! == 0) rival.Learn(reply);
             }

@@ -140,7 +140,8 @@ public sealed class NightLightTests() : MenuTest("nightlight")
     {
         Assert.Throws<RefusedException>(EnterNext); // the moles wait
         HelpUntilTheEnd();
-        Assert.Null(Wait(Net.SendAsync(new { op = "upgradeUnionBuild", buildId = LIGHT, costs = new[] { new { itemId = "1301", count = 1 } } })));
+        Assert.Null(Wait(Net.SendAsync(
+            new { op = "upgradeUnionBuild", buildId = LIGHT, costs = new[] { new { itemId = "1301", count = 1 } } })));
         int gems = ZOZire.moduleUser.GetFinance("superMoney");
         for (int i = 0; i < 2; i++)
         {

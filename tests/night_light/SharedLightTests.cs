@@ -25,7 +25,8 @@ public sealed class SharedLightTests : GameTest
         for (int i = 0; i < 12; i++)
         {
             lock (Server.World.Lock)
-                foreach (int who in new[] { Townspeople.POSY, Townspeople.DENG, Townspeople.NOD, Townspeople.PIP }) HabitAttribute.Run(Townspeople.Neighbour(Server.World, who));
+                foreach (int who in new[] { Townspeople.POSY, Townspeople.DENG, Townspeople.NOD, Townspeople.PIP })
+                    HabitAttribute.Run(Townspeople.Neighbour(Server.World, who));
             Server.World.Ahead += TimeSpan.FromMinutes(5);
             Step(130);
         }
@@ -34,7 +35,8 @@ public sealed class SharedLightTests : GameTest
         Assert.Equal(ranks.Sum(static row => row?.score ?? 0), Module.GetUnionBuildTotalScore(LIGHT));
         Assert.Contains(ranks, static row => row?.name == "Posy Latch");
         Assert.DoesNotContain(ranks, static row => row?.name == "Pip Marrow"); // too young
-        Assert.Equal(ranks.OfType<RespCommon.RespUnionBuildRank>().OrderByDescending(static row => row.score).Select(static row => row.score), ranks.OfType<RespCommon.RespUnionBuildRank>().Select(static row => row.score));
+        Assert.Equal(ranks.OfType<RespCommon.RespUnionBuildRank>().OrderByDescending(static row => row.score)
+            .Select(static row => row.score), ranks.OfType<RespCommon.RespUnionBuildRank>().Select(static row => row.score));
     }
 
     [Fact]

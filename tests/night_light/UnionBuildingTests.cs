@@ -22,7 +22,8 @@ public sealed class UnionBuildingTests
     public void Points_make_stages_and_steps(int total, int progress) => Assert.Equal(progress, UnionBuilding.ProgressAt(Stages, total));
 
     [Fact]
-    public void Without_stages_there_is_nothing_to_build() => Assert.Equal((0, 0), (UnionBuilding.ProgressAt(null, 50), UnionBuilding.ProgressAt([], 50)));
+    public void Without_stages_there_is_nothing_to_build() =>
+        Assert.Equal((0, 0), (UnionBuilding.ProgressAt(null, 50), UnionBuilding.ProgressAt([], 50)));
 
     [Theory]
     [InlineData(0, 0, 0)]
@@ -43,9 +44,10 @@ public sealed class UnionBuildingTests
     [InlineData(3, 7, "82.86%")]
     [InlineData(0, 10, "0.0%")]
     [InlineData(3, 0, "0.0%")]
-    public void A_plaque_says_how_bright_somebody_was(int rank, int total, string share) => Assert.Equal(share, UnionBuildNameView.Share(rank, total));
+    public void A_plaque_says_how_bright_somebody_was(int rank, int total, string share) =>
+        Assert.Equal(share, UnionBuildNameView.Share(rank, total));
 
     [Fact]
-    public void A_plaque_has_the_date_of_its_own_place() =>
-        Assert.Equal("2026-03-03", UnionBuildNameView.DateOf((int)new DateTimeOffset(2026, 3, 2, 22, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(), TimeSpan.FromHours(8)));
+    public void A_plaque_has_the_date_of_its_own_place() => Assert.Equal("2026-03-03",
+        UnionBuildNameView.DateOf((int)new DateTimeOffset(2026, 3, 2, 22, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(), TimeSpan.FromHours(8)));
 }

@@ -6,14 +6,17 @@ namespace Town.Tests;
 /// <summary>A tiny checkout of its own, packed and opened again as the game does it.</summary>
 public sealed class PackerTests : EngineTest
 {
-    const string MESSAGE = "content/garden/windows/MessageView.xml", RECIPES = "art/recipes/garden.json", STORY = "content/garden/stories/night.txt";
+    const string MESSAGE = "content/garden/windows/MessageView.xml", RECIPES = "art/recipes/garden.json",
+        STORY = "content/garden/stories/night.txt";
 
     readonly string _root = Directory.CreateTempSubdirectory("town").FullName;
 
     public PackerTests()
     {
-        Write("art/recipes/itemicon.json", """{ "item-ball": { "icon": 48, "also": "7", "parts": [{ "blob": [0, 0], "size": [0.2, 0.2, 0.2], "color": "red" }] } }""");
-        Write("art/recipes/things.json", """{ "ball": { "cells": [1, 1], "parts": [{ "blob": [0.5, 0.5, 0.2], "size": [0.2, 0.2, 0.2], "color": "red" }] } }""");
+        Write("art/recipes/itemicon.json",
+            """{ "item-ball": { "icon": 48, "also": "7", "parts": [{ "blob": [0, 0], "size": [0.2, 0.2, 0.2], "color": "red" }] } }""");
+        Write("art/recipes/things.json",
+            """{ "ball": { "cells": [1, 1], "parts": [{ "blob": [0.5, 0.5, 0.2], "size": [0.2, 0.2, 0.2], "color": "red" }] } }""");
         Write("content/core/tables/ItemTemplate.json", """{ "7": { "icon": "@item-ball" } }""");
         Write("content/core/text.tsv", "item.name.7\tA \"ball\"\t球\n");
         Write("content/ui/windows/looks.xml", """<Looks><Color name="ink" value="#000000"/><Look name="panel card" pad="4"/></Looks>""");
@@ -25,7 +28,8 @@ public sealed class PackerTests : EngineTest
     {
         Assert.Equal(6, Pack().Run());
         Assert.Equal("""{"7":{"id":"7","icon":["itemicon","item-ball"]}}""", File.ReadAllText(Packed("Template/ItemTemplate.json")));
-        Assert.Equal("[\r\n{\r\n\"id\":\"item.name.7\",\r\n\"str\":\"A \\\"ball\\\"\"\r\n}\r\n]", File.ReadAllText(Packed("Template/Language_English.json")));
+        Assert.Equal("[\r\n{\r\n\"id\":\"item.name.7\",\r\n\"str\":\"A \\\"ball\\\"\"\r\n}\r\n]",
+            File.ReadAllText(Packed("Template/Language_English.json")));
         byte[] before = File.ReadAllBytes(Packed("assetbundles/android/assets/ball"));
 
         Assert.Equal(0, Pack().Run());
@@ -52,7 +56,8 @@ public sealed class PackerTests : EngineTest
         const string SKETCH = "art/storybook/photos/ball.txt";
         string photos = Packed("assetbundles/android/assets/photos");
         List<bool> there = [];
-        Write("art/recipes/glow.json", """{ "glow": { "icon": 8, "parts": [{ "blob": [0, 0], "size": [0.2, 0.2, 0.2], "color": "red" }] } }""");
+        Write("art/recipes/glow.json",
+            """{ "glow": { "icon": 8, "parts": [{ "blob": [0, 0], "size": [0.2, 0.2, 0.2], "color": "red" }] } }""");
         Write(SKETCH, "40 40 day 10\nball 1,1\n\nbbb\nbbb");
         int all = Play();
         Assert.Equal([false], there);
@@ -82,7 +87,8 @@ public sealed class PackerTests : EngineTest
     [Fact]
     public void Makes_a_row_texts_and_steps_of_a_story_and_parts_its_fieldwork()
     {
-        Write("content/garden/tables/MapBuildingTemplate.json", """{ "5": { "resName": "ball", "sizeX": 2, "sizeY": 2, "nameId": "field" } }""");
+        Write("content/garden/tables/MapBuildingTemplate.json",
+            """{ "5": { "resName": "ball", "sizeX": 2, "sizeY": 2, "nameId": "field" } }""");
         Write("content/garden/text.tsv", "field\tField\t田\nnpc.name.9\tOld Moon\t月亮\n");
         Write(STORY, """
             # good night
@@ -98,7 +104,8 @@ public sealed class PackerTests : EngineTest
             """);
         Assert.NotNull(Pack().Run());
         var rows = JObject.Parse(File.ReadAllText(Packed("Template/StoryTemplate.json")));
-        Assert.Equal(["70 receiveTask 7 1", "71 story 79 0", "79 story 70 1"], rows.Properties().Select(static row => $"{row.Name} {row.Value["logic"]} {row.Value["param1"]} {row.Value["type"]}").Order());
+        Assert.Equal(["70 receiveTask 7 1", "71 story 79 0", "79 story 70 1"],
+            rows.Properties().Select(static row => $"{row.Name} {row.Value["logic"]} {row.Value["param1"]} {row.Value["type"]}").Order());
         Assert.Contains("Sleep well.", File.ReadAllText(Packed("Template/Language_English.json")));
         Assert.Equal(["NPCTalkTriggerEx save_end_trigger"], StepsOf("story_70"));
         Assert.Equal(["GotoCropsTrigger", "CropsTrigger"], StepsOf("story_79"));
@@ -107,7 +114,8 @@ public sealed class PackerTests : EngineTest
         {
             using var bundle = System.IO.Compression.ZipFile.OpenRead(Packed($"assetbundles/android/assets/{story}"));
             using var text = bundle.GetEntry(story + ".xml")!.Open();
-            return [.. XElement.Load(text).Elements("Node").Elements().Select(static step => step.Name + (step.Attribute("save_end_trigger") is null ? "" : " save_end_trigger"))];
+            return [.. XElement.Load(text).Elements("Node").Elements()
+                .Select(static step => step.Name + (step.Attribute("save_end_trigger") is null ? "" : " save_end_trigger"))];
         }
     }
 
@@ -171,12 +179,15 @@ public sealed class PackerTests : EngineTest
         var packer = Pack();
         packer.Run();
         Assert.Equal("Texts that wait for a translation: German 2.", packer.Waiting);
-        Assert.Equal(["Eine Tasse", "A gate", "A \"ball\"", "Mond"], JArray.Parse(File.ReadAllText(Packed("Template/Language_German.json"))).Select(static text => $"{text["str"]}"));
+        Assert.Equal(["Eine Tasse", "A gate", "A \"ball\"", "Mond"],
+            JArray.Parse(File.ReadAllText(Packed("Template/Language_German.json"))).Select(static text => $"{text["str"]}"));
 
         for (int time = 1; time <= 2; time++)
         {
             Assert.Equal(2, packer.Translate("German"));
-            Assert.Equal(["cup\tA cup\tEine Tasse", "moved\tMoon\tMond", "#gate\tA door\tEine Tür", "gate\tA gate\t", "item.name.7\tA \"ball\"\t"], File.ReadAllLines(Path.Combine(_root, GERMAN)));
+            Assert.Equal(["cup\tA cup\tEine Tasse", "moved\tMoon\tMond", "#gate\tA door\tEine Tür", "gate\tA gate\t",
+                    "item.name.7\tA \"ball\"\t"],
+                File.ReadAllLines(Path.Combine(_root, GERMAN)));
         }
         File.AppendAllText(Path.Combine(_root, GERMAN), "gate\tEin Tor\nitem.name.7\tEin Ball\n"); // all that a translator has to write
         Assert.Equal(0, packer.Translate("German"));
@@ -196,10 +207,13 @@ public sealed class PackerTests : EngineTest
     {
         const string SEASONS = "LimitBuildingComposeTemplate.json";
         Write("content/garden/tables/ItemTemplate.json", """{ "8": {} }""");
-        Write("content/garden/tables/MapBuildingTemplate.json", """{ "1": { "resName": "ball", "sizeX": 2, "sizeY": 2, "logic": "compose", "composeItemIds": ["7"], "composeItemNums": [2], "composeItemTypes": [6] } }""");
-        Write("content/garden/tables/" + SEASONS, """{ "5": { "buildingId": "1", "composeItemIds": ["8"], "composeItemNums": [1], "composeItemTypes": [6] } }""");
+        Write("content/garden/tables/MapBuildingTemplate.json",
+            """{ "1": { "resName": "ball", "sizeX": 2, "sizeY": 2, "logic": "compose", "composeItemIds": ["7"], "composeItemNums": [2], "composeItemTypes": [6] } }""");
+        Write("content/garden/tables/" + SEASONS,
+            """{ "5": { "buildingId": "1", "composeItemIds": ["8"], "composeItemNums": [1], "composeItemTypes": [6] } }""");
         Pack().Run();
-        Assert.Equal("""{"5":{"id":"5","buildingId":"1","composeItemIds":["8","7"],"composeItemNums":[1,2],"composeItemTypes":[6,6]}}""", File.ReadAllText(Packed("Template/" + SEASONS)));
+        Assert.Equal("""{"5":{"id":"5","buildingId":"1","composeItemIds":["8","7"],"composeItemNums":[1,2],"composeItemTypes":[6,6]}}""",
+            File.ReadAllText(Packed("Template/" + SEASONS)));
     }
 
     [Fact]
@@ -236,7 +250,8 @@ public sealed class PackerTests : EngineTest
     {
         Write("sound/recipes/few.json", """{ "ding": { "parts": [{ "bell": "d5", "length": 0.2 }] } }""");
         Write("content/core/machines/door.xml", """<Machine bools="open"><State name="shut" clip="shut"/></Machine>""");
-        Write("content/effects/knock.xml", """<Node name="knock"><Particles burst="3" sprites="item-ball"/><Animator machine="door"/></Node>""");
+        Write("content/effects/knock.xml",
+            """<Node name="knock"><Particles burst="3" sprites="item-ball"/><Animator machine="door"/></Node>""");
         Pack().Run();
         Assert.Equal("ding", (await Wait((await Open("sound")).LoadAsync<SoundClip>("ding")))!.Name);
 

@@ -88,7 +88,8 @@ public sealed class AdvertTests : PlatformGame
         Step(70);
         Assert.True(HasOffer());
 
-        static bool HasOffer() => GUIManager.Instance.HUDController!.Node.All<HudAd>().Exists(static bubble => bubble.curShowType == HudAd.ShowType.ComposeTime);
+        static bool HasOffer() =>
+            GUIManager.Instance.HUDController!.Node.All<HudAd>().Exists(static bubble => bubble.curShowType == HudAd.ShowType.ComposeTime);
     }
 
     [Fact]
@@ -143,7 +144,8 @@ public sealed class AdvertTests : PlatformGame
         Tap(Opened<BuyAdChestView>().btn_watch);
         See(16);
         var gifts = Opened<CommonChestRewardAnimView>();
-        Assert.All(gifts.rewards.Where(static gift => gift.Node.Active), static gift => Assert.NotNull(gift.item_icon?.Sprite)); // gold has a picture, too
+        // Gold has a picture, too.
+        Assert.All(gifts.rewards.Where(static gift => gift.Node.Active), static gift => Assert.NotNull(gift.item_icon?.Sprite));
         gifts.Hide();
         Assert.Equal(0, ZOZire.moduleItem.GetAdChestEndTime());
 

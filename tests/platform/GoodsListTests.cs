@@ -23,7 +23,9 @@ public sealed class GoodsListTests : PlatformGame
         var window = Opened<PaymentView>();
         Step(60);
         var cards = window.Node.All<PaymentNormalItem>();
-        Assert.StartsWith("30 100 180", string.Join(' ', cards.SelectMany(static card => (PaymentItem[])[card.item1, card.item2]).Where(static item => item.Node.Active).Select(static item => item.lbl_old.Node.Active ? item.lbl_old.Value : item.lbl_offer.Value)));
+        Assert.StartsWith("30 100 180", string.Join(' ',
+            cards.SelectMany(static card => (PaymentItem[])[card.item1, card.item2]).Where(static item => item.Node.Active)
+                .Select(static item => item.lbl_old.Node.Active ? item.lbl_old.Value : item.lbl_offer.Value)));
         Assert.Contains(cards, static card => card.obj_freepack.Active || card.obj_tapjoy.Active);
     }
 
@@ -35,10 +37,13 @@ public sealed class GoodsListTests : PlatformGame
         var tables = ZOZire.moduleTpl;
         string[] goods =
         [
-            .. tables.Sorted<TplPayGoods>().Select(static row => row.id), .. tables.Sorted<TplLevelPayGift>().Select(static row => row.payGoodsId),
-            .. tables.Sorted<TplPayTimeLimit>().Select(static row => row.payGoodsId), .. tables.payPreferentials.Select(static row => row.payGoodsId),
+            .. tables.Sorted<TplPayGoods>().Select(static row => row.id),
+            .. tables.Sorted<TplLevelPayGift>().Select(static row => row.payGoodsId),
+            .. tables.Sorted<TplPayTimeLimit>().Select(static row => row.payGoodsId),
+            .. tables.payPreferentials.Select(static row => row.payGoodsId),
             .. tables.Sorted<TplPiggyBank>().Select(static row => row.payGoodsId)
         ];
-        Assert.DoesNotContain(goods.Where(static id => id != ""), id => tables.GetPayGoodsTpl(id) is null || tables.GetPayGoodsIdMapTpl($"{id}.android.en") is null);
+        Assert.DoesNotContain(goods.Where(static id => id != ""),
+            id => tables.GetPayGoodsTpl(id) is null || tables.GetPayGoodsIdMapTpl($"{id}.android.en") is null);
     }
 }

@@ -43,5 +43,6 @@ public abstract class PlatformGame : GameTest
     protected int Gems => Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
 
     /// <summary>What the play purse holds.</summary>
-    protected int Purse => (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("purse"), new { ticket = AppContext.GetData(QMConfig.ACCOUNT) }))!["cents"]!;
+    protected int Purse =>
+        (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("purse"), new { ticket = AppContext.GetData(QMConfig.ACCOUNT) }))!["cents"]!;
 }

@@ -10,7 +10,8 @@ public sealed class PurchaseTests : PlatformGame
 
     static void Buy(string goods, string text) => PlatformManager.Instance.PlatformSDK.SDKRecharge(goods, text);
 
-    static string Offer(string type) => Payment.GetPayTimeLimitInfo($"{type}-{Payment.GetPayTimeLimitInfo(false)![0].startTime}")!.scheduleId;
+    static string Offer(string type) =>
+        Payment.GetPayTimeLimitInfo($"{type}-{Payment.GetPayTimeLimitInfo(false)![0].startTime}")!.scheduleId;
 
     void Pay()
     {
@@ -45,12 +46,14 @@ public sealed class PurchaseTests : PlatformGame
         int gems = Gems;
         string offer = Offer("orlo");
         string[] products = [.. ZOZire.moduleTpl.Sorted<TplPayGoodsIdMap>().Select(static row => row.id), "nothing", ""];
-        string[] texts = [$"PayTimeLimit|{offer}|5532", $"PayTimeLimit|{offer}", "PayTimeLimit|other-1|5531", "PayLevelGift|5542", "PayLevelGift|", "PayPreferential|sale-1|5551", "PiggyBank|1", "Nothing", "||||"];
+        string[] texts = [$"PayTimeLimit|{offer}|5532", $"PayTimeLimit|{offer}", "PayTimeLimit|other-1|5531", "PayLevelGift|5542",
+            "PayLevelGift|", "PayPreferential|sale-1|5551", "PiggyBank|1", "Nothing", "||||"];
         string[] right = [$"town.5532 PayTimeLimit|{offer}|5532", "town.5542 PayLevelGift|5542"];
         foreach (string product in products)
             foreach (string text in texts.Where(text => !right.Contains($"{product} {text}")))
             {
-                var reply = Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"), new { ticket = "offers", product, purchase = text, order = $"{product}{text}" }))!;
+                var reply = Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"),
+                    new { ticket = "offers", product, purchase = text, order = $"{product}{text}" }))!;
                 Assert.True((int)reply["err"]! != 0, $"{product} for {text}");
             }
         Wait(Net.PostsAsync(QMConfig.URLS_STORE("deliver"), new { ticket = "offers" }));
@@ -65,7 +68,8 @@ public sealed class PurchaseTests : PlatformGame
         foreach (int level in (int[])[gift.minLevel - 1, gift.minLevel, gift.maxLevel, gift.maxLevel + 1])
         {
             lock (Server.World.Lock) Account.Record.level = level;
-            var reply = Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"), new { ticket = "offers", product = "town.5542", purchase = "PayLevelGift|5542", order = $"{level}" }))!;
+            var reply = Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"),
+                new { ticket = "offers", product = "town.5542", purchase = "PayLevelGift|5542", order = $"{level}" }))!;
             Assert.Equal(level >= gift.minLevel && level <= gift.maxLevel, (int)reply["err"]! == 0);
         }
     }
@@ -109,7 +113,9 @@ public sealed class PurchaseTests : PlatformGame
     {
         Play("offers");
         string text = $"PayTimeLimit|{Offer("orlo")}|5531";
-        for (int i = 0; i < 2; i++) Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"), new { ticket = "offers", product = "town.5531", purchase = text, order = $"{i}" }));
+        for (int i = 0; i < 2; i++)
+            Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"),
+                new { ticket = "offers", product = "town.5531", purchase = text, order = $"{i}" }));
         Assert.Equal(FULL - 398, Purse);
         Wait(Net.PostsAsync(QMConfig.URLS_STORE("deliver"), new { ticket = "offers" }));
         Assert.Equal(FULL - 199, Purse);
@@ -167,7 +173,8 @@ public sealed class PurchaseTests : PlatformGame
         PayTimeLimitView.Show(1, null, isAutoReopen: false);
         var choice = Opened<PayTimeLimitView>().selectView;
         choice.SetData(Payment.GetPayTimeLimitInfo(offer)!);
-        Assert.Equal([(false, true), (true, false)], new[] { choice.orderView_1, choice.orderView_2 }.Select(static card => (card.ConfirmButton.ActiveSelf, card.sold.ActiveSelf)));
+        Assert.Equal([(false, true), (true, false)],
+            new[] { choice.orderView_1, choice.orderView_2 }.Select(static card => (card.ConfirmButton.ActiveSelf, card.sold.ActiveSelf)));
         Payment.PayTimeLimitBuy(offer, ZOZire.moduleTpl.GetPayTimeLimitTpl("5532")!);
         Pay();
         Step(120);
@@ -182,7 +189,9 @@ public sealed class PurchaseTests : PlatformGame
         var dice = new Random(5);
         for (int i = 0; i < 12; i++)
         {
-            var entries = Payment.GetAvailablePayMultiTpls(false).Concat(Payment.GetPayTimeLimitInfo(false)!.Where(static offer => offer.type == "select").SelectMany(static offer => offer.tplIds.Select(pack => $"{offer.scheduleId}|{pack}"))).ToArray();
+            var entries = Payment.GetAvailablePayMultiTpls(false)
+                .Concat(Payment.GetPayTimeLimitInfo(false)!.Where(static offer => offer.type == "select")
+                    .SelectMany(static offer => offer.tplIds.Select(pack => $"{offer.scheduleId}|{pack}"))).ToArray();
             if (entries.Length == 0) break;
             string[] words = entries[dice.Next(entries.Length)].Split('|');
             var pack = ZOZire.moduleTpl.GetPayTimeLimitTpl(words[1])!;
@@ -196,7 +205,9 @@ public sealed class PurchaseTests : PlatformGame
         Assert.True(Wait(Payment.GetPayTimeLimit()));
         Assert.Equal(before, Known());
 
-        static string Known() => string.Join(' ', Payment.GetPayTimeLimitInfo(false)!.Select(static offer => $"{offer.scheduleId}:{offer.continuityIdx}").Concat(Payment.GetAvailablePayMultiTpls(false)).Order(StringComparer.Ordinal));
+        static string Known() =>
+            string.Join(' ', Payment.GetPayTimeLimitInfo(false)!.Select(static offer => $"{offer.scheduleId}:{offer.continuityIdx}")
+                .Concat(Payment.GetAvailablePayMultiTpls(false)).Order(StringComparer.Ordinal));
     }
 
     [Fact]

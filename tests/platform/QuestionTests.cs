@@ -14,8 +14,9 @@ public sealed class QuestionTests : PlatformGame
         Time.Now += TimeSpan.FromSeconds(180);
         Step();
         // What was said before, and whether the player is asked again when he comes home.
-        foreach (var (option, stars, isNewVersion, ago, opens) in ((int, int, bool, int, bool)[])[
-            (-1, 0, false, 0, true), (0, 5, true, 0, false), (0, 4, false, 0, false), (0, 4, true, 0, true), (1, 0, false, 0, false), (1, 0, true, 0, true), (2, 0, false, 100, false), (2, 0, false, 259200, true)])
+        foreach (var (option, stars, isNewVersion, ago, opens) in ((int, int, bool, int, bool)[])[(-1, 0, false, 0, true),
+            (0, 5, true, 0, false), (0, 4, false, 0, false), (0, 4, true, 0, true), (1, 0, false, 0, false), (1, 0, true, 0, true),
+            (2, 0, false, 100, false), (2, 0, false, 259200, true)])
         {
             User.SetConfig("rateOption", option);
             User.SetConfig("rateStars", stars);
@@ -33,7 +34,8 @@ public sealed class QuestionTests : PlatformGame
         Tap(window.btnNow);
         Assert.True(window.isShow); // without a star there is nothing to send
         Step(30);
-        CoroutineManager.instance!.StartRoutine(Hand.Press(Hand.PlaceOf(window.tglStars[1].Node)!.Value, Hand.PlaceOf(window.tglStars[4].Node)!.Value));
+        CoroutineManager.instance!.StartRoutine(Hand.Press(Hand.PlaceOf(window.tglStars[1].Node)!.Value,
+            Hand.PlaceOf(window.tglStars[4].Node)!.Value));
         Step(40);
         Tap(window.btnNow);
         Until(static () => Sheet is not null);
@@ -81,7 +83,8 @@ public sealed class QuestionTests : PlatformGame
         Opened<UserAgreementView>().Hide();
         Until(static () => !GUIManager.Instance.IsBusy);
         var title = Opened<LoginView>();
-        foreach (var leave in (Action[])[() => Tap(title.btnTest!), () => title.GoBack(), () => EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE)])
+        foreach (var leave in (Action[])[() => Tap(title.btnTest!), () => title.GoBack(),
+            () => EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE)])
         {
             Tap(title.btnTest!);
             Assert.True(title.IsAsking);

@@ -9,7 +9,8 @@ public sealed class MakingTests
     [InlineData(60, 60, 1, 1)]
     [InlineData(61, 60, 1, 2)]
     [InlineData(0, 60, 1, 0)]
-    public void A_part_of_a_gem_counts_as_one(int left, int perHour, float ratio, int gems) => Assert.Equal(gems, Making.GemsForGoods(left, perHour, ratio));
+    public void A_part_of_a_gem_counts_as_one(int left, int perHour, float ratio, int gems) =>
+        Assert.Equal(gems, Making.GemsForGoods(left, perHour, ratio));
 
     [Theory]
     [InlineData(300, 600, 5, 3)]

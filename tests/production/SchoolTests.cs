@@ -5,7 +5,8 @@ namespace Town.Tests;
 /// <summary>Trades and forecasts: what they cost, what they bring, and that both sides agree on it.</summary>
 public sealed class SchoolTests() : MenuTest("school")
 {
-    const string SAWING = "5221", SAWBENCH = "2030001", HOURGLASS = "1501", PLANKS = "1301", SUNNY = "5201", STARS = "5203", RAIN = "5207", WIND = "5206";
+    const string SAWING = "5221", SAWBENCH = "2030001", HOURGLASS = "1501", PLANKS = "1301", SUNNY = "5201", STARS = "5203",
+        RAIN = "5207", WIND = "5206";
 
     static ModuleIndustry Trades => ZOZire.moduleIndustry;
 
@@ -41,7 +42,8 @@ public sealed class SchoolTests() : MenuTest("school")
         while (Trades.GetIndustryDataById(SAWING).totalLevel < 10)
         {
             string[] kinds = ZOZire.moduleTpl.GetIndustryTpl(SAWING)!.buffList;
-            int[] open = [.. Enumerable.Range(0, kinds.Length).Where(static i => !Trades.IsBuffMax(SAWING, i) && Trades.GetReqLevelByBuffType(SAWING, i) <= Trades.GetIndustryDataById(SAWING).totalLevel)];
+            int[] open = [.. Enumerable.Range(0, kinds.Length).Where(static i => !Trades.IsBuffMax(SAWING, i)
+                && Trades.GetReqLevelByBuffType(SAWING, i) <= Trades.GetIndustryDataById(SAWING).totalLevel)];
             Assert.True(Wait(Trades.UpgradeIndustry(SAWING, kinds[dice.GetItems(open, 1)[0]], false)));
         }
         Assert.Equal(before - 5 * 55, Account.Count(HOURGLASS));
@@ -56,7 +58,8 @@ public sealed class SchoolTests() : MenuTest("school")
     public void A_forecast_works_for_its_time_and_ends_with_one_word()
     {
         Wait(Begin(SUNNY));
-        Assert.Equal((20, 20, 1), (Forecasts.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), Account.Count(SUNNY)));
+        Assert.Equal((20, 20, 1),
+            (Forecasts.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), Account.Count(SUNNY)));
         int told = 0;
         Forecasts.RegistListener(ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, (_, _) => told++);
         Time.Now += TimeSpan.FromSeconds(3590);
@@ -102,7 +105,8 @@ public sealed class SchoolTests() : MenuTest("school")
 
         static int Building(string kind) => MapManager.Instance.GetObjectDataByResourceID(kind.ToInt())!.id;
 
-        bool Make(string kind, string good) => Wait(ZOZire.moduleProduct.ProductMake(Building(kind), good, QMConfig.MAPITEM_TYPE_ITEM, kind.ToInt()));
+        bool Make(string kind, string good) =>
+            Wait(ZOZire.moduleProduct.ProductMake(Building(kind), good, QMConfig.MAPITEM_TYPE_ITEM, kind.ToInt()));
     }
 
     static async Task<bool> Begin(string ticket, bool useGem = false)

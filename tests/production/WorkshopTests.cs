@@ -5,7 +5,8 @@ namespace Town.Tests;
 /// <summary>Goods are made in the workshops of the sample world, from the drag to the bag.</summary>
 public sealed class WorkshopTests : GameTest
 {
-    const string SAWBENCH = "2030001", KITCHEN = "2030008", JAM_POT = "2030009", WOOD = "1001", PLANKS = "1301", SANDCLOCK = "1501", GEMS = "1";
+    const string SAWBENCH = "2030001", KITCHEN = "2030008", JAM_POT = "2030009", WOOD = "1001", PLANKS = "1301",
+        SANDCLOCK = "1501", GEMS = "1";
 
     static ModuleProduct Products => ZOZire.moduleProduct;
 
@@ -29,7 +30,8 @@ public sealed class WorkshopTests : GameTest
 
     void Pass(int seconds) => Step(seconds * 60);
 
-    bool Make(BaseGameObjectData building, string good) => Wait(Products.ProductMake(building.id, good, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id));
+    bool Make(BaseGameObjectData building, string good) =>
+        Wait(Products.ProductMake(building.id, good, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id));
 
     T Open<T>(BaseGameObjectData building) where T : WorkshopView
     {
@@ -140,7 +142,8 @@ public sealed class WorkshopTests : GameTest
                 Assert.All(recipe.costIds, id => Assert.Equal(0, Account.Count(id)));
                 Time.Now += TimeSpan.FromSeconds(recipe.costTime + 1);
                 Step(90);
-                Assert.True(Wait(Products.ProductHarvest(Products.GetProductByItem(building.id, QMConfig.PRODUCT_STATUS_DONE).Single().gId)));
+                Assert.True(Wait(Products.ProductHarvest(
+                    Products.GetProductByItem(building.id, QMConfig.PRODUCT_STATUS_DONE).Single().gId)));
                 Assert.Equal(pieces, Account.Count(good));
             }
             Change(account => PlayerMap.Home(account).Remove($"{building.id}"));
@@ -168,8 +171,10 @@ public sealed class WorkshopTests : GameTest
         Assert.NotEqual(0, Refuses(new { op = "sellBuilding", mapId = "1", itemId = $"{kitchen.id}" })); // somebody works in it
         Assert.Equal(0, Refuses(new { op = "sellBuilding", mapId = "1", itemId = $"{sawbench.id}" }));
 
-        bool Asked(BaseGameObjectData building, string good) =>
-            Refuses(new { op = "make", mapId = "1", itemId = $"{building.id}", resourceId = good, resourceType = 6, partitionId = "" }) == 0;
+        bool Asked(BaseGameObjectData building, string good) => Refuses(new
+        {
+            op = "make", mapId = "1", itemId = $"{building.id}", resourceId = good, resourceType = 6, partitionId = ""
+        }) == 0;
     }
 
     int Refuses(object request) => (int)Wait(Net.SendAsync(request, skipErr: false))!["err"]!;
@@ -239,7 +244,8 @@ public sealed class WorkshopTests : GameTest
         int price = window.lbl_speed_up_cost.Value.ToInt();
         Tap(window.btn_speed_up);
         Assert.Equal((1, 50 - price, 24), (price, Account.Count(GEMS), Account.Count(PLANKS)));
-        Assert.InRange(Account.ProductsOf("1", $"{building.id}").Single().endTime - Account.Now, 8, 10); // what waited behind it has come forward
+        // What waited behind it has come forward.
+        Assert.InRange(Account.ProductsOf("1", $"{building.id}").Single().endTime - Account.Now, 8, 10);
 
         Own((SANDCLOCK, 5));
         Assert.Equal("1", window.lbl_speed_up_item_cost.Value);
@@ -332,8 +338,8 @@ public sealed class WorkshopTests : GameTest
         var workers = WorkerDataManager.Instance;
         Assert.Equal((2, 2), (workers.GetTotalWorkersCount(), workers.GetUsableWorksCount()));
         Assert.True(Make(dairy, "1405"));
-        Assert.Equal((0, -1, 0),
-            (workers.GetUsableWorksCount(), workers.GetUsableWorksCountByBuildingId(dairy.id), workers.GetUsableWorksCountByBuildingId(kitchen.id)));
+        Assert.Equal((0, -1, 0), (workers.GetUsableWorksCount(), workers.GetUsableWorksCountByBuildingId(dairy.id),
+            workers.GetUsableWorksCountByBuildingId(kitchen.id)));
         Assert.NotNull(WorkshopRules.WhyNot(kitchen, 1407, places: 3));
         Assert.False(Make(kitchen, "1407"));
         Assert.True(Wait(ZOZire.moduleItem.BuyGoods("50022", 1)));

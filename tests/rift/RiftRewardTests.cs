@@ -31,10 +31,13 @@ public sealed class RiftRewardTests : GameTest
     public void Goods_run_out_and_better_ones_come_with_what_was_spent()
     {
         There(() => Account.Give(ModuleRift.ShopCoinId, 5000));
-        var (before, limits) = (Rift.GetGoodsList(), Account.Tables.Sorted<TplRiftShopLib>().Where(static shelf => shelf.costLimit > 0).ToArray());
+        var (before, limits) =
+            (Rift.GetGoodsList(), Account.Tables.Sorted<TplRiftShopLib>().Where(static shelf => shelf.costLimit > 0).ToArray());
         Assert.NotEmpty(limits);
         Assert.DoesNotContain(before, good => Array.Exists(limits, shelf => shelf.libId == good.libId));
-        while (Rift.GetGoodsList().Find(good => good.id != Rift.baseTpl.GetAdGoodsTpl().id && good.unlockGardenMaxLevel == 0 && Rift.GetRemainCount(good) > 0) is { } good && Rift.shopCost < limits.Min(static shelf => shelf.costLimit))
+        while (Rift.GetGoodsList().Find(good => good.id != Rift.baseTpl.GetAdGoodsTpl().id && good.unlockGardenMaxLevel == 0
+                && Rift.GetRemainCount(good) > 0) is { } good
+            && Rift.shopCost < limits.Min(static shelf => shelf.costLimit))
         {
             int left = Rift.GetRemainCount(good), coins = Coins;
             Assert.False(Wait(Rift.BuyRiftGoods(good.id, left + 1)));
@@ -90,7 +93,8 @@ public sealed class RiftRewardTests : GameTest
     public void A_complete_chain_of_events_pays_once()
     {
         var type = Account.Tables.Sorted<TplRiftEventType>().First(static row => row.type == QMConfig.RIFT_EVENT_CHAIN);
-        string[] events = [.. Account.Tables.Sorted<TplRiftEventChapter>().Where(chapter => chapter.chainId == type.id).SelectMany(static chapter => chapter.eventIds)];
+        string[] events = [.. Account.Tables.Sorted<TplRiftEventChapter>().Where(chapter => chapter.chainId == type.id)
+            .SelectMany(static chapter => chapter.eventIds)];
         foreach (string id in events)
         {
             if (Rift.GetRiftEventHistory(id) is not null) continue;
@@ -125,13 +129,15 @@ public sealed class RiftRewardTests : GameTest
     [Fact]
     public void The_prize_for_the_first_waits_until_the_last_chest_was_seen()
     {
-        int chapter = Account.Tables.Sorted<TplRiftGlobalReward>().Last(static row => row.playerNum > 0).id.ToInt(), last = Rift.baseTpl.rewardIndexs[^1];
+        int chapter = Account.Tables.Sorted<TplRiftGlobalReward>().Last(static row => row.playerNum > 0).id.ToInt(),
+            last = Rift.baseTpl.rewardIndexs[^1];
         LoadMap(1);
         There(() =>
         {
             var rift = Rifts.Of(Account).rift;
             (rift.finishChapterNum, rift.rewardIdx) = (chapter - 1, Rift.baseTpl.rewardIndexs[^2]);
-            rift.finishMapList = [.. Enumerable.Range(0, last + 1).Select(_ => new RespCommon.MapRiftData.MapInfo { mapId = "401", time = Account.Now })];
+            rift.finishMapList =
+                [.. Enumerable.Range(0, last + 1).Select(_ => new RespCommon.MapRiftData.MapInfo { mapId = "401", time = Account.Now })];
             Account.Push("updateMapRiftData", new RespUpdateMapRiftData { data = rift });
         });
         ChapterView.Show(static view => view.canvasTab.SwitchTab(ChapterItemTabs.TabType.Rift));

@@ -42,7 +42,8 @@ public sealed class RiftTests : GameTest
         int chain = Rift.finishChapterNum;
         for (int station = 0; station < RiftRules.STATIONS; station++)
         {
-            Assert.Equal([.. Enumerable.Repeat(Status.Finished, station), Status.ToOpen, .. Enumerable.Repeat(Status.Locked, RiftRules.STATIONS - station - 1)], Way);
+            Assert.Equal([.. Enumerable.Repeat(Status.Finished, station), Status.ToOpen,
+                .. Enumerable.Repeat(Status.Locked, RiftRules.STATIONS - station - 1)], Way);
             There(() =>
             {
                 Account.Give(QMConfig.ITEM_MONEY, 100000);
@@ -80,11 +81,14 @@ public sealed class RiftTests : GameTest
         lock (Server.World.Lock)
         {
             var laid = Server.World.Maps.Find(Rift.mapId)!;
-            var here = DrawnMaps.Lay(Account, laid, Rift.mapId).Layout.obj_json_data.ToDictionary(static one => one.id, static one => one.resource_id);
+            var here = DrawnMaps.Lay(Account, laid, Rift.mapId).Layout.obj_json_data
+                .ToDictionary(static one => one.id, static one => one.resource_id);
             Assert.Equal(here, drawn);
             Assert.Contains(laid.Layout.obj_json_data, one => drawn[one.id] != one.resource_id);
-            Assert.All(Account.Tables.Sorted<TplRiftKey>().SelectMany(static key => key.resTypeList).Distinct().SelectMany(type => Account.Tables.ResourcesOf(type.ToInt(), 2, 2) ?? []),
-                kind => Assert.Equal(0, Account.Need<TplMapResource>(kind).costType)); // nobody who hasn't dreamt yet could clear what wants hush
+            Assert.All(Account.Tables.Sorted<TplRiftKey>().SelectMany(static key => key.resTypeList).Distinct()
+                    .SelectMany(type => Account.Tables.ResourcesOf(type.ToInt(), 2, 2) ?? []),
+                // Nobody who hasn't dreamt yet could clear what wants hush.
+                kind => Assert.Equal(0, Account.Need<TplMapResource>(kind).costType));
         }
 
         // News that change nothing about it leave the file alone; one that got lost is drawn again.
@@ -94,7 +98,8 @@ public sealed class RiftTests : GameTest
         File.Delete(file);
         Assert.Equal(drawn, Read(Rift.GetMapFilePath()));
 
-        static Dictionary<int, int> Read(string path) => Json.Read<MapSaveData>(File.ReadAllText(path))!.obj_json_data.ToDictionary(static one => one.id, static one => one.resource_id);
+        static Dictionary<int, int> Read(string path) =>
+            Json.Read<MapSaveData>(File.ReadAllText(path))!.obj_json_data.ToDictionary(static one => one.id, static one => one.resource_id);
     }
 
     /// <summary>Whoever has cleared everything else still finds work behind the gate.</summary>
@@ -102,12 +107,15 @@ public sealed class RiftTests : GameTest
     public void A_job_for_things_of_any_kind_finds_them_in_the_open_yawn()
     {
         Enter("rift");
-        int[] kinds = [.. ZOZire.moduleTpl.Sorted<TplMarathonOrder>().Where(static job => job.goLogic.Contains(QMConfig.GO_LOGIC_RESOURCE_BY_ORDERTYPE)).SelectMany(static job => job.itemNums)];
+        int[] kinds = [.. ZOZire.moduleTpl.Sorted<TplMarathonOrder>()
+            .Where(static job => job.goLogic.Contains(QMConfig.GO_LOGIC_RESOURCE_BY_ORDERTYPE)).SelectMany(static job => job.itemNums)];
         Assert.NotEmpty(kinds);
         Assert.All(kinds, static kind => Assert.False(Rift.FindResByOrderType(kind, null))); // none is open
         Assert.True(Wait(Rift.OpenMapByKey(0)));
-        string[] all = [.. Json.Read<MapSaveData>(File.ReadAllText(Rift.GetMapFilePath()))!.obj_json_data.Select(static one => $"{one.id}")];
-        Assert.All(kinds, kind => Assert.Equal((true, false), (Rift.FindResByOrderType(kind, new()), Rift.FindResByOrderType(kind, new() { mapDelete = all }))));
+        string[] all =
+            [.. Json.Read<MapSaveData>(File.ReadAllText(Rift.GetMapFilePath()))!.obj_json_data.Select(static one => $"{one.id}")];
+        Assert.All(kinds, kind =>
+            Assert.Equal((true, false), (Rift.FindResByOrderType(kind, new()), Rift.FindResByOrderType(kind, new() { mapDelete = all }))));
     }
 
     [Fact]
@@ -142,7 +150,8 @@ public sealed class RiftTests : GameTest
         int[] things = [.. events.Select(static happens => happens.itemIds[0].ToInt())];
         Assert.True(things.Length >= 2);
         var here = MapManager.Instance.CurPlayerGameobject!.m_data.logic_pos;
-        string[] expected = [.. things.OrderBy(id => (MapManager.Instance.GetGameObjectData(id)!.logic_pos - here).sqrMagnitude).Select(static id => Rift.GetEventId(id)!)];
+        string[] expected = [.. things.OrderBy(id => (MapManager.Instance.GetGameObjectData(id)!.logic_pos - here).sqrMagnitude)
+            .Select(static id => Rift.GetEventId(id)!)];
 
         Rift.TriggerStory([.. things, 1]); // 1 is nothing here
         Assert.Equal(Rift.eventTargetId, $"{things.Single(id => Rift.GetEventId(id) == expected[0])}");
@@ -164,7 +173,8 @@ public sealed class RiftTests : GameTest
     public void Stories_are_forgotten_with_their_yawn_though_the_answer_got_lost()
     {
         Enter("yawning");
-        string key = $"RiftStoryStatus_{ZOZire.moduleUser.userId}", story = ZOZire.moduleTpl.GetRiftEventTpl(Truth.rift.eventList[0].eventId)!.storyId;
+        string key = $"RiftStoryStatus_{ZOZire.moduleUser.userId}",
+            story = ZOZire.moduleTpl.GetRiftEventTpl(Truth.rift.eventList[0].eventId)!.storyId;
         Rift.SetStoryStatus(story, 1);
         Assert.Equal($"{Rift.mapId}|{story}", Preferences.GetText(key));
         BuildWayHome();
@@ -180,7 +190,8 @@ public sealed class RiftTests : GameTest
         Assert.True(Wait(Rift.DeleteKey(0)));
         Assert.False(Wait(Rift.DeleteKey(0))); // somebody yawns into it already
         Assert.False(Wait(Rift.OpenMapByKey(0)));
-        int wait = Rift.GetRiftKeys()[0].refreshTime - TimeManager.Instance.GetServerTime(), gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        int wait = Rift.GetRiftKeys()[0].refreshTime - TimeManager.Instance.GetServerTime(),
+            gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         Assert.True(Wait(Rift.SpeedupKey(0)));
         Assert.False(Wait(Rift.SpeedupKey(0)));
         Assert.Equal(RiftRules.Hurry(wait, ModuleRift.KeySpeedupCost), gems - Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), 1d);

@@ -30,7 +30,8 @@ public sealed class FortTests : PillowTest
     [InlineData(1, 3, 0, true)]
     [InlineData(1, 4, 0, false)]
     [InlineData(1, 3, 1, false)]
-    public void No_room_runs_ahead_before_four_are_done(int stage, int finished, int village, bool isLocked) => Assert.Equal(isLocked, Forts.IsLocked(stage, finished, village));
+    public void No_room_runs_ahead_before_four_are_done(int stage, int finished, int village, bool isLocked) =>
+        Assert.Equal(isLocked, Forts.IsLocked(stage, finished, village));
 
     [Theory]
     [InlineData(60, 2)]
@@ -50,7 +51,8 @@ public sealed class FortTests : PillowTest
         Net.RegistHandler("slotMachineStarReward", body =>
         {
             chests.Add((string)body!["tplId"]!);
-            gifts = (Json.Read<RespGetCommonReward>(body)!.rewards!.items ?? []).Where(static item => item.itemId == "3101").Sum(static item => item.count);
+            gifts = (Json.Read<RespGetCommonReward>(body)!.rewards!.items ?? []).Where(static item => item.itemId == "3101")
+                .Sum(static item => item.count);
         });
         for (int tap = 0; tap < 160 && Slot.GetBuildingFinishNum() < 5; tap++)
         {
@@ -91,7 +93,8 @@ public sealed class FortTests : PillowTest
     [Fact]
     public void Each_chest_owns_the_same_piece_of_the_bar()
     {
-        Assert.Equal([1, 0.25f, 0.75f, 1], new[] { SlotMapView.ShareOf(3, []), SlotMapView.ShareOf(3, [6, 10]), SlotMapView.ShareOf(8, [6, 10]), SlotMapView.ShareOf(99, [6, 10]) });
+        Assert.Equal([1, 0.25f, 0.75f, 1], new[] { SlotMapView.ShareOf(3, []), SlotMapView.ShareOf(3, [6, 10]),
+            SlotMapView.ShareOf(8, [6, 10]), SlotMapView.ShareOf(99, [6, 10]) });
     }
 
     /// <summary>The button in the bubble, the hammer, the new star, and the counter that has lost exactly its price.</summary>
@@ -104,7 +107,9 @@ public sealed class FortTests : PillowTest
         fort.buildings[1].OnClick();
         var tip = Opened<SlotBuildingTipsView>();
         Step(20);
-        long price = long.Parse(tip.txt_cost.Value, System.Globalization.NumberStyles.AllowThousands, System.Globalization.CultureInfo.CurrentCulture), before = fort.main.cash;
+        long price = long.Parse(tip.txt_cost.Value, System.Globalization.NumberStyles.AllowThousands,
+                System.Globalization.CultureInfo.CurrentCulture),
+            before = fort.main.cash;
         Tap(tip.obj_btn);
         Until(() => !fort.buildings[1].isAnim, 10);
         Step(120);

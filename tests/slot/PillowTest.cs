@@ -6,7 +6,8 @@ public abstract class PillowTest(string ticket = "pillows") : MenuTest(ticket)
     protected static ModuleSlot Slot => ZOZire.moduleSlot;
 
     /// <summary>What the server has, whatever the screen says.</summary>
-    protected RespSlot.Base Truth => Json.Read<RespSlot.Base>(Wait(Net.SendAsync(new { op = "getSlotMachineData" }))!["data"]!["baseData"])!;
+    protected RespSlot.Base Truth =>
+        Json.Read<RespSlot.Base>(Wait(Net.SendAsync(new { op = "getSlotMachineData" }))!["data"]!["baseData"])!;
 
     /// <summary>Tap by tap as a player, who waits until he may.</summary>
     protected T Arrive<T>() where T : LayoutBase
@@ -23,5 +24,7 @@ public abstract class PillowTest(string ticket = "pillows") : MenuTest(ticket)
         return view;
     }
 
-    protected static bool IsInTown => GUIManager.AllSlotViews.All(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is null) && !ModuleSlot.IsInSlot && !ModuleSlot.IsBlockingInput;
+    protected static bool IsInTown =>
+        GUIManager.AllSlotViews.All(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is null) && !ModuleSlot.IsInSlot
+        && !ModuleSlot.IsBlockingInput;
 }

@@ -27,13 +27,20 @@ public sealed class PillowVisitTests : PillowTest
         {
             case "close": GUIManager.Instance.HideAllSlotView(); break;
             case "over":
-                lock (Server.World.Lock) Account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_CLOSE } });
+                lock (Server.World.Lock)
+                    Account.Push("updateOperationScheduleData", new RespOprationData
+                    {
+                        data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_CLOSE }
+                    });
                 break;
             case "story": GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]); break;
             case "back": view.GoBack(); view.GoBack(); GUIManager.Instance.HideAllSlotView(); break;
         }
         Step(300);
-        Assert.Equal("", string.Join(" ", GUIManager.AllSlotViews.Where(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null)) + (ModuleSlot.IsInSlot ? " in" : "") + (ModuleSlot.IsBlockingInput ? " blocked" : ""));
+        Assert.Equal("",
+            string.Join(" ",
+                    GUIManager.AllSlotViews.Where(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null))
+                + (ModuleSlot.IsInSlot ? " in" : "") + (ModuleSlot.IsBlockingInput ? " blocked" : ""));
         Step(600);
         Assert.True(IsInTown);
         Assert.False(ModuleSlot.AutoPlay && Window<SlotView>() is not null);
@@ -59,7 +66,9 @@ public sealed class PillowVisitTests : PillowTest
         var view = ToMachine();
         int told = 0;
         Slot.RegistListener(ModuleSlot.EVENT_STATUS_UPDATE, (_, _) => told++);
-        lock (Server.World.Lock) Account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_END_SHOW } });
+        lock (Server.World.Lock)
+            Account.Push("updateOperationScheduleData",
+                new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_END_SHOW } });
         Until(() => told == 1, 5);
         view.OnClickSpin();
         Assert.False(view.IsSpinning());

@@ -17,10 +17,12 @@ public sealed class CannonTests() : PillowTest("pillows#2")
         Tap(fort.buildings[2].btn_attack, times: 3);
         Until(static () => Window<SlotAttackResultView>() is not null, 10);
         var result = Slot.GetCurAttackResult()!;
-        Assert.Equal(result.blocked == 0 ? (1500, damage + 1) : (500, damage), (result.amount, target.buildingData.First(one => one.tplId == room).damage));
+        Assert.Equal(result.blocked == 0 ? (1500, damage + 1) : (500, damage),
+            (result.amount, target.buildingData.First(one => one.tplId == room).damage));
         Until(static () => !ModuleSlot.IsBlockingInput, 10);
         Step(60);
-        Assert.Equal((RunningNumber.Grouped(result.amount), before + result.amount), (Window<SlotAttackResultView>()!.lbl_result.Value, Truth.actualMoney));
+        Assert.Equal((RunningNumber.Grouped(result.amount), before + result.amount),
+            (Window<SlotAttackResultView>()!.lbl_result.Value, Truth.actualMoney));
         Assert.Null(Wait(Slot.AttackSlotMachinePlayer(room)));
         Tap(Window<SlotAttackResultView>()!.btn_confirm);
         Assert.Equal(Truth.actualMoney, Arrive<SlotView>().main.cash);
@@ -39,7 +41,8 @@ public sealed class CannonTests() : PillowTest("pillows#2")
         Assert.True(Wait(Slot.GetSlotMachineTargetById(owed.playerId)));
         Assert.Equal(owed.name, Slot.GetCurTargetData()!.name);
         Assert.NotNull(Wait(Slot.AttackSlotMachinePlayer("3101")));
-        Assert.DoesNotContain(Wait(Slot.GetCachedRevengeData())!, rival => rival.playerId == owed.playerId && rival.type == ModuleSlot.RIVAL_OWED);
+        Assert.DoesNotContain(Wait(Slot.GetCachedRevengeData())!,
+            rival => rival.playerId == owed.playerId && rival.type == ModuleSlot.RIVAL_OWED);
     }
 
     /// <summary>The shot has been paid, only nobody saw it: there is no second one to wait for.</summary>

@@ -48,7 +48,8 @@ public sealed class SpinTests : PillowTest
         var view = ToMachine();
         var dice = new Random(5);
         var answers = new List<RespSlot.SpinResult>();
-        Net.RegistHandler("spinSlotMachine", body => { if (Json.Read<RespSlot.SpinResult>(body?["data"]) is { results: not null } result) answers.Add(result); });
+        Net.RegistHandler("spinSlotMachine",
+            body => { if (Json.Read<RespSlot.SpinResult>(body?["data"]) is { results: not null } result) answers.Add(result); });
         int stops = 0;
         Slot.RegistListener(ModuleSlot.EVENT_SPIN_FINISH, (_, _) =>
         {
@@ -78,7 +79,14 @@ public sealed class SpinTests : PillowTest
     {
         ToMachine();
         lock (Server.World.Lock)
-            for (int i = 0; i < 4; i++) Account.Push("slotMachineLogUpdate", new { data = new RespSlot.Log { idx = 90 + i, playerId = "1", name = "Posy", icon = "", type = SlotMapView.ATTACK, time = Server.World.Now } });
+            for (int i = 0; i < 4; i++)
+                Account.Push("slotMachineLogUpdate", new
+                {
+                    data = new RespSlot.Log
+                    {
+                        idx = 90 + i, playerId = "1", name = "Posy", icon = "", type = SlotMapView.ATTACK, time = Server.World.Now
+                    }
+                });
         Until(static () => Window<SlotLogWindowView>() is { isShow: true }, 5);
         GUIManager.Instance.HideAllSlotView();
         Step(240);

@@ -45,8 +45,8 @@ public sealed class FriendshipTests : VisitTest
     public void Every_knock_that_can_t_be_says_why()
     {
         var (fern, man) = (Neighbour(Townspeople.FERN), Neighbour(Townspeople.MAN));
-        (string Id, string Text)[] cases = [("", "null"), (ZOZire.moduleUser.userId, "myself"), (man.Id, "waitingagree"), (fern.Id, "alreadyfriend"),
-            ("GameAccount-9-9", "inexistence"), (Neighbour(Townspeople.POSY).Id, "success"),
+        (string Id, string Text)[] cases = [("", "null"), (ZOZire.moduleUser.userId, "myself"), (man.Id, "waitingagree"),
+            (fern.Id, "alreadyfriend"), ("GameAccount-9-9", "inexistence"), (Neighbour(Townspeople.POSY).Id, "success"),
             (Neighbour(Townspeople.POSY).Id, "applied")];
         foreach (var (id, text) in cases)
         {
@@ -86,8 +86,9 @@ public sealed class FriendshipTests : VisitTest
             string id = Neighbour(who).Id;
             var act = dice.Next(8) switch
             {
-                0 => Friends.ApplyFriend(id, isFull: true), 1 => Friends.AgreeFriend(id, Neighbour(who).Record.name), 2 => Friends.RefuseFriend(id),
-                3 => Friends.CancelFriend(id), 4 => Friends.DeleteFriend(id, isViewing: false), _ => Task.CompletedTask
+                0 => Friends.ApplyFriend(id, isFull: true), 1 => Friends.AgreeFriend(id, Neighbour(who).Record.name),
+                2 => Friends.RefuseFriend(id), 3 => Friends.CancelFriend(id), 4 => Friends.DeleteFriend(id, isViewing: false),
+                _ => Task.CompletedTask
             };
             Wait(Done(act));
             Step(5);
@@ -99,7 +100,8 @@ public sealed class FriendshipTests : VisitTest
 
         static string All() => string.Join('\n', Lists.Select(Names)) + Friends.GetDictAgreeCount();
 
-        static string Names(int list) => string.Join(' ', Friends.GetFriendDateByType(list)!.Select(static friend => friend.accountId).Order(StringComparer.Ordinal));
+        static string Names(int list) =>
+            string.Join(' ', Friends.GetFriendDateByType(list)!.Select(static friend => friend.accountId).Order(StringComparer.Ordinal));
     }
 
     [Fact]

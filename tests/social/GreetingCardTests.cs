@@ -13,7 +13,8 @@ public sealed class GreetingCardTests : PostTest
 
     static GreetingCardData Full() => new()
     {
-        cardId = CARD, appellation = Row.appellationList[1], mainContent1 = Row.mainContentList[0], mainContent2 = Row.mainContentList[4], mainContent3 = Row.mainContentList[2], sender = Row.senderList[0],
+        cardId = CARD, appellation = Row.appellationList[1], mainContent1 = Row.mainContentList[0], mainContent2 = Row.mainContentList[4],
+        mainContent3 = Row.mainContentList[2], sender = Row.senderList[0],
         optionalIcon = $"{Row.optionalIconList[2]}|{Row.optionalIconList[3]}"
     };
 
@@ -29,8 +30,10 @@ public sealed class GreetingCardTests : PostTest
         {
             Node[] anything =
             [
-                window.lbl_sender.Node, window.lbl_appelation.Node, window.optional_icon.Node, .. window.lbl_sub_mainContent.Select(static line => line.Node), .. window.obj_toggle_normal,
-                .. window.gv_list_text.Node.All<GreetingCardTextItem>().SelectMany(static cell => Enumerable.Repeat(cell.bg_normal, 2)), .. window.gv_list_icon.Node.All<GreetingCardIconItem>().Select(static cell => cell.icon.Node)
+                window.lbl_sender.Node, window.lbl_appelation.Node, window.optional_icon.Node,
+                .. window.lbl_sub_mainContent.Select(static line => line.Node), .. window.obj_toggle_normal,
+                .. window.gv_list_text.Node.All<GreetingCardTextItem>().SelectMany(static cell => Enumerable.Repeat(cell.bg_normal, 2)),
+                .. window.gv_list_icon.Node.All<GreetingCardIconItem>().Select(static cell => cell.icon.Node)
             ];
             Tap(anything[dice.Next(anything.Length)]);
             if (i % 10 == 0) Step();
@@ -52,7 +55,8 @@ public sealed class GreetingCardTests : PostTest
         var first = Cards.MakeGreetingCard(Full());
         Until(() => first.IsCompleted);
         Assert.False(Cards.GetShowCardTips(CARD));
-        Assert.Equal((UtilsFunc.I18n(Full().appellation), false, true), (window.lbl_appelation.Value, window.btn_save.ActiveSelf, window.btn_wabei.ActiveSelf));
+        Assert.Equal((UtilsFunc.I18n(Full().appellation), false, true),
+            (window.lbl_appelation.Value, window.btn_save.ActiveSelf, window.btn_wabei.ActiveSelf));
         Tap(window.lbl_sender.Node);
         Assert.False(window.bg_select.ActiveSelf);
         var other = Full();

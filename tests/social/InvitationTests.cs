@@ -10,8 +10,8 @@ public sealed class InvitationTests() : VisitTest("circle")
     {
         var pip = Neighbour(Townspeople.PIP);
         Let(() => pip.Membership.isOpen = true);
-        Assert.True(Wait(ZOZire.moduleGuild.GuildCreate("Night Owls", "We are up anyway.", ModuleGuild.DefaultBadge, QMConfig.GUILD_STATUS_APPLY,
-            (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER)));
+        Assert.True(Wait(ZOZire.moduleGuild.GuildCreate("Night Owls", "We are up anyway.", ModuleGuild.DefaultBadge,
+            QMConfig.GUILD_STATUS_APPLY, (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER)));
         Let(() =>
         {
             Account.Ask("friendApply", new { accountId = pip.Id });

@@ -20,7 +20,8 @@ public sealed class OldCameraTests : PostTest
     [InlineData(2)]
     public void Every_picture_gets_into_focus_after_so_many_turns(int wheel)
     {
-        foreach (var row in (TplCameraPicture[])[ZOZire.moduleTpl.GetCameraPicturetTpl("4901")!, ZOZire.moduleTpl.GetCameraPicturetTpl("4903")!])
+        foreach (var row in (TplCameraPicture[])[ZOZire.moduleTpl.GetCameraPicturetTpl("4901")!,
+            ZOZire.moduleTpl.GetCameraPicturetTpl("4903")!])
         {
             Let(() => Account.ChangeStamina(100));
             int turns = 0, pep = Pep;
@@ -29,7 +30,8 @@ public sealed class OldCameraTests : PostTest
                 int before = Math.Abs(State(row.id).distance);
                 Assert.True(Wait(Cameras.FocusPictureAsync(row.id, wheel)));
                 Assert.Contains(State(row.id).moveDistance, wheel == 1 ? row.rouletteKey1 : row.rouletteKey2);
-                Assert.True(State(row.id).distance == 0 || Math.Abs(State(row.id).distance) == Math.Abs(before - State(row.id).moveDistance));
+                Assert.True(State(row.id).distance == 0
+                    || Math.Abs(State(row.id).distance) == Math.Abs(before - State(row.id).moveDistance));
             }
             Assert.InRange(turns, 1, row.guaranteeNum);
             Step(5);

@@ -15,7 +15,8 @@ public abstract class PostTest() : MenuTest("post")
         return window!;
     }
 
-    protected static T? Find<T>() where T : LayoutBase => ZOZire.moduleView.GetLayout(Enum.Parse<LayoutType>(typeof(T).Name)) is T { isShow: true } window ? window : null;
+    protected static T? Find<T>() where T : LayoutBase =>
+        ZOZire.moduleView.GetLayout(Enum.Parse<LayoutType>(typeof(T).Name)) is T { isShow: true } window ? window : null;
 
     protected static void Tap(Node node) => EventListener.Get(node).onClick!(node);
 

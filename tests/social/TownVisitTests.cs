@@ -9,9 +9,10 @@ public sealed class TownVisitTests : VisitTest
 
     /// <summary>What stands on the screen, but for what only this client knows, such as people on their walk.</summary>
     static Dictionary<string, (int, int, int)> OnScreen() =>
-        MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.type != OBJECT_TYPE.ACTOR && data.id < MapManager.ClientSetUniqueIDStart
-            && !data.isPartition)
-            .ToDictionary(static data => $"{data.id}", static data => (data.resource_id, MapManager.Instance.Pos2Index(data.logic_pos), data.status));
+        MapManager.Instance.GetGameObjectDict().Values
+            .Where(static data => data.type != OBJECT_TYPE.ACTOR && data.id < MapManager.ClientSetUniqueIDStart && !data.isPartition)
+            .ToDictionary(static data => $"{data.id}",
+                static data => (data.resource_id, MapManager.Instance.Pos2Index(data.logic_pos), data.status));
 
     Dictionary<string, (int, int, int)> InRecord(Account host)
     {
@@ -27,7 +28,8 @@ public sealed class TownVisitTests : VisitTest
         {
             var host = Neighbour(who);
             Visit(host.Id);
-            Assert.Equal((host.Id, true, true), (Host.account?.gId, ZOZire.moduleMap.IsHomeMap(), Window<OtherMainMenuView>() is { isShow: true }));
+            Assert.Equal((host.Id, true, true),
+                (Host.account?.gId, ZOZire.moduleMap.IsHomeMap(), Window<OtherMainMenuView>() is { isShow: true }));
             var seen = OnScreen();
             Assert.Equal(InRecord(host), seen);
             ChangeOwnTown();
@@ -66,7 +68,8 @@ public sealed class TownVisitTests : VisitTest
         town.Change(things[50..]);
         foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD).ToArray())
             Account.Produce(town.Id, field.itemId, "1102", QMConfig.MAPITEM_TYPE_ITEM, 600);
-        Account.Push("updateMapFog", new RespMapFogUpdate { mapId = town.Id, fogData = Convert.ToBase64String(new byte[town.File.FogLength]) });
+        Account.Push("updateMapFog",
+            new RespMapFogUpdate { mapId = town.Id, fogData = Convert.ToBase64String(new byte[town.File.FogLength]) });
     });
 
     /// <summary>One of each kind: it opens, or says what it is.</summary>
@@ -79,7 +82,8 @@ public sealed class TownVisitTests : VisitTest
     {
         Visit(who < 0 ? GRANNY : Neighbour(who).Id, isGarden);
         var silent = new List<string>();
-        foreach (var thing in MapManager.Instance.GetGameObjectDict().Values.GroupBy(static data => (data.type, data.resource_id)).Select(static kind => kind.First()).ToArray())
+        foreach (var thing in MapManager.Instance.GetGameObjectDict().Values.GroupBy(static data => (data.type, data.resource_id))
+            .Select(static kind => kind.First()).ToArray())
         {
             Assert.True(thing.mBaseGameObject.Exists());
             Windows.HUDController!.HideUITips();
@@ -87,8 +91,10 @@ public sealed class TownVisitTests : VisitTest
             Step(2);
             MapManager.Instance.OnClickSceneObj(thing.mBaseGameObject);
             Step(20);
-            bool isOpen = thing.mBaseGameObject!.Node.Get<InteractiveManager>() is not null || Windows.HUDController.Node.Parent!.All<HudCField>().Count > 0;
-            if (!isOpen && !Windows.HasViewOpenExceptMainMenu() && !Windows.HUDController.Node.Parent!.All<hud_tips_info>().Exists(static tip => tip.Said.Length > 1))
+            bool isOpen = thing.mBaseGameObject!.Node.Get<InteractiveManager>() is not null
+                || Windows.HUDController.Node.Parent!.All<HudCField>().Count > 0;
+            if (!isOpen && !Windows.HasViewOpenExceptMainMenu()
+                    && !Windows.HUDController.Node.Parent!.All<hud_tips_info>().Exists(static tip => tip.Said.Length > 1))
                 silent.Add($"{thing.type} {thing.resource_id} {thing.DisplayName}");
             Windows.HideLayouts([LayoutType.OtherMainMenuView]);
             Step(2);
@@ -112,7 +118,8 @@ public sealed class TownVisitTests : VisitTest
     public void Granny_is_visited_helped_and_liked_without_an_account_of_her_own()
     {
         Visit(GRANNY);
-        Assert.Equal((true, true, UtilsFunc.I18n("npc.name.25012")), (ZOZire.moduleMap.IsHomeMap(), Host.GetNeedHelp(), Host.account!.name));
+        Assert.Equal((true, true, UtilsFunc.I18n("npc.name.25012")),
+            (ZOZire.moduleMap.IsHomeMap(), Host.GetNeedHelp(), Host.account!.name));
         var ship = Host.AsPlayerOrderShipInfo()!;
         int place = ship.OrderLists.FindIndex(static place => place.ItemNum != 0), likes = Host.GetOtherLikedCount();
         Assert.Single(ship.OrderLists, static place => place.ItemNum != 0);
@@ -120,7 +127,8 @@ public sealed class TownVisitTests : VisitTest
         int had = Account.Count(good);
         Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(GRANNY, place, autoBuy: false)));
         Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(GRANNY, place, autoBuy: false)));
-        Assert.Equal((had - ship.OrderLists[place].ItemNum, false, false), (Account.Count(good), Host.GetNeedHelp(), Friends.GetNeedHelpById(GRANNY)));
+        Assert.Equal((had - ship.OrderLists[place].ItemNum, false, false),
+            (Account.Count(good), Host.GetNeedHelp(), Friends.GetNeedHelpById(GRANNY)));
         for (int i = 0; i < 100; i++) Host.PraiseFriend("");
         Step(10);
         Assert.Equal((likes + 1, true), (Host.GetOtherLikedCount(), Host.GetPraisedFriendById(GRANNY)));
@@ -136,8 +144,8 @@ public sealed class TownVisitTests : VisitTest
         Assert.Equal(letters + 1, Friends.GetThanksLetterList().Count);
         GoHome();
         Assert.False(Host.Viewing);
-        Assert.Equal((Account.Record.level, Account.Record.exp, Account.Count(good)),
-            (PlayerDataManager.Instance.Player!.Level, PlayerDataManager.Instance.Player.Exp, BagDataManager.Instance.GetItemCountById(good.ToInt())));
+        Assert.Equal((Account.Record.level, Account.Record.exp, Account.Count(good)), (PlayerDataManager.Instance.Player!.Level,
+            PlayerDataManager.Instance.Player.Exp, BagDataManager.Instance.GetItemCountById(good.ToInt())));
     }
 
     static async Task<bool> Done(Task task)
@@ -161,7 +169,8 @@ public sealed class TownVisitTests : VisitTest
         Assert.True(Menu is { isShow: true } && Window<SwitchSceneView>() is not { isShow: true });
     }
 
-    /// <summary>The line breaks at each request of a visit, or nobody answers. Whoever comes back is in his own town, and everything there is his.</summary>
+    /// <summary>The line breaks at each request of a visit, or nobody answers.
+    /// Whoever comes back is in his own town, and everything there is his.</summary>
     [Theory]
     [InlineData("getOtherPlayerBaseData", Townspeople.FERN)]
     [InlineData("getOtherPlayerHomeData", Townspeople.FERN)]
@@ -252,13 +261,16 @@ public sealed class TownVisitTests : VisitTest
     {
         const string PLAIN = "garden-gate", CLIPPED = "garden-gate-clipped";
         var host = Neighbour(Townspeople.FERN);
-        foreach (string op in (string[])["unlockBuildingAppearance", "useBuildingAppearance"]) Let(Townspeople.FERN, op, new { appearanceId = "2094" });
+        foreach (string op in (string[])["unlockBuildingAppearance", "useBuildingAppearance"])
+            Let(Townspeople.FERN, op, new { appearanceId = "2094" });
         Assert.Equal(PLAIN, Gate());
         Visit(host.Id);
         Assert.Equal(CLIPPED, Gate());
         GoHome();
         Assert.Equal(PLAIN, Gate());
-        static string Gate() => MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildGardenGameObject>().Single().current_child_obj!.Name;
+        static string Gate() =>
+            MapManager.Instance.GetGameObjectDict().Values
+                .Select(static data => data.mBaseGameObject).OfType<BuildGardenGameObject>().Single().current_child_obj!.Name;
     }
 
     [Fact]

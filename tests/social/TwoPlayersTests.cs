@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Somebody else plays on the same server. To each other they are neighbours like all others, and what one of them loses the other one has.</summary>
+/// <summary>Somebody else plays on the same server. To each other they are neighbours like all others,
+/// and what one of them loses the other one has.</summary>
 public sealed class TwoPlayersTests : GameTest
 {
     const string SEED = "2021";
@@ -36,7 +37,9 @@ public sealed class TwoPlayersTests : GameTest
         Assert.Contains(Ask<RespFriendRecommendData>(new { op = "getRecommends" }).data.recommends, one => one.accountId == friend.Id);
         string run = ScheduleRequests.FindOpen(Account, QMConfig.LOGIC_ACTIVITY_MARATHON)!.scheduleId;
         lock (Server.World.Lock) Server.World.Attempt(() => friend.AddScore(run, 1_000_000));
-        foreach (int street in (int[])[1, 2]) Assert.Equal(friend.Id, Ask<RespOperationRankData>(new { op = "getOperationRankData", scheduleId = run, type = street }).data[0].gId);
+        foreach (int street in (int[])[1, 2])
+            Assert.Equal(friend.Id,
+                Ask<RespOperationRankData>(new { op = "getOperationRankData", scheduleId = run, type = street }).data[0].gId);
     }
 
     [Fact]
@@ -46,7 +49,8 @@ public sealed class TwoPlayersTests : GameTest
         string[] older = [.. Enumerable.Range(1, 5).Select(number => Friend($"told#{number}")).Select(friend => friend.Id)];
         Server.World.Ahead += TimeSpan.FromDays(1);
         var friend = Friend("told");
-        string[] faces = [.. Ask<RespFriendRecommendData>(new { op = "getRecommends" }).data.recommends.Select(static one => one.accountId)];
+        string[] faces =
+            [.. Ask<RespFriendRecommendData>(new { op = "getRecommends" }).data.recommends.Select(static one => one.accountId)];
         Assert.Equal(friend.Id, faces[0]);
         Assert.Equal(3, older.Intersect(faces).Count());
     }
@@ -64,7 +68,8 @@ public sealed class TwoPlayersTests : GameTest
         });
         foreach (int street in (int[])[1, 2])
             foreach (var viewer in (Account[])[Account, friend])
-                Assert.Equal([Account.Id, friend.Id], Ask(viewer, "getOperationRankData", new { scheduleId = run, type = street })["data"]!.Take(2).Select(static row => (string?)row["gId"]));
+                Assert.Equal([Account.Id, friend.Id], Ask(viewer, "getOperationRankData", new { scheduleId = run, type = street })["data"]!
+                    .Take(2).Select(static row => (string?)row["gId"]));
     }
 
     [Fact]
@@ -72,21 +77,33 @@ public sealed class TwoPlayersTests : GameTest
     {
         Enter("garden");
         var friend = Friend("garden#2");
-        Ask(friend, "sellPlantingTradingGoods", new { index = 0, goodsType = QMConfig.MAPITEM_TYPE_SEED, goodsId = SEED, paramStr = Gardening.WILD, num = 1, price = friend.Need<TplGardenSeed>(SEED).tradingMaxPrice });
-        Assert.Contains(Ask<RespPlantingTradingPlayerList>(new { op = "getPlantingTradingDataByShowList" }).showList, one => one.playerId == friend.Id);
-        var offer = Assert.Single(Ask<RespPlantingTradingByPlayer>(new { op = "getPlantingTradingDataByPlayer", playerId = friend.Id, checkTime = 0 }).list);
-        Assert.Equal([QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED, QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD], [Buy(friend.Id, offer), Buy(friend.Id, offer)]);
+        Ask(friend, "sellPlantingTradingGoods", new
+        {
+            index = 0, goodsType = QMConfig.MAPITEM_TYPE_SEED, goodsId = SEED, paramStr = Gardening.WILD, num = 1,
+            price = friend.Need<TplGardenSeed>(SEED).tradingMaxPrice
+        });
+        Assert.Contains(Ask<RespPlantingTradingPlayerList>(new { op = "getPlantingTradingDataByShowList" }).showList,
+            one => one.playerId == friend.Id);
+        var offer = Assert.Single(
+            Ask<RespPlantingTradingByPlayer>(new { op = "getPlantingTradingDataByPlayer", playerId = friend.Id, checkTime = 0 }).list);
+        Assert.Equal([QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED, QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD],
+            [Buy(friend.Id, offer), Buy(friend.Id, offer)]);
         var place = Ask(friend, "getPlantingTradingDataBySelf")["list"]![0]!;
         Assert.Equal((QMConfig.PLANTINGSTALL_STATUS_REWARD, Account.Id), ((int)place["status"]!, (string?)place["playerId"]));
 
         // townspeople have one of each, too
         string somebody = Ask<RespPlantingTradingPlayerList>(new { op = "getPlantingTradingDataByShowList" }).showList[^1].playerId;
-        var plant = Ask<RespPlantingTradingByPlayer>(new { op = "getPlantingTradingDataByPlayer", playerId = somebody, checkTime = 0 }).list[0];
-        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED, (int)Ask(friend, "buyPlantingTradingGoods", new { playerId = somebody, plant.index, plant.goodsId, plant.paramStr, plant.num, plant.price })["result"]!);
+        var plant = Ask<RespPlantingTradingByPlayer>(
+            new { op = "getPlantingTradingDataByPlayer", playerId = somebody, checkTime = 0 }).list[0];
+        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED, (int)Ask(friend, "buyPlantingTradingGoods",
+            new { playerId = somebody, plant.index, plant.goodsId, plant.paramStr, plant.num, plant.price })["result"]!);
         Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD, Buy(somebody, plant));
     }
 
-    int Buy(string playerId, PlantingStallData offer) => Ask<RespBuyPlanting>(new { op = "buyPlantingTradingGoods", playerId, offer.index, offer.goodsId, offer.paramStr, offer.num, offer.price }).result;
+    int Buy(string playerId, PlantingStallData offer) => Ask<RespBuyPlanting>(new
+    {
+        op = "buyPlantingTradingGoods", playerId, offer.index, offer.goodsId, offer.paramStr, offer.num, offer.price
+    }).result;
 
     [Theory]
     [InlineData("2")] // behind the cannon
@@ -112,12 +129,16 @@ public sealed class TwoPlayersTests : GameTest
         else
         {
             gain = 0; // what was found so far
-            for (int hole = 0; hole < 3; hole++) gain = (int)Ask(rival, "stealSlotMachinePlayerMoney", new { fieldIndex = hole })["amount"]!;
+            for (int hole = 0; hole < 3; hole++)
+                gain = (int)Ask(rival, "stealSlotMachinePlayerMoney", new { fieldIndex = hole })["amount"]!;
             Assert.Equal(mine with { Feathers = mine.Feathers - gain }, StateOf(Account));
         }
         Assert.Equal(his.Feathers + gain, StateOf(rival).Feathers);
         if (gain > 0) Assert.Equal(rival.Id, (string?)Ask(Account, "getSlotMachineLogData")["data"]![0]!["playerId"]);
     }
 
-    (long Feathers, int Blankets) StateOf(Account account) => Json.Read<RespSlot.Base>(Ask(account, "getSlotMachineData")["data"]!["baseData"])! is var purse ? (purse.actualMoney, purse.shields) : default;
+    (long Feathers, int Blankets) StateOf(Account account) =>
+        Json.Read<RespSlot.Base>(Ask(account, "getSlotMachineData")["data"]!["baseData"])! is var purse
+            ? (purse.actualMoney, purse.shields)
+            : default;
 }

@@ -31,7 +31,8 @@ public abstract class VisitTest(string ticket = "visits") : MenuTest(ticket)
     }
 
     /// <summary>Until everything stands there.</summary>
-    protected void Visit(string accountId, bool isGarden = false, Action? onBackHome = null) => Arrive(() => Host.ViewHomeMap(accountId, onBackHome, isGarden));
+    protected void Visit(string accountId, bool isGarden = false, Action? onBackHome = null) =>
+        Arrive(() => Host.ViewHomeMap(accountId, onBackHome, isGarden));
 
     protected void GoHome(bool isGarden = false) => Arrive(() => Host.BackToSelfMap(isGarden));
 

@@ -2,7 +2,8 @@ using System.Reflection;
 
 namespace Town.Tests;
 
-/// <summary>Hears what a player would: with every frame it takes the samples of that time, and notes which clip began when and how loud.</summary>
+/// <summary>Hears what a player would: with every frame it takes the samples of that time,
+/// and notes which clip began when and how loud.</summary>
 public sealed class Ear : Component
 {
     public readonly record struct Sound(double Time, string Clip, float Volume, float Peak);
@@ -32,7 +33,8 @@ public sealed class Ear : Component
     protected override void LateUpdate()
     {
         double now = Clock.RealSeconds - _begin;
-        foreach (var (clip, volume) in Begun(_known)) Sounds.Add(new(now, clip.Name, volume, volume * clip.Samples.Max(static sample => MathF.Abs(sample)) / short.MaxValue));
+        foreach (var (clip, volume) in Begun(_known))
+            Sounds.Add(new(now, clip.Name, volume, volume * clip.Samples.Max(static sample => MathF.Abs(sample)) / short.MaxValue));
         int count = (int)(now * Speaker.Rate) - (int)(_heard * Speaker.Rate);
         _heard = now;
         if (count <= 0) return;
@@ -69,6 +71,7 @@ public sealed class Ear : Component
         wav.Write("data"u8);
         wav.Write(2 * Samples.Count);
         foreach (float sample in Samples) wav.Write((short)(Math.Clamp(sample, -1, 1) * short.MaxValue));
-        File.WriteAllLines(file + ".txt", Sounds.Select(static sound => $"{sound.Time:F2}\t{sound.Clip}\t{sound.Volume:F2}\t{sound.Peak:F2}"));
+        File.WriteAllLines(file + ".txt",
+            Sounds.Select(static sound => $"{sound.Time:F2}\t{sound.Clip}\t{sound.Volume:F2}\t{sound.Peak:F2}"));
     }
 }

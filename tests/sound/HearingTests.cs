@@ -22,7 +22,8 @@ public sealed class HearingTests() : MenuTest("orders")
         SoundManager.Instance.StopBGM();
         Step(60);
         Travel("102");
-        Assert.Equal(["fog", "harbour"], ear.Sounds.Select(static sound => sound.Clip).Where(static clip => clip is "fog" or "harbour" or "home"));
+        Assert.Equal(["fog", "harbour"],
+            ear.Sounds.Select(static sound => sound.Clip).Where(static clip => clip is "fog" or "harbour" or "home"));
         const int TENTH = Speaker.Rate / 10 * 2;
         float[] levels = [.. Enumerable.Range(0, 10).Select(tenth => ear.Samples.Skip(before + tenth * TENTH).Take(TENTH).Max(MathF.Abs))];
         Assert.True(levels[3] > 0.01f && levels[9] < 0.001f, string.Join(' ', levels));
@@ -42,7 +43,8 @@ public sealed class HearingTests() : MenuTest("orders")
     {
         var ear = Ear.Open();
         Windows.HideLayouts([LayoutType.MainMenuView]);
-        UIItemAnimationManager.Instance.PlayBounceItemAnim([.. Enumerable.Range(0, 9).Select(static _ => new ItemCountAnimData { item_id = 2, value_anim = 10 })], default);
+        UIItemAnimationManager.Instance.PlayBounceItemAnim(
+            [.. Enumerable.Range(0, 9).Select(static _ => new ItemCountAnimData { item_id = 2, value_anim = 10 })], default);
         Step(400);
         Assert.InRange(ear.Sounds.Count(static sound => sound.Clip == "gold_reward"), 1, 3);
     }

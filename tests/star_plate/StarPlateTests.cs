@@ -21,11 +21,14 @@ public sealed class StarPlateTests : GameTest
     {
         get
         {
-            lock (Server.World.Lock) return Json.Read<RespDreamStarPlate.Plate>(Json.Token(Account.Ask("getDreamStarPlateData", new { }))["data"]!["plate"])!;
+            lock (Server.World.Lock)
+                return Json.Read<RespDreamStarPlate.Plate>(Json.Token(Account.Ask("getDreamStarPlateData", new { }))["data"]!["plate"])!;
         }
     }
 
-    static Node Cell(GridView grid, string[]? icon) => Enumerable.Range(0, 6).Select(grid.GetItemByIndex).First(cell => cell!.Get<DreamStarPlateSetItem>()!.icon.Sprite?.Name == icon![1])!;
+    static Node Cell(GridView grid, string[]? icon) =>
+        Enumerable.Range(0, 6).Select(grid.GetItemByIndex)
+            .First(cell => cell!.Get<DreamStarPlateSetItem>()!.icon.Sprite?.Name == icon![1])!;
 
     void Choose(DreamStarPlateSetView window, string gem) => Tap(Cell(window.gvGems, Plates.GetGemIcon(gem)));
 
@@ -66,7 +69,8 @@ public sealed class StarPlateTests : GameTest
     [Fact]
     public void Dust_makes_stones()
     {
-        Assert.Equal((QMConfig.DREAMSTARPLATE_GEMSTATUS_CANNOTUPGRADE, QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE), (Plates.GetGemStatus(EVENING), Plates.GetGemStatus(DROP)));
+        Assert.Equal((QMConfig.DREAMSTARPLATE_GEMSTATUS_CANNOTUPGRADE, QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE),
+            (Plates.GetGemStatus(EVENING), Plates.GetGemStatus(DROP)));
         Assert.True(Wait(Plates.UpgradeDreamStarPlateGem(DROP)));
         Assert.Equal((1, 6), (Plates.GetGemLevel(DROP), ZOZire.moduleItem.GetItemCount(DUST)));
         Assert.True(Wait(Plates.UpgradeDreamStarPlateGem(DROP)));
@@ -97,7 +101,8 @@ public sealed class StarPlateTests : GameTest
     [InlineData("""{ "_gemIds": ["2901", "", "2904"] }""", "2901||2904")]
     [InlineData("""{ "gems": [{ "tplId": "2902" }] }""", "2902||")]
     [InlineData("{}", "||")]
-    public void A_plate_always_has_three_slots(string sent, string slots) => Assert.Equal(slots, string.Join('|', Json.Read<RespDreamStarPlate.Plate>(sent)!.gemIds));
+    public void A_plate_always_has_three_slots(string sent, string slots) =>
+        Assert.Equal(slots, string.Join('|', Json.Read<RespDreamStarPlate.Plate>(sent)!.gemIds));
 
     [Theory]
     [InlineData(0, 0)]
@@ -130,7 +135,8 @@ public sealed class StarPlateTests : GameTest
         AccountOtherInfoView.Show(card);
         var window = Opened<AccountOtherInfoView>();
         Tap(window.toggle_astrolabe.obj);
-        Assert.Equal(("3", "item-stone-evening-star", Color.Clear), (window.plate.lblSegment.Value, window.plate.imgGems[0].Sprite!.Name, window.plate.imgGems[2].Color));
+        Assert.Equal(("3", "item-stone-evening-star", Color.Clear),
+            (window.plate.lblSegment.Value, window.plate.imgGems[0].Sprite!.Name, window.plate.imgGems[2].Color));
         Tap(window.plate.Node);
         Assert.True(Opened<DreamStarPlateShowView>().plate.imgGems[1].Sprite!.Name == "item-stone-moon");
     }
@@ -172,7 +178,8 @@ public sealed class DreamtPlateTests : GameTest
     public void Dreams_bring_the_plate_and_its_dust_but_nobody_rearranges_stars_meanwhile()
     {
         var plates = ZOZire.moduleDreamStarPlate;
-        Assert.Equal((1, 3, QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE), (plates.GetLevel(), Account.Count("2901"), plates.GetGemStatus("2901")));
+        Assert.Equal((1, 3, QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE),
+            (plates.GetLevel(), Account.Count("2901"), plates.GetGemStatus("2901")));
         Assert.Equal((false, false), (plates.CanEdit(), plates.ShowNotice()));
         Assert.False(Wait(plates.UpgradeDreamStarPlateGem("2901")));
         DreamStarPlateSetView.Show(2);

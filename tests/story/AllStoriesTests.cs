@@ -76,7 +76,8 @@ public sealed class AllStoriesTests : GameTest
         Assert.True(Stories.TriggerStoryById(story.id));
     }
 
-    /// <summary>Does what the story waits for, or touches the screen. False while slides are shown: an evening takes as long as one likes to look.</summary>
+    /// <summary>Does what the story waits for, or touches the screen. False while slides are shown:
+    /// an evening takes as long as one likes to look.</summary>
     static bool GoOn()
     {
         if (Scene.Find(StoryReviewView.NEXT) is { } next)
@@ -84,7 +85,8 @@ public sealed class AllStoriesTests : GameTest
             EventListener.Get(next).onClick?.Invoke(next);
             return false;
         }
-        if (Stories.IsMapTargetAwaited || Stories.current_button_name + Stories.current_slip_obj_name != "") Stories.ForceEnterNextTrigger(false);
+        if (Stories.IsMapTargetAwaited || Stories.current_button_name + Stories.current_slip_obj_name != "")
+            Stories.ForceEnterNextTrigger(false);
         else Stories.GetCurrentStory()?.Touch();
         return true;
     }
@@ -96,7 +98,9 @@ public sealed class AllStoriesTests : GameTest
         var hidden = new Dictionary<StoryTrigger, string>();
         for (; Stories.IsCurrentStoryPlaying() && frames < 60 * 60; frames += 4)
         {
-            if (Stories.GetCurrentStory() is { } play && play.GetCurrentTrigger() is NPCTalkTriggerEx line && play.triggers.Exists(static step => step is NPCMoveTrigger)) hidden[line] = WhatHides(line.resource_id);
+            if (Stories.GetCurrentStory() is { } play && play.GetCurrentTrigger() is NPCTalkTriggerEx line
+                    && play.triggers.Exists(static step => step is NPCMoveTrigger))
+                hidden[line] = WhatHides(line.resource_id);
             if (!GoOn()) frames -= 4;
             Step(4);
         }
@@ -112,7 +116,9 @@ public sealed class AllStoriesTests : GameTest
     {
         if (MapManager.Instance.GetActorObjectData(speaker)?.mBaseGameObject.OrNull() is not { } actor || actor.IsHideModel()) return "";
         var middle = Camera.Main!.ToScreen(actor.GetCenterWorldPos() + new Vector3(0, 0.5f, 0)).xy();
-        return MapManager.Instance.GetObjectByScreenPos(new(middle, 0)) is BuildGameObject house ? $"{speaker} behind {house.GetConfigID()} at {actor.GetLogicPosition()}" : "";
+        return MapManager.Instance.GetObjectByScreenPos(new(middle, 0)) is BuildGameObject house
+            ? $"{speaker} behind {house.GetConfigID()} at {actor.GetLogicPosition()}"
+            : "";
     }
 
     void CutShort(TplStory story, int at, int checkpoint)
@@ -143,8 +149,10 @@ public sealed class AllStoriesTests : GameTest
     /// <summary>The menu is there, or a window that keeps it away.</summary>
     void GetBack()
     {
-        Assert.True(GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null) || GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance is { isShow: true });
-        Until(static () => !GUIManager.Instance.HUDController!.TalkPanel.Children.Any(static bubble => bubble.ActiveSelf), 5); // Wick may have a word of his own
+        Assert.True(GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null)
+            || GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance is { isShow: true });
+        // Wick may have a word of his own.
+        Until(static () => !GUIManager.Instance.HUDController!.TalkPanel.Children.Any(static bubble => bubble.ActiveSelf), 5);
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // whatever the last finger has opened
         Step(30);
         Assert.Empty(Lent.Changed(template => Wait(template)));

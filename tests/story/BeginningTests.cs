@@ -2,7 +2,8 @@ using System.Reflection;
 
 namespace Town.Tests;
 
-/// <summary>What begins a story in the sample world: there is one for each kind of beginning, and none waits for something that isn't there.</summary>
+/// <summary>What begins a story in the sample world: there is one for each kind of beginning,
+/// and none waits for something that isn't there.</summary>
 public sealed class BeginningTests
 {
     /// <summary>Which parameter names things by their number on the map, and which one the map; null: the story's own.</summary>
@@ -11,17 +12,21 @@ public sealed class BeginningTests
         [QMConfig.STORY_TRIGGER_TYPE_BUILDALLBUILDINGS] = ("param1", null), [QMConfig.STORY_TRIGGER_TYPE_FINISHQUESTION] = ("param1", null),
         [QMConfig.STORY_TRIGGER_TYPE_ICEFLOESPASS] = ("param1", null), [QMConfig.STORY_TRIGGER_TYPE_OPENCHESTBYID] = ("param2", "param1"),
         [QMConfig.STORY_TRIGGER_TYPE_MINEBYID] = ("param2", "param1"), [QMConfig.STORY_TRIGGER_TYPE_SUBMITITEMTONPC] = ("param2", "param1"),
-        [QMConfig.STORY_TRIGGER_TYPE_HUNTFINISHBYID] = ("param2", "param1"), [QMConfig.STORY_TRIGGER_TYPE_HUNTFINISH_ALLID] = ("param2", "param1")
+        [QMConfig.STORY_TRIGGER_TYPE_HUNTFINISHBYID] = ("param2", "param1"),
+        [QMConfig.STORY_TRIGGER_TYPE_HUNTFINISH_ALLID] = ("param2", "param1")
     };
 
-    static readonly JObject[] Stories = [.. Read("Template/StoryTemplate.json").Properties().Select(static row => row.Value).OfType<JObject>()];
+    static readonly JObject[] Stories =
+        [.. Read("Template/StoryTemplate.json").Properties().Select(static row => row.Value).OfType<JObject>()];
 
     static JObject Read(string file) => Json.Parse(File.ReadAllText(Path.Combine(TestContent.Packed, file)));
 
     [Fact]
     public void Each_kind_begins_one()
     {
-        var kinds = typeof(QMConfig).GetFields(BindingFlags.Public | BindingFlags.Static).Where(static field => field.Name.StartsWith("STORY_TRIGGER_TYPE_", StringComparison.Ordinal)).Select(static field => $"{field.GetRawConstantValue()}");
+        var kinds = typeof(QMConfig).GetFields(BindingFlags.Public | BindingFlags.Static)
+            .Where(static field => field.Name.StartsWith("STORY_TRIGGER_TYPE_", StringComparison.Ordinal))
+            .Select(static field => $"{field.GetRawConstantValue()}");
         Assert.Empty(kinds.Except(Stories.Select(static story => $"{story["logic"]}")));
     }
 
@@ -31,7 +36,8 @@ public sealed class BeginningTests
         var lost = from story in Stories
                    where ByNumber.ContainsKey($"{story["logic"]}")
                    let named = ByNumber[$"{story["logic"]}"]
-                   let there = Read($"SavedMap/scene_map_{story[named.Map ?? "mapId"]}")["obj_json_data"]!.Select(static thing => $"{thing["id"]}").ToHashSet()
+                   let there = Read($"SavedMap/scene_map_{story[named.Map ?? "mapId"]}")["obj_json_data"]!
+                       .Select(static thing => $"{thing["id"]}").ToHashSet()
                    from thing in $"{story[named.Things]}".Split('|')
                    where !there.Contains(thing)
                    select $"{story["id"]} waits for {thing}";

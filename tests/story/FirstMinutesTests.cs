@@ -3,7 +3,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Somebody who has never seen the game does nothing but what fingers show, and what the one green button of a window says.</summary>
+/// <summary>Somebody who has never seen the game does nothing but what fingers show,
+/// and what the one green button of a window says.</summary>
 public sealed class FirstMinutesTests : GameTest
 {
     public FirstMinutesTests() : base(sampleWorld: true)
@@ -32,7 +33,8 @@ public sealed class FirstMinutesTests : GameTest
 
     static IEnumerator Act()
     {
-        if (Window<BuildBuildingsView>() is { isShow: true, is_open_animate: false } site && Hand.PlaceOf(site.btnBuild) is { } button) yield return Hand.Press(button, button);
+        if (Window<BuildBuildingsView>() is { isShow: true, is_open_animate: false } site && Hand.PlaceOf(site.btnBuild) is { } button)
+            yield return Hand.Press(button, button);
         else yield return FingerFollower.Act();
     }
 

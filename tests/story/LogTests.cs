@@ -10,7 +10,8 @@ public sealed class LogTests() : MenuTest("log")
     DiaryView OpenLog()
     {
         DiaryView.ShowDiary();
-        Until(static () => GUIManager.Instance.GetLayoutData(LayoutType.DiaryView)?.LayoutIntance is DiaryView { isShow: true } && !GUIManager.Instance.IsBusy);
+        Until(static () => GUIManager.Instance.GetLayoutData(LayoutType.DiaryView)?.LayoutIntance is DiaryView { isShow: true }
+            && !GUIManager.Instance.IsBusy);
         Step(20);
         return (DiaryView)GUIManager.Instance.GetLayoutData(LayoutType.DiaryView)!.LayoutIntance!;
     }
@@ -26,7 +27,9 @@ public sealed class LogTests() : MenuTest("log")
         Until(() => IsRead("1703") && IsRead("1704"), 5);
         Assert.False(IsRead("1706"));
         Tap(log.RightBtn);
-        Assert.Equal(("6/14", false, true), (log.PageText.Value, log.LeftStoryItem.DisplayPart.ActiveSelf, log.RightStoryItem.DisplayPart.ActiveSelf)); // the fifth is still out in the fog
+        // The fifth is still out in the fog.
+        Assert.Equal(("6/14", false, true),
+            (log.PageText.Value, log.LeftStoryItem.DisplayPart.ActiveSelf, log.RightStoryItem.DisplayPart.ActiveSelf));
         Tap(log.LeftBtn);
         Tap(log.LeftBtn);
         Assert.Equal(("2/14", false), (log.PageText.Value, log.LeftBtn.ActiveSelf));
@@ -68,7 +71,8 @@ public sealed class LogTests() : MenuTest("log")
         var all = Story.GetStoryDiaryIdList();
         all.RemoveRange(pages, all.Count - pages);
         var log = OpenLog();
-        Assert.Equal(($"{first}/{pages}", left, right), (log.PageText.Value, log.LeftStoryItem.Node.ActiveSelf, log.RightStoryItem.Node.ActiveSelf));
+        Assert.Equal(($"{first}/{pages}", left, right),
+            (log.PageText.Value, log.LeftStoryItem.Node.ActiveSelf, log.RightStoryItem.Node.ActiveSelf));
         for (int i = 0; i < 10; i++)
         {
             Tap(log.RightBtn);
@@ -88,7 +92,8 @@ public sealed class LogTests() : MenuTest("log")
     public void A_book_turns_its_leaves_one_at_a_time()
     {
         MemoirView.Show("1713");
-        Until(static () => GUIManager.Instance.GetLayoutData(LayoutType.MemoirView)?.LayoutIntance is MemoirView { isShow: true } && !GUIManager.Instance.IsBusy);
+        Until(static () => GUIManager.Instance.GetLayoutData(LayoutType.MemoirView)?.LayoutIntance is MemoirView { isShow: true }
+            && !GUIManager.Instance.IsBusy);
         Step(30);
         var book = (MemoirView)GUIManager.Instance.GetLayoutData(LayoutType.MemoirView)!.LayoutIntance!;
         Assert.False(book.btnPrev.ActiveSelf);

@@ -17,7 +17,8 @@ public sealed class PlaybackTests : StoryTest
         ("13", Any, """<Node name="y"><NoteTrigger text="y"/></Node>"""),
         ("14", Any, ""),
         ("15", "logic: 'story', param1: '11|12'", """<Node name="z"><NoteTrigger text="z" seconds="0"/></Node>"""),
-        ("16", Any, """<Node name="r"><NoteTrigger text="r" goes_on="yes"/></Node><Node name="s"><NoteTrigger text="s" seconds="0.1"/></Node>"""),
+        ("16", Any,
+            """<Node name="r"><NoteTrigger text="r" goes_on="yes"/></Node><Node name="s"><NoteTrigger text="s" seconds="0.1"/></Node>"""),
         ("17", Any, """
             <Node name="t"><NPCTalkTrigger diary_id="1" resource_id="25001"/></Node>
             <Node name="u"><NPCAssistantTrigger diary_id="1"/></Node>

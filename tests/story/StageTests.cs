@@ -11,27 +11,45 @@ public sealed class StageTests : StoryTest
     static string One(string step) => $"<Node name=\"s\">{step}</Node>";
 
     public StageTests() : base("told",
-        ("21", Any, One("""<NPCAppearTrigger resource_id="25012" position="80,86" dir="LEFT"/>""") + One("""<NPCMoveTrigger resource_id="25012" end_pos="84,86"/>""")
+        ("21", Any, One("""<NPCAppearTrigger resource_id="25012" position="80,86" dir="LEFT"/>""")
+            + One("""<NPCMoveTrigger resource_id="25012" end_pos="84,86"/>""")
             + One("""<NPCSavePositionTrigger resource_id="25012" position="84,86" dir="RIGHT"/>""")),
         ("22", Any, One("""<NPCDisappearTrigger resource_id="25003"/>""")),
-        ("23", Any, One("""<NPCTalkTrigger resource_id="25003" talk_text="The first line of a talk is long enough to be typed." left_npc_id="25003" right_npc_id="25001" talk_anim_type="Forward"/>""") + One("""<NPCTalkTriggerEx resource_id="25003" faceto_resource_id="25001" talk_text="The second one"/>""")),
-        ("24", Any, One("""<CameraMoveTrigger end_pos="60,82" time="1" z_position="15"/>""") + One("<CameraShakeTrigger amplitude_y=\"0.5\" duration=\"0.5\"/>")),
-        ("25", Any, One("""<LightSwitchTrigger controls="resource_id=2010202 light_name=lantern"/>""") + One("""<ResourceFadeoutTrigger resource_id="2010202" duration="0.2"/>""")),
-        ("26", Any, One("""<NPCAllMoveTrigger npcs="resource_id=25003 end_pos=84,86;resource_id=25008 end_pos=80,78"/>""") + One("""<AnimationTrigger resource_id="25003" anim_name="walk2" play_times="2"/>""")),
-        ("29", Any, One("""<CameraPositionTrigger camera_pos="64,96"/>""") + One("""<NPCAppearTrigger resource_id="25012" position="76,86" dir="LEFT"/>""") + One("""<NPCAppearTrigger resource_id="25003" position="90,86" dir="LEFT"/>""")
-            + string.Concat(Enumerable.Range(1, 4).Select(static line => One($"""<NPCTalkTriggerEx resource_id="{(line % 2 == 0 ? MAYOR : GRANNY)}" talk_text="Line {line}"/>""") + One("""<DelayTrigger isTalkTrigger="yes" delayTime="300"/>""")))),
+        ("23", Any,
+            One("""<NPCTalkTrigger resource_id="25003" talk_text="The first line of a talk is long enough to be typed." left_npc_id="25003" right_npc_id="25001" talk_anim_type="Forward"/>""")
+                + One("""<NPCTalkTriggerEx resource_id="25003" faceto_resource_id="25001" talk_text="The second one"/>""")),
+        ("24", Any, One("""<CameraMoveTrigger end_pos="60,82" time="1" z_position="15"/>""")
+            + One("<CameraShakeTrigger amplitude_y=\"0.5\" duration=\"0.5\"/>")),
+        ("25", Any, One("""<LightSwitchTrigger controls="resource_id=2010202 light_name=lantern"/>""")
+            + One("""<ResourceFadeoutTrigger resource_id="2010202" duration="0.2"/>""")),
+        ("26", Any, One("""<NPCAllMoveTrigger npcs="resource_id=25003 end_pos=84,86;resource_id=25008 end_pos=80,78"/>""")
+            + One("""<AnimationTrigger resource_id="25003" anim_name="walk2" play_times="2"/>""")),
+        ("29", Any, One("""<CameraPositionTrigger camera_pos="64,96"/>""")
+            + One("""<NPCAppearTrigger resource_id="25012" position="76,86" dir="LEFT"/>""")
+            + One("""<NPCAppearTrigger resource_id="25003" position="90,86" dir="LEFT"/>""")
+            + string.Concat(Enumerable.Range(1, 4).Select(static line =>
+                One($"""<NPCTalkTriggerEx resource_id="{(line % 2 == 0 ? MAYOR : GRANNY)}" talk_text="Line {line}"/>""")
+                + One("""<DelayTrigger isTalkTrigger="yes" delayTime="300"/>""")))),
         ("28", Any, One("""<NPCMoveTrigger resource_id="25003" end_pos="80,86" speed="0.5"/>""")),
         ("27", Any, string.Concat(((string[])[ // nobody and nothing that they speak of is there
-            """<NPCMoveTrigger resource_id="25013" end_pos="60,82"/>""", """<NPCMoveTrigger resource_id="25003" end_resource_id="2999999"/>""", """<NPCAppearTrigger resource_id="25012" end_resource_id="2999999"/>""",
-            """<NPCDisappearTrigger resource_id="25013"/>""", """<NPCSavePositionTrigger resource_id="25013"/>""", """<AnimationTrigger resource_id="2999999" anim_name="work" play_times="1"/>""",
-            """<CameraMoveTrigger end_pos_type="NPCPosition" end_resource_id="2999999"/>""", """<CameraFollowTrigger resource_id="25013"/>""", """<NPCAllMoveTrigger/>""", """<StoryReviewTrigger reviewId="none"/>""",
-            """<LightSwitchTrigger controls="resource_id=2999999 light_name=lantern"/>""", """<ResourceFadeoutTrigger resource_id="2999999"/>""", """<ShowObjectTrigger ObjectName="nothing" Duration="1"/>""",
-            """<CheckBuildingExistTrigger resource_id="2999999" _timeout="1"/>""", """<CheckFogUnlockTrigger x="10" y="10" _timeout="1"/>""", """<ResourceCheckTrigger resource_id="1402"/>""", """<AirshipTrigger position="0,0"/>"""]).Select(One))))
+            """<NPCMoveTrigger resource_id="25013" end_pos="60,82"/>""",
+            """<NPCMoveTrigger resource_id="25003" end_resource_id="2999999"/>""",
+            """<NPCAppearTrigger resource_id="25012" end_resource_id="2999999"/>""",
+            """<NPCDisappearTrigger resource_id="25013"/>""", """<NPCSavePositionTrigger resource_id="25013"/>""",
+            """<AnimationTrigger resource_id="2999999" anim_name="work" play_times="1"/>""",
+            """<CameraMoveTrigger end_pos_type="NPCPosition" end_resource_id="2999999"/>""",
+            """<CameraFollowTrigger resource_id="25013"/>""", """<NPCAllMoveTrigger/>""", """<StoryReviewTrigger reviewId="none"/>""",
+            """<LightSwitchTrigger controls="resource_id=2999999 light_name=lantern"/>""",
+            """<ResourceFadeoutTrigger resource_id="2999999"/>""", """<ShowObjectTrigger ObjectName="nothing" Duration="1"/>""",
+            """<CheckBuildingExistTrigger resource_id="2999999" _timeout="1"/>""",
+            """<CheckFogUnlockTrigger x="10" y="10" _timeout="1"/>""", """<ResourceCheckTrigger resource_id="1402"/>""",
+            """<AirshipTrigger position="0,0"/>"""]).Select(One))))
     { }
 
     static BaseGameObjectData? Somebody(int who) => MapManager.Instance.GetActorObjectData(who);
 
-    RespCommon.MapItemInfo? Registered(int who) => PlayerMap.Home(Account).Objects.FirstOrDefault(item => item.resourceType == (int)OBJECT_TYPE.ACTOR && item.resourceId == $"{who}");
+    RespCommon.MapItemInfo? Registered(int who) =>
+        PlayerMap.Home(Account).Objects.FirstOrDefault(item => item.resourceType == (int)OBJECT_TYPE.ACTOR && item.resourceId == $"{who}");
 
     void Tell(string id, float seconds = 30)
     {
@@ -56,7 +74,8 @@ public sealed class StageTests : StoryTest
     {
         var (map, vane) = (MapManager.Instance, Somebody(VANE));
         map.DestroyGameObject(Somebody(MAYOR)!.id, now: true, isBomb: false);
-        map.CreateMapGameObject(new() { id = map.GetUniqueID(), type = OBJECT_TYPE.ACTOR, resource_id = VANE, logic_pos = new(85, 90) }, static _ => { });
+        map.CreateMapGameObject(new() { id = map.GetUniqueID(), type = OBJECT_TYPE.ACTOR, resource_id = VANE, logic_pos = new(85, 90) },
+            static _ => { });
         Assert.Same(vane, Somebody(VANE));
     }
 
@@ -224,7 +243,8 @@ public sealed class StageTests : StoryTest
     [InlineData(-1, -1, NPCTalkAnimationType.Right)]
     [InlineData(1, 0, NPCTalkAnimationType.Left)]
     [InlineData(-1, 0, NPCTalkAnimationType.Right)]
-    public void Speakers_look_at_whom_they_speak_to(float right, float up, NPCTalkAnimationType pose) => Assert.Equal(pose, NPCTalkTriggerEx.Towards(new(right, up)));
+    public void Speakers_look_at_whom_they_speak_to(float right, float up, NPCTalkAnimationType pose) =>
+        Assert.Equal(pose, NPCTalkTriggerEx.Towards(new(right, up)));
 
     [Fact]
     public void The_camera_glides_to_its_place_and_gives_the_zoom_back()
@@ -244,7 +264,8 @@ public sealed class StageTests : StoryTest
     public void Lights_stay_on_and_only_what_may_fade_goes_for_good()
     {
         Tell("25");
-        Assert.Equal("lantern", PlayerMap.Home(Account).Objects.Single(static item => item.resourceId == $"{FOUNTAIN}").lightName); // the server keeps it: nothing says that fountains may fade
+        // The server keeps it: nothing says that fountains may fade.
+        Assert.Equal("lantern", PlayerMap.Home(Account).Objects.Single(static item => item.resourceId == $"{FOUNTAIN}").lightName);
     }
 
     [Fact]

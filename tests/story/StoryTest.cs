@@ -16,7 +16,8 @@ public abstract class StoryTest : GameTest
     protected StoryTest(string ticket, params (string Id, string Row, string Steps)[] stories) : base(sampleWorld: true)
     {
         Notes.Clear();
-        Content.Table("StoryTemplate", $"{{ {string.Join(", ", stories.Select(static story => $"\"{story.Id}\": {{ id: '{story.Id}', resName: 'story_{story.Id}', {story.Row} }}"))} }}");
+        Content.Table("StoryTemplate",
+            $"{{ {string.Join(", ", stories.Select(static story => $"\"{story.Id}\": {{ id: '{story.Id}', resName: 'story_{story.Id}', {story.Row} }}"))} }}");
         foreach (var (id, _, steps) in stories)
             if (steps != "") Write($"story_{id}", $"<Node name=\"story_{id}\"><StoryTriggerManager/>{steps}</Node>");
         Start();

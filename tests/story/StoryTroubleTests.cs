@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Whatever happens in the middle of stories, each is told once, never two at a time, and the game comes back to the player.</summary>
+/// <summary>Whatever happens in the middle of stories, each is told once, never two at a time,
+/// and the game comes back to the player.</summary>
 public sealed class StoryTroubleTests : StoryTest
 {
     const string Steps = """
@@ -11,7 +12,8 @@ public sealed class StoryTroubleTests : StoryTest
         <Node name="c"><DelayTrigger delayTime="100"/></Node>
         """;
 
-    public StoryTroubleTests() : base("new", [.. Enumerable.Range(11, 6).Select(static id => ($"{id}", $"logic: 'mine', param1: '{id}'", Steps.Replace("{0}", $"{id}")))])
+    public StoryTroubleTests() : base("new",
+        [.. Enumerable.Range(11, 6).Select(static id => ($"{id}", $"logic: 'mine', param1: '{id}'", Steps.Replace("{0}", $"{id}")))])
     {
         NoteTrigger.Told = text => Notes.Add(text);
         Notes.Clear();

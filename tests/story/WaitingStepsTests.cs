@@ -11,21 +11,29 @@ public sealed class WaitingStepsTests : StoryTest
     /// <summary>Every step that waits for something, with something that isn't there.</summary>
     static readonly string[] Hopeless =
     [
-        "UIButtonTrigger button_name=\"nothing\"", "UIButtonTrigger button_name=\"nothing\" is_slip=\"yes\" anim_type=\"drag_top\"", "UIButtonTrigger button_name=\"btnClose\" is_forbid_scorll=\"yes\"",
-        "GotoShopBuildingTrigger building_id=\"1\" button_name=\"nothing\"", "GotoMapTrigger mapId=\"102\"", "GotoMapTrigger mapId=\"77\"", "GotoCropsTrigger resource_id=\"7\" is_plant=\"yes\"",
-        "GotoMapChestTrigger chest_id=\"7\"", "GotoMapChestTrigger chest_id=\"51000\" click_not_receive=\"yes\"", "GotoMapResourceTrigger resource_id=\"7\"", "GotoMapResourceTrigger item_id=\"7\"",
-        "ClickMapResourceTrigger resource_id=\"7\"", "ClickMapBuildingTrigger resource_id=\"7\"", "ClickMapChestTrigger chest_id=\"51000\" click_not_receive=\"yes\"", "MineMapResourceTrigger resource_id=\"7\"",
-        "ClickMapBombTrigger resource_id=\"7\"", "CropsTrigger need_guide_anim=\"yes\"", "SpotlightFadeinTrigger button_name=\"nothing\"", "SpotlightBlackTrigger speed=\"0\"", "SpotlightBlackInTrigger", "SpotlightBlackOutTrigger",
-        "SpotlightFadeoutTrigger", "SpotlightBlackWithTextTrigger desc=\"nothing\" duration=\"0\"", "SmokeShowTrigger", "SmokeHideTrigger", "MaskOrthLightTrigger alpha=\"0.5\" mode=\"Target\" item_name=\"nothing|more\"",
-        "MaskOrthLightTrigger alpha=\"0.5\" is_click_end=\"no\"", "MaskOrthLightTrigger is_click_end=\"no\"", "FullScreenPictureTrigger icon=\"nothing\" time=\"1\"", "SoundTrigger sound_id=\"\"", "VibrationTrigger",
-        "SlotEventTrigger", "ResourceCheckTrigger resource_id=\"1402\" count=\"99999\"", "OpenUITrigger uiType=\"MemoirView\"", "CloseUITrigger layout_type=\"BagView\"", "NoteTrigger diary_id=\" nowhere \""
+        "UIButtonTrigger button_name=\"nothing\"", "UIButtonTrigger button_name=\"nothing\" is_slip=\"yes\" anim_type=\"drag_top\"",
+        "UIButtonTrigger button_name=\"btnClose\" is_forbid_scorll=\"yes\"",
+        "GotoShopBuildingTrigger building_id=\"1\" button_name=\"nothing\"", "GotoMapTrigger mapId=\"102\"",
+        "GotoMapTrigger mapId=\"77\"", "GotoCropsTrigger resource_id=\"7\" is_plant=\"yes\"", "GotoMapChestTrigger chest_id=\"7\"",
+        "GotoMapChestTrigger chest_id=\"51000\" click_not_receive=\"yes\"", "GotoMapResourceTrigger resource_id=\"7\"",
+        "GotoMapResourceTrigger item_id=\"7\"", "ClickMapResourceTrigger resource_id=\"7\"", "ClickMapBuildingTrigger resource_id=\"7\"",
+        "ClickMapChestTrigger chest_id=\"51000\" click_not_receive=\"yes\"", "MineMapResourceTrigger resource_id=\"7\"",
+        "ClickMapBombTrigger resource_id=\"7\"", "CropsTrigger need_guide_anim=\"yes\"", "SpotlightFadeinTrigger button_name=\"nothing\"",
+        "SpotlightBlackTrigger speed=\"0\"", "SpotlightBlackInTrigger", "SpotlightBlackOutTrigger",
+        "SpotlightFadeoutTrigger", "SpotlightBlackWithTextTrigger desc=\"nothing\" duration=\"0\"", "SmokeShowTrigger", "SmokeHideTrigger",
+        "MaskOrthLightTrigger alpha=\"0.5\" mode=\"Target\" item_name=\"nothing|more\"",
+        "MaskOrthLightTrigger alpha=\"0.5\" is_click_end=\"no\"", "MaskOrthLightTrigger is_click_end=\"no\"",
+        "FullScreenPictureTrigger icon=\"nothing\" time=\"1\"", "SoundTrigger sound_id=\"\"", "VibrationTrigger",
+        "SlotEventTrigger", "ResourceCheckTrigger resource_id=\"1402\" count=\"99999\"", "OpenUITrigger uiType=\"MemoirView\"",
+        "CloseUITrigger layout_type=\"BagView\"", "NoteTrigger diary_id=\" nowhere \""
     ];
 
-    public WaitingStepsTests() : base("told", [
-        ("1", Any, string.Concat(Hopeless.Select(static (step, i) => $"<Node name=\"{i}\"><{step}/></Node><Node name=\"n{i}\"><NoteTrigger text=\"{i}\" seconds=\"0\"/></Node>"))),
-        ("2", Any, "<Node name=\"a\"><UIButtonTrigger button_name=\"btn_bag\"/></Node>"),
-        ("3", Any, $"<Node name=\"a\"><MineMapResourceTrigger resource_id=\"{LOG_PILE}\" show_finger=\"yes\"/></Node>"),
-        ("4", Any, $"<Node name=\"a\"><GotoMapResourceTrigger resource_id=\"2010201\"/></Node>")])
+    public WaitingStepsTests() : base("told",
+        [("1", Any, string.Concat(Hopeless.Select(static (step, i) =>
+                $"<Node name=\"{i}\"><{step}/></Node><Node name=\"n{i}\"><NoteTrigger text=\"{i}\" seconds=\"0\"/></Node>"))),
+            ("2", Any, "<Node name=\"a\"><UIButtonTrigger button_name=\"btn_bag\"/></Node>"),
+            ("3", Any, $"<Node name=\"a\"><MineMapResourceTrigger resource_id=\"{LOG_PILE}\" show_finger=\"yes\"/></Node>"),
+            ("4", Any, $"<Node name=\"a\"><GotoMapResourceTrigger resource_id=\"2010201\"/></Node>")])
     {
         NoteTrigger.Told = text => Notes.Add(text);
         Notes.Clear();
@@ -127,7 +135,8 @@ public sealed class WaitingStepsTests : StoryTest
         int before = Account.Count(planks);
         MapCameraController.instance.TweenCameraPos(sawbench.mBaseGameObject!.GetCenterWorldPos(), null, ZoomType.Stay);
         Step(90);
-        Touch(Hand.PlaceOf(Windows.HUDController!.Node.All<BuildingItemHud>().First(bubble => bubble.building_obj == sawbench.mBaseGameObject).root));
+        Touch(Hand.PlaceOf(Windows.HUDController!.Node.All<BuildingItemHud>()
+            .First(bubble => bubble.building_obj == sawbench.mBaseGameObject).root));
         Step(30);
         Assert.Equal((before + 1, "3"), (Account.Count(planks), Now));
         Stories.ForceEnterNextTrigger(false);

@@ -4,7 +4,8 @@ using Newtonsoft.Json;
 
 namespace Town.Tests;
 
-/// <summary>A column that nobody reads, or that no row fills, is a promise without a game behind it. <c>free-columns.txt</c> names those that may be, and why.</summary>
+/// <summary>A column that nobody reads, or that no row fills, is a promise without a game behind it. <c>free-columns.txt</c> names those
+/// that may be, and why.</summary>
 public sealed class ColumnTests
 {
     static readonly Assembly[] Readers = [typeof(QMConfig).Assembly, typeof(ZOZire).Assembly, typeof(Server.World).Assembly];
@@ -18,16 +19,20 @@ public sealed class ColumnTests
         {
             if (record.GetCustomAttribute<TableAttribute>() is not { } table) continue;
             string file = Path.Combine(TestContent.Packed, "Template", $"{table.Name}.json");
-            var rows = File.Exists(file) ? Json.Parse(File.ReadAllText(file)).Properties().Select(static row => row.Value).OfType<JObject>().ToArray() : [];
+            var rows = File.Exists(file)
+                ? Json.Parse(File.ReadAllText(file)).Properties().Select(static row => row.Value).OfType<JObject>().ToArray()
+                : [];
             foreach (var column in record.GetFields(BindingFlags.Public | BindingFlags.Instance))
             {
                 if (column.Name is "id" or "name") continue; // for people who read the table
                 string name = column.GetCustomAttribute<JsonPropertyAttribute>()?.PropertyName ?? column.Name;
                 all.Add(KeyOf(column));
-                if (Array.Exists(rows, row => row[name] is { } value && $"{value}" is not ("" or "0" or "[]" or "False"))) used.Add(KeyOf(column));
+                if (Array.Exists(rows, row => row[name] is { } value && $"{value}" is not ("" or "0" or "[]" or "False")))
+                    used.Add(KeyOf(column));
             }
         }
-        var free = all.Where(column => !read.Contains(column) || !used.Contains(column)).Select(static column => $"{column.Item1.Name}.{column.Item2}");
+        var free = all.Where(column => !read.Contains(column) || !used.Contains(column))
+            .Select(static column => $"{column.Item1.Name}.{column.Item2}");
         var named = from line in File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "tables", "free-columns.txt"))
                     where line is not ("" or ['#', ..])
                     let words = line.Split(": ")
@@ -42,19 +47,27 @@ public sealed class ColumnTests
 
     static IEnumerable<(Type, string)> FieldsReadBy(Type type)
     {
-        const BindingFlags OWN = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags OWN = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic
+            | BindingFlags.DeclaredOnly;
         foreach (var method in type.GetMethods(OWN).Concat<MethodBase>(type.GetConstructors(OWN)))
         {
             byte[] code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
             for (int i = 0; i < code.Length - 4; i++)
-                if ((code[i] == OpCodes.Ldfld.Value || code[i] == OpCodes.Ldflda.Value) && BitConverter.ToInt32(code, i + 1) is var token && token >> 24 is 0x04 or 0x0A && Resolve(method, token) is { } field)
+                if ((code[i] == OpCodes.Ldfld.Value || code[i] == OpCodes.Ldflda.Value) && BitConverter.ToInt32(code, i + 1) is var token
+                        && token >> 24 is 0x04 or 0x0A && Resolve(method, token) is { } field)
                     yield return KeyOf(field);
         }
     }
 
     static FieldInfo? Resolve(MethodBase method, int token)
     {
-        try { return method.Module.ResolveMember(token, method.DeclaringType!.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : []) as FieldInfo; }
-        catch (Exception failure) when (failure is ArgumentException or BadImageFormatException or TypeLoadException or MissingMemberException) { return null; } // these bytes only look like it
+        try
+        {
+            return method.Module.ResolveMember(token, method.DeclaringType!.GetGenericArguments(),
+                method.IsGenericMethod ? method.GetGenericArguments() : []) as FieldInfo;
+        }
+        // These bytes only look like it.
+        catch (Exception failure) when (failure is ArgumentException or BadImageFormatException or TypeLoadException
+            or MissingMemberException) { return null; }
     }
 }

@@ -32,7 +32,8 @@ public sealed class LookupTests : IDisposable
         Assert.Null(Tpl.GetDropLists(14));
 
         _content.Table("CollectionTemplate", "{ 10: { id: '10', castItemIds: ['x', 'y'] }, 9: { id: '9', castItemIds: ['x', 'z'] } }");
-        Assert.Equal(("10", "9", null), (Tpl.GetCollectionsTplByItemId("x"), Tpl.GetCollectionsTplByItemId("z"), Tpl.GetCollectionsTplByItemId("q")));
+        Assert.Equal(("10", "9", null),
+            (Tpl.GetCollectionsTplByItemId("x"), Tpl.GetCollectionsTplByItemId("z"), Tpl.GetCollectionsTplByItemId("q")));
     }
 
     [Fact]
@@ -53,7 +54,8 @@ public sealed class LookupTests : IDisposable
                 }
                 """);
         var seed = ItemConfig.GetRow(7)!;
-        Assert.Equal(("seed", 2, 2.5f, 30, 3, 0), (seed.name, seed.type, seed.level, seed.seed_price, seed.energy_value, seed.spiritual_value));
+        Assert.Equal(("seed", 2, 2.5f, 30, 3, 0),
+            (seed.name, seed.type, seed.level, seed.seed_price, seed.energy_value, seed.spiritual_value));
         var gift = ItemConfig.GetRow(8)!;
         Assert.Equal((0, 0f, 5, false), (gift.type, gift.level, gift.spiritual_value, gift.is_autouse_box));
         Assert.Equal("item.gold", ItemConfig.GetRow(2)!.name);
@@ -72,8 +74,8 @@ public sealed class LookupTests : IDisposable
     [InlineData("food", "null", TplCompose.Type.Livestock)]
     public void Kinds_of_recipes(string category, string costTypes, TplCompose.Type type)
     {
-        _content.Table("ItemTemplate", $"{{ 5: {{ id: '5', category: '{category}' }} }}")
-            .Table("ComposeTemplate", $"{{ 1: {{ outputId: [5], outputType: 6, costTypes: {costTypes} }}, 2: {{ outputId: [6], outputType: 6 }} }}");
+        _content.Table("ItemTemplate", $"{{ 5: {{ id: '5', category: '{category}' }} }}").Table("ComposeTemplate",
+            $"{{ 1: {{ outputId: [5], outputType: 6, costTypes: {costTypes} }}, 2: {{ outputId: [6], outputType: 6 }} }}");
         Assert.Equal((type, TplCompose.Type.Unknown), (Tpl.GetComposeTpl(1)!.type, Tpl.GetComposeTpl(2)!.type));
     }
 
@@ -116,7 +118,8 @@ public sealed class LookupTests : IDisposable
             }
             """);
         TriggerItem a = new("a"), b = new("b", 2);
-        Assert.Equal(("3", "1", null), (Tpl.GetInteractionTpl([a, b], "5")?.id, Tpl.GetInteractionTpl([a, b], "6")?.id, Tpl.GetInteractionTpl([b, a], "5")?.id));
+        Assert.Equal(("3", "1", null),
+            (Tpl.GetInteractionTpl([a, b], "5")?.id, Tpl.GetInteractionTpl([a, b], "6")?.id, Tpl.GetInteractionTpl([b, a], "5")?.id));
         var row = Tpl.GetInteractiveTpl(1)!;
         Assert.Equal((new("jump", 3), null, new("bell", 2, 40)), (row.effectParam, row.animParam, row.sfxParam));
     }
@@ -211,7 +214,8 @@ public sealed class LookupTests : IDisposable
                 3: { buildingId: 'c' }
             }
             """)
-            .Table("RealNameConfirmTemplate", "{ 1: { logoutStartTime: '22:00:00', logoutTotalTime: 7200 }, 2: { logoutStartTime: '22:00:00' } }")
+            .Table("RealNameConfirmTemplate",
+                "{ 1: { logoutStartTime: '22:00:00', logoutTotalTime: 7200 }, 2: { logoutStartTime: '22:00:00' } }")
             .Table("RealNameConfirmHolidayTemplate", "{ 1: { startTime: '2024-05-01', endTime: '2024-05-02' } }");
         string? Recipe(int second)
         {
@@ -228,7 +232,8 @@ public sealed class LookupTests : IDisposable
         }
         Assert.Equal([false, true, true, false], new[] { MustStop(21, 3599), MustStop(22, 0), MustStop(23, 3599), MustStop(24, 1800) });
         Assert.False(Tpl.GetRealNameConfirmTpl(2)!.IsOverLogoutStartTime());
-        Assert.Equal([false, true, true, false], new[] { 0, 1, 2 * DAY - 1, 2 * DAY }.Select(at => Tpl.realNameConfirmHoliday[0].ContainsNow(day + at)));
+        Assert.Equal([false, true, true, false],
+            new[] { 0, 1, 2 * DAY - 1, 2 * DAY }.Select(at => Tpl.realNameConfirmHoliday[0].ContainsNow(day + at)));
     }
 
     [Fact]
@@ -282,7 +287,8 @@ public sealed class LookupTests : IDisposable
                 }
                 """)
             .Table("PayLevelGiftTemplate", "{ 1: { id: '1' }, 2: { id: '2', minLevel: 5, maxLevel: 10, type: 2 } }")
-            .Table("LimitGoodsTemplate", "{ 1: { libId: 'a', rewardType: 2, unlockLevel: 30 }, 2: { libId: 'a', rewardType: 6, unlockLevel: 30 } }")
+            .Table("LimitGoodsTemplate",
+                "{ 1: { libId: 'a', rewardType: 2, unlockLevel: 30 }, 2: { libId: 'a', rewardType: 6, unlockLevel: 30 } }")
             .Table("PayTimeLimitTemplate", "{ 1: { rewardIds: ['5'], rewardTypes: [6], rewardNums: [2] } }");
         Assert.Equal((60, "1"), (Tpl.GetPayGoodsTpl(1001)!.baseReward, Tpl.GetPayGoodsIdMapTpl("1001.android.google")?.id));
         Assert.Equal("9", Tpl.GetPayPreferentialTplByLibId("a", "x")?.id);
@@ -291,7 +297,8 @@ public sealed class LookupTests : IDisposable
         Assert.Equal([1, 2, 2, 1], new[] { 4, 5, 10, 11 }.Select(level => Tpl.GetLevelPayGiftListByLevel(level).Count));
         Assert.Equal((true, false, false), (Tpl.GetNewLevelPay(5, 2), Tpl.GetNewLevelPay(5, 1), Tpl.GetNewLevelPay(6, 2)));
         Assert.Equal([true, false], Tpl.GetLimitStoreGoodsByLibId("a")!.Select(goods => goods.IsUnlocked));
-        Assert.Equal(("5", 2), (Tpl.GetPayTimeLimitTpl(1)!.rewards.Single().rewardId, Tpl.GetPayTimeLimitTpl(1)!.rewards.Single().rewardCount));
+        Assert.Equal(("5", 2),
+            (Tpl.GetPayTimeLimitTpl(1)!.rewards.Single().rewardId, Tpl.GetPayTimeLimitTpl(1)!.rewards.Single().rewardCount));
     }
 
     [Fact]
@@ -311,8 +318,10 @@ public sealed class LookupTests : IDisposable
                     3009: { id: '3009', groupId: '3', level: 9 }
                 }
                 """)
-            .Table("ActivityIllustrationLibTemplate", "{ 2: { actId: 'late', targetIds: ['7'] }, 1: { actId: 'early', targetIds: ['6', '7'] } }")
-            .Table("AdventurerLevelTemplate", "{ 1: { level: '1', rewardList: ['a', 'b'] } }").Table("AdventurerRewardTemplate", "{ b: { score: 70 } }");
+            .Table("ActivityIllustrationLibTemplate",
+                "{ 2: { actId: 'late', targetIds: ['7'] }, 1: { actId: 'early', targetIds: ['6', '7'] } }")
+            .Table("AdventurerLevelTemplate", "{ 1: { level: '1', rewardList: ['a', 'b'] } }")
+            .Table("AdventurerRewardTemplate", "{ b: { score: 70 } }");
         Assert.Equal([1, 2, 3, 4], new[] { 0, 10, 99, 100 }.Select(curr => Tpl.GetAchievementStageTplByCurr(1005, curr)));
         Assert.Equal(("100501", "1005"), (Tpl.GetAchievementStageTplById(1005, 0)?.id, Tpl.GetAchievementTplByStageId(100502)?.id));
         Assert.Empty(Tpl.GetAchievementStageTplList(1));
@@ -339,7 +348,8 @@ public sealed class LookupTests : IDisposable
             .Table("GardenPlantLibraryTemplate", "{ 1: { libId: 'x', plantId: 'q' }, 2: { libId: 'x', plantId: 'gone' } }")
             .Table("AccountCostumeTemplate", "{ 2: { id: '2', roleId: 'r' }, 1: { id: '1', roleId: 'r' } }");
         var pollens = new[] { ("1", "2"), ("2", "1"), ("1", "3") };
-        Assert.Equal(["f", "f", null], pollens.Select(static pair => Tpl.GetGardenHybridizationFormulaIdByPollenIds(pair.Item1, pair.Item2)?.id));
+        Assert.Equal(["f", "f", null],
+            pollens.Select(static pair => Tpl.GetGardenHybridizationFormulaIdByPollenIds(pair.Item1, pair.Item2)?.id));
         Assert.Equal((2, "b", ""), (Tpl.GetGardenPlantTypeCount(), Tpl.GetGardenPlantTypeBySortId(1), Tpl.GetGardenPlantTypeBySortId(5)));
         Assert.Equal([1, 2, 3], new[] { 99, 299, 300 }.Select(Tpl.GetGardenLevelByExp));
         Assert.Equal(["q", null], Tpl.GetGardenPlantLibByLibId("x")!.Select(plant => plant?.id));
@@ -385,7 +395,8 @@ public sealed class LookupTests : IDisposable
                 }
                 """)
             .Table("DreamStarPlateGemLevelTemplate", "{ 1203: { id: '1203', costIds: ['A', 'B'] }, 1204: { costIds: ['B', 'C'] } }");
-        Assert.Equal(["2", "4", null, "5"], new[] { (7, 3), (7, 500), (7, 0), (8, 3) }.Select(at => Tpl.GetUnionBuildRankTpl(at.Item1, at.Item2)?.id));
+        Assert.Equal(["2", "4", null, "5"],
+            new[] { (7, 3), (7, 500), (7, 0), (8, 3) }.Select(at => Tpl.GetUnionBuildRankTpl(at.Item1, at.Item2)?.id));
         Assert.Equal([1, 3], Tpl.GetUnionBuildStageTpls("a")!.Select(row => row.stage));
         Assert.Equal(new Vector4(1, 0, 0, 1), Tpl.guildBadges[0].colors.Single());
         Assert.Equal(["10", null, ""], new[] { 1, 2, 3 }.Select(id => Tpl.GetGuildMineBuffTpl(id)!.GetBuffValue()));
@@ -409,13 +420,15 @@ public sealed class LookupTests : IDisposable
             .Table("HuntingAreaTemplate", "{ 1: { specialItems: ['501'], specialItemAddRatios: ['5,10,15'] } }")
             .Table("HomeEventTemplate", "{ 1: { triggerCoordinates: ['a', 'b', 'c'] } }")
             .Table("MinionGossipTemplate", "{ 1: { id: '1', libId: 'a', types: [1, 3] } }");
-        Assert.Equal([("3", false), ("3", true), ("1", false)], new[] { "2", "3", "" }.Select(id => (Tpl.GetMsgBoardNextRewardTpl(id, out bool last)?.id, last)));
+        Assert.Equal([("3", false), ("3", true), ("1", false)],
+            new[] { "2", "3", "" }.Select(id => (Tpl.GetMsgBoardNextRewardTpl(id, out bool last)?.id, last)));
         Assert.Equal(["2", "3", "1"], Tpl.GetSlotMachineStarRewardTplByLibId("a")!.Select(row => row.id));
         Assert.Equal([90, 30], Tpl.GetWaterSortingRewardTplsByLibId("a")!.Select(row => row.maxSpentTime));
         Assert.Equal((3, 5), (Tpl.GetOneStrokeLayoutTpl(1)!.steps, Tpl.GetLotteryTurntableMaxLevel()));
         Assert.Equal((2, -1, "2"), (Tpl.GetFreighterIndex("3"), Tpl.GetFreighterIndex("9"), Tpl.GetFreighterIdByIndex(1)));
         Assert.Equal([5, 10, 15], Tpl.GetHuntingAreaTpl(1)!.specialAddRatios["501"]);
         Assert.Equal(["a", "b", "c"], Tpl.GetHomeEventTpl(1)!.GetShuffledCoordinates().Order());
-        Assert.Equal([1, 0, 0], new[] { ("a", 3), ("a", 2), ("b", 3) }.Select(static at => Tpl.GetMinionGossipTplListByType(at.Item1, at.Item2).Count));
+        Assert.Equal([1, 0, 0],
+            new[] { ("a", 3), ("a", 2), ("b", 3) }.Select(static at => Tpl.GetMinionGossipTplListByType(at.Item1, at.Item2).Count));
     }
 }

@@ -74,7 +74,8 @@ public sealed class TableTests : IDisposable
             .File("extra_file_list", "ItemTemplate_bag_1.json x 0 9");
         Assert.Equal((2, 0), (ZOZire.moduleTpl.items.Length, ZOZire.moduleTpl.maps.Length));
 
-        RespGameInit.ABTestData[] tests = [.. new[] { ("shop", 3), ("shop", 2), ("bag", 1) }.Select(static test => new RespGameInit.ABTestData { tplId = test.Item1, groupId = test.Item2 })];
+        RespGameInit.ABTestData[] tests = [.. new[] { ("shop", 3), ("shop", 2), ("bag", 1) }
+            .Select(static test => new RespGameInit.ABTestData { tplId = test.Item1, groupId = test.Item2 })];
         Assert.True(ZOZire.moduleTpl.NeedReloadTpl(tests));
         ZOZire.moduleTpl = new();
         ZOZire.moduleTpl.SetABTestList([tests[1], tests[2], tests[0]]);
@@ -91,7 +92,8 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void Every_table_may_be_missing_and_every_row_may_be_empty()
     {
-        Type[] records = [.. typeof(TplItem).Assembly.GetTypes().Where(static type => type.Name.StartsWith("Tpl", StringComparison.Ordinal))];
+        Type[] records =
+            [.. typeof(TplItem).Assembly.GetTypes().Where(static type => type.Name.StartsWith("Tpl", StringComparison.Ordinal))];
         Assert.InRange(records.Length, 229, 400);
         foreach (var record in records)
         {

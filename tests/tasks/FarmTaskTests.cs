@@ -20,7 +20,8 @@ public sealed class FarmTaskTests() : MenuTest("attic", ATTIC)
 
         Account.Did(Deeds.Mine, $"{ATTIC}", "35001", 3);
         Step(5);
-        Assert.Equal(("3/10", 0.3f, false, true), (Goals(view)[0].countText.Value, Goals(view)[0].countSlider.Value, Goals(view)[0].claimBtn.Active, Goals(view)[0].objTextReward.Active));
+        Assert.Equal(("3/10", 0.3f, false, true), (Goals(view)[0].countText.Value, Goals(view)[0].countSlider.Value,
+            Goals(view)[0].claimBtn.Active, Goals(view)[0].objTextReward.Active));
 
         Account.Did(Deeds.Mine, $"{ATTIC}", "35001", 7);
         Account.Did(Deeds.Mine, $"{ATTIC}", "35002", 99);

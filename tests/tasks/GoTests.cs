@@ -6,7 +6,8 @@ namespace Town.Tests;
 public sealed class GoTests : MenuTest
 {
     const string FINGER = "finger", ARROWS = "arrows", SHOP = "shop", MAPS = "maps", WORDS = "words", WINDOW = "window", NOTHING = "";
-    const int FOUNTAIN = 2010202, SCHOOL = 2030122, SAWBENCH = 2030001, LAMP = 2010101, LAST_LAMP = 2010110, LOGS = 31001, TRUNK = 51000, NOBODY = 9999999, THORNS = 31042, ORDERED = 7;
+    const int FOUNTAIN = 2010202, SCHOOL = 2030122, SAWBENCH = 2030001, LAMP = 2010101, LAST_LAMP = 2010110, LOGS = 31001, TRUNK = 51000,
+        NOBODY = 9999999, THORNS = 31042, ORDERED = 7;
 
     readonly List<string> _unbuilt = [];
 
@@ -25,12 +26,16 @@ public sealed class GoTests : MenuTest
 
     void Note(string text, string stack, LogKind kind)
     {
-        if (text.StartsWith("nobody has built", StringComparison.Ordinal) || text.StartsWith("there is no shop yet", StringComparison.Ordinal)) _unbuilt.Add(text);
+        if (text.StartsWith("nobody has built", StringComparison.Ordinal)
+                || text.StartsWith("there is no shop yet", StringComparison.Ordinal))
+            _unbuilt.Add(text);
     }
 
     static Dictionary<int, BaseGameObjectData>.ValueCollection Things => MapManager.Instance.GetGameObjectDict().Values;
 
-    static IEnumerable<LayoutType> OpenWindows => Enum.GetValues<LayoutType>().Where(static type => type != LayoutType.MainMenuView && Windows.GetLayoutData(type)?.LayoutIntance is { isShow: true });
+    static IEnumerable<LayoutType> OpenWindows =>
+        Enum.GetValues<LayoutType>()
+            .Where(static type => type != LayoutType.MainMenuView && Windows.GetLayoutData(type)?.LayoutIntance is { isShow: true });
 
     /// <summary>Taps a go button, waits until the camera is there, and says what the player sees then.</summary>
     string Go(string word, int[] numbers, bool inFog = false, string map = "1") =>
@@ -55,13 +60,15 @@ public sealed class GoTests : MenuTest
             : ZOZire.moduleTask.fingerAniBuildingId > 0 ? SHOP
             : Arrows.Count > 0 ? ARROWS
             : Windows.guideArrow!.Node.Active ? FINGER
-            : Windows.HUDController.FrontPanel.All<hud_tips_info>().Exists(static tip => tip.Node.All<Text>().Exists(static text => text.Value == UtilsFunc.I18n("ui.continueexplore"))) ? WORDS
+            : Windows.HUDController.FrontPanel.All<hud_tips_info>().Exists(static tip => tip.Node.All<Text>()
+                .Exists(static text => text.Value == UtilsFunc.I18n("ui.continueexplore"))) ? WORDS
             : NOTHING;
     }
 
     static List<PurpleGuideArrow> Arrows => Windows.HUDController!.CostPanel.All<PurpleGuideArrow>();
 
-    static int[] CellsOf(bool inFog) => Things.First(data => data.IsInFog() == inFog && data.type == OBJECT_TYPE.BUILD).logic_pos is var cell ? [cell.x, cell.y] : [];
+    static int[] CellsOf(bool inFog) =>
+        Things.First(data => data.IsInFog() == inFog && data.type == OBJECT_TYPE.BUILD).logic_pos is var cell ? [cell.x, cell.y] : [];
 
     [Fact]
     public void What_is_made_already_has_only_to_be_put_down()
@@ -69,7 +76,11 @@ public sealed class GoTests : MenuTest
         const string feed = "2000141";
         lock (Server.World.Lock) Account.ChangeStock(feed, 1);
         Step(10);
-        Go(new() { id = "1", logic = QMConfig.TASKSUB_LOGIC_BUILDINGFINISH, targetIds = [feed], goLogic = [QMConfig.GO_LOGIC_BUILDING], itemNums = [SAWBENCH], goMapId = "1" });
+        Go(new()
+        {
+            id = "1", logic = QMConfig.TASKSUB_LOGIC_BUILDINGFINISH, targetIds = [feed], goLogic = [QMConfig.GO_LOGIC_BUILDING],
+            itemNums = [SAWBENCH], goMapId = "1"
+        });
         Assert.NotNull(MarketView.Current);
     }
 
@@ -83,7 +94,8 @@ public sealed class GoTests : MenuTest
         int chest = Things.FirstOrDefault(static data => data.IsInFog() && data.type == OBJECT_TYPE.CHEST)?.resource_id ?? 0;
         int person = Things.FirstOrDefault(static data => data.IsInFog() && data.type == OBJECT_TYPE.ACTOR)?.resource_id ?? 0;
         int neighbour = Things.First(static data => !data.IsInFog() && data.type == OBJECT_TYPE.ACTOR).resource_id;
-        int near = Things.First(static data => !data.IsInFog() && data.type == OBJECT_TYPE.BUILD).id, far = Things.First(static data => data.IsInFog() && data.type == OBJECT_TYPE.BUILD).id;
+        int near = Things.First(static data => !data.IsInFog() && data.type == OBJECT_TYPE.BUILD).id,
+            far = Things.First(static data => data.IsInFog() && data.type == OBJECT_TYPE.BUILD).id;
 
         // Where the target is in sight, and under fog; then for one that is to be bought, and one that is nowhere.
         (string Word, int[] Here, string, int[] Fog, string, int[] ToBuy, string, string Nowhere)[] cases =
@@ -126,7 +138,8 @@ public sealed class GoTests : MenuTest
             Check(word, "nowhere", nowhere, Go(word, here.Length == 0 ? [] : word == "goPosInFog" ? here : [NOBODY]));
             Check(word, "on another map", MAPS, Go(word, here, map: "101"));
 
-            int[] cooling = [.. Things.Where(data => data.cd_time == 0 && data.type == OBJECT_TYPE.RESOURCE).Select(static data => data.id)];
+            int[] cooling =
+                [.. Things.Where(data => data.cd_time == 0 && data.type == OBJECT_TYPE.RESOURCE).Select(static data => data.id)];
             foreach (int id in cooling) MapManager.Instance.GetGameObjectData(id)!.cd_time = (int)Net.sysTime + 600;
             Check(word, "growing back", inSight, Go(word, here));
             foreach (int id in cooling) MapManager.Instance.GetGameObjectData(id)!.cd_time = 0;
@@ -152,7 +165,8 @@ public sealed class GoTests : MenuTest
     public void What_lies_on_the_screen_comes_before_what_lies_near_somebody_elsewhere()
     {
         var player = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
-        var far = Things.Where(static data => data.resource_id == LOGS && !data.IsInFog()).MaxBy(data => (data.logic_pos - player).sqrMagnitude)!;
+        var far = Things.Where(static data => data.resource_id == LOGS && !data.IsInFog())
+            .MaxBy(data => (data.logic_pos - player).sqrMagnitude)!;
         var place = far.mBaseGameObject!.GetCenterWorldPos();
         MapCameraController.instance.SetCameraXYPosition(place.X, place.Y);
         Step(5);
@@ -178,7 +192,8 @@ public sealed class GoTests : MenuTest
         var rope = MapManager.Instance.GetObjectDataByResourceID(2423000)!;
         rope.status = 1;
         foreach (int good in ZOZire.moduleTpl.Sorted<TplExchangeBoardLib>().Select(static row => row.itemId.ToInt()).Distinct())
-            Assert.DoesNotContain(rope.resource_id, TaskDataManager.Instance.GetBuildingIDByOutput(good, true).Concat(TaskDataManager.Instance.GetBuildingIDByOutput(good, false)));
+            Assert.DoesNotContain(rope.resource_id, TaskDataManager.Instance.GetBuildingIDByOutput(good, true)
+                .Concat(TaskDataManager.Instance.GetBuildingIDByOutput(good, false)));
     }
 
     [Fact]
@@ -197,7 +212,8 @@ public sealed class GoTests : MenuTest
         Step(2);
         Assert.False(IsInItsWay());
         var place = MapCameraController.instance.main_camera.ToScreen(logs.GetCenterWorldPos()).xy();
-        Assert.Equal((logs, null), (GuideArrow.TargetAt(place), GuideArrow.TargetAt(place + new Vector2(300, 0)))); // whatever stands in front: a tap there means the logs
+        // Whatever stands in front: a tap there means the logs.
+        Assert.Equal((logs, null), (GuideArrow.TargetAt(place), GuideArrow.TargetAt(place + new Vector2(300, 0))));
         GuideArrow.Hide();
         Step(2);
         Assert.True(IsInItsWay());
@@ -206,7 +222,8 @@ public sealed class GoTests : MenuTest
     [Fact]
     public void A_job_for_things_of_any_kind_points_at_one()
     {
-        var job = ZOZire.moduleTpl.Sorted<TplMarathonOrder>().First(static row => row.logic == QMConfig.TASKSUB_LOGIC_MINE && row.targetId == "");
+        var job = ZOZire.moduleTpl.Sorted<TplMarathonOrder>()
+            .First(static row => row.logic == QMConfig.TASKSUB_LOGIC_MINE && row.targetId == "");
         TaskDataManager.Instance.TaskGoto(job);
         Step(120);
         Assert.True(Windows.guideArrow!.Node.Active);
@@ -217,18 +234,20 @@ public sealed class GoTests : MenuTest
     {
         var town = ZOZire.moduleTpl.taskMains.Where(static task => task.is_main_task && task.mapType == QMConfig.MAP_TYPE_HOME);
         string[] lost = [.. from id in town.SelectMany(static task => task.subTaskList)
-                            let row = ZOZire.moduleTpl.GetTaskSubTpl(id)!
-                            where row.logic != QMConfig.TASKSUB_LOGIC_BUILDINGFINISH || !Things.Any(data => data.status == 0 && row.targetIds.Contains($"{data.resource_id}"))
-                            let seen = Go(row)
-                            where seen is WORDS or NOTHING
-                            select $"{UtilsFunc.I18n(row.desc)} ({id}): \"{seen}\""];
+            let row = ZOZire.moduleTpl.GetTaskSubTpl(id)!
+            where row.logic != QMConfig.TASKSUB_LOGIC_BUILDINGFINISH
+                || !Things.Any(data => data.status == 0 && row.targetIds.Contains($"{data.resource_id}"))
+            let seen = Go(row)
+            where seen is WORDS or NOTHING
+            select $"{UtilsFunc.I18n(row.desc)} ({id}): \"{seen}\""];
         Assert.Empty(lost);
     }
 
     /// <summary>Follows the finger in the chapter window.</summary>
     void Travel(int map)
     {
-        var cell = Opened<ChapterView>().Node.All<MapUIItem>().First(item => item.Node.Active && item.lbl_name.Value == UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(map)!.nameId));
+        var cell = Opened<ChapterView>().Node.All<MapUIItem>()
+            .First(item => item.Node.Active && item.lbl_name.Value == UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(map)!.nameId));
         var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         Tap(cell.Node);
         if (Window<ConfirmView>() is { isShow: true } question) Tap(question.btn_ok);
@@ -242,7 +261,8 @@ public sealed class GoTests : MenuTest
     {
         const string LAST = "1030";
         foreach (var greeting in OpenWindows.ToArray()) Windows.HideLayout(greeting);
-        Account.Push("taskCreate", new RespTaskCreate { data = new() { taskMainId = LAST, status = QMConfig.TASK_STATUS_DOING, taskSubs = [] } });
+        Account.Push("taskCreate",
+            new RespTaskCreate { data = new() { taskMainId = LAST, status = QMConfig.TASK_STATUS_DOING, taskSubs = [] } });
         Step(10);
         MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: false);
         Step(600);
@@ -299,8 +319,14 @@ public sealed class GoTests : MenuTest
         for (int i = 0; i < 200; i++)
         {
             string word = dice.GetItems(words, 1)[0];
-            int number = word == "goUniqueId" ? dice.GetItems([.. Things.Select(static data => data.id)], 1)[0] : word == "goResourceOfItem" ? 1001 + dice.Next(8) : dice.GetItems(kinds, 1)[0];
-            var row = new TplTaskSub { id = "1", goLogic = [word], itemNums = [number], goMapId = "1", goInFog = dice.Next(2), goFogFirst = dice.Next(2), goMultiTargets = dice.Next(2) };
+            int number = word == "goUniqueId" ? dice.GetItems([.. Things.Select(static data => data.id)], 1)[0]
+                : word == "goResourceOfItem" ? 1001 + dice.Next(8)
+                : dice.GetItems(kinds, 1)[0];
+            var row = new TplTaskSub
+            {
+                id = "1", goLogic = [word], itemNums = [number], goMapId = "1", goInFog = dice.Next(2), goFogFirst = dice.Next(2),
+                goMultiTargets = dice.Next(2)
+            };
             for (int taps = dice.Next(1, 4); taps > 0; taps--)
             {
                 TaskDataManager.Instance.TaskGoto(row, new());

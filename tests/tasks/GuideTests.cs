@@ -24,7 +24,8 @@ public sealed class GuideTests : MenuTest
         Assert.NotNull(Windows.guideArrow.finger.Machine); // its gestures lie in another bundle
         var lamp = Thing(LAMP);
         Assert.Equal(OBJ_RENDER_STYLE.HIGHLIGHTED, lamp.RenderStyle);
-        Assert.Equal(lamp, MapManager.Instance.GetObjectByScreenPos(Windows.m_ui_camera!.ToScreen(Windows.guideArrow.Node.Position))); // its tip lies on what it means
+        // Its tip lies on what it means.
+        Assert.Equal(lamp, MapManager.Instance.GetObjectByScreenPos(Windows.m_ui_camera!.ToScreen(Windows.guideArrow.Node.Position)));
 
         Input.Feed(TouchPhase.Began, default);
         Step(2);

@@ -57,7 +57,8 @@ public sealed class TaskTests : GameTest
         foreach (int task in Line)
         {
             if (task > 1030) Assert.Contains(task, Open); // then deliveries have a line of their own, which asks for no level
-            else Assert.Equal(task <= 1003 ? [.. Enumerable.Range(task, 1004 - task)] : [task], Open); // nobody hears of the first three before the lamp burns
+            // Nobody hears of the first three before the lamp burns.
+            else Assert.Equal(task <= 1003 ? [.. Enumerable.Range(task, 1004 - task)] : [task], Open);
             Assert.Equal(task > 1028, ZOZire.moduleMap.GetMapInfo("101")?.status == QMConfig.MAP_STATUS_UNLOCK);
             Finish(task);
         }
@@ -93,7 +94,9 @@ public sealed class TaskTests : GameTest
     }
 
     /// <summary>The town's tasks, one after the other.</summary>
-    static IEnumerable<int> Line => ZOZire.moduleTpl.Sorted<TplTaskMain>().Where(static row => row is { isTaskLine: 1, sort: < 100 }).OrderBy(static row => row.sort).Select(static row => row.id.ToInt());
+    static IEnumerable<int> Line =>
+        ZOZire.moduleTpl.Sorted<TplTaskMain>().Where(static row => row is { isTaskLine: 1, sort: < 100 }).OrderBy(static row => row.sort)
+            .Select(static row => row.id.ToInt());
 
     /// <summary>Who is quicker than his tasks would be stuck: nothing of this can be done twice.</summary>
     [Theory]
@@ -112,7 +115,8 @@ public sealed class TaskTests : GameTest
             Finish(before);
         }
         if (task == 1001) Do(what, id, count, map);
-        Assert.Contains(Tasks.GetTaskMain(task)!.taskSubs!, goal => goal.status == QMConfig.TASK_STATUS_DONE && ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId)!.logic == what);
+        Assert.Contains(Tasks.GetTaskMain(task)!.taskSubs!,
+            goal => goal.status == QMConfig.TASK_STATUS_DONE && ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId)!.logic == what);
     }
 
     [Theory]
@@ -157,7 +161,8 @@ public sealed class TaskTests : GameTest
         Do(Deeds.Produce, "5241", 3, "301");
         Do(Deeds.Produce, "5242", 5, "301");
         var groups = Tasks.GetTaskSubByGroup(ZOZire.moduleTpl.GetTaskScoreTpl("3019")!, out var points);
-        Assert.Equal(["301902 301901", "301904 301905", "301906", "301907 301908", "301903"], groups.Select(static group => string.Join(' ', group)));
+        Assert.Equal(["301902 301901", "301904 301905", "301906", "301907 301908", "301903"],
+            groups.Select(static group => string.Join(' ', group)));
         Assert.Equal([30, 20], points[0]);
         Assert.Equal((60, true), (Tasks.GetTaskCurScore(301), Tasks.HasTaskScoreReward("301")));
     }
@@ -180,7 +185,8 @@ public sealed class TaskTests : GameTest
         Do(Deeds.EnterMap, "301", map: "301");
         Finish(30101);
         Finish(30102);
-        Assert.Equal(gold, ModuleTask.RewardsOf(ZOZire.moduleTpl.GetTaskMainTpl("30103")!).Single(static reward => reward.rewardId == QMConfig.PRICE_TYPE_MONEY).rewardCount);
+        Assert.Equal(gold, ModuleTask.RewardsOf(ZOZire.moduleTpl.GetTaskMainTpl("30103")!)
+            .Single(static reward => reward.rewardId == QMConfig.PRICE_TYPE_MONEY).rewardCount);
         int before = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Finish(30103);
         Assert.Equal(gold, Account.Finance(QMConfig.PRICE_TYPE_MONEY) - before);

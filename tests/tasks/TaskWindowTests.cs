@@ -47,8 +47,10 @@ public sealed class TaskWindowTests : GameTest
         Tap(window.gv_main_list.GetItemByIndex(0)!.Find("btn_click")!);
         Step(30);
         var page = window.gv_sub_list.GetItemByIndex(0)!.Get<TaskSubItem>()!;
-        Assert.Equal(("0/3", true, 1), (page.sub_tasks_ui[0].lbl_progress.Value, page.sub_tasks_ui[0].btn_help.Active, page.sub_tasks_ui.Count(static row => row.Node.Active)));
-        window.StartRoutine(Hand.Press(Hand.PlaceOf(page.lblDesc.Node)!.Value, Hand.PlaceOf(page.lblDesc.Node)!.Value)); // the paper takes no tap for one beside it
+        Assert.Equal(("0/3", true, 1), (page.sub_tasks_ui[0].lbl_progress.Value, page.sub_tasks_ui[0].btn_help.Active,
+            page.sub_tasks_ui.Count(static row => row.Node.Active)));
+        // The paper takes no tap for one beside it.
+        window.StartRoutine(Hand.Press(Hand.PlaceOf(page.lblDesc.Node)!.Value, Hand.PlaceOf(page.lblDesc.Node)!.Value));
         Step(60);
         Assert.True(window.isShow);
         Tap(window.btn_back_to_main);
@@ -70,7 +72,8 @@ public sealed class TaskWindowTests : GameTest
         Do(Deeds.ReceiveChest, "51002", 1, "101");
         Until(() => Window<TaskMapView>() is not { isShow: true }, 20);
         Assert.Equal(QMConfig.TASK_STATUS_CLOSE, Tasks.GetTaskMapData(101)!.status);
-        Assert.Equal((gems + 5, gold + 60 + 40 + 150), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+        Assert.Equal((gems + 5, gold + 60 + 40 + 150),
+            (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
     }
 
     [Fact]
@@ -133,7 +136,8 @@ public sealed class TaskWindowTests : GameTest
         window.SetOpen(last).Forget();
         Step(120);
         var (group, list) = (window.lv_tasks.CellOf(last)!, window.lv_tasks.Node);
-        float foot = group.Position.Y + group.Rect.Area.Min.Y * group.WorldScale.Y, edge = list.Position.Y + list.Rect.Area.Min.Y * list.WorldScale.Y;
+        float foot = group.Position.Y + group.Rect.Area.Min.Y * group.WorldScale.Y,
+            edge = list.Position.Y + list.Rect.Area.Min.Y * list.WorldScale.Y;
         Assert.True(group.Rect.Height > list.Rect.Height / 3);
         Assert.InRange(foot, edge - 1, float.MaxValue);
     }
@@ -152,7 +156,8 @@ public sealed class TaskWindowTests : GameTest
     {
         Begin("told", 1);
         Until(() => Tasks.GetNpcTaskData() is not null, 25 * 60);
-        var actor = MapManager.Instance.GetObjectDataByResourceID(ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!.npcId.ToInt());
+        var actor = MapManager.Instance.GetObjectDataByResourceID(
+            ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!.npcId.ToInt());
         Assert.NotNull(actor);
         var place = actor.logic_pos;
         ZOZire.moduleMap.MapSetMainActor(["25001", $"{actor.resource_id}"], [], [], delOtherActor: false);
@@ -190,7 +195,8 @@ public sealed class TaskWindowTests : GameTest
     public void Bram_is_helped_by_hand()
     {
         Begin("wishes", 1);
-        var bram = MapManager.Instance.GetObjectDataListByResourceID(25005, true, false, out _).First(static data => data.status == QMConfig.NPC_STATUS_MANUAL_TASK);
+        var bram = MapManager.Instance.GetObjectDataListByResourceID(25005, true, false, out _)
+            .First(static data => data.status == QMConfig.NPC_STATUS_MANUAL_TASK);
         Assert.False(TaskDataManager.Instance.IsHaveMainTask(1901));
         TaskManualView.Show(bram);
         Tap(Shown<TaskManualView>().btnAccept);

@@ -48,7 +48,8 @@ public sealed class LanguageTests : EngineTest
     {
         With("English", "\n", ("got", "{0} x {1:F2}"), ("item.egg", "Egg"), ("plain", "No {{braces}}"), ("a,b", "never"));
         Load(LanguageEnum.en);
-        Assert.Equal(("Egg x 1234.50", "No {braces}", "{0} x {1:F2}"), (Lang.FormatText("got", "Egg", 1234.5f), Lang.FormatText("plain"), Lang.FormatText("got", "Egg")));
+        Assert.Equal(("Egg x 1234.50", "No {braces}", "{0} x {1:F2}"),
+            (Lang.FormatText("got", "Egg", 1234.5f), Lang.FormatText("plain"), Lang.FormatText("got", "Egg")));
         foreach (var (format, text) in new[]
         {
             ("", ""), (null, ""), ("got", "got"), ("{}", ""), ("You: {item.egg}!", "You: Egg!"), ("You: {item.egg", "You: Egg"),
@@ -69,7 +70,8 @@ public sealed class LanguageTests : EngineTest
         Lang.ChangeType(LanguageEnum.none);
         Lang.ChangeType(LanguageEnum.zh);
         Assert.Equal(["EVENT_CHANGE_LANG好"], events);
-        Assert.Equal(("简体中文", "zh-Hans", "de", ""), (Lang.type.GetName(), Lang.type.GetCultureCode(), LanguageEnum.de.GetCultureCode(), ((LanguageEnum)12).GetName()));
+        Assert.Equal(("简体中文", "zh-Hans", "de", ""),
+            (Lang.type.GetName(), Lang.type.GetCultureCode(), LanguageEnum.de.GetCultureCode(), ((LanguageEnum)12).GetName()));
     }
 
     [Fact]
@@ -78,7 +80,8 @@ public sealed class LanguageTests : EngineTest
         string[] languages = Directory.GetFiles(Path.Combine(TestContent.Packed, "Template"), "Language_*.json");
         Assert.Equal(10, languages.Length);
         foreach (string file in languages)
-            Assert.Equal("", string.Concat(File.ReadAllText(file).Where(static sign => sign > ' ' && Face.Of(sign, amongHan: false)[sign].Glyph == 0).Distinct()));
+            Assert.Equal("", string.Concat(File.ReadAllText(file)
+                .Where(static sign => sign > ' ' && Face.Of(sign, amongHan: false)[sign].Glyph == 0).Distinct()));
     }
 
     [Fact]

@@ -9,9 +9,10 @@ public sealed class TextTests : ClientTest
     {
         Content.Texts("item.finish.time.day = d", "item.finish.time.hour = h", "item.finish.time.minute = m", "item.finish.time.second = s",
             "timetask.deadline.day = d", "timetask.deadline.hour = h", "timetask.deadline.minute = m", "timetask.deadline.second = s",
-            "ui.guild.time.less1m = just now", "ui.guild.time.less1h = {0} min ago", "ui.guild.time.less1d = {0} h {1} min ago", "ui.guild.time.equalh = {0} h ago",
-            "ui.guild.time.more1d = {0} d ago", "ui.guild.countdown.minutes = {0} min", "ui.guild.countdown.haddm = {0} h {1} min", "ui.guild.countdown.hours = {0} h",
-            "ui.discount = {0} off", "ui.discount.small = -{0}");
+            "ui.guild.time.less1m = just now", "ui.guild.time.less1h = {0} min ago", "ui.guild.time.less1d = {0} h {1} min ago",
+            "ui.guild.time.equalh = {0} h ago", "ui.guild.time.more1d = {0} d ago", "ui.guild.countdown.minutes = {0} min",
+            "ui.guild.countdown.haddm = {0} h {1} min", "ui.guild.countdown.hours = {0} h", "ui.discount = {0} off",
+            "ui.discount.small = -{0}");
         Start();
         UtilsFunc.ClearOnRestart(); // other tests had other words for the units
     }
@@ -28,7 +29,8 @@ public sealed class TextTests : ClientTest
     [InlineData(93784, 0, "1 d 2 h 3 m 4 s")]
     [InlineData(93784, 2, "1 d 2 h")]
     [InlineData(3605, 2, "1 h 5 s")]
-    public void Durations_leave_out_what_is_zero(int time, int limit, string text) => Assert.Equal(text, UtilsFunc.FormatH2M2S2Trim(time, limit));
+    public void Durations_leave_out_what_is_zero(int time, int limit, string text) =>
+        Assert.Equal(text, UtilsFunc.FormatH2M2S2Trim(time, limit));
 
     [Theory]
     [InlineData(LanguageEnum.en, "1 d 2 h")]
@@ -36,7 +38,8 @@ public sealed class TextTests : ClientTest
     [InlineData(LanguageEnum.ko, "1d 2h")]
     public void Durations_have_the_blanks_of_their_language(LanguageEnum language, string text)
     {
-        Content.File($"Template/Language_{(language == LanguageEnum.ja ? "Japanese" : "Korean")}.json", File.ReadAllText(Path.Combine(Folders.Content, "Template", "Language_English.json")));
+        Content.File($"Template/Language_{(language == LanguageEnum.ja ? "Japanese" : "Korean")}.json",
+            File.ReadAllText(Path.Combine(Folders.Content, "Template", "Language_English.json")));
         ZOZire.moduleLang.ChangeType(language);
         Assert.Equal(text, UtilsFunc.Duration(93784, 2));
     }
@@ -50,7 +53,8 @@ public sealed class TextTests : ClientTest
     [InlineData(59, "0:59", "00:00:59", "00:00:59")]
     [InlineData(-5, "0:-05", "00:00:-05", "00:00:-05")]
     public void Clocks_run_down(int time, string deadline, string cooldown, string onlyDays) =>
-        Assert.Equal([deadline, cooldown, onlyDays], [UtilsFunc.formatH2M2S2Timer(time), UtilsFunc.FormatCooldownTime(time), UtilsFunc.FormatCooldownTime(time, true)]);
+        Assert.Equal([deadline, cooldown, onlyDays],
+            [UtilsFunc.formatH2M2S2Timer(time), UtilsFunc.FormatCooldownTime(time), UtilsFunc.FormatCooldownTime(time, true)]);
 
     [Theory]
     [InlineData(59, "just now")]
@@ -72,7 +76,8 @@ public sealed class TextTests : ClientTest
     [InlineData(DAY + 3661, "25 h 2 min", "1d01h")]
     [InlineData(59, "1 min", "59s")]
     [InlineData(0, "0 min", "0s")]
-    public void Countdowns_have_two_units(int seconds, string minutes, string two) => Assert.Equal([minutes, two], [TimeManager.FormatCountdown(seconds), TimeManager.FormatCountdown2(seconds)]);
+    public void Countdowns_have_two_units(int seconds, string minutes, string two) =>
+        Assert.Equal([minutes, two], [TimeManager.FormatCountdown(seconds), TimeManager.FormatCountdown2(seconds)]);
 
     [Fact]
     public void The_servers_day_ends_at_its_own_midnight()
@@ -98,7 +103,8 @@ public sealed class TextTests : ClientTest
         SettingManager.Instance.CurLanguage = language;
         Time.Zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
         int time = UtilsFunc.GetTimeStampWithSecond("2023-12-05 14:04:09", 0);
-        Assert.Equal([full, minutes, day, year], [UtilsFunc.GetDateString(time), UtilsFunc.GetDateStringMinute(time), UtilsFunc.GetDateStringMonth(time), UtilsFunc.GetDataStringYearHalf(time)]);
+        Assert.Equal([full, minutes, day, year], [UtilsFunc.GetDateString(time), UtilsFunc.GetDateStringMinute(time),
+            UtilsFunc.GetDateStringMonth(time), UtilsFunc.GetDataStringYearHalf(time)]);
         Assert.Equal("16:04:09", UtilsFunc.GetDataStringSecond(UtilsFunc.GetTimeStampWithSecond("2023-07-05 14:04:09", 0))); // summer time
     }
 
@@ -111,7 +117,8 @@ public sealed class TextTests : ClientTest
     [InlineData("12/5", "full", "12/5")]
     [InlineData("", "half", "")]
     [InlineData(null, "full", null)]
-    public void Years_are_cut_out(string? date, string mode, string? text) => Assert.Equal(text, UtilsFunc.RemovePartOfYearFromDateString(date, mode));
+    public void Years_are_cut_out(string? date, string mode, string? text) =>
+        Assert.Equal(text, UtilsFunc.RemovePartOfYearFromDateString(date, mode));
 
     [Theory]
     [InlineData(999, "999")]
@@ -136,7 +143,8 @@ public sealed class TextTests : ClientTest
     [InlineData(1234, 1, 4, "1234")]
     [InlineData(1234, 2, 1, "1234")]
     [InlineData(long.MaxValue, 0, 0, "9,223.4Q")]
-    public void Numbers_are_short_or_as_long_as_there_is_room(long number, int type, int digits, string text) => Assert.Equal(text, UtilsFunc.ConvertNumToShortForm(number, type, digits));
+    public void Numbers_are_short_or_as_long_as_there_is_room(long number, int type, int digits, string text) =>
+        Assert.Equal(text, UtilsFunc.ConvertNumToShortForm(number, type, digits));
 
     [Theory]
     [InlineData("US$4.99", "US$", 4.99f)]
@@ -162,7 +170,8 @@ public sealed class TextTests : ClientTest
     [InlineData("GG0000", 1, 2, 3, 4)]
     [InlineData(null, 1, 2, 3, 4)]
     public void Colours_are_six_digits_or_the_other_colour(string? text, float r, float g, float b, float a) =>
-        Assert.Equal(new Color(r / 255, g / 255, b / 255, a / 255), UtilsFunc.ParseColor(text, new(1 / 255f, 2 / 255f, 3 / 255f, 4 / 255f)));
+        Assert.Equal(new Color(r / 255, g / 255, b / 255, a / 255),
+            UtilsFunc.ParseColor(text, new(1 / 255f, 2 / 255f, 3 / 255f, 4 / 255f)));
 
     [Fact]
     public void Settings_belong_to_the_player()

@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What is sold, made and delivered takes and brings what the client says: with exactly enough, and nothing with one less.</summary>
+/// <summary>What is sold, made and delivered takes and brings what the client says:
+/// with exactly enough, and nothing with one less.</summary>
 public sealed class BargainTests : GameTest
 {
     /// <summary>So many goods wait in a new workshop.</summary>
@@ -42,8 +43,10 @@ public sealed class BargainTests : GameTest
                 Until(() => taken.IsCompleted);
                 Step(2);
                 var (gain, left) = (bargain.Owned() - before, bargain.Costs.Select(cost => Account.Count(cost.Id)).ToArray());
-                if (gain != (missing == 0 ? bargain.Gain : 0)) wrong.Add($"{bargain.Name} brings {gain}, not {bargain.Gain}, with {missing} too few");
-                if (!left.SequenceEqual(bargain.Costs.Select((cost, i) => missing == 0 ? 0 : i == 0 ? cost.Count - 1 : cost.Count))) wrong.Add($"{bargain.Name} leaves {string.Join(' ', left)} with {missing} too few");
+                if (gain != (missing == 0 ? bargain.Gain : 0))
+                    wrong.Add($"{bargain.Name} brings {gain}, not {bargain.Gain}, with {missing} too few");
+                if (!left.SequenceEqual(bargain.Costs.Select((cost, i) => missing == 0 ? 0 : i == 0 ? cost.Count - 1 : cost.Count)))
+                    wrong.Add($"{bargain.Name} leaves {string.Join(' ', left)} with {missing} too few");
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
@@ -54,7 +57,8 @@ public sealed class BargainTests : GameTest
     void Own((string Id, int Count)[] costs, int missing)
     {
         lock (Server.World.Lock)
-            for (int i = 0; i < costs.Length; i++) Account.Give(costs[i].Id, costs[i].Count - (i == 0 ? missing : 0) - Account.Count(costs[i].Id));
+            for (int i = 0; i < costs.Length; i++)
+                Account.Give(costs[i].Id, costs[i].Count - (i == 0 ? missing : 0) - Account.Count(costs[i].Id));
         Step(2);
     }
 
@@ -63,8 +67,8 @@ public sealed class BargainTests : GameTest
     IEnumerable<Bargain> Shop() =>
         from goods in Account.Tables.Sorted<TplGoods>()
         where goods.type == QMConfig.GOODS_TYPE_ITEM && goods.itemNum > 0 && Account.Tables.Row<TplItem>(goods.itemId) is { autoUse: 0 }
-        select new Bargain($"goods {goods.id}", [(Purse(goods.financeType), ZOZire.moduleItem.GetItemPrice(1, goods.financeNum))], () => Account.Count(goods.itemId), goods.itemNum,
-            () => ZOZire.moduleItem.BuyGoods(goods.id, 1));
+        select new Bargain($"goods {goods.id}", [(Purse(goods.financeType), ZOZire.moduleItem.GetItemPrice(1, goods.financeNum))],
+            () => Account.Count(goods.itemId), goods.itemNum, () => ZOZire.moduleItem.BuyGoods(goods.id, 1));
 
     IEnumerable<Bargain> Market() =>
         from stall in ZOZire.moduleTownMarket.GetMarketData()!.slotsList.ToArray()
@@ -77,13 +81,16 @@ public sealed class BargainTests : GameTest
 
     IEnumerable<Bargain> Workshops()
     {
-        foreach (var row in Account.Tables.Sorted<TplMapBuilding>().Where(static row => row.logic == QMConfig.LOGIC_TYPE_COMPOSE).TakeWhile(static row => row.id != TOO_MANY))
-            foreach (string[] goods in row.composeItemIds.Distinct().Where(good => Account.Tables.Row<TplItem>(good)?.levelLimit <= Account.Record.level).Chunk(QUEUE))
+        foreach (var row in Account.Tables.Sorted<TplMapBuilding>().Where(static row => row.logic == QMConfig.LOGIC_TYPE_COMPOSE)
+                .TakeWhile(static row => row.id != TOO_MANY))
+            foreach (string[] goods in row.composeItemIds.Distinct()
+                .Where(good => Account.Tables.Row<TplItem>(good)?.levelLimit <= Account.Record.level).Chunk(QUEUE))
             {
                 var building = PutUp(row.id);
                 foreach (string good in goods)
                     if (ZOZire.moduleTpl.GetComposeTplByOutput(good) is { } recipe)
-                        yield return new($"{good} of {row.id}", [.. recipe.costIds.Zip(recipe.costNums)], () => Account.ProductsOf("1", $"{building.id}").Count(product => product.resourceId == good), 1,
+                        yield return new($"{good} of {row.id}", [.. recipe.costIds.Zip(recipe.costNums)],
+                            () => Account.ProductsOf("1", $"{building.id}").Count(product => product.resourceId == good), 1,
                             () => ZOZire.moduleProduct.ProductMake(building.id, good, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id));
             }
     }
@@ -91,6 +98,8 @@ public sealed class BargainTests : GameTest
     IEnumerable<Bargain> Orders() =>
         from order in OrderBoardDataManager.Instance.GetOrderItemData().ToArray()
         where order.end_time == 0
-        select new Bargain($"order {order.OrderId}", [.. order.GetCostItemIdsNums().Select(static need => ($"{need.ItemId}", need.ItemNum))], () => Account.Finance(QMConfig.PRICE_TYPE_MONEY), order.GetGoldReward(),
+        select new Bargain($"order {order.OrderId}",
+            [.. order.GetCostItemIdsNums().Select(static need => ($"{need.ItemId}", need.ItemNum))],
+            () => Account.Finance(QMConfig.PRICE_TYPE_MONEY), order.GetGoldReward(),
             () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false));
 }

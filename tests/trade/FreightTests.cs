@@ -27,7 +27,8 @@ public sealed class FreightTests : GameTest
     void Stock()
     {
         lock (Server.World.Lock)
-            foreach (var crate in Enumerable.Range(0, Ships.GetFreighterCount()).SelectMany(static i => Ship(i).order)) Account.Give(crate.itemId, crate.num);
+            foreach (var crate in Enumerable.Range(0, Ships.GetFreighterCount()).SelectMany(static i => Ship(i).order))
+                Account.Give(crate.itemId, crate.num);
         Step(5);
     }
 
@@ -40,7 +41,8 @@ public sealed class FreightTests : GameTest
     void Load(int index)
     {
         Stock();
-        for (int i = 0; i < Ship(index).order.Length; i++) Wait(Done(Ships.FreighterOrderSubmit(Id(index), i, useTicket: false, autoBuy: false)));
+        for (int i = 0; i < Ship(index).order.Length; i++)
+            Wait(Done(Ships.FreighterOrderSubmit(Id(index), i, useTicket: false, autoBuy: false)));
     }
 
     FreighterOrderView Window()
@@ -70,7 +72,9 @@ public sealed class FreightTests : GameTest
         Step(150);
         Assert.Equal(5, window.items[2].port_order_uiitems.Count(static crate => crate.Node.Active));
 
-        int Gained(int before) => Math.Max(0, Account.Finance(QMConfig.PRICE_TYPE_MONEY) + ZOZire.moduleTpl.GetFreighterTpl(Id(2))!.money - before); // levels bring gold
+        // Levels bring gold.
+        int Gained(int before) =>
+            Math.Max(0, Account.Finance(QMConfig.PRICE_TYPE_MONEY) + ZOZire.moduleTpl.GetFreighterTpl(Id(2))!.money - before);
     }
 
     [Fact]
@@ -91,7 +95,9 @@ public sealed class FreightTests : GameTest
         Assert.Equal(QMConfig.FREIGHTER_STATUS_REWARD, Ship(0).status);
         Assert.True(Ships.GetHasReward());
         var window = Window();
-        ItemData[] gifts = [.. Ship(0).rewards.Select(static crate => crate[0])], kept = [.. gifts.Where(static gift => ZOZire.moduleTpl.GetItemTpl(gift.itemId)!.autoUse == 0)]; // tea is drunk at once
+        // Tea is drunk at once.
+        ItemData[] gifts = [.. Ship(0).rewards.Select(static crate => crate[0])],
+            kept = [.. gifts.Where(static gift => ZOZire.moduleTpl.GetItemTpl(gift.itemId)!.autoUse == 0)];
         int[] before = [.. kept.Select(gift => Account.Count(gift.itemId))];
         Assert.Equal(gifts.Length, gifts.DistinctBy(static gift => gift.itemId).Count());
         for (int i = 0; i < gifts.Length; i++) Tap(window.items[0].port_order_uiitems[i].Node, times: 2);
@@ -107,7 +113,8 @@ public sealed class FreightTests : GameTest
         Load(1);
         Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_OUT && Ship(1).status == QMConfig.FREIGHTER_STATUS_OUT, 5);
         var window = Window();
-        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), clocks = Account.Count("1501"), price = window.items[0].lbl_gem_num.Value.ToInt();
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), clocks = Account.Count("1501"),
+            price = window.items[0].lbl_gem_num.Value.ToInt();
         Tap(window.items[0].btn_speed);
         Tap(window.items[1].btn_use_item);
         Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_REWARD && Ship(1).status == QMConfig.FREIGHTER_STATUS_REWARD, 5);
@@ -138,7 +145,8 @@ public sealed class FreightTests : GameTest
         Wait(Done(Ships.UnlockFreighter(Id(2))));
         Until(() => Ships.GetFreighterCount() == 3, 5);
         var dice = new Random(3);
-        int voyages = Environment.GetEnvironmentVariable("TOWN_LONG") is not null ? 20 : 2, clocks = Account.Count("1501"), expected = 0, claimed = 0;
+        int voyages = Environment.GetEnvironmentVariable("TOWN_LONG") is not null ? 20 : 2, clocks = Account.Count("1501"),
+            expected = 0, claimed = 0;
         for (int voyage = 0; voyage < voyages; voyage++)
             for (int ship = 0; ship < 3; ship++)
             {
@@ -151,7 +159,9 @@ public sealed class FreightTests : GameTest
                 clocks += Ship(ship).rewards.Sum(static crate => crate[0].itemId == "1501" ? crate[0].num : 0);
                 for (int round = 0; Ship(ship).status == QMConfig.FREIGHTER_STATUS_REWARD; round++)
                 {
-                    if (dice.Next(3) == 0) Server.Faults.Next("getFreighterReward", dice.Next(2) == 0 ? Fault.Refuse(ErrorCodes.SERVER) : Fault.Late(dice.NextDouble() * 3));
+                    if (dice.Next(3) == 0)
+                        Server.Faults.Next("getFreighterReward",
+                            dice.Next(2) == 0 ? Fault.Refuse(ErrorCodes.SERVER) : Fault.Late(dice.NextDouble() * 3));
                     if (Wait(Ships.GetFreighterReward(Id(ship), round % Ship(ship).rewards.Length))) claimed++;
                     Disturb();
                 }
@@ -169,7 +179,8 @@ public sealed class FreightTests : GameTest
             var window = Window();
             Step(60 * 5);
             foreach (var (i, row) in window.items.Index())
-                if (Ship(i).status != QMConfig.FREIGHTER_STATUS_OUT) Assert.Equal((true, 0f), (row.obj_ship_root.Active, row.obj_ship_root.LocalPosition.X));
+                if (Ship(i).status != QMConfig.FREIGHTER_STATUS_OUT)
+                    Assert.Equal((true, 0f), (row.obj_ship_root.Active, row.obj_ship_root.LocalPosition.X));
         }
     }
 }

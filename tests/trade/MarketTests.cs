@@ -63,7 +63,8 @@ public sealed class MarketTests : GameTest
         TownMarketView.Show();
         var window = Opened<TownMarketView>();
         Step(20);
-        var stall = Data.slotsList.First(static stall => stall.slotIndex > 0 && stall.goodsInfo is [var one] && ZOZire.moduleTpl.GetMarketItemTpl(one.id)!.financeType == "money");
+        var stall = Data.slotsList.First(static stall => stall.slotIndex > 0 && stall.goodsInfo is [var one]
+            && ZOZire.moduleTpl.GetMarketItemTpl(one.id)!.financeType == "money");
         var cell = window.gv_market.Node.All<TownMarketSlotItem>()[stall.slotIndex + 1];
         var (item, count, gold) = (ZOZire.moduleTpl.GetItemIdByMarketItemId(stall.goodsInfo[0].id), stall.goodsInfo[0].num, Gold);
         int before = Account.Count(item), price = cell.lbl_common_price.Value.ToInt();
@@ -164,7 +165,8 @@ public sealed class MarketTests : GameTest
         int gold = Gold, owned = Account.Count(ZOZire.moduleTpl.GetItemIdByMarketItemId(offer.id));
         Tap(window.search_items[1].btn_buy, times: 3);
         Until(() => Window<TownMarketTraderView>() is null, 5);
-        Assert.Equal((gold - offer.num * offer.price, owned + offer.num), (Gold, Account.Count(ZOZire.moduleTpl.GetItemIdByMarketItemId(offer.id))));
+        Assert.Equal((gold - offer.num * offer.price, owned + offer.num),
+            (Gold, Account.Count(ZOZire.moduleTpl.GetItemIdByMarketItemId(offer.id))));
         Assert.True(Market.GetTraderCDTime() > 0);
         Assert.False(Wait(Market.SearchGoods("2202")));
     }

@@ -36,7 +36,8 @@ public sealed class RopeTests : GameTest
 
     Task<bool> Fill(RespExchangeBoard.Show wish) => Ropes.SubmitExchangeBoard(ROPE, wish.boardGId, $"{wish.index}");
 
-    static Task<bool> Post(string item, int num, string wanted) => Ropes.SendExchangeBoard(ROPE, item, num, wanted, Ropes.GetExItemNum(ROPE, item, num, wanted));
+    static Task<bool> Post(string item, int num, string wanted) =>
+        Ropes.SendExchangeBoard(ROPE, item, num, wanted, Ropes.GetExItemNum(ROPE, item, num, wanted));
 
     [Theory]
     [InlineData("a", 3, "b", 9)]
@@ -44,12 +45,18 @@ public sealed class RopeTests : GameTest
     [InlineData("unknown", 3, "a", -6)]
     [InlineData("nothing", 3, "a", 0)]
     public void What_is_asked_for_follows_from_the_ratios(string item, int num, string wanted, int count) =>
-        Assert.Equal(count, Swaps.Wanted([new() { itemId = "a", ratio = 2 }, new() { itemId = "b", ratio = 6 }, new() { itemId = "nothing", ratio = 0 }], item, num, wanted));
+        Assert.Equal(count,
+            Swaps.Wanted([new() { itemId = "a", ratio = 2 }, new() { itemId = "b", ratio = 6 }, new() { itemId = "nothing", ratio = 0 }],
+                item, num, wanted));
 
     [Fact]
     public void Who_has_too_little_for_a_wish_hears_how_much_it_takes()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => { foreach (var good in Ropes.GetExLib(ROPE)!) Account.Pay(good.itemId, Account.Count(good.itemId)); });
+        lock (Server.World.Lock)
+            Server.World.Attempt(() =>
+            {
+                foreach (var good in Ropes.GetExLib(ROPE)!) Account.Pay(good.itemId, Account.Count(good.itemId));
+            });
         lock (Server.World.Lock) Account.Give("1006", 5);
         Step(5);
         ExchangeBoardView.Show(ROPE).Forget();
@@ -58,14 +65,19 @@ public sealed class RopeTests : GameTest
         Tap(window.btn_new_order);
         Step(30);
         Assert.Null(Window<ExchangeBoardSendView>());
-        Assert.Contains("A wish takes 12. Berries: you have 5.", GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
+        Assert.Contains("A wish takes 12. Berries: you have 5.",
+            GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
     }
 
     [Fact]
     public void Every_pair_of_goods_asks_for_something()
     {
         var goods = Ropes.GetExLib(ROPE)!;
-        Assert.All(from given in goods from wanted in goods where given != wanted select Ropes.GetExItemNum(ROPE, given.itemId, given.selNumList[0], wanted.itemId), static count => Assert.True(count >= 1));
+        Assert.All(from given in goods
+                   from wanted in goods
+                   where given != wanted
+                   select Ropes.GetExItemNum(ROPE, given.itemId, given.selNumList[0], wanted.itemId),
+            static count => Assert.True(count >= 1));
     }
 
     [Fact]
@@ -79,7 +91,8 @@ public sealed class RopeTests : GameTest
             Server.World.Attempt(() => fern.Circle!.Add(Account));
             HabitAttribute.Run(fern);
         }
-        var wish = (JObject)Wait(Net.SendAsync(new { op = "guildGetInfo" }))!["exchangeBoardShares"]!.Single(one => (string?)one["playerId"] == fern.Id);
+        var wish = (JObject)Wait(Net.SendAsync(new { op = "guildGetInfo" }))!["exchangeBoardShares"]!
+            .Single(one => (string?)one["playerId"] == fern.Id);
         var (id, given, wanted) = ((string)wish["boardGId"]!, (string)wish["itemId"]!, (string)wish["exItemId"]!);
         var before = (Held(given), Held(wanted));
         lock (Server.World.Lock) Server.World.Attempt(() => fern.Circle!.Remove(Account));
@@ -226,7 +239,8 @@ public sealed class RopeTests : GameTest
         Assert.Equal(step, Own.rewardId);
     }
 
-    /// <summary>Replies come late, twice or not at all, and some requests are wrong: both sides still hold the same, and nothing gets lost.</summary>
+    /// <summary>Replies come late, twice or not at all, and some requests are wrong:
+    /// both sides still hold the same, and nothing gets lost.</summary>
     [Fact]
     public void Goods_in_the_bag_and_on_the_rope_add_up()
     {

@@ -45,7 +45,8 @@ public sealed class TraderTests : GameTest
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Tap(window.simple_deals[0].btn_deal, times: 3);
         Until(() => Trader.SaleInfoes[0] > 0, 5);
-        Assert.Equal((order.itemNums[0] - 1, gold + order.itemPrices[0] * (order.itemNums[0] - 1)), (Trader.SaleInfoes[0], Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+        Assert.Equal((order.itemNums[0] - 1, gold + order.itemPrices[0] * (order.itemNums[0] - 1)),
+            (Trader.SaleInfoes[0], Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
         Assert.Null(Wait(Net.SendAsync(new { op = "getOrderBusinessmanReward", mapId = "1", itemId = $"{id}" })));
 
         Own(order.itemIds[0], 1);

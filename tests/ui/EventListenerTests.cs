@@ -90,7 +90,8 @@ public sealed class EventListenerTests : ClientTest
         string Do(int frames = 2, Vector2 way = default)
         {
             Step(15);
-            StoryDataManager.Instance.current_button_name = state switch { "story elsewhere" => "camera", "story here" => "btn_plant", _ => "" };
+            StoryDataManager.Instance.current_button_name =
+                state switch { "story elsewhere" => "camera", "story here" => "btn_plant", _ => "" };
             return Touch(frames, way);
         }
     }

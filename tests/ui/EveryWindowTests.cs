@@ -21,10 +21,12 @@ public sealed class EveryWindowTests : GameTest
         windows.ShowLayout(LayoutType.LanguageSwitchView);
         Rest();
         int below = windows.GetCurMaxDepth();
-        foreach (string file in Directory.GetFiles(Path.Combine(TestContent.Packed, "..", "content"), "*View.xml", SearchOption.AllDirectories))
+        foreach (string file in Directory.GetFiles(Path.Combine(TestContent.Packed, "..", "content"), "*View.xml",
+            SearchOption.AllDirectories))
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            if (OnTheirOwn.Contains(name) || !File.ReadAllText(file).Contains($"class=\"{name}\"", StringComparison.Ordinal)) continue; // or another look of a window
+            // Or another look of a window.
+            if (OnTheirOwn.Contains(name) || !File.ReadAllText(file).Contains($"class=\"{name}\"", StringComparison.Ordinal)) continue;
             if (!Enum.TryParse(name, out LayoutType type) || windows.GetLayoutData(type) is not { } data)
             {
                 troubles.Add($"LayoutType has no {name}");
@@ -34,7 +36,8 @@ public sealed class EveryWindowTests : GameTest
             windows.ShowLayout(type);
             Rest();
             // Some have nothing to show to a new player and close at once.
-            if (data.LayoutIntance is { IsStaticDepth: false } window && window.Get<Canvas>()!.Order <= below) troubles.Add($"{type} lies too low");
+            if (data.LayoutIntance is { IsStaticDepth: false } window && window.Get<Canvas>()!.Order <= below)
+                troubles.Add($"{type} lies too low");
             Step(15);
             windows.HideLayout(type);
             Rest();

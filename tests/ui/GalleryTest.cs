@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Presses every button that the gallery shows, as a finger does. A window joins by its line in <c>gallery.tour</c>, or in another tour of that kind.</summary>
+/// <summary>Presses every button that the gallery shows, as a finger does. A window joins by its line in <c>gallery.tour</c>,
+/// or in another tour of that kind.</summary>
 public abstract class GalleryTest : PlatformGame
 {
     const string SENT = "<color=green>send</color> ";
@@ -46,7 +47,8 @@ public abstract class GalleryTest : PlatformGame
 
     void NoteRequests(string text, string stack, LogKind kind)
     {
-        if (text.StartsWith(SENT, StringComparison.Ordinal) && !text.Contains("\"ping", StringComparison.Ordinal)) _sent.Add(text[SENT.Length..]);
+        if (text.StartsWith(SENT, StringComparison.Ordinal) && !text.Contains("\"ping", StringComparison.Ordinal))
+            _sent.Add(text[SENT.Length..]);
     }
 
     /// <summary>A button is going to be pressed.</summary>
@@ -67,7 +69,8 @@ public abstract class GalleryTest : PlatformGame
     protected void ForEach(Action<string, string[]> visit)
     {
         string[][] steps = [.. File.ReadAllLines(Path.Combine(TestContent.Packed, "..", "tests", "tours", $"{_tour}.tour"))
-            .Select(static line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(static words => words is not ([] or ["account" or "wait", ..]))];
+            .Select(static line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            .Where(static words => words is not ([] or ["account" or "wait", ..]))];
         for (int i = 0; i < steps.Length; i++)
         {
             if (steps[i] is ["map", var id])
@@ -119,7 +122,9 @@ public abstract class GalleryTest : PlatformGame
     void Examine(string name)
     {
         foreach (var button in Buttons().Where(static button => button.Rect.Width * button.Rect.Height < A_PAGE))
-            if (_examined.Add(button.Path)) _silent.AddRange(DeadPieces(button).Select(piece => $"{name}: {button.Path}, where one sees \"{piece.Name}\" and touches {PointerEvents.Hit(Hand.PlaceOf(piece)!.Value)?.Path}"));
+            if (_examined.Add(button.Path))
+                _silent.AddRange(DeadPieces(button).Select(piece =>
+                    $"{name}: {button.Path}, where one sees \"{piece.Name}\" and touches {PointerEvents.Hit(Hand.PlaceOf(piece)!.Value)?.Path}"));
     }
 
     // ---- to the window, wherever the last button has led
@@ -130,7 +135,8 @@ public abstract class GalleryTest : PlatformGame
         Loop.IsQuitting = false;
         if (Net.isConnected)
         {
-            Until(static () => !Windows.IsBusy && !RandomGame.IsOpen(LayoutType.SwitchSceneView), 90); // whoever is on his way arrives first
+            // Whoever is on his way arrives first.
+            Until(static () => !Windows.IsBusy && !RandomGame.IsOpen(LayoutType.SwitchSceneView), 90);
             CloseAll();
         }
         Until(static () => RandomGame.IsOnMap, 90); // some buttons start the game anew
@@ -143,7 +149,9 @@ public abstract class GalleryTest : PlatformGame
         }
         CloseAll();
         Windows.ShowMainMenu();
-        if (mayBeGone && step is ["touch", var kind] && MapManager.Instance.GetGameObjectDict().Values.All(data => data.resource_id != kind.ToInt())) return false;
+        if (mayBeGone && step is ["touch", var kind]
+                && MapManager.Instance.GetGameObjectDict().Values.All(data => data.resource_id != kind.ToInt()))
+            return false;
         Do(step);
         Step((int)MathF.Round(0.5f / FrameTime));
         Until(static () => !Windows.IsBusy, 10);
@@ -155,7 +163,8 @@ public abstract class GalleryTest : PlatformGame
     {
         for (int i = 0; i < 3; i++)
         {
-            if (StoryDataManager.Instance.IsCurrentStoryPlaying()) StoryDataManager.Instance.ForceEndCurrentStory().Forget(); // or it waits for a remark that is gone
+            // Or it waits for a remark that is gone.
+            if (StoryDataManager.Instance.IsCurrentStoryPlaying()) StoryDataManager.Instance.ForceEndCurrentStory().Forget();
             Windows.HideLayouts([LayoutType.MainMenuView]);
             Step(2);
             Until(static () => !Windows.IsBusy, 10);
@@ -169,22 +178,31 @@ public abstract class GalleryTest : PlatformGame
         Assert.False(Tour.HasFailed, string.Join(' ', words));
     }
 
-    protected static string OpenWindows() => string.Join(' ', Enum.GetValues<LayoutType>().Where(static type => Windows.GetLayoutData(type)?.LayoutIntance is not null));
+    protected static string OpenWindows() =>
+        string.Join(' ', Enum.GetValues<LayoutType>().Where(static type => Windows.GetLayoutData(type)?.LayoutIntance is not null));
 
     // ---- what can be pressed, and where
 
     static IEnumerable<Node> Buttons() => Scene.AllRoots.SelectMany(static root => root.Tree()).Where(IsButton);
 
-    /// <summary>The ground of a list or of a window may listen, too, and one word among others is underlined: these are no buttons.</summary>
-    static bool IsButton(Node node) => node.Active && node.HasRect && node.GetAbove<LayoutBase>() is not null && node.Parent?.Get<CellView>() is null && node.Get<KeywordUnderline>() is null && node.Name != "bg"
+    /// <summary>The ground of a list or of a window may listen, too, and one word among others is underlined:
+    /// these are no buttons.</summary>
+    static bool IsButton(Node node) =>
+        node.Active && node.HasRect && node.GetAbove<LayoutBase>() is not null && node.Parent?.Get<CellView>() is null
+        && node.Get<KeywordUnderline>() is null && node.Name != "bg"
         && node.Components.Any(static part => part.IsRunning && part is Button or Toggle or EventListener { onClick: not null });
 
-    /// <summary>Where a finger reaches it: in its middle, on something that belongs to it, or, if it is a veil, at the edge of the screen.</summary>
-    static Vector2? PlaceOf(Node button) => Pieces(button).Prepend(button).Select(Hand.PlaceOf).Append(new(8, Screen.Height / 2)).Append(new(Screen.Width - 8, Screen.Height / 2))
-        .FirstOrDefault(at => at is { } place && PointerEvents.Handler<IClick>(PointerEvents.Hit(place)) == button);
+    /// <summary>Where a finger reaches it: in its middle, on something that belongs to it, or, if it is a veil,
+    /// at the edge of the screen.</summary>
+    static Vector2? PlaceOf(Node button) =>
+        Pieces(button).Prepend(button).Select(Hand.PlaceOf).Append(new(8, Screen.Height / 2))
+            .Append(new(Screen.Width - 8, Screen.Height / 2))
+            .FirstOrDefault(at => at is { } place && PointerEvents.Handler<IClick>(PointerEvents.Hit(place)) == button);
 
     /// <summary>Its words and pictures.</summary>
-    static IEnumerable<Node> Pieces(Node button) => button.Tree().Where(piece => piece != button && piece.Active && piece.Get<Graphic>() is { IsRunning: true } && OwnerOf(piece) == button);
+    static IEnumerable<Node> Pieces(Node button) =>
+        button.Tree()
+            .Where(piece => piece != button && piece.Active && piece.Get<Graphic>() is { IsRunning: true } && OwnerOf(piece) == button);
 
     static Node? OwnerOf(Node? piece)
     {
@@ -193,17 +211,21 @@ public abstract class GalleryTest : PlatformGame
     }
 
     /// <summary>What belongs to it for the eye, but not for the finger.</summary>
-    static IEnumerable<Node> DeadPieces(Node button) => Pieces(button).Prepend(button).Where(piece =>
-        Hand.PlaceOf(piece) is { } at && at.X > 0 && at.Y > 0 && at.X < Screen.Width && at.Y < Screen.Height && !IsCut(piece, at) && !button.Name.Contains("mask", StringComparison.OrdinalIgnoreCase)
-        && PointerEvents.Hit(at) is var hit && hit?.GetAbove<LayoutBase>() == button.GetAbove<LayoutBase>() && PointerEvents.Handler<IClick>(hit) is null);
+    static IEnumerable<Node> DeadPieces(Node button) =>
+        Pieces(button).Prepend(button).Where(piece => Hand.PlaceOf(piece) is { } at && at.X > 0 && at.Y > 0 && at.X < Screen.Width
+            && at.Y < Screen.Height && !IsCut(piece, at) && !button.Name.Contains("mask", StringComparison.OrdinalIgnoreCase)
+            && PointerEvents.Hit(at) is var hit && hit?.GetAbove<LayoutBase>() == button.GetAbove<LayoutBase>()
+            && PointerEvents.Handler<IClick>(hit) is null);
 
     /// <summary>It has been scrolled away.</summary>
     static bool IsCut(Node piece, Vector2 at)
     {
         for (var node = piece; node is not null; node = node.Parent)
-            if (node.Get<Mask>() is { IsRunning: true, Area: var seen } && Camera.All.Last(camera => (camera.Mask & 1 << node.Layer) != 0) is var camera)
+            if (node.Get<Mask>() is { IsRunning: true, Area: var seen }
+                && Camera.All.Last(camera => (camera.Mask & 1 << node.Layer) != 0) is var camera)
             {
-                var (low, high) = (camera.ToScreen(node.ToWorld(new(seen.Left, -seen.Bottom, 0))), camera.ToScreen(node.ToWorld(new(seen.Right, -seen.Top, 0))));
+                var (low, high) = (camera.ToScreen(node.ToWorld(new(seen.Left, -seen.Bottom, 0))),
+                    camera.ToScreen(node.ToWorld(new(seen.Right, -seen.Top, 0))));
                 if (at.X < low.X || at.Y < low.Y || at.X > high.X || at.Y > high.Y) return true;
             }
         return false;
@@ -257,7 +279,9 @@ public abstract class GalleryTest : PlatformGame
     }
 
     /// <summary>Every number in its window, the price among them.</summary>
-    static string[] Words(Node button) => [.. button.GetAbove<LayoutBase>()!.Node.All<Text>().Select(static text => text.Value).Where(static value => value.Any(char.IsDigit)).Distinct()];
+    static string[] Words(Node button) =>
+        [.. button.GetAbove<LayoutBase>()!.Node.All<Text>().Select(static text => text.Value)
+            .Where(static value => value.Any(char.IsDigit)).Distinct()];
 
     /// <summary>A page was being turned, or its list was still moving.</summary>
     bool AnswersAtRest(Node button, HashSet<string> restless)
@@ -266,11 +290,13 @@ public abstract class GalleryTest : PlatformGame
         return !button.Exists() || !button.Active || Answers(button, restless);
     }
 
-    /// <summary>What is chosen already, and the arrow at the end of the pages, answer as soon as something beside them was pressed, or make way for others.</summary>
+    /// <summary>What is chosen already, and the arrow at the end of the pages, answer as soon as something beside them was pressed,
+    /// or make way for others.</summary>
     bool AnswersAfterOthers(Node button, HashSet<string> restless)
     {
         string open = OpenWindows();
-        var others = (button.Parent?.Parent ?? button.Parent)!.Tree().Where(node => IsButton(node) && node != button && !node.IsBelow(button) && !button.IsBelow(node) && PlaceOf(node) is not null)
+        var others = (button.Parent?.Parent ?? button.Parent)!.Tree()
+            .Where(node => IsButton(node) && node != button && !node.IsBelow(button) && !button.IsBelow(node) && PlaceOf(node) is not null)
             .OrderBy(node => node.Parent != button.Parent).Take(6).ToArray();
         foreach (var other in others)
         {
@@ -291,7 +317,8 @@ public abstract class GalleryTest : PlatformGame
             Step(16);
             all.UnionWith(Changes(before, Seen()));
         }
-        all.RemoveWhere(static path => path.Contains(nameof(hud_tips_info), StringComparison.Ordinal)); // news may come at any time, and answers look like it
+        // News may come at any time, and answers look like it.
+        all.RemoveWhere(static path => path.Contains(nameof(hud_tips_info), StringComparison.Ordinal));
         return all;
     }
 
@@ -302,7 +329,8 @@ public abstract class GalleryTest : PlatformGame
     }
 
     static IEnumerable<string> Changes(View before, View after) =>
-        before.Where(one => !after.TryGetValue(one.Key, out var now) || now.Look != one.Value.Look).Concat(after.Where(one => !before.ContainsKey(one.Key))).Select(static one => one.Value.Path);
+        before.Where(one => !after.TryGetValue(one.Key, out var now) || now.Look != one.Value.Look)
+            .Concat(after.Where(one => !before.ContainsKey(one.Key))).Select(static one => one.Value.Path);
 
     static View Seen()
     {

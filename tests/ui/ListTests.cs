@@ -25,7 +25,8 @@ public sealed class ListTests : ClientTest
     /// <summary>A window 400 units wide and 350 high that shows one list.</summary>
     T Read<T>(string attributes, string cell = "person") where T : Component
     {
-        var reader = new WindowReader(new(Looks), new(("cells.xml", Pieces)), static _ => new Sprite(new Texture(SkiaSharp.SKImage.Create(new(4, 4)))));
+        var reader = new WindowReader(new(Looks), new(("cells.xml", Pieces)),
+            static _ => new Sprite(new Texture(SkiaSharp.SKImage.Create(new(4, 4)))));
         string list = $"""<List id="people" size="fill" cell="{cell}" cell-class="PersonCell" fields="who:who" {attributes}/>""";
         var window = reader.Read($"""<Window><Panel size="400 350">{list}</Panel></Window>""", "probe", "probe.xml").Copy(_screen);
         Assert.Empty(reader.Problems);
@@ -34,7 +35,9 @@ public sealed class ListTests : ClientTest
 
     static void Fill(PersonCell cell, int row) => cell.who.Value = $"{row}";
 
-    static IEnumerable<Node> Cells(Component list) => list.Node.Find("Content")!.Children.Where(static cell => cell.ActiveSelf).OrderByDescending(static cell => cell.LocalPosition.Y).ThenBy(static cell => cell.LocalPosition.X);
+    static IEnumerable<Node> Cells(Component list) =>
+        list.Node.Find("Content")!.Children.Where(static cell => cell.ActiveSelf).OrderByDescending(static cell => cell.LocalPosition.Y)
+            .ThenBy(static cell => cell.LocalPosition.X);
 
     static string Rows(Component list) => string.Join(' ', Cells(list).Select(static cell => cell.Get<PersonCell>()!.who.Value));
 
@@ -42,7 +45,8 @@ public sealed class ListTests : ClientTest
     static Vector2 Corner(Component list, int index)
     {
         var (cell, view) = (list.Node.Find("Content")!.Find($"people_{index}")!, list.Node);
-        var corner = view.ToLocal(cell.ToWorld(new(cell.Rect.Area.Min.X, cell.Rect.Area.Max.Y, 0))) - new Vector3(view.Rect.Area.Min.X, view.Rect.Area.Max.Y, 0);
+        var corner = view.ToLocal(cell.ToWorld(new(cell.Rect.Area.Min.X, cell.Rect.Area.Max.Y, 0)))
+            - new Vector3(view.Rect.Area.Min.X, view.Rect.Area.Max.Y, 0);
         return new(MathF.Round(corner.X), MathF.Round(-corner.Y));
     }
 

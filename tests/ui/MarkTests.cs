@@ -2,7 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace Town.Tests;
 
-/// <summary>What the small signs on a cell promise: a lock keeps what it locks and says what opens it, a tick is the end of it, and a red dot leads to news.</summary>
+/// <summary>What the small signs on a cell promise: a lock keeps what it locks and says what opens it, a tick is the end of it,
+/// and a red dot leads to news.</summary>
 public sealed partial class MarkTests : GalleryTest
 {
     const string LOCK = "item-lock", DOT = "badge", ANOTHER = "tag-red"; // "New", "One more"
@@ -33,7 +34,9 @@ public sealed partial class MarkTests : GalleryTest
 
     bool KeepsItsPromise(Image mark, string[] step)
     {
-        if (Hand.PlaceOf(mark.Node) is not { } at || PointerEvents.Hit(at)?.GetAbove<LayoutBase>() != mark.Node.GetAbove<LayoutBase>()) return true; // scrolled away
+        // Scrolled away.
+        if (Hand.PlaceOf(mark.Node) is not { } at || PointerEvents.Hit(at)?.GetAbove<LayoutBase>() != mark.Node.GetAbove<LayoutBase>())
+            return true;
         _tried++;
         var (sign, key, worth, words) = (mark.Sprite!.Name, KeyOf(mark), Account.Worth(), Words().ToHashSet());
         bool isExplained = (mark.Node.Parent?.Parent ?? mark.Node).All<Text>().Any(static text => Word().IsMatch(text.Value));
@@ -52,15 +55,20 @@ public sealed partial class MarkTests : GalleryTest
     static IEnumerable<Image> Pictures() => Screen.All<Image>().Where(static image => image.IsRunning && image.Color.A > 0.5f);
 
     /// <summary>Dots with a number in them count something.</summary>
-    static IEnumerable<Image> Marks() => Pictures().Where(static image => image.Sprite?.Name is LOCK or "check-on" or "sign-check" || image.Sprite?.Name == DOT && image.Node.Rect.Width < LARGE && image.Node.All<Text>().Count == 0);
+    static IEnumerable<Image> Marks() =>
+        Pictures().Where(static image => image.Sprite?.Name is LOCK or "check-on" or "sign-check"
+            || image.Sprite?.Name == DOT && image.Node.Rect.Width < LARGE && image.Node.All<Text>().Count == 0);
 
     /// <summary>What may be fetched or read in the windows that are open.</summary>
-    static IEnumerable<Image> News() => Pictures().Where(static image => image.Sprite?.Name is DOT or ANOTHER or "badge-gold" or "button-green" && image.Node.GetAbove<LayoutBase>()?.type != GUIManager.Instance.MainMenuType);
+    static IEnumerable<Image> News() =>
+        Pictures().Where(static image => image.Sprite?.Name is DOT or ANOTHER or "badge-gold" or "button-green"
+            && image.Node.GetAbove<LayoutBase>()?.type != GUIManager.Instance.MainMenuType);
 
     /// <summary>The cells of a list are alike.</summary>
     static string KeyOf(Image mark) => mark.Sprite!.Name + Digit().Replace(mark.Node.Path, "");
 
-    static IEnumerable<string> Words() => Screen.Parent!.All<Text>().Select(static text => Digit().Replace(text.Value, "")).Where(static text => Word().IsMatch(text));
+    static IEnumerable<string> Words() =>
+        Screen.Parent!.All<Text>().Select(static text => Digit().Replace(text.Value, "")).Where(static text => Word().IsMatch(text));
 
     [GeneratedRegex(@"\d")] private static partial Regex Digit();
 

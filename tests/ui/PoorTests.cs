@@ -20,7 +20,10 @@ public sealed class PoorTests : GalleryTest
 
     /// <summary>The number that the button shows, if it shows one.</summary>
     static int PriceOn(Node button) =>
-        button.All<Text>().Select(static text => int.TryParse(text.Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out int price) ? price : 0).FirstOrDefault(static price => price > 0);
+        button.All<Text>()
+            .Select(static text =>
+                int.TryParse(text.Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out int price) ? price : 0)
+            .FirstOrDefault(static price => price > 0);
 
     void Leave(int coins)
     {

@@ -28,16 +28,20 @@ public sealed partial class RunningTimeTests : GalleryTest
             int passed = TimeManager.Instance.GetServerTime() - from;
             var after = Countdowns();
             foreach (var (label, left) in before)
-                if (after.TryGetValue(label, out int now) && ++seen > 0 && left > passed && !Promises.Any(label.Path.Contains) && Math.Abs(left - passed - now) > CLOSE) wrong.Add($"{name}: {label.Path} said {left} s, and {passed} s later {now} s");
+                if (after.TryGetValue(label, out int now) && ++seen > 0 && left > passed && !Promises.Any(label.Path.Contains)
+                        && Math.Abs(left - passed - now) > CLOSE)
+                    wrong.Add($"{name}: {label.Path} said {left} s, and {passed} s later {now} s");
         });
         Assert.True(seen > 20, $"only {seen} countdowns");
         Assert.True(wrong.Count == 0, string.Join('\n', wrong.Distinct()));
     }
 
     /// <summary>Seconds that each label has left.</summary>
-    static Dictionary<Node, int> Countdowns() => Scene.AllRoots.SelectMany(static root => root.Tree()).Where(static node => node.Active && node.HasRect)
-        .Select(static node => (node, Match: Clock().Match(node.Get<Text>()?.Value ?? ""))).Where(static label => label.Match.Success)
-        .ToDictionary(static label => label.node, static label => label.Match.Value.Split(':').Aggregate(0, static (sum, part) => sum * 60 + int.Parse(part, CultureInfo.InvariantCulture)));
+    static Dictionary<Node, int> Countdowns() =>
+        Scene.AllRoots.SelectMany(static root => root.Tree()).Where(static node => node.Active && node.HasRect)
+            .Select(static node => (node, Match: Clock().Match(node.Get<Text>()?.Value ?? ""))).Where(static label => label.Match.Success)
+            .ToDictionary(static label => label.node, static label =>
+                label.Match.Value.Split(':').Aggregate(0, static (sum, part) => sum * 60 + int.Parse(part, CultureInfo.InvariantCulture)));
 
     [GeneratedRegex(@"^\d+(:\d\d){1,2}$")]
     private static partial Regex Clock();

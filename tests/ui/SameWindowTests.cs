@@ -15,7 +15,8 @@ public sealed partial class SameWindowTests : GalleryTest
     /// <summary>Points by which a clock with other digits moves what stands beside it.</summary>
     const float NEAR = 16;
 
-    /// <summary>Whoever looks into the log again reads on, and a report tells of another day. The sample of a jam pot is a bakery until there are news. What breakfast is made of was counted before, and tea leaves stay in their order while somebody chooses.</summary>
+    /// <summary>Whoever looks into the log again reads on, and a report tells of another day. The sample of a jam pot is a bakery until
+    /// there are news. What breakfast is made of was counted before, and tea leaves stay in their order while somebody chooses.</summary>
     static readonly string[] Others = ["log", "report", "jam-pot", "breakfast", "hush-tea"];
 
     /// <summary>A few things more or fewer of everything.</summary>
@@ -61,7 +62,8 @@ public sealed partial class SameWindowTests : GalleryTest
         Step(AGE);
         var again = Still();
         _seen += again.Length;
-        return [.. Missing(stayed, again).Take(3).Select(static piece => $"stays at {piece}"), .. Missing(again, stayed).Take(3).Select(static piece => $"should show {piece}")];
+        return [.. Missing(stayed, again).Take(3).Select(static piece => $"stays at {piece}"),
+            .. Missing(again, stayed).Take(3).Select(static piece => $"should show {piece}")];
     }
 
     /// <summary>Chance shows the same each time.</summary>
@@ -71,16 +73,19 @@ public sealed partial class SameWindowTests : GalleryTest
         Show(step);
     }
 
-    /// <summary>The player gets some things and loses others. The client hears of all in one message: one for each would take most of the test's time.</summary>
+    /// <summary>The player gets some things and loses others. The client hears of all in one message:
+    /// one for each would take most of the test's time.</summary>
     /// <param name="isPoor">Of everything a single piece is left.</param>
     void Live(bool isPoor = false)
     {
         lock (Server.World.Lock)
             Server.World.Attempt(() =>
             {
-                foreach (string purse in (string[])[QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_SUPERMONEY]) Account.ChangeFinance(purse, _dice.Next(1, 20));
+                foreach (string purse in (string[])[QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_SUPERMONEY])
+                    Account.ChangeFinance(purse, _dice.Next(1, 20));
                 var stacks = Account.Stacks;
-                foreach (var stack in stacks) stack.stack = isPoor ? 1 : stack.stack > 1 && _dice.Next(2) == 0 ? stack.stack - 1 : stack.stack + 1;
+                foreach (var stack in stacks)
+                    stack.stack = isPoor ? 1 : stack.stack > 1 && _dice.Next(2) == 0 ? stack.stack - 1 : stack.stack + 1;
                 Account.Push("itemUpdate", new RespItemUpdate { change = stacks });
             });
     }
@@ -109,9 +114,14 @@ public sealed partial class SameWindowTests : GalleryTest
 
     static Node Root => GUIManager.Instance.ugui_cache_root!;
 
-    static IEnumerable<Node> Open => Root.All<LayoutBase>().Where(static window => window.type != GUIManager.Instance.MainMenuType).Select(static window => window.Node);
+    static IEnumerable<Node> Open =>
+        Root.All<LayoutBase>().Where(static window => window.type != GUIManager.Instance.MainMenuType).Select(static window => window.Node);
 
-    static Piece[] Look() => [.. from window in Open from piece in window.Tree() where piece.Active && piece.HasRect && !IsPassing(piece) select new Piece(Describe(piece), Root.ToLocal(piece.Position))];
+    static Piece[] Look() =>
+        [.. from window in Open
+            from piece in window.Tree()
+            where piece.Active && piece.HasRect && !IsPassing(piece)
+            select new Piece(Describe(piece), Root.ToLocal(piece.Position))];
 
     /// <summary>A dot that goes when it was seen, and what <see cref="Passing"/> names.</summary>
     static bool IsPassing(Node piece) => piece.Get<Image>()?.Sprite?.Name == "badge" || Passing().IsMatch(piece.Path);
@@ -124,9 +134,11 @@ public sealed partial class SameWindowTests : GalleryTest
     }
 
     /// <summary>What breathes is as good as still.</summary>
-    static Color? ColorOf(Graphic? graphic) => graphic is null ? null : graphic.Color with { A = Tweens.IsTweening(graphic) || graphic.Color.A > 0.5f ? 1 : 0 };
+    static Color? ColorOf(Graphic? graphic) =>
+        graphic is null ? null : graphic.Color with { A = Tweens.IsTweening(graphic) || graphic.Color.A > 0.5f ? 1 : 0 };
 
-    /// <summary>Seconds that stand alone, statistics, which the server tells when they are opened, and what flies or blinks. Reels, answers and thanks are drawn anew each time, and coins are counted when they have landed.</summary>
+    /// <summary>Seconds that stand alone, statistics, which the server tells when they are opened, and what flies or blinks. Reels, answers
+    /// and thanks are drawn anew each time, and coins are counted when they have landed.</summary>
     [GeneratedRegex(@"_time|gvStatics|[sS]tars?_?\d|objLight|slots\d|answerItems|lbl_letter_|obj_gold_num")]
     private static partial Regex Passing();
 
@@ -135,17 +147,26 @@ public sealed partial class SameWindowTests : GalleryTest
 
     // ---- what is counted
 
-    /// <summary>Red and green numbers such as "3/5" say how many of what is pictured beside them the player has, and whether it is enough.</summary>
+    /// <summary>Red and green numbers such as "3/5" say how many of what is pictured beside them the player has,
+    /// and whether it is enough.</summary>
     string[] Miscounted()
     {
-        var (lack, full, icons) = (SettingConfig.Instance.LackColor, SettingConfig.Instance.FullColor, ZOZire.moduleTpl.items.Where(static item => item.icon.Length > 1).ToLookup(static item => item.icon[1], static item => item.id));
-        var counts = (from window in Open from text in window.All<Text>() where text.Color == lack || text.Color == full let number = Count().Match(text.Value) where number.Success select (text, number)).ToArray();
+        var (lack, full, icons) = (SettingConfig.Instance.LackColor, SettingConfig.Instance.FullColor,
+            ZOZire.moduleTpl.items.Where(static item => item.icon.Length > 1)
+                .ToLookup(static item => item.icon[1], static item => item.id));
+        var counts = (from window in Open
+                      from text in window.All<Text>()
+                      where text.Color == lack || text.Color == full
+                      let number = Count().Match(text.Value)
+                      where number.Success
+                      select (text, number)).ToArray();
         _counted += counts.Length;
         return
         [
             .. from count in counts
                let own = count.number.Groups[1].Value.ToInt()
-               where own >= count.number.Groups[2].Value.ToInt() != (count.text.Color == full) || !PicturedBeside(count.text.Node).Any(item => ZOZire.moduleItem.GetItemCount(item) == own)
+               where own >= count.number.Groups[2].Value.ToInt() != (count.text.Color == full)
+                   || !PicturedBeside(count.text.Node).Any(item => ZOZire.moduleItem.GetItemCount(item) == own)
                select $"{count.text.Value} in {count.text.Node.Path}"
         ];
 

@@ -20,7 +20,9 @@ public sealed class WidgetTests : ClientTest
     Node Read(string xml)
     {
         var pictures = new Dictionary<string, Sprite>();
-        var reader = new WindowReader(new(Looks), new(), name => pictures.TryGetValue(name, out var known) ? known : pictures[name] = new(new(SkiaSharp.SKImage.Create(new(4, 4)))) { Name = name });
+        var reader = new WindowReader(new(Looks), new(), name => pictures.TryGetValue(name, out var known)
+            ? known
+            : pictures[name] = new(new(SkiaSharp.SKImage.Create(new(4, 4)))) { Name = name });
         var window = reader.Read($"<Window>{xml}</Window>", "probe", "probe.xml").Copy(_screen);
         Assert.Empty(reader.Problems);
         Step();
@@ -30,8 +32,11 @@ public sealed class WidgetTests : ClientTest
     [Fact]
     public void Whoever_writes_at_once_finds_the_cursor_where_words_begin()
     {
-        var reader = new WindowReader(new(Looks.Replace("</Looks>", """<Color name="soft" value="#102030"/></Looks>""")), new(), static _ => null);
-        var field = reader.Read("""<Window><Column size="600 200"><Input id="field" size="fill 100"/></Column></Window>""", "probe", "probe.xml").Copy(_screen).FindDeep("field")!;
+        var reader = new WindowReader(new(Looks.Replace("</Looks>", """<Color name="soft" value="#102030"/></Looks>""")),
+            new(), static _ => null);
+        var field = reader.Read("""<Window><Column size="600 200"><Input id="field" size="fill 100"/></Column></Window>""",
+                "probe", "probe.xml")
+            .Copy(_screen).FindDeep("field")!;
         field.Get<TextInput>()!.StartWriting();
         Step(2);
         Assert.Equal(field.ToWorld(new(field.Rect.Area.Min.X + 24, 0, 0)).X, field.FindDeep("cursor")!.ToWorld(default).X, 0.01f);
@@ -107,20 +112,24 @@ public sealed class WidgetTests : ClientTest
     [Fact]
     public void No_word_stands_alone_under_centred_lines()
     {
-        var text = Read("""<Text id="talk" text="Crust outside, steam inside, gone by noon." font="28" size="500 200"/>""").FindDeep("talk")!.Get<Text>()!;
+        var text = Read("""<Text id="talk" text="Crust outside, steam inside, gone by noon." font="28" size="500 200"/>""")
+            .FindDeep("talk")!.Get<Text>()!;
         text.Wraps = true;
         float[] centred = [.. text.Layout.Lines.Select(static line => line.Width)];
         text.Align = Align.Left;
         float[] filled = [.. text.Layout.Lines.Select(static line => line.Width)];
         Assert.Equal((2, 2), (centred.Length, filled.Length));
         Assert.Equal(filled.Sum(), centred.Sum(), 10f);
-        Assert.True(filled[1] < filled[0] / 2 && centred[1] > centred[0] * 0.7f, $"{string.Join(' ', filled)} became {string.Join(' ', centred)}");
+        Assert.True(filled[1] < filled[0] / 2 && centred[1] > centred[0] * 0.7f,
+            $"{string.Join(' ', filled)} became {string.Join(' ', centred)}");
     }
 
     [Fact]
     public void A_centred_line_uses_all_its_room_before_it_is_cut()
     {
-        var line = Read("""<Text id="title" text="The plans have outgrown the table, the door and the garden gate!" font="44" size="500 60"/>""").FindDeep("title")!.Get<Text>()!.Layout;
+        var line =
+            Read("""<Text id="title" text="The plans have outgrown the table, the door and the garden gate!" font="44" size="500 60"/>""")
+                .FindDeep("title")!.Get<Text>()!.Layout;
         Assert.InRange(line.Lines.Single().Width, 450, 500);
     }
 
@@ -155,11 +164,13 @@ public sealed class WidgetTests : ClientTest
         var window = Read("""
             <Panel id="row" look="row" styles="self: own | other:"><Text id="name" text="Tilda" styles="self: good | other:"/><Image id="medal" icon="medal" when="self" styles="self: at=5,7"/></Panel>
             """);
-        var (ground, label, medal) = (window.FindDeep("row")!.Get<Image>()!, window.FindDeep("name")!.Get<Text>()!, window.FindDeep("medal")!);
+        var (ground, label, medal) =
+            (window.FindDeep("row")!.Get<Image>()!, window.FindDeep("name")!.Get<Text>()!, window.FindDeep("medal")!);
         var group = window.Add<GroupComponent>();
         medal.SetPositionTo("self");
         Assert.Equal(new(5, 7), medal.Rect.AnchoredPosition);
-        foreach (var (style, expected) in ((string, string)[])[("self", "row-gold good True"), ("else", "row-gold good False"), ("other", "row ink False")])
+        foreach (var (style, expected) in ((string, string)[])[("self", "row-gold good True"), ("else", "row-gold good False"),
+            ("other", "row ink False")])
         {
             group.SetStyle(style);
             Assert.Equal(expected, $"{ground.Sprite!.Name} {(label.Color == Color.Parse("#00FF00") ? "good" : "ink")} {medal.ActiveSelf}");
@@ -169,7 +180,8 @@ public sealed class WidgetTests : ClientTest
     [Fact]
     public void A_style_may_colour_a_picture_too()
     {
-        var medal = Read("""<Image id="medal" icon="medal" styles="lost: color=#808080 | won: color=#FFFFFF"/>""").FindDeep("medal")!.Get<Image>()!;
+        var medal = Read("""<Image id="medal" icon="medal" styles="lost: color=#808080 | won: color=#FFFFFF"/>""")
+            .FindDeep("medal")!.Get<Image>()!;
         medal.SetColorTo("lost");
         Assert.Equal(Color.Parse("#808080"), medal.Color);
         medal.SetColorTo("won");
@@ -208,7 +220,8 @@ public sealed class WidgetTests : ClientTest
     {
         const string pages = """<Panel name="LeftNext" size="400 600" place="left"/><Panel name="RightNext" size="400 600" place="right"/><Mask name="NextPageClip"/><Mask name="ClippingPlane"/>""";
         const string leaf = """<Panel name="Left" size="400 600"><Panel/></Panel><Panel name="Right" size="400 600"><Panel/></Panel><Panel name="ShadowLeft"/><Panel name="ShadowRight"/>""";
-        var book = Read($"""<Panel id="book" class="PageContainer"><Panel name="BookPanel" size="800 600">{pages}{leaf}</Panel></Panel>""").FindDeep("book")!.Get<PageContainer>()!;
+        var book = Read($"""<Panel id="book" class="PageContainer"><Panel name="BookPanel" size="800 600">{pages}{leaf}</Panel></Panel>""")
+            .FindDeep("book")!.Get<PageContainer>()!;
         var home = book.RightNext.Position;
         int ends = 0;
         book.OnFlipEnd = () => ends++;
@@ -231,7 +244,8 @@ public sealed class WidgetTests : ClientTest
     public void An_icon_follows_the_finger_and_jumps_back_also_when_its_window_closes()
     {
         Start();
-        var shelf = Read("""<Panel id="shelf" size="400"><Image id="seed" color="#FFFFFF" size="100" place="center"/></Panel>""").FindDeep("shelf")!;
+        var shelf = Read("""<Panel id="shelf" size="400"><Image id="seed" color="#FFFFFF" size="100" place="center"/></Panel>""")
+            .FindDeep("shelf")!;
         var (window, icon) = (shelf.Add<Shelf>(), shelf.Find("seed")!.Add<DragDropItem>());
         Screen.Set(1920, 540); // half as many pixels as units
         Step(2);

@@ -3,7 +3,8 @@ namespace Town.Tests;
 /// <summary>Windows of the sample world open and close; no player is signed in.</summary>
 public sealed class WindowManagerTests : ClientTest
 {
-    static readonly LayoutType[] Some = [LayoutType.UserAgreementView, LayoutType.MessageView, LayoutType.LanguageSwitchView, LayoutType.SimpleMsgView, LayoutType.LoadingView];
+    static readonly LayoutType[] Some = [LayoutType.UserAgreementView, LayoutType.MessageView, LayoutType.LanguageSwitchView,
+        LayoutType.SimpleMsgView, LayoutType.LoadingView];
 
     readonly List<string> _heard = [];
 
@@ -82,7 +83,8 @@ public sealed class WindowManagerTests : ClientTest
             if (dice.Next(3) == 0) Rest();
         }
         Rest();
-        foreach (var type in Some.Where(static type => Opened(type) is not null)) Assert.InRange(OrderOf(type), 13, OrderOf(LayoutType.ConfirmView) - 1);
+        foreach (var type in Some.Where(static type => Opened(type) is not null))
+            Assert.InRange(OrderOf(type), 13, OrderOf(LayoutType.ConfirmView) - 1);
         Windows.HideLayouts([]);
         Rest();
         Assert.Equal(12, Windows.GetCurMaxDepth());
@@ -123,7 +125,8 @@ public sealed class WindowManagerTests : ClientTest
         Assert.Equal((true, false, false), (pushedAside.IsCompleted, closed.IsCompleted, short_.IsCompleted));
         Windows.HideLayouts([]);
         Rest();
-        Assert.Equal([false, false, false], new[] { pushedAside, closed, short_ }.Select(static answer => answer.IsCompleted && answer.Result));
+        Assert.Equal([false, false, false],
+            new[] { pushedAside, closed, short_ }.Select(static answer => answer.IsCompleted && answer.Result));
         Assert.True(closed.IsCompleted && short_.IsCompleted);
     }
 

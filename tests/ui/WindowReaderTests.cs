@@ -4,11 +4,13 @@ namespace Town.Tests;
 public sealed class WindowReaderTests : EngineTest
 {
     const string Looks = """<Looks><Color name="ink" value="#102030"/><Color name="white" value="#FFFFFF"/><Look name="panel card" pad="20"/><Look name="button" size="240 80"/><Look name="text title" font="44"/></Looks>""";
-    const string Pieces = """<Cells><Panel cell="item" size="120"><Image icon="{icon}" size="80"/><Text show="{count}" text="{count}"/></Panel></Cells>""";
+    const string Pieces =
+        """<Cells><Panel cell="item" size="120"><Image icon="{icon}" size="80"/><Text show="{count}" text="{count}"/></Panel></Cells>""";
 
     static (Node Window, List<string> Problems) Read(string xml)
     {
-        var reader = new WindowReader(new(Looks), new(("cells.xml", Pieces)), static _ => new Sprite(new Texture(SkiaSharp.SKImage.Create(new(4, 4)))));
+        var reader = new WindowReader(new(Looks), new(("cells.xml", Pieces)),
+            static _ => new Sprite(new Texture(SkiaSharp.SKImage.Create(new(4, 4)))));
         return (reader.Read(xml, "probe", "probe.xml"), reader.Problems);
     }
 
@@ -38,7 +40,9 @@ public sealed class WindowReaderTests : EngineTest
     [Fact]
     public void A_word_grows_with_its_text_up_to_its_limit()
     {
-        var word = Read("""<Window><Row size="400 300"><Text id="word" text="" size="hug" largest="150" lines="3"/></Row></Window>""").Window.Copy().FindDeep("word")!;
+        var word = Read(
+                """<Window><Row size="400 300"><Text id="word" text="" size="hug" largest="150" lines="3"/></Row></Window>""").Window.Copy()
+            .FindDeep("word")!;
         float Width(string text)
         {
             word.Get<Text>()!.Value = text;
@@ -109,7 +113,8 @@ public sealed class WindowReaderTests : EngineTest
     [InlineData("""size="100 50" place="top-left" rim="yes" """, 400, 300, 50, 275)]
     public void Places_count_inwards_from_the_edge(string place, float width, float height, float x, float y)
     {
-        var (window, _) = Read($"""<Window><Panel look="card" size="{width} {height}" place="bottom-left"><Panel id="it" {place}/></Panel></Window>""");
+        var (window, _) = Read(
+            $"""<Window><Panel look="card" size="{width} {height}" place="bottom-left"><Panel id="it" {place}/></Panel></Window>""");
         var root = new Node("root");
         root.Rect.Size = new(1920, 1080);
         root.Rect.Pivot = Vector2.Zero;
@@ -120,7 +125,8 @@ public sealed class WindowReaderTests : EngineTest
     [Fact]
     public void What_is_copied_before_its_first_layout_is_laid_out_all_the_same()
     {
-        var (window, _) = Read("""<Window><Panel size="400 300"><Panel id="cell" size="200"><Column id="done" place="center"><Text text="Taken"/><Text text="yesterday"/></Column></Panel></Panel></Window>""");
+        var (window, _) = Read(
+            """<Window><Panel size="400 300"><Panel id="cell" size="200"><Column id="done" place="center"><Text text="Taken"/><Text text="yesterday"/></Column></Panel></Panel></Window>""");
         var cell = window.Copy(new Node("root")).FindDeep("cell")!;
         var copy = cell.Copy(cell.Parent);
         Step(2);

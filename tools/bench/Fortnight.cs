@@ -15,8 +15,10 @@ public sealed class Fortnight : SoakGames
     protected override (double Ours, double Baseline) Take()
     {
         string[] people = ["Quick", "Normal", "Lazy"];
-        var days = people.AsParallel().AsOrdered().Select(static kind => (kind, Rows: Play($"{kind}_player").Split('\n').Where(static line => line.StartsWith(MARK, StringComparison.Ordinal)).ToArray())).ToArray();
-        foreach (var (kind, rows) in days) Console.WriteLine($"{kind}\nday, level, gold, gems, pep\n{string.Join('\n', rows.Select(static row => row[MARK.Length..]))}\n");
+        var days = people.AsParallel().AsOrdered().Select(static kind => (kind, Rows: Play($"{kind}_player").Split('\n')
+            .Where(static line => line.StartsWith(MARK, StringComparison.Ordinal)).ToArray())).ToArray();
+        foreach (var (kind, rows) in days)
+            Console.WriteLine($"{kind}\nday, level, gold, gems, pep\n{string.Join('\n', rows.Select(static row => row[MARK.Length..]))}\n");
         var all = days.SelectMany(static player => player.Rows).ToArray();
         return (all.Count(static row => row.Contains("nothing new", StringComparison.Ordinal)), all.Length);
     }

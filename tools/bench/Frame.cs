@@ -76,7 +76,8 @@ public sealed class Frame : FrameMeasure
             {
                 var place = item.Place;
                 surface.Canvas.SetMatrix(in place);
-                surface.Canvas.DrawImage(images[item.Image], item.From, new SKRect(0, 0, item.From.Width, item.From.Height), Drawing.Smooth, paint);
+                surface.Canvas.DrawImage(images[item.Image], item.From, new SKRect(0, 0, item.From.Width, item.From.Height),
+                    Drawing.Smooth, paint);
             }
             surface.Canvas.ResetMatrix();
             Drawing.Gpu!.Flush(true, true);
@@ -145,10 +146,17 @@ public sealed class FrameRaylib : FrameMeasure
         double ours = Pan().Drawn;
         string folder = Directory.CreateTempSubdirectory("town-bench").FullName;
         RaylibFrames.Save(Record(), folder);
-        using var display = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1920x1080x24 -nolisten tcp") { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using var display = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1920x1080x24 -nolisten tcp")
+        {
+            RedirectStandardOutput = true, RedirectStandardError = true
+        })!;
         try
         {
-            var start = new ProcessStartInfo(Environment.ProcessPath!, ["raylib", folder]) { RedirectStandardOutput = true, Environment = { ["DISPLAY"] = ":" + display.StandardOutput.ReadLine() } };
+            var start = new ProcessStartInfo(Environment.ProcessPath!, ["raylib", folder])
+            {
+                RedirectStandardOutput = true,
+                Environment = { ["DISPLAY"] = ":" + display.StandardOutput.ReadLine() }
+            };
             using var raylib = Process.Start(start)!;
             return (ours, double.Parse(raylib.StandardOutput.ReadToEnd(), CultureInfo.InvariantCulture));
         }

@@ -23,8 +23,12 @@ public sealed class ListRows : Measure
         var screen = new Node("screen") { Layer = Layers.UI };
         screen.Add<Canvas>();
         screen.Add<CanvasScaler>();
-        var reader = new WindowReader(new("""<Looks><Color name="ink" value="#102030"/></Looks>"""), new(("cells.xml", """<Cells><Panel cell="row" size="fill 60"><Text text="{text}"/></Panel></Cells>""")), static _ => new Sprite(new Texture(SKImage.Create(new(4, 4)))));
-        var window = reader.Read("""<Window><Panel size="800 900"><List id="rows" size="fill" cell="row" cell-class="Bench.Row" fields="text:text"/></Panel></Window>""", "rows", "rows.xml");
+        var reader = new WindowReader(new("""<Looks><Color name="ink" value="#102030"/></Looks>"""),
+            new(("cells.xml", """<Cells><Panel cell="row" size="fill 60"><Text text="{text}"/></Panel></Cells>""")),
+            static _ => new Sprite(new Texture(SKImage.Create(new(4, 4)))));
+        var window = reader.Read(
+            """<Window><Panel size="800 900"><List id="rows" size="fill" cell="row" cell-class="Bench.Row" fields="text:text"/></Panel></Window>""",
+            "rows", "rows.xml");
         using var canvas = new SKNoDrawCanvas(1920, 1080);
         var (many, few) = (new List<double>(), new List<double>());
         for (int round = 0; round < 6; round++)

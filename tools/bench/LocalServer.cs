@@ -10,7 +10,8 @@ sealed class LocalServer : IDisposable
 
     public LocalServer()
     {
-        _process = Run("artifacts/bin/Server/release/Town.Server", "--home", Home, "--port", "0", "--http-port", "0", "--content", ".packed");
+        _process = Run("artifacts/bin/Server/release/Town.Server", "--home", Home, "--port", "0", "--http-port", "0",
+            "--content", ".packed");
         string? line;
         do line = _process.StandardOutput.ReadLine(); while (line?.StartsWith("http-port ", StringComparison.Ordinal) is false);
         Port = line?.Split(' ')[1] ?? throw new InvalidOperationException("the server does not start");
@@ -42,7 +43,9 @@ sealed class LocalServer : IDisposable
         using var process = Run(program, arguments);
         string output = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
-        return process.ExitCode == 0 ? output : throw new InvalidOperationException($"{program} {string.Join(' ', arguments)} failed:\n{output}");
+        return process.ExitCode == 0
+            ? output
+            : throw new InvalidOperationException($"{program} {string.Join(' ', arguments)} failed:\n{output}");
     }
 
     /// <summary>The two that this program prints when it is asked for a part of a measure.</summary>

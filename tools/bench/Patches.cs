@@ -2,7 +2,8 @@ using System.Globalization;
 
 namespace Town.Bench;
 
-/// <summary>What it costs that every method can be replaced by a script: a frame of the woven client beside one built without weaving.</summary>
+/// <summary>What it costs that every method can be replaced by a script:
+/// a frame of the woven client beside one built without weaving.</summary>
 public sealed class Patches : Measure
 {
     const int Rounds = 5, FramesPerRound = 1500;
@@ -14,7 +15,8 @@ public sealed class Patches : Measure
     protected override (double Ours, double Baseline) Take()
     {
         const string Plain = "artifacts/plain";
-        LocalServer.Output("dotnet", "build", "tools/bench", "-c", "Release", "-v", "quiet", "--nologo", "-p:Weave=false", "--artifacts-path", Plain);
+        LocalServer.Output("dotnet", "build", "tools/bench", "-c", "Release", "-v", "quiet", "--nologo", "-p:Weave=false",
+            "--artifacts-path", Plain);
         var woven = new List<double>();
         var plain = new List<double>();
         for (int round = 0; round < Rounds; round++)
@@ -25,5 +27,6 @@ public sealed class Patches : Measure
         return (Median(woven), Median(plain));
     }
 
-    static double Frame(string program) => double.Parse(LocalServer.Output(program, "frames", $"{FramesPerRound}"), CultureInfo.InvariantCulture);
+    static double Frame(string program) =>
+        double.Parse(LocalServer.Output(program, "frames", $"{FramesPerRound}"), CultureInfo.InvariantCulture);
 }

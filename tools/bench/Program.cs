@@ -10,8 +10,10 @@ switch (args)
     case ["picture", var file]: TownScene.Instance.Save(file); return 0; // what the frames are measured with
 }
 
-var measures = typeof(Measure).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Measure)) && !type.IsAbstract).Select(static type => (Measure)Activator.CreateInstance(type)!).OrderBy(static measure => measure.Name);
-var chosen = measures.Where(measure => args is [] || args.Any(name => measure.Name == name || measure.Name.StartsWith(name + ' ', StringComparison.Ordinal))).ToArray();
+var measures = typeof(Measure).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Measure)) && !type.IsAbstract)
+    .Select(static type => (Measure)Activator.CreateInstance(type)!).OrderBy(static measure => measure.Name);
+var chosen = measures.Where(measure => args is []
+    || args.Any(name => measure.Name == name || measure.Name.StartsWith(name + ' ', StringComparison.Ordinal))).ToArray();
 if (chosen.Length == 0)
 {
     Console.WriteLine($"There is no such measure. There are: {string.Join(", ", measures.Select(static measure => measure.Name))}");

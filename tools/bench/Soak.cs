@@ -1,6 +1,7 @@
 namespace Town.Bench;
 
-/// <summary>Measures of a client that plays against a server of its own, in a process of its own. It gives two figures: the baseline, then ours.</summary>
+/// <summary>Measures of a client that plays against a server of its own, in a process of its own. It gives two figures:
+/// the baseline, then ours.</summary>
 public abstract class Soak(string name, string unit, double most) : Measure
 {
     const string SOMEBODY = "level8";

@@ -3,7 +3,8 @@ using System.Text.RegularExpressions;
 
 namespace Town.Bench;
 
-/// <summary>Measures of whole games that a random player plays against a server of his own, on a clock that runs as fast as the machine can.</summary>
+/// <summary>Measures of whole games that a random player plays against a server of his own,
+/// on a clock that runs as fast as the machine can.</summary>
 public abstract class SoakGames : Measure
 {
     static readonly Lazy<string> Build = new(static () => LocalServer.Output("dotnet", "build", "tests", "-v", "quiet", "--nologo"));
@@ -12,13 +13,15 @@ public abstract class SoakGames : Measure
     private protected static string Play(string test, string seeds = "SEEDS=")
     {
         _ = Build.Value;
-        using var process = LocalServer.Run("env", seeds, "artifacts/bin/Tests/debug/Town.Tests", "-noLogo", "-noColor", "-explicit", "on", "-method", $"*{test}");
+        using var process = LocalServer.Run("env", seeds, "artifacts/bin/Tests/debug/Town.Tests", "-noLogo", "-noColor", "-explicit", "on",
+            "-method", $"*{test}");
         string output = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
         return output;
     }
 
-    private protected static double Figure(string output, string pattern) => double.Parse(Regex.Match(output, pattern).Groups[1].Value, CultureInfo.InvariantCulture);
+    private protected static double Figure(string output, string pattern) =>
+        double.Parse(Regex.Match(output, pattern).Groups[1].Value, CultureInfo.InvariantCulture);
 }
 
 /// <summary>Games that went wrong, beside the first one too many. Each has a seed; several processes share them.</summary>
@@ -33,7 +36,8 @@ public abstract class SoakSeeds(string name, string test, int seeds) : SoakGames
     protected override (double Ours, double Baseline) Take()
     {
         int share = (seeds + PROCESSES - 1) / PROCESSES;
-        var outputs = Enumerable.Range(0, PROCESSES).Select(i => Task.Run(() => Play(test, $"SEEDS={i * share + 1}-{Math.Min(seeds, (i + 1) * share)}"))).ToArray();
+        var outputs = Enumerable.Range(0, PROCESSES)
+            .Select(i => Task.Run(() => Play(test, $"SEEDS={i * share + 1}-{Math.Min(seeds, (i + 1) * share)}"))).ToArray();
         return (outputs.Sum(static output => Figure(output.Result, @"Failed: (\d+)")), 1);
     }
 }

@@ -49,7 +49,8 @@ static partial class SoakPlayer
         CloseAll();
         foreach (var camera in MapCameraController.instance.Node.All<Camera>()) camera.Size = Widest;
         for (int i = 0; i < 100; i++) PaintedFrame();
-        Renderer[] extra = [.. Drawing.InOrder.Where(renderer => renderer.IsRunning && renderer.Node.Layer != Layers.UI && isExtra(renderer))];
+        Renderer[] extra =
+            [.. Drawing.InOrder.Where(renderer => renderer.IsRunning && renderer.Node.Layer != Layers.UI && isExtra(renderer))];
         var (with, without) = (new List<double>(), new List<double>());
         for (int round = 0; round < Rounds; round++)
         {
@@ -91,7 +92,8 @@ static partial class SoakPlayer
     {
         const int mayor = 25003;
         StoryMask.FadeIn(0.4f, new(0.5f), 0.5f, over_ui: false);
-        GUIManager.Instance.ShowLayout(LayoutType.NPCTalkView, static window => (window as NPCTalkView)?.SetData(mayor, 25001, mayor, "story.10010.02"));
+        GUIManager.Instance.ShowLayout(LayoutType.NPCTalkView,
+            static window => (window as NPCTalkView)?.SetData(mayor, 25001, mayor, "story.10010.02"));
     }
 
     /// <summary>While the Mayor says something, beside the same way of the camera without him.</summary>
@@ -159,10 +161,12 @@ static partial class SoakPlayer
     static double Go(string map) => Work(() =>
     {
         ZOZire.moduleMap.SwitchMap(map, false);
-        Until(() => ZOZire.moduleMap.curMapId == map && ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null);
+        Until(() => ZOZire.moduleMap.curMapId == map && ZOZire.moduleMap.IsMapSettled()
+            && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null);
     });
 
-    /// <summary>The town as one sees it, with everything that goes on there: while it stands still, and while the wheel turns to and fro.</summary>
+    /// <summary>The town as one sees it, with everything that goes on there:
+    /// while it stands still, and while the wheel turns to and fro.</summary>
     static (double, double) Zoom()
     {
         const int notch = 6;
@@ -184,7 +188,8 @@ static partial class SoakPlayer
         return (Measure.Median(still), zooming.Average());
     }
 
-    /// <summary>The longest frame while the bag opens that was open before, beside a plain frame of the map. No other window is heavier.</summary>
+    /// <summary>The longest frame while the bag opens that was open before, beside a plain frame of the map.
+    /// No other window is heavier.</summary>
     static (double, double) Bag()
     {
         CloseAll();
@@ -200,7 +205,8 @@ static partial class SoakPlayer
         return (Measure.Median(plain), Measure.Median(longest));
     }
 
-    static bool IsOpen(LayoutType type) => !GUIManager.AllMainMenuViews.Contains(type) && GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is { isShow: true };
+    static bool IsOpen(LayoutType type) =>
+        !GUIManager.AllMainMenuViews.Contains(type) && GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is { isShow: true };
 
     static void CloseAll()
     {

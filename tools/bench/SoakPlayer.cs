@@ -5,7 +5,8 @@ using Town.Engine;
 
 namespace Town.Bench;
 
-/// <summary>Plays on a map without a screen, as fast as it goes, for as long as it takes. Prints two figures: the baseline, then ours.</summary>
+/// <summary>Plays on a map without a screen, as fast as it goes, for as long as it takes. Prints two figures:
+/// the baseline, then ours.</summary>
 static partial class SoakPlayer
 {
     const int Windows = 10_000, Restarts = 10;
@@ -25,13 +26,17 @@ static partial class SoakPlayer
         if (what is "map" or "air" or "wind" or "window" or "talk" or "story" or "still" or "zoom" or "sweep") Paint();
         FirstScene.Build();
         Enter();
-        var (first, last) = what switch { "windows" => OpenWindows(), "restarts" => Restart(), "map" => Map(), "air" => Air(), "wind" => Wind(), "trip" => Trip(), "window" => Bag(), "talk" => Talk(), "story" => Story(), "still" or "zoom" => Zoom(), _ => Sweep() };
+        var (first, last) = what switch { "windows" => OpenWindows(), "restarts" => Restart(), "map" => Map(), "air" => Air(),
+            "wind" => Wind(), "trip" => Trip(), "window" => Bag(), "talk" => Talk(), "story" => Story(),
+            "still" or "zoom" => Zoom(), _ => Sweep() };
         output.Write(string.Create(CultureInfo.InvariantCulture, $"{first} {last}"));
         Environment.Exit(0);
     }
 
     /// <summary>Some belong to features that have no window yet, others close at once when there is nothing to show.</summary>
-    static LayoutType[] Types => [.. Enum.GetValues<LayoutType>().Where(static type => typeof(StartUp).Assembly.GetType($"Town.{type}") is not null && !GUIManager.AllMainMenuViews.Contains(type) && type is not (LayoutType.LoginView or LayoutType.SwitchSceneView))];
+    static LayoutType[] Types =>
+        [.. Enum.GetValues<LayoutType>().Where(static type => typeof(StartUp).Assembly.GetType($"Town.{type}") is not null
+            && !GUIManager.AllMainMenuViews.Contains(type) && type is not (LayoutType.LoginView or LayoutType.SwitchSceneView))];
 
     static (double, double) OpenWindows()
     {

@@ -3,7 +3,8 @@ using Town.Engine;
 
 namespace Town.Bench;
 
-/// <summary>From the start of the process to a login window that answers a tap, beside an empty window with Skia. The server runs already.</summary>
+/// <summary>From the start of the process to a login window that answers a tap, beside an empty window with Skia.
+/// The server runs already.</summary>
 public sealed class Start : Measure
 {
     const int Rounds = 5;
@@ -25,7 +26,8 @@ public sealed class Start : Measure
         var (game, empty) = (new List<double>(), new List<double>());
         for (int round = 0; round < Rounds; round++)
         {
-            game.Add(Time("artifacts/publish/Client/release/Town", "--home", Path.Combine(server.Home, $"{round}"), "--content", ".packed", "--http-port", server.Port, "--tour", "tests/tours/login.tour"));
+            game.Add(Time("artifacts/publish/Client/release/Town", "--home", Path.Combine(server.Home, $"{round}"), "--content", ".packed",
+                "--http-port", server.Port, "--tour", "tests/tours/login.tour"));
             empty.Add(Time(Environment.ProcessPath!, "empty-window"));
         }
         return (Median(game), Median(empty));

@@ -27,7 +27,8 @@ sealed class BundleWriter
 
     public byte[] Finish()
     {
-        File(AssetEntry.Index, Encoding.UTF8.GetBytes(string.Join('\n', _entries.OrderBy(entry => entry.Name, StringComparer.Ordinal).ThenBy(entry => entry.Kind, StringComparer.Ordinal))));
+        File(AssetEntry.Index, Encoding.UTF8.GetBytes(string.Join('\n',
+            _entries.OrderBy(entry => entry.Name, StringComparer.Ordinal).ThenBy(entry => entry.Kind, StringComparer.Ordinal))));
         using var stream = new MemoryStream();
         using (var archive = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
             foreach (var (name, content) in _files)
@@ -41,5 +42,6 @@ sealed class BundleWriter
         return stream.ToArray();
     }
 
-    public static string Text(params IEnumerable<float> numbers) => string.Join(' ', numbers.Select(number => MathF.Round(number, 4).ToString(CultureInfo.InvariantCulture)));
+    public static string Text(params IEnumerable<float> numbers) =>
+        string.Join(' ', numbers.Select(number => MathF.Round(number, 4).ToString(CultureInfo.InvariantCulture)));
 }

@@ -8,7 +8,8 @@ interface IStep
 
 enum Reach { Nowhere, Title, Town }
 
-/// <summary>One file of the packed content. It is made again only when its mark changes: the mark names everything it is made from.</summary>
+/// <summary>One file of the packed content. It is made again only when its mark changes:
+/// the mark names everything it is made from.</summary>
 /// <param name="Needs">For bundles: those that must be open before this one is of use.</param>
 sealed record Job(string Output, string Mark, Func<byte[]> Make, string Needs = "")
 {

@@ -13,12 +13,16 @@ static class Lists
     public static void Check(Source source)
     {
         var items = source.Tables["ItemTemplate"];
-        foreach (var row in source.Tables.Names.SelectMany(name => source.Tables[name].Values)) Look(row.Json, problem => source.Problem(row.Place, problem), items.ContainsKey);
+        foreach (var row in source.Tables.Names.SelectMany(name => source.Tables[name].Values))
+            Look(row.Json, problem => source.Problem(row.Place, problem), items.ContainsKey);
         foreach (var day in source.Tables["ActivitySignUpRewardTemplate"].Values) // its window would show an empty card
-            if (!items.ContainsKey(day.Text("itemId"))) source.Problem(day.Place, $"\"itemId\" names {day.Text("itemId")}, which is no item");
+            if (!items.ContainsKey(day.Text("itemId")))
+                source.Problem(day.Place, $"\"itemId\" names {day.Text("itemId")}, which is no item");
         foreach (var tea in source.Tables["GuildMineSpirtualTemplate"].Values)
             foreach (var (id, extra) in source.Tables["GuildMineSpirtualOptionalTemplate"])
-                if (tea.Number("score") % Math.Max(1, extra.Number("score")) != 0) source.Problem(tea.Place, $"\"score\" {tea.Number("score")} is no multiple of that of {id}, {extra.Number("score")}: some of it would go in for nothing");
+                if (tea.Number("score") % Math.Max(1, extra.Number("score")) != 0)
+                    source.Problem(tea.Place,
+                        $"\"score\" {tea.Number("score")} is no multiple of that of {id}, {extra.Number("score")}: some of it would go in for nothing");
     }
 
     static void Look(JsonElement value, Action<string> say, Predicate<string> isItem)
@@ -29,16 +33,22 @@ static class Lists
         foreach (var field in value.EnumerateObject())
         {
             Look(field.Value, say, isItem);
-            if (field.Value.ValueKind != JsonValueKind.Array || !(field.Name.EndsWith("Ids", StringComparison.Ordinal) || field.Name.EndsWith("Id", StringComparison.Ordinal))) continue;
+            if (field.Value.ValueKind != JsonValueKind.Array
+                    || !(field.Name.EndsWith("Ids", StringComparison.Ordinal) || field.Name.EndsWith("Id", StringComparison.Ordinal)))
+                continue;
             string[] ids = [.. field.Value.EnumerateArray().Select(static id => id.ToString())];
             string what = field.Name[..field.Name.LastIndexOf("Id", StringComparison.Ordinal)];
-            var lists = Beside.Select(ending => (Name: what + ending, List: value.TryGetProperty(what + ending, out var list) && list.ValueKind == JsonValueKind.Array ? list : default))
+            var lists = Beside.Select(ending => (Name: what + ending,
+                    List: value.TryGetProperty(what + ending, out var list) && list.ValueKind == JsonValueKind.Array ? list : default))
                 .Where(static beside => beside.List.ValueKind == JsonValueKind.Array).ToArray();
             foreach (var (name, list) in lists)
-                if (list.GetArrayLength() != ids.Length) say($"\"{field.Name}\" has {ids.Length} entries, \"{name}\" has {list.GetArrayLength()}");
+                if (list.GetArrayLength() != ids.Length)
+                    say($"\"{field.Name}\" has {ids.Length} entries, \"{name}\" has {list.GetArrayLength()}");
             var types = Array.Find(lists, static list => list.Name.EndsWith("Types", StringComparison.Ordinal)).List;
             foreach (var (i, id) in ids.Index())
-                if (types.ValueKind == JsonValueKind.Array ? types.EnumerateArray().ElementAtOrDefault(i).ToString() == $"{QMConfig.MAPITEM_TYPE_ITEM}" : lists.Length > 0 && what.EndsWith("Item", StringComparison.Ordinal))
+                if (types.ValueKind == JsonValueKind.Array
+                        ? types.EnumerateArray().ElementAtOrDefault(i).ToString() == $"{QMConfig.MAPITEM_TYPE_ITEM}"
+                        : lists.Length > 0 && what.EndsWith("Item", StringComparison.Ordinal))
                     if (!isItem(id)) say($"\"{field.Name}\" names {id}, which is no item");
         }
     }

@@ -18,7 +18,8 @@ sealed class Packer(string root, string output)
     /// <summary>What translators have to do, in a sentence; "" when all is done.</summary>
     public string Waiting { get; private set; } = "";
 
-    /// <summary>Draws and plays for the cache, what the game needs first before all else. That can be done while the game itself is still being built.</summary>
+    /// <summary>Draws and plays for the cache, what the game needs first before all else.
+    /// That can be done while the game itself is still being built.</summary>
     public void Draw()
     {
         var source = new Source(root);
@@ -26,7 +27,8 @@ sealed class Packer(string root, string output)
         Crew.Do(() => Crew.Each(steps.SelectMany(step => step.Plan(source)).OrderBy(static job => job.Reach), static job => job.Make()));
     }
 
-    /// <summary>Brings the file of a language up to date, or begins it. How many of its lines wait for a translation, or null after problems.</summary>
+    /// <summary>Brings the file of a language up to date, or begins it. How many of its lines wait for a translation,
+    /// or null after problems.</summary>
     public int? Translate(string language)
     {
         string file = $"content/languages/{language}.tsv", path = Path.Combine(root, file);
@@ -48,7 +50,8 @@ sealed class Packer(string root, string output)
         {
             var source = new Source(root);
             if (Plan(source) is not { } jobs) return null;
-            if (source.Waiting.Count > 0) Waiting = $"Texts that wait for a translation: {string.Join(", ", source.Waiting.Select(static language => $"{language.Key} {language.Value}"))}.";
+            if (source.Waiting.Count > 0)
+                Waiting = $"Texts that wait for a translation: {string.Join(", ", source.Waiting.Select(static language => $"{language.Key} {language.Value}"))}.";
             Directory.CreateDirectory(output);
             int? first = 0;
             if (play is not null)
@@ -73,9 +76,11 @@ sealed class Packer(string root, string output)
     {
         Lists.Check(source);
         if (Report(source)) return null; // what a broken table leaves out would be missed everywhere
-        var jobs = typeof(IStep).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IStep))).OrderBy(type => type.Name, StringComparer.Ordinal)
+        var jobs = typeof(IStep).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IStep)))
+            .OrderBy(type => type.Name, StringComparer.Ordinal)
             .SelectMany(type => ((IStep)Activator.CreateInstance(type)!).Plan(source)).ToList();
-        foreach (var twins in jobs.GroupBy(job => job.Output).Where(twins => twins.Count() > 1)) source.Problem(twins.Key, "two things want to become this file");
+        foreach (var twins in jobs.GroupBy(job => job.Output).Where(twins => twins.Count() > 1))
+            source.Problem(twins.Key, "two things want to become this file");
         return Report(source) ? null : jobs;
     }
 
@@ -90,7 +95,8 @@ sealed class Packer(string root, string output)
         }
     }
 
-    /// <summary>What the title needs. The rest may wait only once: else the game would show what was there before, or a mistake would never stop anybody.</summary>
+    /// <summary>What the title needs. The rest may wait only once: else the game would show what was there before,
+    /// or a mistake would never stop anybody.</summary>
     List<Job> First(List<Job> jobs)
     {
         var known = ReadStamps();
@@ -106,7 +112,9 @@ sealed class Packer(string root, string output)
     static string MarkOf(Job job) => Cache.Mark(Code, job.Mark);
 
     /// <summary>What somebody else has written since the last packing is damaged.</summary>
-    bool IsUntouched(string made) => new FileInfo(Path.Combine(output, made)) is { Exists: true } file && file.LastWriteTimeUtc <= File.GetLastWriteTimeUtc(Path.Combine(output, StampFile));
+    bool IsUntouched(string made) =>
+        new FileInfo(Path.Combine(output, made)) is { Exists: true } file
+        && file.LastWriteTimeUtc <= File.GetLastWriteTimeUtc(Path.Combine(output, StampFile));
 
     /// <summary>Brings these up to date, and the lists of all that is there.</summary>
     int? Update(List<Job> wanted, List<Job> all, Source source)
@@ -123,7 +131,9 @@ sealed class Packer(string root, string output)
         string[] names = [.. all.Select(static job => job.Output)];
         foreach (string old in known.Keys.Except(names)) stamps.Remove(old, out _);
         // What nobody asks for any more, what failed, and what somebody left who was stopped.
-        foreach (string file in known.Keys.Union(names).Where(name => stamps.GetValueOrDefault(name, "") == "").Select(name => Path.Combine(output, name)).Where(File.Exists)) File.Delete(file);
+        foreach (string file in known.Keys.Union(names).Where(name => stamps.GetValueOrDefault(name, "") == "")
+                .Select(name => Path.Combine(output, name)).Where(File.Exists))
+            File.Delete(file);
         WriteManifest(all);
         try
         {
@@ -134,7 +144,8 @@ sealed class Packer(string root, string output)
             }
         }
         catch (FormatException failure) { source.Problem(FileItem.LIST_FILE, failure.Message); }
-        File.WriteAllLines(Path.Combine(output, StampFile), stamps.OrderBy(static stamp => stamp.Key, StringComparer.Ordinal).Select(static stamp => $"{stamp.Key}\t{stamp.Value}"));
+        File.WriteAllLines(Path.Combine(output, StampFile),
+            stamps.OrderBy(static stamp => stamp.Key, StringComparer.Ordinal).Select(static stamp => $"{stamp.Key}\t{stamp.Value}"));
         return Report(source) ? null : changed.Count;
     }
 
@@ -152,25 +163,31 @@ sealed class Packer(string root, string output)
             if (causes.Any(static cause => cause is not (ContentException or RecipeException or IOException or FormatException))) throw;
             lock (source)
                 foreach (var cause in causes)
-                    if (cause is ContentException || cause.Message.StartsWith(root, StringComparison.Ordinal)) source.Problems.Add(cause.Message); // says where
+                    // Says where.
+                    if (cause is ContentException || cause.Message.StartsWith(root, StringComparison.Ordinal))
+                        source.Problems.Add(cause.Message);
                     else source.Problem(job.Output, cause.Message);
         }
         return false;
     }
 
-    /// <summary>Tells the game which bundles there are, what each is made from, and what it needs. Those that are still to come are in it.</summary>
+    /// <summary>Tells the game which bundles there are, what each is made from, and what it needs.
+    /// Those that are still to come are in it.</summary>
     void WriteManifest(IEnumerable<Job> jobs)
     {
-        var bundles = jobs.Where(static job => job.Output.StartsWith(Job.Bundles, StringComparison.Ordinal)).OrderBy(static job => job.Output, StringComparer.Ordinal);
+        var bundles = jobs.Where(static job => job.Output.StartsWith(Job.Bundles, StringComparison.Ordinal))
+            .OrderBy(static job => job.Output, StringComparer.Ordinal);
         var manifest = new BundleWriter();
-        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"), string.Join('\n', bundles.Select(static job => $"{job.Output[Job.Bundles.Length..]}\t{MarkOf(job)[..32]}\t{job.Needs}")));
+        manifest.Add(new("manifest", "AssetBundleManifest", "manifest"),
+            string.Join('\n', bundles.Select(static job => $"{job.Output[Job.Bundles.Length..]}\t{MarkOf(job)[..32]}\t{job.Needs}")));
         Write(Job.Bundles + "assets", manifest.Finish());
     }
 
     /// <summary>Writes a file whole or not at all, and only if it differs.</summary>
     void Write(string name, byte[] content)
     {
-        string file = Path.Combine(output, name), draft = Path.Combine(output, $".{Path.GetFileName(name)}.new"); // no list names it if this is the end
+        // No list names it if this is the end.
+        string file = Path.Combine(output, name), draft = Path.Combine(output, $".{Path.GetFileName(name)}.new");
         if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content)) return;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(draft, content);
@@ -181,7 +198,8 @@ sealed class Packer(string root, string output)
     Dictionary<string, string> ReadStamps()
     {
         string file = Path.Combine(output, StampFile);
-        return File.Exists(file) ? File.ReadLines(file).Select(static line => line.Split('\t')).Where(static parts => parts.Length == 2).ToDictionary(static parts => parts[0], static parts => parts[1]) : [];
+        return File.Exists(file) ? File.ReadLines(file).Select(static line => line.Split('\t')).Where(static parts => parts.Length == 2)
+            .ToDictionary(static parts => parts[0], static parts => parts[1]) : [];
     }
 
     bool Report(Source source)

@@ -6,7 +6,8 @@ using Town.Pack;
 // pack --draw                            only draws what the game needs to begin: for that the game need not be built
 // pack --map ID [CELL] [UNIT] [fog]      draws a piece of a map into artifacts/art/map.png: pack --map 1 84,86 18 fog
 // pack --translate LANGUAGE...           puts what waits for a translation at the end of content/languages/LANGUAGE.tsv
-// pack --publish VERSION [NAME...]       offers the packed content to running games as a newer version; files of these names only when needed
+// pack --publish VERSION [NAME...] offers the packed content to running games as a newer version;
+// files of these names only when needed
 // pack --package FOLDER VERSION [NAME...] makes what a new player installs, without the files of these names
 var watch = Stopwatch.StartNew();
 string? root = Environment.CurrentDirectory;
@@ -24,7 +25,8 @@ if (args is ["--map", var map, .. var options])
 if (args is ["--translate", .. { Length: > 0 } languages])
 {
     foreach (string language in languages)
-        if (new Packer(root, "").Translate(language) is { } waiting) Console.WriteLine($"{language}: {waiting} texts wait for a translation.");
+        if (new Packer(root, "").Translate(language) is { } waiting)
+            Console.WriteLine($"{language}: {waiting} texts wait for a translation.");
         else return 1;
     return 0;
 }
@@ -43,7 +45,10 @@ if (args is ["--publish" or "--package", _, ..])
     return 0;
 }
 bool toPlay = args.Contains("--play"), isCounting = false, isBegun = false;
-var packer = new Packer(root, Path.GetFullPath(args.FirstOrDefault(static arg => !arg.StartsWith('-')) ?? Path.Combine(root, ".packed"))) { Progress = Count };
+var packer = new Packer(root, Path.GetFullPath(args.FirstOrDefault(static arg => !arg.StartsWith('-')) ?? Path.Combine(root, ".packed")))
+{
+    Progress = Count
+};
 if (packer.Run(toPlay ? Finish : null) is not { } made) return 1;
 if (!toPlay) Finish(made);
 return 0;
@@ -54,7 +59,9 @@ static void Tidy()
     const long Most = 1_200_000_000;
     const int AWhile = 300;
     for (; ; Thread.Sleep(AWhile))
-        if (GC.GetGCMemoryInfo().TotalCommittedBytes > Most) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: false); // all hands wait for it: tidying up as well as possible would take a third of the time
+        // All hands wait for it: tidying up as well as possible would take a third of the time.
+        if (GC.GetGCMemoryInfo().TotalCommittedBytes > Most)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: false);
 }
 
 void Count(int done, int all)
@@ -69,5 +76,6 @@ void Finish(int made)
 {
     if (isCounting) Console.Error.WriteLine();
     isBegun = true;
-    if (made > 0 || toPlay) Console.WriteLine(made > 0 ? $"Packed {made} files in {watch.Elapsed.TotalSeconds:0.0} s. {packer.Waiting}".TrimEnd() : "");
+    if (made > 0 || toPlay)
+        Console.WriteLine(made > 0 ? $"Packed {made} files in {watch.Elapsed.TotalSeconds:0.0} s. {packer.Waiting}".TrimEnd() : "");
 }

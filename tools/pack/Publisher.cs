@@ -20,7 +20,9 @@ public sealed class Publisher(string packed, string releases, params string[] on
         Copy(folder, static _ => true);
         WriteLists(folder, version, ReadFiles(folder), onDemand);
         using var key = OpenKey();
-        File.WriteAllBytes(Path.Combine(folder, FileItem.SIGNATURE_FILE), key.SignData(File.ReadAllBytes(Path.Combine(folder, FileItem.LIST_FILE)), HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
+        File.WriteAllBytes(Path.Combine(folder, FileItem.SIGNATURE_FILE),
+            key.SignData(File.ReadAllBytes(Path.Combine(folder, FileItem.LIST_FILE)), HashAlgorithmName.SHA256,
+                DSASignatureFormat.Rfc3279DerSequence));
     }
 
     /// <summary>What a new player installs: everything, or all but what comes on demand.</summary>
@@ -36,11 +38,14 @@ public sealed class Publisher(string packed, string releases, params string[] on
     /// <summary>All content files of a folder. Their names alone must tell them apart, since the lists have no folders.</summary>
     public static List<FileItem> ReadFiles(string folder)
     {
-        var files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
-            .Where(static path => !path.StartsWith('.') && !Lists.Contains(path)).Order(StringComparer.Ordinal).Select(path => FileItem.Of(folder, path)).ToList();
+        var files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
+            .Where(static path => !path.StartsWith('.') && !Lists.Contains(path)).Order(StringComparer.Ordinal)
+            .Select(path => FileItem.Of(folder, path)).ToList();
         foreach (var file in files)
             if (file.path.Any(char.IsWhiteSpace)) throw new FormatException($"{file.path}: names of content files have no blanks");
-        foreach (var twins in files.GroupBy(static file => file.name).Where(static twins => twins.Count() > 1)) throw new FormatException($"{string.Join(" and ", twins.Select(static file => file.path))} have the same name");
+        foreach (var twins in files.GroupBy(static file => file.name).Where(static twins => twins.Count() > 1))
+            throw new FormatException($"{string.Join(" and ", twins.Select(static file => file.path))} have the same name");
         return files;
     }
 

@@ -15,12 +15,14 @@ sealed class Source
         Recipes = new(Path.Combine(root, "art", "recipes"));
         Gallery = new(Recipes);
         Files = [.. FilesIn("content", "*")];
-        Code = [.. ((string[])["client", "server"]).Where(folder => Directory.Exists(Path.Combine(root, folder))).SelectMany(folder => FilesIn(folder, "*.cs"))];
+        Code = [.. ((string[])["client", "server"]).Where(folder => Directory.Exists(Path.Combine(root, folder)))
+            .SelectMany(folder => FilesIn(folder, "*.cs"))];
         Tables = new(this);
         Stories = new(this);
 
         IEnumerable<string> FilesIn(string folder, string names) =>
-            Directory.GetFiles(Path.Combine(root, folder), names, SearchOption.AllDirectories).Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).Order(StringComparer.Ordinal);
+            Directory.GetFiles(Path.Combine(root, folder), names, SearchOption.AllDirectories)
+                .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).Order(StringComparer.Ordinal);
     }
 
     public string Root { get; }
@@ -49,7 +51,8 @@ sealed class Source
     public IEnumerable<string> In(string folder, string ending) =>
         Files.Where(file => file.EndsWith(ending, StringComparison.Ordinal) && file.Split('/') is [.., var parent, _] && parent == folder);
 
-    public string Text(string file) => _texts.TryGetValue(file, out string? text) ? text : _texts[file] = File.ReadAllText(Path.Combine(Root, file));
+    public string Text(string file) =>
+        _texts.TryGetValue(file, out string? text) ? text : _texts[file] = File.ReadAllText(Path.Combine(Root, file));
 
     /// <summary>What an XML file holds, or null after a problem.</summary>
     public XElement? Xml(string file)

@@ -19,7 +19,8 @@ sealed class Tables
     {
         public string Text(string field) => Json.TryGetProperty(field, out var value) ? value.ToString() : "";
 
-        public int Number(string field) => Json.TryGetProperty(field, out var value) && int.TryParse(value.ToString(), out int number) ? number : 0;
+        public int Number(string field) =>
+            Json.TryGetProperty(field, out var value) && int.TryParse(value.ToString(), out int number) ? number : 0;
     }
 
     public Tables(Source source)
@@ -80,7 +81,8 @@ sealed class Tables
     public byte[] Write(string name)
     {
         using var stream = new MemoryStream();
-        using (var writer = new Utf8JsonWriter(stream, new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping }))
+        using (var writer = new Utf8JsonWriter(stream,
+            new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping }))
         {
             writer.WriteStartObject();
             foreach (var (id, row) in this[name])

@@ -25,22 +25,27 @@ sealed class Weaver
     public Weaver(ModuleDefinition module)
     {
         _module = module;
-        var patch = module.GetType("Town.Patch") ?? module.AssemblyReferences.Select(module.AssemblyResolver.Resolve).Select(static other => other.MainModule.GetType("Town.Patch")).First(static type => type is not null);
+        var patch = module.GetType("Town.Patch")
+            ?? module.AssemblyReferences.Select(module.AssemblyResolver.Resolve)
+                .Select(static other => other.MainModule.GetType("Town.Patch")).First(static type => type is not null);
         _patch = module.ImportReference(patch);
         _enters = Import("Enters");
         _callValue = Import("Call", generic: true);
         _callVoid = Import("Call");
         _argument = Import("Argument", generic: true);
-        _slots = new("", Slots, TypeAttributes.Class | TypeAttributes.Abstract | TypeAttributes.Sealed | TypeAttributes.BeforeFieldInit, module.TypeSystem.Object);
+        _slots = new("", Slots, TypeAttributes.Class | TypeAttributes.Abstract | TypeAttributes.Sealed | TypeAttributes.BeforeFieldInit,
+            module.TypeSystem.Object);
 
-        MethodReference Import(string name, bool generic = false) => module.ImportReference(patch.Methods.First(method => method.Name == name && method.HasGenericParameters == generic));
+        MethodReference Import(string name, bool generic = false) =>
+            module.ImportReference(patch.Methods.First(method => method.Name == name && method.HasGenericParameters == generic));
     }
 
     /// <summary>False when the assembly was woven before.</summary>
     public bool Run()
     {
         if (_module.GetType(Slots) is not null) return false;
-        foreach (var method in _module.GetTypes().Where(static type => !type.IsInterface && !type.IsValueType && !IsClosed(type)).SelectMany(static type => type.Methods).Where(CanBePatched).ToList())
+        foreach (var method in _module.GetTypes().Where(static type => !type.IsInterface && !type.IsValueType && !IsClosed(type))
+                .SelectMany(static type => type.Methods).Where(CanBePatched).ToList())
             Weave(method);
         _module.Types.Add(_slots);
         return true;
@@ -50,11 +55,15 @@ sealed class Weaver
 
     /// <summary>What the compiler made (state machines, closures) goes with the method it was made for.</summary>
     static bool IsClosed(TypeDefinition? type) =>
-        type is not null && (type.Name.Contains('<') || type.CustomAttributes.Any(static attribute => attribute.AttributeType.Name is Closed or "CompilerGeneratedAttribute" or "GeneratedCodeAttribute") || IsClosed(type.DeclaringType));
+        type is not null
+        && (type.Name.Contains('<')
+            || type.CustomAttributes.Any(static attribute =>
+                attribute.AttributeType.Name is Closed or "CompilerGeneratedAttribute" or "GeneratedCodeAttribute")
+            || IsClosed(type.DeclaringType));
 
     bool CanBePatched(MethodDefinition method) =>
-        method.HasBody && method.Name is not (".cctor" or "Finalize") && !method.Name.Contains('<')
-        && !method.ReturnType.IsByReference && !IsUnboxable(method.ReturnType) && !method.Parameters.Any(parameter => IsUnboxable(parameter.ParameterType));
+        method.HasBody && method.Name is not (".cctor" or "Finalize") && !method.Name.Contains('<') && !method.ReturnType.IsByReference
+        && !IsUnboxable(method.ReturnType) && !method.Parameters.Any(parameter => IsUnboxable(parameter.ParameterType));
 
     /// <summary>Pointers and types that live on the stack only cannot be handed to a script.</summary>
     bool IsUnboxable(TypeReference type)
@@ -64,7 +73,8 @@ sealed class Weaver
         if (!type.IsValueType || type.IsPrimitive) return false;
         var plain = type.GetElementType();
         if (!_unboxable.TryGetValue(plain.FullName, out bool fitsNoBox))
-            _unboxable[plain.FullName] = fitsNoBox = plain.Resolve().CustomAttributes.Any(static attribute => attribute.AttributeType.Name == "IsByRefLikeAttribute");
+            _unboxable[plain.FullName] = fitsNoBox = plain.Resolve().CustomAttributes
+                .Any(static attribute => attribute.AttributeType.Name == "IsByRefLikeAttribute");
         return fitsNoBox;
     }
 
@@ -136,7 +146,8 @@ sealed class Weaver
     static Instruction? Start(MethodDefinition method)
     {
         if (!method.IsConstructor) return method.Body.Instructions[0];
-        return method.Body.Instructions.FirstOrDefault(instruction => instruction.OpCode == OpCodes.Call && instruction.Operand is MethodReference { Name: ".ctor" } other
+        return method.Body.Instructions.FirstOrDefault(instruction => instruction.OpCode == OpCodes.Call
+            && instruction.Operand is MethodReference { Name: ".ctor" } other
             && (IsSame(other.DeclaringType, method.DeclaringType) || IsSame(other.DeclaringType, method.DeclaringType.BaseType)))?.Next;
 
         static bool IsSame(TypeReference a, TypeReference b) => a.GetElementType().FullName == b.GetElementType().FullName;

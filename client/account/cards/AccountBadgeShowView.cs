@@ -9,7 +9,8 @@ public sealed class AccountBadgeShowView : ShowpieceView
     protected override LayoutType[] Staying => [LayoutType.OtherMainMenuView, LayoutType.SlotView];
 
     /// <param name="otherUnlockTime">When another player earned it; 0: nobody knows.</param>
-    public static void Show(string badgeId, bool isSelf, int otherUnlockTime) => Open<AccountBadgeShowView>(view => view.Refresh(badgeId, isSelf, otherUnlockTime));
+    public static void Show(string badgeId, bool isSelf, int otherUnlockTime) =>
+        Open<AccountBadgeShowView>(view => view.Refresh(badgeId, isSelf, otherUnlockTime));
 
     void Refresh(string badgeId, bool isSelf, int otherUnlockTime)
     {
@@ -24,6 +25,8 @@ public sealed class AccountBadgeShowView : ShowpieceView
         bool isLocked = isSelf && !ZOZire.moduleUser.IsAccountBadgeUnlock(badgeId);
         AccountBadgeView.Dim(img_badge, isLocked);
         int time = isSelf ? ZOZire.moduleUser.GetAccountBadgeData(badgeId)?.unlockTime ?? 0 : otherUnlockTime;
-        txt_time.Value = isLocked ? UtilsFunc.I18n("ui.guild.badge.locked") : time != 0 ? UtilsFunc.I18n("ui.guild.badge.unlocktime", UtilsFunc.GetDateStringForCurLang(time, "d")) : "";
+        txt_time.Value = isLocked ? UtilsFunc.I18n("ui.guild.badge.locked")
+            : time != 0 ? UtilsFunc.I18n("ui.guild.badge.unlocktime", UtilsFunc.GetDateStringForCurLang(time, "d"))
+            : "";
     }
 }

@@ -31,9 +31,11 @@ public sealed class AccountBadgeView : LayoutBase
         var all = ZOZire.moduleTpl.accountBadges;
         _badges =
         [
-            .. all.Where(static tpl => !User.IsAccountBadgeUnlock(tpl.id) && tpl.hide == 0 && ScheduleOf(tpl.actId) is not null).OrderBy(static tpl => ScheduleOf(tpl.actId)!.scheduleId, StringComparer.Ordinal),
+            .. all.Where(static tpl => !User.IsAccountBadgeUnlock(tpl.id) && tpl.hide == 0 && ScheduleOf(tpl.actId) is not null)
+                .OrderBy(static tpl => ScheduleOf(tpl.actId)!.scheduleId, StringComparer.Ordinal),
             .. all.Where(static tpl => User.IsAccountBadgeUnlock(tpl.id)).OrderBy(static tpl => tpl.index),
-            .. all.Where(static tpl => !User.IsAccountBadgeUnlock(tpl.id) && tpl.hide == 0 && tpl.actId == "").OrderBy(static tpl => tpl.index)
+            .. all.Where(static tpl => !User.IsAccountBadgeUnlock(tpl.id) && tpl.hide == 0 && tpl.actId == "")
+                .OrderBy(static tpl => tpl.index)
         ];
         objInfo.SetActive(_badges.Count > 0);
         if (_badges.Count > 0) ShowBadgeInfo(_badges[0]);
@@ -47,11 +49,13 @@ public sealed class AccountBadgeView : LayoutBase
     /// <summary>Whether something can be earned now: always, or while its event runs.</summary>
     internal static bool IsOffered(int hide, string actId) => hide == 0 && (actId == "" || ScheduleOf(actId) is not null);
 
-    internal static RespCommon.OperationScheduleData? ScheduleOf(string actId) => actId == "" ? null : ZOZire.moduleActivity.GetOperationScheduleDataByActId(actId);
+    internal static RespCommon.OperationScheduleData? ScheduleOf(string actId) =>
+        actId == "" ? null : ZOZire.moduleActivity.GetOperationScheduleDataByActId(actId);
 
     internal static void Dim(Image badge, bool isLocked) => badge.Color = isLocked ? Dimmed : Color.White;
 
-    internal static void Bounce(Node cell) => Tweens.Sequence(cell).Append(cell.Scale(0.9f, 0.15f)).Append(cell.Scale(1.05f, 0.1f)).Append(cell.Scale(1, 0.15f));
+    internal static void Bounce(Node cell) =>
+        Tweens.Sequence(cell).Append(cell.Scale(0.9f, 0.15f)).Append(cell.Scale(1.05f, 0.1f)).Append(cell.Scale(1, 0.15f));
 
     /// <summary>Puts a badge on, or takes it off; says so when there is no room.</summary>
     internal static async Task Toggle(string badgeId)
@@ -78,7 +82,8 @@ public sealed class AccountBadgeView : LayoutBase
         _cur = tpl;
         User.CheckAccountBadge(tpl.id);
         bool isWorn = User.GetAccountBadgeData(tpl.id) is { isShow: 1 }, isMine = User.IsAccountBadgeUnlock(tpl.id);
-        (lblName.Value, lblDesc.Value, lblSet.Value) = (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.unlockDescId), UtilsFunc.I18n(isWorn ? "btn.badge.takeoff" : "btn.badge.takeon"));
+        (lblName.Value, lblDesc.Value, lblSet.Value) = (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.unlockDescId),
+            UtilsFunc.I18n(isWorn ? "btn.badge.takeoff" : "btn.badge.takeon"));
         imgBigIcon.SetTexture(tpl.icon);
         Dim(imgBigIcon, !isMine);
         btnSet.SetActive(isWorn || isMine && HasRoom);

@@ -97,7 +97,8 @@ public sealed class AccountShowAttrItem : Component
 
     static long ValueOf(TplAccountShowAttr tpl, RespCommon.OtherAccount? other) => tpl.calType switch
     {
-        "statistics" when other is null or { statistics: not null } => ZOZire.moduleUser.GetStatisticsDataByName(tpl.para1, other?.statistics),
+        "statistics" when other is null or { statistics: not null } =>
+            ZOZire.moduleUser.GetStatisticsDataByName(tpl.para1, other?.statistics),
         "advLevel" => other?.advLevel ?? ZOZire.moduleAchievement.GetAdvLevelData().level,
         _ => 0
     };
@@ -119,9 +120,12 @@ public sealed class AccountBadgeShowItem : Component
         icon.Node.SetActive(tpl is not null);
         add.SetActive(isFree);
         isLock.SetActive(tpl is null && !isOther && !isFree);
-        Node.OnTap(isOther ? () => AccountBadgeShowView.Show(id, false, unlockTime) : isFree || tpl is not null ? AccountBadgeView.Show : () => ExplainLock(index));
+        Node.OnTap(isOther ? () => AccountBadgeShowView.Show(id, false, unlockTime)
+            : isFree || tpl is not null ? AccountBadgeView.Show
+            : () => ExplainLock(index));
     }
 
     static void ExplainLock(int index) =>
-        GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.badge.field.unlock", ZOZire.moduleTpl.GetUnlockBadgeSlotLevel(index)), "ui.badgeunlock", "FFFFFF");
+        GUIManager.Instance.HUDController?.AddStaticTipsStay(
+            UtilsFunc.I18n("ui.badge.field.unlock", ZOZire.moduleTpl.GetUnlockBadgeSlotLevel(index)), "ui.badgeunlock", "FFFFFF");
 }

@@ -16,7 +16,9 @@ public sealed class AccountIconView : LayoutBase
         objTips.Node.SetActive(false);
         var user = ZOZire.moduleUser;
         Listen(user, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, Refresh);
-        _icons = [.. ZOZire.moduleTpl.accountIcons.Where(tpl => user.IsAccountIconUnlock(tpl.id) || AccountBadgeView.IsOffered(tpl.hide, tpl.actId)).OrderBy(tpl => !user.IsAccountIconUnlock(tpl.id)).ThenBy(static tpl => tpl.index)];
+        _icons = [.. ZOZire.moduleTpl.accountIcons.Where(tpl => user.IsAccountIconUnlock(tpl.id)
+                || AccountBadgeView.IsOffered(tpl.hide, tpl.actId))
+            .OrderBy(tpl => !user.IsAccountIconUnlock(tpl.id)).ThenBy(static tpl => tpl.index)];
     }
 
     public override void OnHide()

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. It waits for an answer, unless he goes on with his work below.</summary>
+/// <summary>Shows a face or badge that the player has just earned, and offers to use it at once. It waits for an answer, unless he goes on
+/// with his work below.</summary>
 public sealed class AccountInfoUnlockView : BannerWindow
 {
     const float A_MOMENT = 3;
@@ -35,9 +36,11 @@ public sealed class AccountInfoUnlockView : BannerWindow
         btn_setbadge.OnTap(async () =>
         {
             await Use(AccountBadgeView.Toggle(id));
-            if (ZOZire.moduleUser.GetAccountBadgeData(id) is { isShow: 1 }) ZOZire.moduleView.ShowStaticTipsWithId("ui.badge.worn", HUDController.NEWS);
+            if (ZOZire.moduleUser.GetAccountBadgeData(id) is { isShow: 1 })
+                ZOZire.moduleView.ShowStaticTipsWithId("ui.badge.worn", HUDController.NEWS);
         });
-        btn_seticon.OnTap(() => Use(id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)));
+        btn_seticon.OnTap(() =>
+            Use(id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)));
         Drop(null);
     }
 

@@ -16,7 +16,8 @@ public sealed class AccountInfoView : AccountCardView
         btnHead.OnTap(AccountIconView.Show);
         btnChangeName.OnTap(ChangeNameView.Show);
         lblUserName.Node.LeadsTo(btnChangeName);
-        foreach (var way in (Node[])[btn_edit_plate.Node, plate.Node]) way.OnTap(static () => DreamStarPlateSetView.Show(QMConfig.DREAMSTARPLATE_PAGE_EDITGEM));
+        foreach (var way in (Node[])[btn_edit_plate.Node, plate.Node])
+            way.OnTap(static () => DreamStarPlateSetView.Show(QMConfig.DREAMSTARPLATE_PAGE_EDITGEM));
         plate.EnableLevelTips();
     }
 
@@ -63,7 +64,8 @@ public sealed class AccountInfoView : AccountCardView
     void RefreshBadge()
     {
         var worn = ZOZire.moduleUser.GetShowBadgeIdList();
-        gvBadge.Show<AccountBadgeShowItem>(ZOZire.moduleTpl.GetMaxBadgeShowNum(), (cell, index) => cell.SetData(index < worn.Count ? worn[index] : "", index, false, 0));
+        gvBadge.Show<AccountBadgeShowItem>(ZOZire.moduleTpl.GetMaxBadgeShowNum(),
+            (cell, index) => cell.SetData(index < worn.Count ? worn[index] : "", index, false, 0));
     }
 
     void RefreshPLevel() => ShowGarden(ZOZire.moduleGarden.GetBaseData()?.level);

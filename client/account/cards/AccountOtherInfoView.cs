@@ -29,7 +29,8 @@ public sealed class AccountOtherInfoView : AccountCardView
         ShowGarden(account.gardenOpen != 0 ? account.gardenLevel : null);
         ShowGuild(account.guildId == "" ? null : account.guildName, account.guildBadge, account.guildLevel);
         var (badges, times) = (account.showBadgeIds ?? [], account.showBadgeUnlockTime ?? []);
-        gvBadge.Show<AccountBadgeShowItem>(badges.Length, (cell, index) => cell.SetData(badges[index], index, true, times.ElementAtOrDefault(index)));
+        gvBadge.Show<AccountBadgeShowItem>(badges.Length,
+            (cell, index) => cell.SetData(badges[index], index, true, times.ElementAtOrDefault(index)));
         txtNoBadge.SetActive(!badges.Any(static id => ZOZire.moduleTpl.GetAccountBadgeTpl(id) is not null));
         ShowFigures(account);
         RefreshSelect(0);

@@ -56,7 +56,8 @@ public sealed class ChangeNameView : LayoutBase
         var user = ZOZire.moduleUser;
         if (user.account is not { } account) return false;
         if (name == PlainWords.AsTyped(account.name)) return _isDone = true;
-        int width = ZOZire.moduleLang.GetCharLength(name), least = ModuleTemplate.GetConfigValue("account.MinNameLength", 0), most = ModuleTemplate.GetConfigValue("account.MaxNameLength", int.MaxValue);
+        int width = ZOZire.moduleLang.GetCharLength(name), least = ModuleTemplate.GetConfigValue("account.MinNameLength", 0),
+            most = ModuleTemplate.GetConfigValue("account.MaxNameLength", int.MaxValue);
         if (width < least || width > most)
         {
             await ZOZire.moduleView.MessageBox(UtilsFunc.I18n("ui.changename.title"), UtilsFunc.I18n("100029", least, most), false);

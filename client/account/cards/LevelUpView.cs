@@ -77,7 +77,8 @@ public sealed class LevelUpView : LayoutBase
         {
             foreach (var (cell, prize) in Items.Zip(_won))
                 if (prize.ItemNum > 0 && GUIManager.Instance.ugui_cache_root is { } root)
-                    UIItemAnimationManager.Instance.PlayOpenBoxAnim(BagDataManager.Instance.PicturesOf([prize]), root.ToLocal(cell.Node.Position));
+                    UIItemAnimationManager.Instance.PlayOpenBoxAnim(BagDataManager.Instance.PicturesOf([prize]),
+                        root.ToLocal(cell.Node.Position));
             StoryDataManager.Instance.CheckLevelupTriggered(PlayerDataManager.Instance.Player?.Level ?? 0);
         }
         RateView.CheckNextShow();
@@ -90,7 +91,8 @@ public sealed class LevelUpView : LayoutBase
         int level = PlayerDataManager.Instance.Player?.Level ?? 0;
         (lblCurLevel.Value, lblTitle.Value) = ($"{level}", UtilsFunc.I18n($"ui.levelup.title.{level % TITLES + 1}"));
         var (now, before) = (ZOZire.moduleTpl.GetAccountLevelTpl(level) ?? new(), ZOZire.moduleTpl.GetAccountLevelTpl(level - 1));
-        var given = now.rewardIds.Zip(now.rewardTypes, now.rewardNums).ToLookup(static reward => reward.Second == QMConfig.MAPITEM_TYPE_ITEM);
+        var given = now.rewardIds.Zip(now.rewardTypes, now.rewardNums)
+            .ToLookup(static reward => reward.Second == QMConfig.MAPITEM_TYPE_ITEM);
         for (int i = 0; i < Items.Length; i++)
         {
             int amount = given[false].LastOrDefault(reward => reward.First == Named[i]).Third;
@@ -106,7 +108,8 @@ public sealed class LevelUpView : LayoutBase
         var buildings = ZOZire.moduleTpl.mapBuildings;
         _rewards =
         [
-            .. buildings.Where(tpl => tpl.tag is not (0 or HIDDEN) && tpl.unlockLevel.FirstOrDefault() == level).Select(static tpl => (tpl.id.ToInt(), 0)),
+            .. buildings.Where(tpl => tpl.tag is not (0 or HIDDEN) && tpl.unlockLevel.FirstOrDefault() == level)
+                .Select(static tpl => (tpl.id.ToInt(), 0)),
             .. buildings.Select(tpl => (tpl.id.ToInt(), -More(tpl, level))).Where(static building => building.Item2 < 0),
             .. given[true].Select(static item => (item.First.ToInt(), item.Third))
         ];
@@ -116,7 +119,9 @@ public sealed class LevelUpView : LayoutBase
 
     /// <summary>How many more of a building that is already known can be built from this level on.</summary>
     static int More(TplMapBuilding tpl, int level) =>
-        tpl.tag != 0 && tpl.priceType != QMConfig.PRICE_TYPE_SUPERMONEY && tpl.unlockLevel is [var first, ..] && first < level ? tpl.unlockLevel.Count(at => at == level) : 0;
+        tpl.tag != 0 && tpl.priceType != QMConfig.PRICE_TYPE_SUPERMONEY && tpl.unlockLevel is [var first, ..] && first < level
+            ? tpl.unlockLevel.Count(at => at == level)
+            : 0;
 }
 
 /// <summary>One thing that a level brings. The garden's levels show theirs with it too.</summary>

@@ -20,13 +20,15 @@ public partial class ModuleUser
 
     public RespCommon.AccountIcon? GetAccountIconData(string iconId) => _icons.GetValueOrDefault(iconId);
 
-    public bool IsAccountIconUnlock(string iconId) => _icons.ContainsKey(iconId) || ZOZire.moduleTpl.GetAccountIconTpl(iconId) is { logic: "" };
+    public bool IsAccountIconUnlock(string iconId) =>
+        _icons.ContainsKey(iconId) || ZOZire.moduleTpl.GetAccountIconTpl(iconId) is { logic: "" };
 
     public bool HasNewAccountIcon() => _icons.Values.Any(static icon => icon.isNew);
 
     /// <summary>The row of an icon, or of the one that everybody has.</summary>
     public TplAccountIcon? GetAccountIcon(string iconId) =>
-        ZOZire.moduleTpl.GetAccountIconTpl(iconId) ?? ZOZire.moduleTpl.GetAccountIconTpl(ZOZire.moduleTpl.GetConfigValue("account.DefaultHeadId"));
+        ZOZire.moduleTpl.GetAccountIconTpl(iconId)
+        ?? ZOZire.moduleTpl.GetAccountIconTpl(ZOZire.moduleTpl.GetConfigValue("account.DefaultHeadId"));
 
     public TplAccountIcon? GetCurrentAccountIconTpl() => account is null ? null : GetAccountIcon(account.icon.Split('|')[0]);
 
@@ -61,7 +63,9 @@ public partial class ModuleUser
 
     public async Task<bool> SetAccountIcon(string iconId)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespAccountIcon.RespSetIcon>(new { op = "setIcon", icon = iconId }) is not { } reply || account is null) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespAccountIcon.RespSetIcon>(new { op = "setIcon", icon = iconId }) is not { } reply
+                || account is null)
+            return false;
         account.icon = reply.icon;
         DispatchEvent(EVENT_ACCOUNT_ICON_UPDATE, reply.icon);
         return true;
@@ -82,11 +86,13 @@ public partial class ModuleUser
 
     public RespCommon.AccountBadge? GetAccountBadgeData(string badgeId) => _badges.GetValueOrDefault(badgeId);
 
-    public bool IsAccountBadgeUnlock(string badgeId) => _badges.ContainsKey(badgeId) || ZOZire.moduleTpl.GetAccountBadgeTpl(badgeId) is { logic: "" };
+    public bool IsAccountBadgeUnlock(string badgeId) =>
+        _badges.ContainsKey(badgeId) || ZOZire.moduleTpl.GetAccountBadgeTpl(badgeId) is { logic: "" };
 
     public bool HasNewAccountBadge() => _badges.Values.Any(static badge => badge.isNew);
 
-    public List<string> GetShowBadgeIdList() => [.. _badges.Values.Where(static badge => badge.isShow == 1).Select(static badge => badge.badgeId)];
+    public List<string> GetShowBadgeIdList() =>
+        [.. _badges.Values.Where(static badge => badge.isShow == 1).Select(static badge => badge.badgeId)];
 
     /// <summary>How many badges the card has room for at this level.</summary>
     public int GetUnlockMaxBadgeShowNum() => account is null ? 0 : ZOZire.moduleTpl.GetAccountLevelTpl(account.level)?.showBadgeNum ?? 0;
@@ -103,7 +109,9 @@ public partial class ModuleUser
 
     public async Task<bool> SetAccountBadgeShow(string badgeId, bool isShow)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespAccountBadge.RespSetBadgeShow>(new { op = "setBadgeShow", badge = badgeId, show = isShow }) is not { } reply || account is null) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespAccountBadge.RespSetBadgeShow>(
+                new { op = "setBadgeShow", badge = badgeId, show = isShow }) is not { } reply || account is null)
+            return false;
         GetAccountBadgeData(reply.badge)?.isShow = reply.isShow;
         DispatchEvent(EVENT_ACCOUNT_BADGE_UPDATE, reply.badge);
         return true;
@@ -118,7 +126,8 @@ public partial class ModuleUser
         ShowUnlocked(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, badge.badgeId).Forget();
     }
 
-    /// <summary>A new level brings a face and a pin in the same moment. Who still gets to know his buttons has enough to look at; his card marks what is new.</summary>
+    /// <summary>A new level brings a face and a pin in the same moment. Who still gets to know his buttons has enough to look at;
+    /// his card marks what is new.</summary>
     static async Task ShowUnlocked(int kind, string id)
     {
         if (!StoryDataManager.Instance.IsTold("story.order_board_anim_open")) return;

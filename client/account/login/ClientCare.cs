@@ -10,7 +10,8 @@ public static class ClientCare
         help.OnTap(static () => PlatformManager.Instance.PlatformSDK.ShowFAQs(true));
     }
 
-    public static void OfferCleanup() => MessageView.Show("ui.title.cleanup", "100032", "ui.button.cleanup", static () => ZOZire.moduleUpdate.CleanCache(true), top: true);
+    public static void OfferCleanup() =>
+        MessageView.Show("ui.title.cleanup", "100032", "ui.button.cleanup", static () => ZOZire.moduleUpdate.CleanCache(true), top: true);
 
     public static void OfferLogUpload() => MessageView.Show("100037", "100038", "100037", static () => Upload().Forget(), top: true);
 

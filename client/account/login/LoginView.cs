@@ -127,7 +127,8 @@ public sealed class LoginView : LayoutBase
     {
         await ZOZire.moduleUser.GetAuthPlatformUrlList();
         var servers = ZOZire.moduleUser.AuthUrlDataList;
-        _curLoginServerIndex = Math.Max(0, servers.FindIndex(static server => server.Name == Preferences.GetText("last_login_server_name")));
+        _curLoginServerIndex = Math.Max(0,
+            servers.FindIndex(static server => server.Name == Preferences.GetText("last_login_server_name")));
         if (!_grLoginDropDown.Exists()) return;
         _grLoginDropDown.Options = [.. servers.Select(static server => server.Name)];
         _grLoginDropDown.Value = _curLoginServerIndex;
@@ -160,7 +161,11 @@ public sealed class LoginView : LayoutBase
         UpdateProgress(0.4f);
         if (!await CheckResp(await user.Login())) return false;
         UpdateProgress(0.5f);
-        if (!await ZOZire.GameInit(new Progress<float>(share => { if (this.Exists() && !objSDK.Active) UpdateProgress(0.5f + 0.5f * share); }))) return false;
+        if (!await ZOZire.GameInit(new Progress<float>(share =>
+        {
+            if (this.Exists() && !objSDK.Active) UpdateProgress(0.5f + 0.5f * share);
+        })))
+            return false;
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
         await SwitchSceneView.Show(user.GetMapId());
         await ZOZire.moduleView.HideLayout(LayoutType.LoginView);

@@ -39,14 +39,16 @@ public partial class ModuleUser
     public async Task GetAuthPlatformUrlList()
     {
         _SetAuthUrlList(null);
-        if (ZOZire.isDebugVersion && QMDebugData.CurrentData?.getPlatformListUrl is { Length: > 0 } url && await ZOZire.moduleNet.PostAsync(url, new { }) is { } reply)
+        if (ZOZire.isDebugVersion && QMDebugData.CurrentData?.getPlatformListUrl is { Length: > 0 } url
+                && await ZOZire.moduleNet.PostAsync(url, new { }) is { } reply)
             _SetAuthUrlList(Json.Read<RespAuthUrlList>(reply));
     }
 
     void _SetAuthUrlList(RespAuthUrlList? reply)
     {
         AuthUrlDataList.Clear();
-        if (reply?.list is { Length: > 0 } list) AuthUrlDataList.AddRange(list.Select(static entry => new LoginAuthUrlData(entry.name, [entry.url])));
+        if (reply?.list is { Length: > 0 } list)
+            AuthUrlDataList.AddRange(list.Select(static entry => new LoginAuthUrlData(entry.name, [entry.url])));
         else AuthUrlDataList.Add(new(DEFAULT_SERVER, QMConfig.URLS_AUTH));
     }
 
@@ -166,6 +168,7 @@ public partial class ModuleUser
 
     void _OnPingTest(JObject? body)
     {
-        if (auth is { pingOpen: true } && (long?)body?["delay"] is { } delay && delay >= auth.pingreportMinTime) ZOZire.moduleUpdate.ReportPingTime((int)Math.Min(delay, int.MaxValue));
+        if (auth is { pingOpen: true } && (long?)body?["delay"] is { } delay && delay >= auth.pingreportMinTime)
+            ZOZire.moduleUpdate.ReportPingTime((int)Math.Min(delay, int.MaxValue));
     }
 }

@@ -14,7 +14,8 @@ public sealed class NoticeBeforeLoginView : LayoutBase
     /// <summary>Asks for the news and shows what is new. To a newcomer everything is.</summary>
     public static async Task Fetch(bool isNewcomer = false)
     {
-        var reply = await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN, new { lang = (int)SettingManager.Instance.CurLanguage });
+        var reply = await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN,
+            new { lang = (int)SettingManager.Instance.CurLanguage });
         if (Json.Read<RespGetNoticeBerforeLogin>(reply)?.noticeData is not { Length: > 0 } notices) return;
         int read = Preferences.GetInt(READ);
         Notices.Clear();
@@ -29,7 +30,8 @@ public sealed class NoticeBeforeLoginView : LayoutBase
         if (Notices.TryDequeue(out var notice)) Open<NoticeBeforeLoginView>(view => view.SetData(notice));
     }
 
-    public void SetData(RespCommon.NoticeBerforeLogin notice) => listView.Show<UserAgreementItem>(1, (cell, _) => cell.SetData(notice.content ?? "", isTitle: false));
+    public void SetData(RespCommon.NoticeBerforeLogin notice) =>
+        listView.Show<UserAgreementItem>(1, (cell, _) => cell.SetData(notice.content ?? "", isTitle: false));
 
     protected override void OnCreated() => btnAgree.OnTap(CloseByHand);
 

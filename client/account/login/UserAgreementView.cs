@@ -22,7 +22,8 @@ public sealed class UserAgreementView : LayoutBase
                from line in section.Split(',').Index()
                select (line.Index == 0, line.Item)
         ];
-        listView.Show<UserAgreementItem>(list_texts.Length, (cell, row) => cell.SetData(ZOZire.moduleLang.GetText(list_texts[row].Id), list_texts[row].IsTitle));
+        listView.Show<UserAgreementItem>(list_texts.Length,
+            (cell, row) => cell.SetData(ZOZire.moduleLang.GetText(list_texts[row].Id), list_texts[row].IsTitle));
     }
 
     public override void OnHide()

@@ -35,7 +35,8 @@ public partial class ModuleUser
         if (await ZOZire.moduleNet.SendAsync(new { op = "realNameConfirm", name, idnumber }) is not { } reply) return false;
         if (!Take(reply)) return true;
         if (_ageGrade != QMConfig.REALNAME_AGEGRADE_CHILD && realNameStopStory) ZOZire.moduleView._Reconnect().Forget();
-        if (_ageGrade is QMConfig.REALNAME_AGEGRADE_ADOLESCENT or QMConfig.REALNAME_AGEGRADE_TEENAGER) RealNameView.Show(QMConfig.REALNAME_VIEWTYPE_DONE);
+        if (_ageGrade is QMConfig.REALNAME_AGEGRADE_ADOLESCENT or QMConfig.REALNAME_AGEGRADE_TEENAGER)
+            RealNameView.Show(QMConfig.REALNAME_VIEWTYPE_DONE);
         else GUIManager.Instance.HideLayout(LayoutType.RealNameView);
         DispatchEvent(EVENT_REALNAME_UPDATE);
         return true;

@@ -69,6 +69,8 @@ public sealed class RealNameView : LayoutBase
     {
         var (name, number) = (input_name.Text, input_idcard.Text);
         if (name == "" || number.Length is not (15 or 18)) ZOZire.moduleView.ShowStaticTipsWithId("ui.realname.error");
-        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.realname.confirm", name, number), funcOK: () => ZOZire.moduleUser.SetRealNameConfirm(name, number).Forget());
+        else
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.realname.confirm", name, number),
+                funcOK: () => ZOZire.moduleUser.SetRealNameConfirm(name, number).Forget());
     }
 }

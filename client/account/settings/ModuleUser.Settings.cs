@@ -16,7 +16,8 @@ public partial class ModuleUser
 
     public string GetConfig(string key, string def = "") => _clientConfig.GetValueOrDefault(key, def);
 
-    public int GetConfig(string key, int def) => int.TryParse(_clientConfig.GetValueOrDefault(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : def;
+    public int GetConfig(string key, int def) =>
+        int.TryParse(_clientConfig.GetValueOrDefault(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : def;
 
     /// <summary>It counts here at once, whatever becomes of it at the server.</summary>
     public void SetConfig(string key, object val)
@@ -29,7 +30,8 @@ public partial class ModuleUser
     // ---- notices that the player wants
 
     public bool IsPushSwitchOn(string switchId) =>
-        ZOZire.moduleTpl.GetPushSwitchTpl(switchId) is { } tpl && _pushSwitches.GetValueOrDefault(switchId, tpl.defaultStatus) == QMConfig.SWITCH_ON;
+        ZOZire.moduleTpl.GetPushSwitchTpl(switchId) is { } tpl
+        && _pushSwitches.GetValueOrDefault(switchId, tpl.defaultStatus) == QMConfig.SWITCH_ON;
 
     public async Task<bool> SetPushSwitch(string switchId, bool status)
     {
@@ -59,14 +61,18 @@ public partial class ModuleUser
 
     // ---- buffs
 
-    public RespCommon.Buff? GetBuffData(string tplId) => _buffGroups.Values.Select(group => group.GetValueOrDefault(tplId)).FirstOrDefault(static buff => buff is not null);
+    public RespCommon.Buff? GetBuffData(string tplId) =>
+        _buffGroups.Values.Select(group => group.GetValueOrDefault(tplId)).FirstOrDefault(static buff => buff is not null);
 
     /// <summary>In force now and on this map.</summary>
-    public bool IsBuffActive(string tplId) => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { } map && GetBuffData(tplId) is { } buff && Buffs.IsActive(buff, map, TimeManager.Instance.GetServerTime());
+    public bool IsBuffActive(string tplId) =>
+        ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { } map && GetBuffData(tplId) is { } buff
+        && Buffs.IsActive(buff, map, TimeManager.Instance.GetServerTime());
 
     /// <summary>The strongest of each group.</summary>
     public List<RespCommon.Buff> GetActiveBuffs() =>
-        Buffs.Active(_buffGroups.Values.SelectMany(static group => group.Values), ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId), TimeManager.Instance.GetServerTime());
+        Buffs.Active(_buffGroups.Values.SelectMany(static group => group.Values), ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId),
+            TimeManager.Instance.GetServerTime());
 
     public List<RespCommon.Buff> GetActiveBuffsByLogic(string logic, string param = "") =>
         GetActiveBuffs().FindAll(buff => buff.tpl!.logic == logic && (param == "" || buff.tpl.GetParam(param) is not null));
@@ -74,8 +80,9 @@ public partial class ModuleUser
     /// <summary>Mining may cost less or more now: the costs on the map show it.</summary>
     public void ReportBuffChanges(string tplId)
     {
-        if (ZOZire.moduleTpl.GetAccountBuffTpl(tplId) is { logic: QMConfig.BUFF_LOGIC_ADDACCOUNTATTR } tpl && tpl.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT) is not null
-            && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleGuildMine.GetGuildMineMap())
+        if (ZOZire.moduleTpl.GetAccountBuffTpl(tplId) is { logic: QMConfig.BUFF_LOGIC_ADDACCOUNTATTR } tpl
+                && tpl.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT) is not null && !StoryDataManager.Instance.IsCurrentStoryPlaying()
+                && !ZOZire.moduleGuildMine.GetGuildMineMap())
             MapManager.Instance.OrNull()?.SelectResObject(null, true);
     }
 

@@ -7,7 +7,8 @@ public sealed class PushNoticeSettingView : LayoutBase
     public GridView gvItems;
 
     /// <summary>Empty where nothing can send any.</summary>
-    public static string[] switchIds => [.. ZOZire.moduleTpl.pushSwitches.Select(static tpl => tpl.id).Where(ZOZire.moduleUser.IsPushFeatureOpen)];
+    public static string[] switchIds =>
+        [.. ZOZire.moduleTpl.pushSwitches.Select(static tpl => tpl.id).Where(ZOZire.moduleUser.IsPushFeatureOpen)];
 
     public static void Show() => Open<PushNoticeSettingView>();
 

@@ -3,14 +3,17 @@ namespace Town;
 /// <summary>What the player has set on this machine.</summary>
 public sealed class SettingManager
 {
-    const string LANGUAGE = "QZ_LANGUAGE_SETTING", GEMS = "GEM_TIPS_SETTING", EFFECTS = "SOUND_EFFECT_SETTING", MUSIC = "SOUND_BGM_SETTING", SPEED = "DEVICE_SPEED_MODE";
+    const string LANGUAGE = "QZ_LANGUAGE_SETTING", GEMS = "GEM_TIPS_SETTING", EFFECTS = "SOUND_EFFECT_SETTING", MUSIC = "SOUND_BGM_SETTING",
+        SPEED = "DEVICE_SPEED_MODE";
 
     public static SettingManager Instance { get; } = new();
 
     /// <summary>Until the player chooses, the language of the system.</summary>
     public LanguageEnum CurLanguage
     {
-        get => (LanguageEnum)Preferences.GetInt(LANGUAGE, (int)OfSystem) is var language && Enum.IsDefined(language) && language != LanguageEnum.none ? language : LanguageEnum.en;
+        get =>
+            (LanguageEnum)Preferences.GetInt(LANGUAGE, (int)OfSystem) is var language && Enum.IsDefined(language)
+            && language != LanguageEnum.none ? language : LanguageEnum.en;
         set => Preferences.Set(LANGUAGE, (int)value);
     }
 

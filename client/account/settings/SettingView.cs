@@ -5,7 +5,8 @@ public sealed class SettingView : LayoutBase
 {
     const float VOLUME = 0.8f;
 
-    public Node mask, btnClose, btnFeedBack, btnFacebook, btnLanguage, btnNotice, btnChangeName, btnCopyUserId, txtPolicy, btnCleanup, btnUserCenter, btnUserSwitch, btnUnlockFog, btnUploadLog;
+    public Node mask, btnClose, btnFeedBack, btnFacebook, btnLanguage, btnNotice, btnChangeName, btnCopyUserId, txtPolicy, btnCleanup,
+        btnUserCenter, btnUserSwitch, btnUnlockFog, btnUploadLog;
     public Node imgMsgRedot, imgNoticeRedot, dialogBg;
     public Text lblUserName, lblUserID, lblVersion;
     public Toggle tglTipsForGemCost, tglBgSound, tglBgSoundEffect, tglSpeedMode, tglJoinGuildAct;
@@ -48,7 +49,8 @@ public sealed class SettingView : LayoutBase
         btnCleanup.OnTap(ClientCare.OfferCleanup);
         btnUploadLog.OnTap(ClientCare.OfferLogUpload);
         btnUserCenter.OnTap(PlatformManager.Instance.PlatformSDK.SDKShowUserCenter);
-        btnUserSwitch.OnTap(static () => MessageView.Show("ui.title.userswitch", "100033", "ui.button.userswitch", PlatformManager.Instance.PlatformSDK.SDKSwitchAccount));
+        btnUserSwitch.OnTap(static () => MessageView.Show("ui.title.userswitch", "100033", "ui.button.userswitch",
+            PlatformManager.Instance.PlatformSDK.SDKSwitchAccount));
         btnUnlockFog.OnTap(static () => MessageView.Show("100034", "100035", "100034", static () => ZOZire.moduleMap.CheckUnlockFog()));
 
         static void OnSwitch(Toggle toggle, Action<bool> changed)
@@ -99,7 +101,10 @@ public sealed class SettingView : LayoutBase
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guild.act.autojoin.ingroup"), oneBtn: true);
             tglJoinGuildAct.On = !joins;
         }
-        else if (joins || await MessageView.ShowAsync("ui.guild.act.autojoin.cancel.title", "ui.guild.act.autojoin.cancel", "ui.guild.act.autojoin.cancel.btn", center: true)) await contests.SetJoinAct(joins);
+        else if (joins
+                || await MessageView.ShowAsync("ui.guild.act.autojoin.cancel.title", "ui.guild.act.autojoin.cancel",
+                    "ui.guild.act.autojoin.cancel.btn", center: true))
+            await contests.SetJoinAct(joins);
         else tglJoinGuildAct.On = true;
     }
 

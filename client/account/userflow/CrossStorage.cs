@@ -28,7 +28,8 @@ public static class CrossStorage
 
     public static bool Set(string? key, string val) => key is not null && Try($"设置数据 {key} => {val}", () => Change([key], [val]), false);
 
-    public static bool Sets(string[]? keys, string[]? vals) => keys is not null && keys.Length == vals?.Length && Try("设置多个数据", () => Change(keys, vals), false);
+    public static bool Sets(string[]? keys, string[]? vals) =>
+        keys is not null && keys.Length == vals?.Length && Try("设置多个数据", () => Change(keys, vals), false);
 
     public static bool Del(string? key) => key is not null && Try($"删除数据 {key}", () => Remove([key]), false);
 
@@ -59,7 +60,8 @@ public static class CrossStorage
             using var reader = new BsonDataReader(new MemoryStream(Decrypt(File.ReadAllBytes(StoragePath))));
             return JObject.Load(reader);
         }
-        catch (Exception failure) when (failure is CryptographicException or JsonException or IOException or ArgumentException or EndOfStreamException)
+        catch (Exception failure) when (failure is CryptographicException or JsonException or IOException or ArgumentException
+            or EndOfStreamException)
         {
             Log.Error($"读取数据出错：{failure.Message}");
             File.Copy(StoragePath, StoragePath + ".unread", overwrite: true);
@@ -91,7 +93,8 @@ public static class CrossStorage
     static Aes Cipher()
     {
         var cipher = Aes.Create();
-        cipher.Key = Encoding.UTF8.GetBytes((string?)AppContext.GetData(KEY) ?? Environment.GetEnvironmentVariable("TOWN_SHARED_STORAGE_KEY") ?? KeyOfThisMachine());
+        cipher.Key = Encoding.UTF8.GetBytes((string?)AppContext.GetData(KEY)
+            ?? Environment.GetEnvironmentVariable("TOWN_SHARED_STORAGE_KEY") ?? KeyOfThisMachine());
         return cipher;
     }
 
@@ -107,7 +110,8 @@ public static class CrossStorage
         return key;
     }
 
-    static string? TextOf(JToken? value) => value is null ? null : value.Type == JTokenType.String ? (string?)value : value.ToString(Formatting.None);
+    static string? TextOf(JToken? value) =>
+        value is null ? null : value.Type == JTokenType.String ? (string?)value : value.ToString(Formatting.None);
 
     static T Try<T>(string what, Func<T> work, T failed)
     {

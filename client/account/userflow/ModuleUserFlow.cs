@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>An invitation to another game of the makers: a gift for going there, and rewards for what the player does there.</summary>
 public sealed class ModuleUserFlow : ModuleBase
 {
-    public const string EVENT_FLOW_DATA_UPDATE = nameof(EVENT_FLOW_DATA_UPDATE), EVENT_FLOW_TASK_UPDATE = nameof(EVENT_FLOW_TASK_UPDATE); // task id or nothing
+    // Task id or nothing.
+    public const string EVENT_FLOW_DATA_UPDATE = nameof(EVENT_FLOW_DATA_UPDATE), EVENT_FLOW_TASK_UPDATE = nameof(EVENT_FLOW_TASK_UPDATE);
 
     RespInputUserGetData? _flowData;
 
@@ -68,7 +69,8 @@ public sealed class ModuleUserFlow : ModuleBase
 
     public async Task<bool> RequestTaskReward(string taskId)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespInputUserRewardStatus>(new { op = "inputUserGetTaskReward", taskId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespInputUserRewardStatus>(new { op = "inputUserGetTaskReward", taskId }) is not { } reply)
+            return false;
         foreach (var task in _flowData?.taskList?.Where(task => task.taskId == taskId) ?? [])
         {
             task.status = reply.status;
@@ -78,7 +80,8 @@ public sealed class ModuleUserFlow : ModuleBase
         return true;
     }
 
-    static void Play(RespGetCommonReward reply) => BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+    static void Play(RespGetCommonReward reply) =>
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
 
     /// <summary>Tells the other game who comes, and shows where it is to be had.</summary>
     public void Flow()
@@ -101,7 +104,9 @@ public sealed class ModuleUserFlow : ModuleBase
     public bool CheckUserFlowGuideStory()
     {
         var stories = StoryDataManager.Instance;
-        if (!IsUserFlowOpen || stories.IsCurrentStoryPlaying() || ZOZire.moduleOtherUser.Viewing || GUIManager.Instance.HasViewOpenExceptMainMenu()) return false;
+        if (!IsUserFlowOpen || stories.IsCurrentStoryPlaying() || ZOZire.moduleOtherUser.Viewing
+                || GUIManager.Instance.HasViewOpenExceptMainMenu())
+            return false;
         string story = ModuleTemplate.GetConfigValue("account.InputUserGuideStoryId", "");
         if (!int.TryParse(story, out int id) || stories.IsStoryFinish(id)) return false;
         stories.TriggerStoryById(story);

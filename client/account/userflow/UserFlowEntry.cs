@@ -13,7 +13,8 @@ public sealed class UserFlowEntry : MainMenuButton
 
     public override string Info => Flow.FlowRemainTime < 0 ? "" : UtilsFunc.FormatCooldownTime(Flow.FlowRemainTime);
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(Flow, ModuleUserFlow.EVENT_FLOW_DATA_UPDATE), (Flow, ModuleUserFlow.EVENT_FLOW_TASK_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(Flow, ModuleUserFlow.EVENT_FLOW_DATA_UPDATE), (Flow, ModuleUserFlow.EVENT_FLOW_TASK_UPDATE)];
 
     protected override void OnTapped() => UserFlowMainView.Show();
 }

@@ -30,7 +30,8 @@ public sealed class UserFlowGuideView : LayoutBase
     void ShowGift()
     {
         if (ZOZire.moduleUserFlow.GiftTpl is not { } gift) return;
-        RewardItemData[] rewards = [.. gift.rewardIds.Select((id, i) => new RewardItemData(id, gift.rewardTypes[i], gift.rewardNums[i], false))];
+        RewardItemData[] rewards =
+            [.. gift.rewardIds.Select((id, i) => new RewardItemData(id, gift.rewardTypes[i], gift.rewardNums[i], false))];
         CommonRewardTipsView.Show(rewards, imgGift.Position, "", "", false, false, "", 0);
     }
 }

@@ -40,7 +40,8 @@ public sealed class UserFlowListItem : Component
         for (int i = 0; i < itemRewards.Length; i++)
         {
             itemRewards[i].Node.SetActive(i < task.rewardIds.Length);
-            if (i < task.rewardIds.Length) itemRewards[i].SetData(new RewardItemData(task.rewardIds[i], task.rewardTypes[i], task.rewardNums[i], false));
+            if (i < task.rewardIds.Length)
+                itemRewards[i].SetData(new RewardItemData(task.rewardIds[i], task.rewardTypes[i], task.rewardNums[i], false));
         }
         ShowSide();
     }
@@ -84,7 +85,8 @@ public sealed class UserFlowListItem : Component
         if (IsDone || IsLocked) return;
         if (!IsClaimable)
         {
-            if (!PlatformManager.Instance.PlatformSDK.OpenAppByScheme("pollenquest://")) ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.notinstalled");
+            if (!PlatformManager.Instance.PlatformSDK.OpenAppByScheme("pollenquest://"))
+                ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.notinstalled");
             return;
         }
         if (isWaitForResponse) return;

@@ -21,7 +21,10 @@ public sealed class BehaviorTree : Component
     Thought? _root;
 
     /// <summary>The character's row as a companion; null when he is none.</summary>
-    public TplMinion? Minion => ZOZire.moduleTpl.GetNPCTpl(NPC.OrNull()?.GetConfigID()) is { minionId: not "" } npc ? ZOZire.moduleTpl.GetMinionTpl(npc.minionId) : null;
+    public TplMinion? Minion =>
+        ZOZire.moduleTpl.GetNPCTpl(NPC.OrNull()?.GetConfigID()) is { minionId: not "" } npc
+            ? ZOZire.moduleTpl.GetMinionTpl(npc.minionId)
+            : null;
 
     public void Load(string xml) => _root = Read(XDocument.Parse(xml).Root!);
 

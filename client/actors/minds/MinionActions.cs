@@ -46,7 +46,8 @@ public sealed class ActionFollow : MinionAction
         }
         int place = others.IndexOf(npc) % 3, distance = minion.followDistance + place * (place == 1 ? -2 : 2);
         Tree.lastActionTime = Now;
-        yield return npc.FollowTarget(player, Math.Clamp(distance, minion.followDistanceMin, minion.followDistanceMax), minion.followDistanceMin, minion.followDistanceMax, null);
+        yield return npc.FollowTarget(player, Math.Clamp(distance, minion.followDistanceMin, minion.followDistanceMax),
+            minion.followDistanceMin, minion.followDistanceMax, null);
         Tree.StandTimestamp = Now;
     }
 }
@@ -59,7 +60,8 @@ public sealed class ActionPace : MinionAction
     protected override IEnumerator Act(TplMinion minion, ActorGameObject npc)
     {
         var from = npc.GetLogicPosition();
-        Vector2i[] free = [.. Ways.Select(way => from + way).Where(static cell => MapManager.Instance.IsWalkable(cell, building_walkable: false) && MapManager.Instance.GetRegistObj(cell.x, cell.y) is null)];
+        Vector2i[] free = [.. Ways.Select(way => from + way).Where(static cell =>
+            MapManager.Instance.IsWalkable(cell, building_walkable: false) && MapManager.Instance.GetRegistObj(cell.x, cell.y) is null)];
         if (free.Length == 0) yield break;
         Log.Warning($"debug walk - start pace for npc {npc.GetID()}");
         Tree.lastActionTime = Now;
@@ -91,13 +93,16 @@ public sealed class ActionInteractive : MinionAction
 
     protected override IEnumerator Act(TplMinion minion, ActorGameObject npc)
     {
-        if (ZOZire.moduleTpl.GetMinionInteractiveTpl(Tree.interactiveID) is not { } row || MapManager.Instance.GetGameObjectData(Tree.targetId) is not { } target)
+        if (ZOZire.moduleTpl.GetMinionInteractiveTpl(Tree.interactiveID) is not { } row
+            || MapManager.Instance.GetGameObjectData(Tree.targetId) is not { } target)
         {
             Log.Warning("INTERACTIVE - FAIL BY INTERACTIVETPL IS NULL!");
             HasFailed = true;
             yield break;
         }
-        yield return npc.MoveQuickCoroutine(npc.GetLogicPosition().vector2, MapManager.Instance.GetFreeCellBeside(target, NEAR, npc.GetLogicPosition()).vector2, ActorGameObject.WORK_SPEED, force_move: true);
+        yield return npc.MoveQuickCoroutine(npc.GetLogicPosition().vector2,
+            MapManager.Instance.GetFreeCellBeside(target, NEAR, npc.GetLogicPosition()).vector2,
+            ActorGameObject.WORK_SPEED, force_move: true);
         foreach (string step in row.content)
             if (step.Split(',') is [var name, var words, ..])
             {

@@ -6,7 +6,8 @@ public abstract class MinionCondition : Thought
     /// <summary>Up to this kind of remark nobody has asked for it.</summary>
     const int ON_THE_WAY = 2;
 
-    public sealed override Outcome Tick() => Tree.Minion is { } minion && Tree.NPC is { } npc && Holds(minion, npc) ? Outcome.Success : Outcome.Failure;
+    public sealed override Outcome Tick() =>
+        Tree.Minion is { } minion && Tree.NPC is { } npc && Holds(minion, npc) ? Outcome.Success : Outcome.Failure;
 
     protected abstract bool Holds(TplMinion minion, ActorGameObject npc);
 
@@ -38,12 +39,14 @@ public sealed class StoryInProcessing : Thought
 public sealed class MinionCanGossip : MinionCondition
 {
     protected override bool Holds(TplMinion minion, ActorGameObject npc) =>
-        ThinkNowAndThen(npc, 1, minion.gossipCDTime + minion.gossipDelayTime, minion.gossipRate, notBefore: Tree.lastActionTime + minion.gossipDelayTime);
+        ThinkNowAndThen(npc, 1, minion.gossipCDTime + minion.gossipDelayTime, minion.gossipRate,
+            notBefore: Tree.lastActionTime + minion.gossipDelayTime);
 }
 
 public sealed class MinionCanGossipWhenFollow : MinionCondition
 {
-    protected override bool Holds(TplMinion minion, ActorGameObject npc) => ThinkNowAndThen(npc, 2, minion.gossipCDTime, minion.gossipFollowRate);
+    protected override bool Holds(TplMinion minion, ActorGameObject npc) =>
+        ThinkNowAndThen(npc, 2, minion.gossipCDTime, minion.gossipFollowRate);
 }
 
 /// <summary>Poked often enough he always has an answer.</summary>
@@ -51,7 +54,8 @@ public sealed class MinionCanGossipWhenClickMove : MinionCondition
 {
     protected override bool Holds(TplMinion minion, ActorGameObject npc)
     {
-        if (Tree.clickCount < minion.gossipClickCount || !Think(npc, 4)) return ThinkNowAndThen(npc, 3, minion.gossipCDTime, minion.gossipClickRate);
+        if (Tree.clickCount < minion.gossipClickCount || !Think(npc, 4))
+            return ThinkNowAndThen(npc, 3, minion.gossipCDTime, minion.gossipClickRate);
         Tree.clickCount = Tree.lastCheckClickTime = 0;
         return true;
     }
@@ -97,7 +101,8 @@ public sealed class MinionShouldFollow : MinionCondition
         if (npc.isMoving || MapManager.Instance.CurPlayerGameobject is not { } player) return false;
         int away = (npc.GetLogicPosition() - player.GetLogicPosition()).sqrMagnitude;
         var size = player.GetSize();
-        return away < minion.followDistanceMin * minion.followDistanceMin || away > (minion.followDistanceMax + size.x) * (minion.followDistanceMax + size.y);
+        return away < minion.followDistanceMin * minion.followDistanceMin
+            || away > (minion.followDistanceMax + size.x) * (minion.followDistanceMax + size.y);
     }
 }
 

@@ -16,7 +16,11 @@ public sealed class AirshipBombView : LayoutBase
 
     static BuildAirShipBomb? Airship => MapManager.Instance.GetAirShipBomb();
 
-    static int Used { get => PlayerDataManager.Instance.CurrentAirshipBombTimes; set => PlayerDataManager.Instance.CurrentAirshipBombTimes = value; }
+    static int Used
+    {
+        get => PlayerDataManager.Instance.CurrentAirshipBombTimes;
+        set => PlayerDataManager.Instance.CurrentAirshipBombTimes = value;
+    }
 
     static bool IsLast => Used >= BuildAirShipBomb.Drops.Length - 1;
 

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What a bomb would take with it from where it is: all of it pulses while the player aims. What is about to go is kept from other work.</summary>
+/// <summary>What a bomb would take with it from where it is: all of it pulses while the player aims.
+/// What is about to go is kept from other work.</summary>
 /// <param name="hits">By object, the share of its cost.</param>
 public sealed class Blast(Dictionary<int, int> hits)
 {
@@ -46,7 +47,8 @@ public sealed class Blast(Dictionary<int, int> hits)
         }
     }
 
-    IEnumerable<BaseGameObject> Objects => _hits.Keys.Select(static id => MapManager.Instance.GetGameObjectData(id)?.mBaseGameObject).OfType<BaseGameObject>();
+    IEnumerable<BaseGameObject> Objects =>
+        _hits.Keys.Select(static id => MapManager.Instance.GetGameObjectData(id)?.mBaseGameObject).OfType<BaseGameObject>();
 
     public void Hold()
     {

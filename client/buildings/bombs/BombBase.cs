@@ -36,7 +36,8 @@ public abstract class BombBase : BuildGameObject
 
     /// <summary>A bomb may lie on buildings and resources.</summary>
     protected bool FitsHere() =>
-        MapManager.Instance.GetSelectObjGridRenderer()?.UpdateGrid(GetLogicPosition(), GetSize(), [BlockType.HardBlock, BlockType.Fog], result_only: MapCameraController.instance.CurEditingObj != this) ?? false;
+        MapManager.Instance.GetSelectObjGridRenderer()?.UpdateGrid(GetLogicPosition(), GetSize(), [BlockType.HardBlock, BlockType.Fog],
+            result_only: MapCameraController.instance.CurEditingObj != this) ?? false;
 
     protected static void SayNothingToBomb(Action? then = null) =>
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true, funcOK: then);
@@ -61,7 +62,8 @@ public abstract class BombBase : BuildGameObject
         yield return Wait.Seconds(RISES_IN);
         SoundManager.Instance.PlayEffect("bomb_explode");
         mAnimator?.SetBool("work", true);
-        ZOZire.moduleView.PlayParticleEffect(BURST, MapManager.Instance.m_map_root_obj, GetCenterWorldPos().xy() + Vector2.UnitY * RISE, DrawingOrder.IN_HAND);
+        ZOZire.moduleView.PlayParticleEffect(BURST, MapManager.Instance.m_map_root_obj, GetCenterWorldPos().xy() + Vector2.UnitY * RISE,
+            DrawingOrder.IN_HAND);
         Node.Scale(0, TICK);
         yield return Wait.Seconds(1);
         yield return base.DestoryGameObjectCo();

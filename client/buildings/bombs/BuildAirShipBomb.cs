@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The balloon that comes by and drops something loud. It decides what is hit; how that looks is its renderer's business.</summary>
+/// <summary>The balloon that comes by and drops something loud. It decides what is hit;
+/// how that looks is its renderer's business.</summary>
 [ForBuildings(BuildType.AirshipBomb)]
 public class BuildAirShipBomb : BuildGameObject
 {
@@ -89,7 +90,8 @@ public class BuildAirShipBomb : BuildGameObject
         can_edit = false;
         int drop = PlayerDataManager.Instance.CurrentAirshipBombTimes;
         if (ZOZire.moduleTpl.GetBombTpl(Drops.ElementAtOrDefault(drop)) is { } bomb) bombResult.Find(target_pos, bomb.power);
-        if (bombResult.IsEmpty) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true, funcOK: FlyAway);
+        if (bombResult.IsEmpty)
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true, funcOK: FlyAway);
         else
         {
             bombResult.Hold();

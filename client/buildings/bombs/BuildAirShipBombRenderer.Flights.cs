@@ -51,7 +51,8 @@ public partial class BuildAirShipBombRenderer
     // ---- fireworks
 
     /// <param name="number">From 1 on.</param>
-    public void GotoBomb(Vector2i cell, bool is_last, int number, bool is_ad) => StartRoutine(is_last ? _AirshipBombAnimation(cell) : _SmallBombAnimation(cell, number, is_ad));
+    public void GotoBomb(Vector2i cell, bool is_last, int number, bool is_ad) =>
+        StartRoutine(is_last ? _AirshipBombAnimation(cell) : _SmallBombAnimation(cell, number, is_ad));
 
     IEnumerator _SmallBombAnimation(Vector2i cell, int number, bool is_ad)
     {
@@ -122,7 +123,8 @@ public partial class BuildAirShipBombRenderer
     {
         SoundManager.Instance.PlayEffect("bomb_explode");
         foreach (string effect in (string[])["10005", BombBase.BURST])
-            ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.m_map_root_obj, MapManager.Logic2WorldPos(cell), DrawingOrder.EFFECTS);
+            ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.m_map_root_obj, MapManager.Logic2WorldPos(cell),
+                DrawingOrder.EFFECTS);
     }
 
     void ReturnRocket()

@@ -23,7 +23,8 @@ public sealed partial class BuildAirShipBombRenderer : Component
 
     static string bombTraderId => $"{ModuleTemplate.GetConfigValue("account.bombTraderId", 0)}";
 
-    public static bool IsAnotherStory => StoryDataManager.Instance.GetCurrentStoryConfig() is { } story && story.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB;
+    public static bool IsAnotherStory =>
+        StoryDataManager.Instance.GetCurrentStoryConfig() is { } story && story.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB;
 
     static bool HasFreeDropForAdvert => PlayerDataManager.Instance.CurrentAirshipBombTimes == 0 && ZOZire.moduleUser.IsAdOpen();
 
@@ -106,7 +107,8 @@ public sealed partial class BuildAirShipBombRenderer : Component
 
     // ---- stories have the stage for themselves
 
-    IEnumerable<SpriteRenderer> Pictures => Node.All<SpriteRenderer>(inactiveToo: true).Concat(npc_obj.OrNull()?.Node.All<SpriteRenderer>(inactiveToo: true) ?? []);
+    IEnumerable<SpriteRenderer> Pictures =>
+        Node.All<SpriteRenderer>(inactiveToo: true).Concat(npc_obj.OrNull()?.Node.All<SpriteRenderer>(inactiveToo: true) ?? []);
 
     public void FadeIn() => Fade(1, Ease.InQuint);
 

@@ -11,7 +11,8 @@ public class BuildBombGameObject : BombBase
     public override bool IsBomb() => true;
 
     public virtual int GetBombPower() =>
-        ZOZire.moduleTpl.GetBombTpl(ModuleTemplate.GetConfigValue(ZOZire.moduleMap.IsGuildMineMap() ? "account.GuildMineBombTplId" : "account.normalBombId", 0))?.power ?? 0;
+        ZOZire.moduleTpl.GetBombTpl(ModuleTemplate.GetConfigValue(
+            ZOZire.moduleMap.IsGuildMineMap() ? "account.GuildMineBombTplId" : "account.normalBombId", 0))?.power ?? 0;
 
     /// <summary>The map whose small bomb it is; empty for all others.</summary>
     protected virtual string MiniBombId => "";

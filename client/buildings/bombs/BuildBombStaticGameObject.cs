@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A bomb that lies on the map from the start and waits for somebody to light it: the first tap aims, the second one does it.</summary>
+/// <summary>A bomb that lies on the map from the start and waits for somebody to light it:
+/// the first tap aims, the second one does it.</summary>
 [ForBuildings(BuildType.BigBomb, BuildType.FreeBigBomb)]
 public class BuildBombStaticGameObject : BombBase
 {
@@ -76,7 +77,8 @@ public class BuildBombStaticGameObject : BombBase
         await MapManager.Instance.RequestBomb(bombId, cell, id, kind, null, is_ad: false, is_mini: false, bombResult);
         await Clock.Delay(UNTIL_IT_HAS_GONE);
         // Where the server knows of no bang, the bomb still lies there.
-        if (MapManager.CurMapId == map && ZOZire.moduleMap.GetMapItem($"{id}") is { } item && MapManager.Instance.GetGameObjectData(id) is null)
+        if (MapManager.CurMapId == map && ZOZire.moduleMap.GetMapItem($"{id}") is { } item
+                && MapManager.Instance.GetGameObjectData(id) is null)
             MapManager.Instance.UpdateMapFromServerData([item.AsPlayerMapItem()]);
     }
 

@@ -14,7 +14,9 @@ public sealed class EffectInBombRange : Component
     {
         _enabled = true;
         if (_loading || _go.Exists() || Get<BaseGameObject>() is not { m_data.type: OBJECT_TYPE.RESOURCE } owner) return;
-        if (ZOZire.moduleTpl.GetMapResourceTpl(owner.GetConfigID()) is not { } row || owner.current_child_obj.OrNull()?.GetBelow<SpriteRenderer>() is not { } picture) return;
+        if (ZOZire.moduleTpl.GetMapResourceTpl(owner.GetConfigID()) is not { } row
+                || owner.current_child_obj.OrNull()?.GetBelow<SpriteRenderer>() is not { } picture)
+            return;
         if (ZOZire.moduleTpl.GetEffectTpl(MarkerFor(row.sizeX * row.sizeY, miniBombId)) is not { } effect) return;
         (_tpl, _loading) = (effect, true);
         ObjectPoolManager.Instance.GetObject(effect.resName, effect.resName, marker => Arrive(marker, effect, row, picture));
@@ -23,7 +25,9 @@ public sealed class EffectInBombRange : Component
     static string MarkerFor(int cells, string miniBombId)
     {
         int size = cells < 5 ? 0 : cells < 17 ? 1 : 2;
-        return miniBombId != "" && ZOZire.moduleTpl.GetMiniBombTpl(miniBombId) is { effectIds.Length: 3 } mini ? mini.effectIds[size] : MARKERS[size];
+        return miniBombId != "" && ZOZire.moduleTpl.GetMiniBombTpl(miniBombId) is { effectIds.Length: 3 } mini
+            ? mini.effectIds[size]
+            : MARKERS[size];
     }
 
     void Arrive(Node? marker, TplEffect effect, TplMapResource row, SpriteRenderer picture)

@@ -12,7 +12,9 @@ public sealed class SoftShadow : Component
     protected override void OnCreated()
     {
         var mesh = Node.Add<MeshRenderer>();
-        mesh.Vertices = [default, .. Enumerable.Range(0, CORNERS).Select(static i => new Vector3(WIDE * MathF.Cos(i * MathF.Tau / CORNERS), DEEP * MathF.Sin(i * MathF.Tau / CORNERS), 0))];
+        mesh.Vertices = [default,
+            .. Enumerable.Range(0, CORNERS)
+                .Select(static i => new Vector3(WIDE * MathF.Cos(i * MathF.Tau / CORNERS), DEEP * MathF.Sin(i * MathF.Tau / CORNERS), 0))];
         mesh.Colors = [new(0, 0, 0, DARK), .. Enumerable.Repeat(Color.Clear, CORNERS)];
         mesh.Triangles = [.. Enumerable.Range(0, CORNERS).SelectMany(static i => new[] { 0, i + 1, (i + 1) % CORNERS + 1 })];
         mesh.Redraw();

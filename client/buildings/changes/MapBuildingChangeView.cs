@@ -31,7 +31,8 @@ public sealed class MapBuildingChangeView : LayoutBase
 
     public void SetData(BaseGameObjectData data)
     {
-        if (ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is not { } change || ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is not { } row)
+        if (ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is not { } change
+            || ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is not { } row)
         {
             Hide();
             return;
@@ -68,7 +69,8 @@ public sealed class MapBuildingChangeView : LayoutBase
         {
             case 0: ShowAmounts(change.value.Split(';', StringSplitOptions.RemoveEmptyEntries)); break;
             case 1 when change.value.Split('|') is [var before, var after]:
-                (lbl_time_before.Value, lbl_time_after.Value) = (UtilsFunc.formatH2M2S2Timer(before.ToInt()), UtilsFunc.formatH2M2S2Timer(after.ToInt()));
+                (lbl_time_before.Value, lbl_time_after.Value) =
+                    (UtilsFunc.formatH2M2S2Timer(before.ToInt()), UtilsFunc.formatH2M2S2Timer(after.ToInt()));
                 break;
             case 2:
                 icon_recipe.SetTexture(ZOZire.moduleTpl.GetItemTpl(ZOZire.moduleTpl.GetComposeTpl(change.value)?.outputId)?.icon);

@@ -8,11 +8,13 @@ public sealed class StarLevel
     public Node[] copper, silver, gold, icon_star;
 
     /// <summary>The level in a building's parameters; null when it has none.</summary>
-    public static int? Of(int buildingId) => ZOZire.moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("level") is { Length: > 0 } level ? level.ToInt() : null;
+    public static int? Of(int buildingId) =>
+        ZOZire.moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("level") is { Length: > 0 } level ? level.ToInt() : null;
 
     public void Show(int level)
     {
-        int stars = icon_star.Length, row = level <= stars ? 0 : level <= 2 * stars ? 1 : 2, filled = level > 0 ? (level - 1) % stars + 1 : 0;
+        int stars = icon_star.Length, row = level <= stars ? 0 : level <= 2 * stars ? 1 : 2,
+            filled = level > 0 ? (level - 1) % stars + 1 : 0;
         for (int i = 0; i < stars; i++)
         {
             copper[i].SetActive(row == 0);

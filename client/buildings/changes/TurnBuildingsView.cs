@@ -74,7 +74,8 @@ public sealed class TurnBuildingsView : LayoutBase
         if (targetData is null) return;
         targetData = MapManager.Instance.GetGameObjectData(targetData.id);
         _turn = ZOZire.moduleTpl.GetMapBuildingTurnTpl(targetData?.resource_id);
-        if (targetData is not { status: Construction.FINISHED, type: OBJECT_TYPE.BUILD } || _turn is not { } turn || MapBuildingConfig.GetRow(targetData.resource_id) is not { } row)
+        if (targetData is not { status: Construction.FINISHED, type: OBJECT_TYPE.BUILD } || _turn is not { } turn
+            || MapBuildingConfig.GetRow(targetData.resource_id) is not { } row)
         {
             Hide();
             return;
@@ -104,7 +105,8 @@ public sealed class TurnBuildingsView : LayoutBase
         if (cost is null)
         {
             lblDesc.Value = UtilsFunc.I18n(MapBuildingConfig.GetRow(building.resource_id)?.desc ?? "");
-            texGift.SetTexture(ZOZire.moduleTpl.GetMapChestAppearanceTpl(ZOZire.moduleTpl.GetMapChestTpl(turn.turnChestId)?.appearanceId)?.icon);
+            texGift.SetTexture(
+                ZOZire.moduleTpl.GetMapChestAppearanceTpl(ZOZire.moduleTpl.GetMapChestTpl(turn.turnChestId)?.appearanceId)?.icon);
             return;
         }
         lblDesc.Value = UtilsFunc.I18n(cost.desc);
@@ -121,7 +123,8 @@ public sealed class TurnBuildingsView : LayoutBase
 
     // ---- when it may be turned
 
-    int SecondsUntilTurn => _actData is { } event_ && _turn is { } turn ? turn.MayBeTurnedFrom(event_.startTime) - TimeManager.Instance.GetServerTime() : 0;
+    int SecondsUntilTurn =>
+        _actData is { } event_ && _turn is { } turn ? turn.MayBeTurnedFrom(event_.startTime) - TimeManager.Instance.GetServerTime() : 0;
 
     protected override void Update() => ShowTimes();
 

@@ -51,7 +51,8 @@ public sealed class ChestCertainView : LayoutBase
         public Image icon;
     }
 
-    public static void Show(TplMapChestParam paramTpl, BaseGameObjectData data) => Open<ChestCertainView>(view => view.SetData(paramTpl, data));
+    public static void Show(TplMapChestParam paramTpl, BaseGameObjectData data) =>
+        Open<ChestCertainView>(view => view.SetData(paramTpl, data));
 
     public override void OnShow()
     {

@@ -29,7 +29,8 @@ public partial class ChestGameObject
     void CheckMarker()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) chest_ui.Hide();
-        else if (!m_data.IsActive() || ShowId != NOBODY && ShowId == DeleteId || m_data.target_item_ids != "" || m_data.build_lock_item_ids != "") { }
+        else if (!m_data.IsActive() || ShowId != NOBODY && ShowId == DeleteId || m_data.target_item_ids != ""
+            || m_data.build_lock_item_ids != "") { }
         else if (ZOZire.moduleMap.GetMapInfo(MapManager.CurMapId) is not { } map) { }
         else if (!m_data.IsInFog() && Finders(map).Any(IsNear)) chest_ui.Show(this, FillMarker, keepsInSight: true);
         else chest_ui.Hide();
@@ -37,7 +38,8 @@ public partial class ChestGameObject
 
     /// <summary>Who finds chests on this map.</summary>
     static IEnumerable<int> Finders(RespCommon.MapInfo map) =>
-        (map.mainActors is { Length: > 0 } chosen ? chosen : ZOZire.moduleTpl.GetMapTpl(MapManager.CurMapId)?.playerIdList ?? []).Select(static id => id.ToInt());
+        (map.mainActors is { Length: > 0 } chosen ? chosen : ZOZire.moduleTpl.GetMapTpl(MapManager.CurMapId)?.playerIdList ?? [])
+            .Select(static id => id.ToInt());
 
     bool IsNear(int actor)
     {

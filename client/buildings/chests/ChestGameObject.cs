@@ -51,7 +51,8 @@ public sealed partial class ChestGameObject : BaseGameObject
         var flights = UIItemAnimationManager.Instance;
         (flights.cache_world_position, flights.cache_chest_id) = (new(MapManager.Logic2WorldPos(m_data.logic_pos), 0), GetConfigID());
         SoundManager.Instance.PlayEffect("click_chest");
-        if (sprite.Get<Animator>() is { } animator && !animator.AllClips.Any(static clip => RESTING_CLIPS.Contains(clip.Name))) StartRoutine(PlayOpening(animator, costId));
+        if (sprite.Get<Animator>() is { } animator && !animator.AllClips.Any(static clip => RESTING_CLIPS.Contains(clip.Name)))
+            StartRoutine(PlayOpening(animator, costId));
         else
         {
             var size = sprite.Node.LocalScale;

@@ -19,12 +19,17 @@ public sealed class ConsoleView : LayoutBase
 
     /// <param name="ok_condition">While it says no, the button is grey and a tap says why.</param>
     /// <param name="force_quit_condition">When it says yes, the change is called off.</param>
-    public static void Show(Action? ok, Action? cancel, Action? store = null, Func<bool>? ok_condition = null, string ok_unable_tips = "", Func<bool>? store_condition = null, string store_unable_tips = "", Action? sell = null, Func<bool>? force_quit_condition = null) =>
-        Open<ConsoleView>(view => view.SetData(ok, cancel, store, ok_condition, ok_unable_tips, store_condition, store_unable_tips, sell, force_quit_condition));
+    public static void Show(Action? ok, Action? cancel, Action? store = null, Func<bool>? ok_condition = null, string ok_unable_tips = "",
+            Func<bool>? store_condition = null, string store_unable_tips = "", Action? sell = null,
+            Func<bool>? force_quit_condition = null) =>
+        Open<ConsoleView>(view =>
+            view.SetData(ok, cancel, store, ok_condition, ok_unable_tips, store_condition, store_unable_tips, sell, force_quit_condition));
 
-    public void SetData(Action? ok, Action? cancel, Action? store, Func<bool>? ok_condition, string ok_unable_tips, Func<bool>? store_condition, string store_unable_tips, Action? sell, Func<bool>? force_quit_condition)
+    public void SetData(Action? ok, Action? cancel, Action? store, Func<bool>? ok_condition, string ok_unable_tips,
+        Func<bool>? store_condition, string store_unable_tips, Action? sell, Func<bool>? force_quit_condition)
     {
-        (cur_ok_condition, cur_store_condition, cur_force_quit_condition, cur_cancel) = (ok_condition, store_condition, force_quit_condition, cancel);
+        (cur_ok_condition, cur_store_condition, cur_force_quit_condition, cur_cancel) =
+            (ok_condition, store_condition, force_quit_condition, cancel);
         Bind(btn_ok.Node, () => is_ok_enable, ok, ok_unable_tips);
         Bind(btn_store.Node, () => is_store_enable, store, store_unable_tips);
         Bind(btn_sell.Node, static () => true, sell, "");

@@ -70,18 +70,20 @@ public sealed partial class csConsoleLayout : ListeningComponent
     void AskToSell()
     {
         if (Map.CurEditingObj is not { } building || ZOZire.moduleTpl.GetMapBuildingTpl(building.GetConfigID()) is not { } row) return;
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.sellbuilding", row.salePrice), tex_info: row.icon, funcOK: () =>
-        {
-            Map.RequestSellBuilding().Forget();
-            HideConsole();
-        });
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.sellbuilding", row.salePrice),
+            tex_info: row.icon, funcOK: () =>
+            {
+                Map.RequestSellBuilding().Forget();
+                HideConsole();
+            });
     }
 
-    void AskToDelete() => ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.sharedchest.text.confirmdelete"), funcOK: () =>
-    {
-        Map.RequestDeleteSharedChest().Forget();
-        HideConsole();
-    });
+    void AskToDelete() =>
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.sharedchest.text.confirmdelete"), funcOK: () =>
+        {
+            Map.RequestDeleteSharedChest().Forget();
+            HideConsole();
+        });
 
     // ---- for whom
 
@@ -103,12 +105,15 @@ public sealed partial class csConsoleLayout : ListeningComponent
         var building = is_create ? null : target_object as BuildGameObject;
         btn_sell.SetActive(building is { CanSell: true } && IsForSale(building));
         btn_store.SetActive(building is { CanStore: true });
-        btn_rotate.SetActive(is_create ? MapBuildingConfig.GetRow(id) is { rotatable: not 0, style_count: > 1 } : building is { CanRotate: true });
+        btn_rotate.SetActive(is_create
+            ? MapBuildingConfig.GetRow(id) is { rotatable: not 0, style_count: > 1 }
+            : building is { CanRotate: true });
         btn_delete.SetActive(building is { CanDelete: true });
         if (!is_create) SetOkEnable(true);
     }
 
-    static bool IsForSale(BuildGameObject building) => building.build_config is not { unlockLogic: "Task" } row || TaskDataManager.Instance.IsFinishMainTask(row.unlockParam.ToInt());
+    static bool IsForSale(BuildGameObject building) =>
+        building.build_config is not { unlockLogic: "Task" } row || TaskDataManager.Instance.IsFinishMainTask(row.unlockParam.ToInt());
 
     /// <summary>Not what is in stock, and no bombs.</summary>
     static bool HasPrice(int id) =>

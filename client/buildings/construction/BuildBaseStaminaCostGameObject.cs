@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Something on the map whose use costs stamina, or hush in the dreams: the first tap says how much, the second one pays.</summary>
+/// <summary>Something on the map whose use costs stamina, or hush in the dreams:
+/// the first tap says how much, the second one pays.</summary>
 public abstract class BuildBaseStaminaCostGameObject : BuildGameObject
 {
     bool selected;

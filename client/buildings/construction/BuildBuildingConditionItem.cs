@@ -29,7 +29,8 @@ public sealed class BuildBuildingConditionItem : Component
     {
         int full = index < cost.costNums.Length ? cost.costNums[index] : 0;
         var mine = ZOZire.moduleGuildMine;
-        int needed = ZOZire.moduleMap.IsGuildMineMap() ? Construction.Reduced(full, mine.GetBuffValueByParam("gMineBuildingCost"), mine.GetBuffValueByParam("gMineStarPlateBuildingCost")) : full;
+        int needed = ZOZire.moduleMap.IsGuildMineMap() ? Construction.Reduced(full, mine.GetBuffValueByParam("gMineBuildingCost"),
+            mine.GetBuffValueByParam("gMineStarPlateBuildingCost")) : full;
         return (ItemConfig.GetRow(cost.costIds[index].ToInt()), needed, full);
     }
 
@@ -75,7 +76,8 @@ public sealed class BuildBuildingConditionItem : Component
     /// <param name="on_click_help">The player has opened or closed the explanation.</param>
     public void SetData(int cost_id, int index, Action on_click_help)
     {
-        if (ZOZire.moduleTpl.GetMapBuildingCostTpl(cost_id) is not { } cost || Need(cost, index) is not ({ } item, var needed, var full)) return;
+        if (ZOZire.moduleTpl.GetMapBuildingCostTpl(cost_id) is not { } cost || Need(cost, index) is not ({ } item, var needed, var full))
+            return;
         int owned = Owned(item.id), price = ZOZire.moduleItem.GetItemPrice(needed - owned, item.level);
         Fill(item.id, item.icon, item.name, owned, needed);
         obj_old_cost?.SetActive(needed != full);
@@ -102,7 +104,9 @@ public sealed class BuildBuildingConditionItem : Component
         });
         btn_use_gem.OnTap(() =>
         {
-            if (!isClick && needed > owned) CostGemConfirmView.Show(price, () => Buy(item.id, needed - owned).Forget(), CostGemConfirmView.Goods(item.id, needed - owned));
+            if (!isClick && needed > owned)
+                CostGemConfirmView.Show(price, () => Buy(item.id, needed - owned).Forget(),
+                    CostGemConfirmView.Goods(item.id, needed - owned));
         });
 
         static void Leave()
@@ -128,7 +132,8 @@ public sealed class BuildBuildingConditionItem : Component
         btn_use_gem.SetActive(false);
         btn_help.OnTap(() =>
         {
-            if (TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), true, false, true)) GUIManager.Instance.HideLayout(LayoutType.EternalSpringUpdateView);
+            if (TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), true, false, true))
+                GUIManager.Instance.HideLayout(LayoutType.EternalSpringUpdateView);
             else ToggleTips();
         });
     }

@@ -14,7 +14,8 @@ public partial class BuildBuildingsView
         string? fogData = fogBefore is null ? null : OpenFog(site, found);
 
         site.mBaseGameObject?.PlayBuildEffects(isFinished: next == Construction.FINISHED);
-        bool isBuilt = await ZOZire.moduleMap.BuildUpgrade(id, buildingId, stage, found, fogData, () => TellStories(id, buildingId, next, found));
+        bool isBuilt = await ZOZire.moduleMap.BuildUpgrade(id, buildingId, stage, found, fogData,
+            () => TellStories(id, buildingId, next, found));
         is_upgrade_lock = false;
         if (isBuilt)
         {

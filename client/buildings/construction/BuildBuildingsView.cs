@@ -61,7 +61,8 @@ public sealed partial class BuildBuildingsView : LayoutBase
         CheckUpgradable();
     }
 
-    static int StagesOf(MapBuildingConfig row) => MapManager.CurMapId is var map ? Construction.Stages(row.GetStage1Cost(map), row.GetStage2Cost(map), row.GetStage3Cost(map)) : 0;
+    static int StagesOf(MapBuildingConfig row) =>
+        MapManager.CurMapId is var map ? Construction.Stages(row.GetStage1Cost(map), row.GetStage2Cost(map), row.GetStage3Cost(map)) : 0;
 
     void ShowReward(MapBuildingConfig row, int stage)
     {
@@ -70,7 +71,8 @@ public sealed partial class BuildBuildingsView : LayoutBase
         int[] counts = row.GetRewardItemNums(map), exp = row.GetRewards(map);
         if (ids.Length > 0)
         {
-            if (ids.Length < stage || ids.Length != counts.Length) Log.Error($"建筑{row.id}的建造阶段道具奖励配置错误，阶段是{stage}, 道具id长度{ids.Length}, 道具数量长度{counts.Length}");
+            if (ids.Length < stage || ids.Length != counts.Length)
+                Log.Error($"建筑{row.id}的建造阶段道具奖励配置错误，阶段是{stage}, 道具id长度{ids.Length}, 道具数量长度{counts.Length}");
             else if (ZOZire.moduleTpl.GetItemTpl(ids[stage - 1]) is { } item) Show(item.icon, counts[stage - 1], ids[stage - 1] != "");
         }
         else
@@ -89,7 +91,9 @@ public sealed partial class BuildBuildingsView : LayoutBase
 
     void ShowAwakeValue(int buildingId)
     {
-        int value = ZOZire.moduleMap.IsGuildMineMap() ? ZOZire.moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("addAwakeValue")?.ToInt() ?? 0 : 0;
+        int value = ZOZire.moduleMap.IsGuildMineMap()
+            ? ZOZire.moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("addAwakeValue")?.ToInt() ?? 0
+            : 0;
         lbl_awake.Node.SetActive(value != 0);
         if (value == 0) return;
         value += (int)MathF.Ceiling(ZOZire.moduleGuildMine.GetBuffValueByParam("gMineAwakeValueAddRatio") / 100f * value);
@@ -106,7 +110,8 @@ public sealed partial class BuildBuildingsView : LayoutBase
 
     public void CheckUpgradable()
     {
-        if (targetData is not { } site || MapBuildingConfig.GetRow(site.resource_id) is not { } row || CostOf(site, row) is not { } costId || ZOZire.moduleTpl.GetMapBuildingCostTpl(costId) is not { } cost)
+        if (targetData is not { } site || MapBuildingConfig.GetRow(site.resource_id) is not { } row || CostOf(site, row) is not { } costId
+            || ZOZire.moduleTpl.GetMapBuildingCostTpl(costId) is not { } cost)
         {
             foreach (var cell in conditions) cell.Node.SetActive(false);
             btnBuild.SetActive(false);

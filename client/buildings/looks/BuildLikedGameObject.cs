@@ -85,7 +85,10 @@ public sealed class BuildLikedGameObject : BuildGameObject
     {
         if (hud_building_change.Piece is not { } badge) return;
         bool isJustWon = objs is [true, ..];
-        badge.SetActive(!Viewing && ZOZire.moduleUser.GetLevel() >= LIKED_FROM && (isJustWon || !IsEditing(editEnd) && m_data.status == Construction.FINISHED && ZOZire.moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
+        badge.SetActive(!Viewing && ZOZire.moduleUser.GetLevel() >= LIKED_FROM
+            && (isJustWon
+                || !IsEditing(editEnd) && m_data.status == Construction.FINISHED
+                    && ZOZire.moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
     }
 }
 
@@ -97,7 +100,9 @@ public sealed class hud_liked_count : Component
     /// <param name="isFlip">The monument is turned: its digits are not mirrored with it.</param>
     public void SetData(bool isFlip)
     {
-        string count = UtilsFunc.GetNumText(ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetOtherLikedCount() : ZOZire.moduleUser.GetLikedCount());
+        string count = UtilsFunc.GetNumText(ZOZire.moduleOtherUser.Viewing
+            ? ZOZire.moduleOtherUser.GetOtherLikedCount()
+            : ZOZire.moduleUser.GetLikedCount());
         foreach (var label in new[] { lbl_liked_count, lbl_liked_count_flip })
             foreach (var text in label?.All<TextMesh>(inactiveToo: true) ?? []) text.Text = count;
     }

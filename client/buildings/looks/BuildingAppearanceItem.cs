@@ -48,7 +48,8 @@ public sealed class BuildingAppearanceItem : Component
     void ShowPrice(TplMapBuildingAppearance tpl)
     {
         string icon = tpl.unlockLogic switch { "like" => "item-heart", "money" => "item-coin", "superMoney" => "item-gem", _ => "" };
-        bool isEnough = icon != "" && ModuleBuildingAppearance.StockOf(tpl.unlockLogic) >= tpl.unlockParam, isLike = tpl.unlockLogic == "like";
+        bool isEnough = icon != "" && ModuleBuildingAppearance.StockOf(tpl.unlockLogic) >= tpl.unlockParam,
+            isLike = tpl.unlockLogic == "like";
         if (icon == "") Say(UtilsFunc.I18n("ui.seasonpass.tounlock"), isGrey: true);
         else
         {
@@ -77,11 +78,12 @@ public sealed class BuildingAppearanceItem : Component
     }
 
     static void AskToUnlock(TplMapBuildingAppearance tpl) =>
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", ModuleBuildingAppearance.PriceOf(tpl)), tex_info: PictureOf(tpl), funcOK: () =>
-        {
-            if (tpl.unlockLogic == "superMoney") CostGemConfirmView.Show(tpl.unlockParam, Unlock, UtilsFunc.I18n(tpl.nameId));
-            else Unlock();
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", ModuleBuildingAppearance.PriceOf(tpl)),
+            tex_info: PictureOf(tpl), funcOK: () =>
+            {
+                if (tpl.unlockLogic == "superMoney") CostGemConfirmView.Show(tpl.unlockParam, Unlock, UtilsFunc.I18n(tpl.nameId));
+                else Unlock();
 
-            void Unlock() => Module.UnlockBuildAppearance(tpl.id).Forget();
-        });
+                void Unlock() => Module.UnlockBuildAppearance(tpl.id).Forget();
+            });
 }

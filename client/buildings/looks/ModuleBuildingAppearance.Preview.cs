@@ -7,7 +7,8 @@ public partial class ModuleBuildingAppearance
     public void PreviewAppearance(string appearanceId, string buildId, Action? callback)
     {
         isPreview = true;
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(buildId) is { canEdit: 1 } && MapManager.Instance.GetObjectDataByResourceID(buildId.ToInt()) is { } building)
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(buildId) is { canEdit: 1 }
+            && MapManager.Instance.GetObjectDataByResourceID(buildId.ToInt()) is { } building)
         {
             _dictAppearanceIdByBuildingId[buildId] = appearanceId;
             Version++;
@@ -57,7 +58,9 @@ public partial class ModuleBuildingAppearance
 
     public async Task<bool> UnlockBuildAppearance(string appearanceId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespUnlockBuildingAppearance>(new { op = "unlockBuildingAppearance", appearanceId }) is not { data: { } look }) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespUnlockBuildingAppearance>(
+                new { op = "unlockBuildingAppearance", appearanceId }) is not { data: { } look })
+            return false;
         Store(look);
         DispatchEvent(EVENT_BUILD_APPEARANCE_UPDATE);
         return true;

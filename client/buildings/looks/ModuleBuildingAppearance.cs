@@ -37,11 +37,13 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
 
     public override async Task<bool> OnGameInit()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespBuildingAppearanceData>(new { op = "getBuildingAppearanceData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespBuildingAppearanceData>(new { op = "getBuildingAppearanceData" }) is not { } reply)
+            return false;
         var early = _dictBuildingAppearance;
         _dictBuildingAppearance = [];
         foreach (var look in reply.list ?? []) _dictBuildingAppearance[look.appearanceId] = look;
-        foreach (var look in early?.Values ?? Enumerable.Empty<BuildingAppearanceData>()) _dictBuildingAppearance[look.appearanceId] = look; // pushes that came first are newer
+        // Pushes that came first are newer.
+        foreach (var look in early?.Values ?? Enumerable.Empty<BuildingAppearanceData>()) _dictBuildingAppearance[look.appearanceId] = look;
         Version++;
         return true;
     }
@@ -70,8 +72,9 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
 
     /// <summary>Whether the player could have another look of this building now.</summary>
     public bool GetNewBuildingAppearance(string buildingId) =>
-        PlayerDataManager.Instance.Player is not null &&
-        ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId).Any(row => GetBuildAppearanceById(row.id) is null && StockOf(row.unlockLogic) >= row.unlockParam);
+        PlayerDataManager.Instance.Player is not null
+        && ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId)
+            .Any(row => GetBuildAppearanceById(row.id) is null && StockOf(row.unlockLogic) >= row.unlockParam);
 
     /// <summary>How much the player has of what unlocks a look; null for what isn't counted.</summary>
     public static int? StockOf(string unlockLogic) => unlockLogic switch

@@ -26,7 +26,8 @@ public sealed class BuildDecorateBuildItem : Component
     public void SetSortingOrder(int order)
     {
         _sortingOrder = order;
-        foreach (var sprite in Node.All<SpriteRenderer>(inactiveToo: true)) sprite.Order = order + (sprite.Get<RenderOrderOffset>()?.Offset ?? 0);
+        foreach (var sprite in Node.All<SpriteRenderer>(inactiveToo: true))
+            sprite.Order = order + (sprite.Get<RenderOrderOffset>()?.Offset ?? 0);
     }
 
     /// <param name="partId">Empty for none.</param>

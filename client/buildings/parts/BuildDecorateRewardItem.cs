@@ -48,7 +48,8 @@ public sealed class BuildDecorateRewardItem : Component
 
     public void RefreshStatus() => claimed.SetActive(IsClaimed);
 
-    public bool CanGetReward() => _buildId != "" && _rewardId != "" && !IsClaimed && ZOZire.moduleMapBuilding.GetUnlockedFreeTypeCount(_buildId) >= _needCount;
+    public bool CanGetReward() =>
+        _buildId != "" && _rewardId != "" && !IsClaimed && ZOZire.moduleMapBuilding.GetUnlockedFreeTypeCount(_buildId) >= _needCount;
 
     public async Task GetReward()
     {

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What the player gets for having many parts of a building: a strip with a step for each part. Whatever is due is claimed when it is filled.</summary>
+/// <summary>What the player gets for having many parts of a building: a strip with a step for each part.
+/// Whatever is due is claimed when it is filled.</summary>
 public sealed class BuildDecorateRewardPanel : Component
 {
     public Slider sliderProg;
@@ -27,7 +28,8 @@ public sealed class BuildDecorateRewardPanel : Component
         int steps = counts.Max(static count => count.ToInt());
         (sliderProg.Min, sliderProg.Max) = (0, steps);
         if (_rewardItems.Count == 0) _rewardItems.AddRange(rewardItems);
-        while (_rewardItems.Count < steps) _rewardItems.Add(rewardItems[0].Node.Copy(rewardItems[0].Node.Parent).Get<BuildDecorateRewardItem>()!);
+        while (_rewardItems.Count < steps)
+            _rewardItems.Add(rewardItems[0].Node.Copy(rewardItems[0].Node.Parent).Get<BuildDecorateRewardItem>()!);
         string next = "";
         for (int i = _rewardItems.Count - 1; i >= 0; i--)
         {

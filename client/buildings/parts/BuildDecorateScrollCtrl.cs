@@ -51,7 +51,9 @@ public sealed class BuildDecorateScrollCtrl : Component
     {
         (_itemHeight, _viewHeight) = (items[0].Node.Rect.Height, scrollRoot.Rect.Height);
         _tpls = [null, .. ZOZire.moduleMapBuilding.GetAllPartTplsByPlace(buildId, placeId)];
-        string part = partTpl is not null && partTpl.buildingId == buildId && partTpl.placeId == placeId ? partTpl.id : ZOZire.moduleMapBuilding.GetPartByPlace(buildId, placeId);
+        string part = partTpl is not null && partTpl.buildingId == buildId && partTpl.placeId == placeId
+            ? partTpl.id
+            : ZOZire.moduleMapBuilding.GetPartByPlace(buildId, placeId);
         Stop();
         SetIsScroll(false);
         int index = part == "" ? 0 : Math.Max(0, Array.FindIndex(_tpls, row => row?.id == part));
@@ -102,7 +104,8 @@ public sealed class BuildDecorateScrollCtrl : Component
     void _FillCells()
     {
         _filledAt = _offsetY;
-        int first = (int)MathF.Floor((-0.5f * _viewHeight - _offsetY) / _itemHeight), last = (int)MathF.Ceiling((0.5f * _viewHeight - _offsetY) / _itemHeight);
+        int first = (int)MathF.Floor((-0.5f * _viewHeight - _offsetY) / _itemHeight),
+            last = (int)MathF.Ceiling((0.5f * _viewHeight - _offsetY) / _itemHeight);
         while (_itemPool.Count < last - first + 1) _itemPool.Add(_itemPool[0].Node.Copy(content).Get<BuildDecorateScrollItem>()!);
         for (int i = first; i <= last; i++)
         {

@@ -51,7 +51,8 @@ public partial class BuildDecorateView
     void _RecycleBuildRes()
     {
         buildItem.Clear();
-        if (_resName != "" && buildItem.Node.Children is [var model, ..]) ObjectPoolManager.Instance.ReturnObject(_resName, _resName, model);
+        if (_resName != "" && buildItem.Node.Children is [var model, ..])
+            ObjectPoolManager.Instance.ReturnObject(_resName, _resName, model);
         _resName = "";
     }
 }

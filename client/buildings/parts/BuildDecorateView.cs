@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Dressing a building: a wheel of parts for each place, the building as it would look, and what the player gets for having many parts.</summary>
+/// <summary>Dressing a building: a wheel of parts for each place, the building as it would look,
+/// and what the player gets for having many parts.</summary>
 public sealed partial class BuildDecorateView : LayoutBase
 {
     public Node mask, btnHelp, btnClose;
@@ -113,7 +114,8 @@ public sealed partial class BuildDecorateView : LayoutBase
         if (IsTurning) return;
         if (!_CheckCanSave())
         {
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(Differs ? "ui.build.decorate.locked" : "ui.build.decorate.same"), "default", "FFFFFF");
+            GUIManager.Instance.HUDController?.AddStaticTips(
+                UtilsFunc.I18n(Differs ? "ui.build.decorate.locked" : "ui.build.decorate.same"), "default", "FFFFFF");
             return;
         }
         string[] placeIds = [.. scrollCtrls.Select(static wheel => wheel.placeId)];
@@ -122,5 +124,6 @@ public sealed partial class BuildDecorateView : LayoutBase
 
     /// <summary>A part that came as a reward takes its place; the choices stay.</summary>
     public void ShowBuildItemPart(string placeId, string partId) =>
-        buildItem.ShowPlacePart(placeId, ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { type: "auto" } ? Module.GetPartByPlace(_buildId, placeId) : partId);
+        buildItem.ShowPlacePart(placeId,
+            ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { type: "auto" } ? Module.GetPartByPlace(_buildId, placeId) : partId);
 }

@@ -27,7 +27,8 @@ public partial class ModuleMapBuilding
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "getBuildingPartUnlockRewardData" }) is not { } reply) return false;
         _dictBuildPartUnlockReward.Clear();
-        foreach (var reward in ListOf<RespCommon.RespBuildPartUnlockReward>(reply)) _dictBuildPartUnlockReward[reward.buildingId] = reward.rewardProcess;
+        foreach (var reward in ListOf<RespCommon.RespBuildPartUnlockReward>(reply))
+            _dictBuildPartUnlockReward[reward.buildingId] = reward.rewardProcess;
         DispatchEvent(EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE);
         return true;
     }
@@ -37,7 +38,9 @@ public partial class ModuleMapBuilding
     /// <summary>Claims a reward for having many parts of a building.</summary>
     public async Task<bool> GetBuildingPartUnlockReward(string buildingId, int index)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGetBuildingPartUnlockReward>(new { op = "getBuildingPartUnlockReward", buildingId, index }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespGetBuildingPartUnlockReward>(
+                new { op = "getBuildingPartUnlockReward", buildingId, index }) is not { } reply)
+            return false;
         _dictBuildPartUnlockReward[buildingId] = reply.rewardProcess;
         DispatchEvent(EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE);
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), OTHER_REWARDS, null);
@@ -54,12 +57,15 @@ public partial class ModuleMapBuilding
         return true;
     }
 
-    public async Task<bool> _BuildBuildingPart(string partId, int stage) => await ZOZire.moduleNet.SendAsync(new { op = "buildBuildingPart", partId, stage }) is not null;
+    public async Task<bool> _BuildBuildingPart(string partId, int stage) =>
+        await ZOZire.moduleNet.SendAsync(new { op = "buildBuildingPart", partId, stage }) is not null;
 
     /// <summary>A blow at the stubborn oak. False when the same one is still on its way.</summary>
     public async Task<bool> Lumber(int mapId, int itemId, int toolIdx, string toolId, int dmgIdx)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "lumber", mapId, itemId, toolIdx, toolId, dmgIdx }) is not { } reward) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
+                new { op = "lumber", mapId, itemId, toolIdx, toolId, dmgIdx }) is not { } reward)
+            return false;
         if (reward.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop) BagDataManager.Instance.OnMineOutput(drop, OTHER_REWARDS, null);
         TimerManager.Instance.DelayCallFunc(static _ => EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE), 0.3f);
         return true;

@@ -54,7 +54,9 @@ public sealed partial class ModuleMapBuilding : ModuleBase
 
     /// <summary>0: the player owns it; above 0: the stage it is in; -1: it isn't the player's.</summary>
     public int GetPartStatus(string partId) =>
-        ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { unlockLogic: FROM_THE_START } ? OWNED : _dictBuildPart.GetValueOrDefault(partId, NOT_OWNED);
+        ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { unlockLogic: FROM_THE_START }
+            ? OWNED
+            : _dictBuildPart.GetValueOrDefault(partId, NOT_OWNED);
 
     /// <summary>Its model; empty when there is none to show.</summary>
     public string GetResNameByPart(string partId)
@@ -70,7 +72,9 @@ public sealed partial class ModuleMapBuilding : ModuleBase
 
     /// <summary>How many parts of the building count towards its rewards.</summary>
     public int GetUnlockedFreeTypeCount(string buildId) =>
-        _dictBuildPart.Count(part => part.Value == OWNED && ZOZire.moduleTpl.GetMapBuildingPartTpl(part.Key) is { type: FREE, unlockLogic: not FROM_THE_START } row && row.buildingId == buildId)
+        _dictBuildPart.Count(part => part.Value == OWNED
+            && ZOZire.moduleTpl.GetMapBuildingPartTpl(part.Key) is { type: FREE, unlockLogic: not FROM_THE_START } row
+            && row.buildingId == buildId)
         + Parts(buildId).Count(static row => row is { type: FREE, unlockLogic: FROM_THE_START });
 
     // ---- places
@@ -80,13 +84,15 @@ public sealed partial class ModuleMapBuilding : ModuleBase
         _dictBuildPlace.GetValueOrDefault(buildId)?.GetValueOrDefault(placeId)
         ?? GetAllPartTplsByPlace(buildId, placeId).Find(static row => row.unlockLogic == FROM_THE_START)?.id ?? "";
 
-    public List<TplMapBuildingPart> GetAllPartTplsByPlace(string buildId, string placeId) => [.. Parts(buildId).Where(row => row.placeId == placeId).OrderBy(static row => row.order)];
+    public List<TplMapBuildingPart> GetAllPartTplsByPlace(string buildId, string placeId) =>
+        [.. Parts(buildId).Where(row => row.placeId == placeId).OrderBy(static row => row.order)];
 
     static TplMapBuildingPart[] Parts(string buildId) => ZOZire.moduleTpl.GetMapBuildingPartTplsByBuildingId(buildId) ?? [];
 
     // ---- rewards for having many of them
 
-    public bool IsUnlockRewardGet(string buildId, int index) => index >= 0 && (_dictBuildPartUnlockReward.GetValueOrDefault(buildId) & 1 << index) > 0;
+    public bool IsUnlockRewardGet(string buildId, int index) =>
+        index >= 0 && (_dictBuildPartUnlockReward.GetValueOrDefault(buildId) & 1 << index) > 0;
 
     // ---- what is new
 

@@ -52,7 +52,9 @@ sealed class PlacedParts(Component owner, int layer, Action<Node> dress)
         RefreshBuildRes();
     }
 
-    void RefreshBuildRes() => _buildRes.OrNull()?.SetActive(!Array.Exists(_places, static place => place.partId != "" && ZOZire.moduleTpl.GetMapBuildingPartTpl(place.partId) is { hideBuildRes: 1 }));
+    void RefreshBuildRes() =>
+        _buildRes.OrNull()?.SetActive(!Array.Exists(_places,
+            static place => place.partId != "" && ZOZire.moduleTpl.GetMapBuildingPartTpl(place.partId) is { hideBuildRes: 1 }));
 
     static void ReturnPart(ObjBuildPlaceNode place, string resName)
     {

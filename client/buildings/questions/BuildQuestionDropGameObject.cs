@@ -13,7 +13,9 @@ public sealed class BuildQuestionDropGameObject : BuildGameObject
         await questions.GetBuildingQuestion(mapId, GetID());
         if (!this.Exists()) return;
         UIItemAnimationManager.Instance.cache_world_position = GetCenterWorldPos(); // the reward comes from here
-        if (questions.GetCurQuestionData(mapId, GetID()) is { currQuestion: >= 0 } && ZOZire.moduleTpl.GetBuildingQuestionTpl(series) is not null) QuestionDropView.Show(series, $"{GetID()}", $"{GetConfigID()}");
+        if (questions.GetCurQuestionData(mapId, GetID()) is { currQuestion: >= 0 }
+                && ZOZire.moduleTpl.GetBuildingQuestionTpl(series) is not null)
+            QuestionDropView.Show(series, $"{GetID()}", $"{GetConfigID()}");
         else base.OnClick();
     }
 }

@@ -10,19 +10,26 @@ public sealed partial class ModuleBuildingQuestion : ModuleBase
 
     public override async Task<bool> OnGameInit()
     {
-        if (await ZOZire.moduleNet.SendAsync<BuildingQuestionLoginData>(new { op = "getAllBuildingQuestions" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<BuildingQuestionLoginData>(new { op = "getAllBuildingQuestions" }) is not { } reply)
+            return false;
         foreach (var building in reply.data ?? []) _dictQuestionData[ObjectKey.Of(building.mapId, building.itemId)] = building;
         return true;
     }
 
-    public BuildingQuestionData? GetCurQuestionData(object mapId, object itemId) => _dictQuestionData.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
+    public BuildingQuestionData? GetCurQuestionData(object mapId, object itemId) =>
+        _dictQuestionData.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
     /// <summary>Asks the server for a building that it hasn't told of yet.</summary>
     public async Task<bool> GetBuildingQuestion(object mapId, object itemId)
     {
         if (GetCurQuestionData(mapId, itemId) is not null) return true;
-        if (await ZOZire.moduleNet.SendAsync<RespBuildingQuestionData>(new { op = "getBuildingQuestion", mapId = $"{mapId}", itemId = $"{itemId}" }) is not { } reply) return false;
-        _dictQuestionData[ObjectKey.Of(mapId, itemId)] = new() { mapId = $"{mapId}", itemId = $"{itemId}", currQuestion = reply.currQuestion };
+        if (await ZOZire.moduleNet.SendAsync<RespBuildingQuestionData>(
+                new { op = "getBuildingQuestion", mapId = $"{mapId}", itemId = $"{itemId}" }) is not { } reply)
+            return false;
+        _dictQuestionData[ObjectKey.Of(mapId, itemId)] = new()
+        {
+            mapId = $"{mapId}", itemId = $"{itemId}", currQuestion = reply.currQuestion
+        };
         return true;
     }
 
@@ -30,7 +37,9 @@ public sealed partial class ModuleBuildingQuestion : ModuleBase
     public async Task<bool> AnswerBuildingQuestion(object mapId, object itemId, int index)
     {
         var request = new { op = "answerBuildingQuestion", mapId = $"{mapId}", itemId = $"{itemId}", answer = index };
-        if (await ZOZire.moduleNet.SendOnceAsync<RespBuildingQuestionData>(request, like: new { request.op, request.itemId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespBuildingQuestionData>(request,
+                like: new { request.op, request.itemId }) is not { } reply)
+            return false;
         if (GetCurQuestionData(mapId, itemId) is not { } building) return true;
         building.currQuestion = reply.currQuestion;
         if (reply.rewardId != "") building.rewardId = reply.rewardId;

@@ -13,7 +13,8 @@ public sealed class QuestionDropView : LayoutBase
     /// <summary>The question on the screen.</summary>
     int step;
 
-    public static void Show(string questionId, string itemId, string resourceId) => Open<QuestionDropView>(view => view.SetData(questionId, itemId, resourceId));
+    public static void Show(string questionId, string itemId, string resourceId) =>
+        Open<QuestionDropView>(view => view.SetData(questionId, itemId, resourceId));
 
     public void SetData(string questionId, string itemId, string resourceId)
     {
@@ -31,7 +32,9 @@ public sealed class QuestionDropView : LayoutBase
 
     public void Refresh()
     {
-        if (Progress is not { currQuestion: >= 0 and var question } || ZOZire.moduleTpl.GetBuildingQuestionTpl(questionId) is not { } series || question >= series.questions.Length) return;
+        if (Progress is not { currQuestion: >= 0 and var question } || ZOZire.moduleTpl.GetBuildingQuestionTpl(questionId) is not { } series
+                || question >= series.questions.Length)
+            return;
         step = question;
         lbDesc.Value = UtilsFunc.I18n(series.questions[step]);
         lbCount.Value = $"{step + 1}/{series.questions.Length}";
@@ -48,7 +51,8 @@ public sealed class QuestionDropView : LayoutBase
             return;
         }
         await ZOZire.moduleBuildingQuestion.AnswerBuildingQuestion(ZOZire.moduleMap.curMapId, itemId, index);
-        if (Progress is { currQuestion: < 0, rewardId: var reward }) StoryDataManager.Instance.CheckFinishBuildingQuestionStory(resourceId, reward);
+        if (Progress is { currQuestion: < 0, rewardId: var reward })
+            StoryDataManager.Instance.CheckFinishBuildingQuestionStory(resourceId, reward);
         else if (isShow) Refresh();
     }
 }

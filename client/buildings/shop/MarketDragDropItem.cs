@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Takes a building out of the shop: a tap does, a first move to the right, and any other that ends up on the map. Until then the list scrolls.</summary>
+/// <summary>Takes a building out of the shop: a tap does, a first move to the right, and any other that ends up on the map.
+/// Until then the list scrolls.</summary>
 public sealed class MarketDragDropItem : DragDropItem
 {
     [NonSerialized] public int building_id;

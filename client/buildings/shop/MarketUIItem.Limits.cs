@@ -25,14 +25,17 @@ public partial class MarketUIItem
     /// <summary>What the next copy costs.</summary>
     /// <param name="standing">Copies on the map, and those that are ordered.</param>
     public static int GetPrice(int building_id, int standing) =>
-        MapBuildingConfig.GetRow(building_id) is { } row ? BuildingTrade.Price(row.price, row.max_num, GetLimitBuildingCountByResourceId(building_id), standing) : 0;
+        MapBuildingConfig.GetRow(building_id) is { } row
+            ? BuildingTrade.Price(row.price, row.max_num, GetLimitBuildingCountByResourceId(building_id), standing)
+            : 0;
 
     /// <summary>What the player must do before it can be bought.</summary>
     public static string GetBuildingUnlockDesc(int building_id)
     {
         if (MapBuildingConfig.GetRow(building_id) is not { } row) return "";
         if (row.unlockLogic == BY_TASK && !IsBuildingUnlock(building_id))
-            return UtilsFunc.I18n("barrage.unlock.task", ZOZire.moduleTpl.GetTaskMainTpl(row.unlockParam) is { } task ? UtilsFunc.I18n(task.nameId) : "");
+            return UtilsFunc.I18n("barrage.unlock.task",
+                ZOZire.moduleTpl.GetTaskMainTpl(row.unlockParam) is { } task ? UtilsFunc.I18n(task.nameId) : "");
         return UtilsFunc.I18n("barrage.unlock.level.1", row.unlock.FirstOrDefault());
     }
 }

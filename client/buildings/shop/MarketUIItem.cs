@@ -29,7 +29,8 @@ public sealed partial class MarketUIItem : Component
         if (MapBuildingConfig.GetRow(building_id) is not { } row) return;
         (_building_id, drag.building_id) = (building_id, building_id);
         Node.Name = $"{building_id}"; // stories point at "2030001/drag"
-        int stock = Stock(building_id), standing = MapManager.Instance.GetBuildingCountByResourceId(building_id), limit = GetLimitBuildingCountByResourceId(building_id);
+        int stock = Stock(building_id), standing = MapManager.Instance.GetBuildingCountByResourceId(building_id),
+            limit = GetLimitBuildingCountByResourceId(building_id);
         bool isUnlocked = IsBuildingUnlock(building_id), isFree = row.max_num.Length == 0 || standing < limit;
         canBuild = stock != 0 || isFree && isUnlocked;
 
@@ -75,7 +76,8 @@ public sealed partial class MarketUIItem : Component
         }
     }
 
-    internal static bool IsTooDear(MapBuildingConfig row, int price) => (PlayerDataManager.Instance.Player is { } player ? row.price_type == 1 ? player.GemNum : player.GoldNum : 0) < price;
+    internal static bool IsTooDear(MapBuildingConfig row, int price) =>
+        (PlayerDataManager.Instance.Player is { } player ? row.price_type == 1 ? player.GemNum : player.GoldNum : 0) < price;
 
     /// <summary>The level that allows more of them, and how many; null at the last step.</summary>
     static string? NextStep(MapBuildingConfig row)
@@ -106,7 +108,8 @@ public sealed partial class MarketUIItem : Component
         touch.onClick = _ =>
         {
             if (canBuild) drag.TakeOut();
-            else if (MarketView.Current is { ShowsWorkplaces: true }) TaskDataManager.Instance.GotoBuilding(_building_id, false, false, noTips: true);
+            else if (MarketView.Current is { ShowsWorkplaces: true })
+                TaskDataManager.Instance.GotoBuilding(_building_id, false, false, noTips: true);
         };
     }
 

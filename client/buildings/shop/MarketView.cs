@@ -86,12 +86,16 @@ public sealed class MarketView : LayoutBase
 
     void OnSellEnd(object?[] param) => OnSelectTgl(cur_select_index, true);
 
-    static List<int> Stored => BagDataManager.Instance.GetBuildingIDsInBag().FindAll(static id => ZOZire.moduleTpl.GetMapBuildingTpl(id) is { tag: QMConfig.BUILD_TAG_EVENT });
+    static List<int> Stored =>
+        BagDataManager.Instance.GetBuildingIDsInBag()
+            .FindAll(static id => ZOZire.moduleTpl.GetMapBuildingTpl(id) is { tag: QMConfig.BUILD_TAG_EVENT });
 
     /// <summary>Tabs without anything on them stay away. The storage only shows what no other list has.</summary>
     public void CheckActivity()
     {
-        for (int tab = NEW + 1; tab < STORAGE; tab++) tabs[tab].obj.SetActive(Market.GetMarketIdsByType(2 * tab - 2, false).Count + Market.GetMarketIdsByType(2 * tab - 1, false).Count > 0);
+        for (int tab = NEW + 1; tab < STORAGE; tab++)
+            tabs[tab].obj
+                .SetActive(Market.GetMarketIdsByType(2 * tab - 2, false).Count + Market.GetMarketIdsByType(2 * tab - 1, false).Count > 0);
         tabs[STORAGE].obj.SetActive(Stored.Count > 0);
     }
 
@@ -116,7 +120,9 @@ public sealed class MarketView : LayoutBase
         (cur_select_index, cur_index, Market.LastTab) = (index, -1, index);
         sub_tags.SetActive(index is not (NEW or STORAGE));
         if (sub_tags.ActiveSelf) OnSwitchTag(0);
-        else ShowList(index == NEW ? Market.GetMarketIdsByType(MarketDataManager.NEW_BUILDINGS, false) : Stored, MarketDataManager.NEW_BUILDINGS);
+        else
+            ShowList(index == NEW ? Market.GetMarketIdsByType(MarketDataManager.NEW_BUILDINGS, false) : Stored,
+                MarketDataManager.NEW_BUILDINGS);
         RefreshTabs();
     }
 

@@ -28,7 +28,8 @@ public sealed class EternalSpringUpdateView : LayoutBase
         }
         item_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(spring.itemId)?.icon);
         item1_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(spring.itemId1)?.icon);
-        bool isAffordable = spring.costItems.Zip(spring.costNums).All(static need => ZOZire.moduleItem.GetItemCount(need.First) >= need.Second);
+        bool isAffordable = spring.costItems.Zip(spring.costNums)
+            .All(static need => ZOZire.moduleItem.GetItemCount(need.First) >= need.Second);
         btn_update.Grey(!isAffordable);
         btn_update.Hits = isAffordable;
         btn_update.Node.OnTap(Upgrade);

@@ -5,7 +5,8 @@ public partial class ModuleMap
 {
     readonly Dictionary<string, RespCommon.EternalSpringData> _dictEternalSpringData = [];
 
-    public RespCommon.EternalSpringData? GetEternalSpringData(object itemId) => _dictEternalSpringData.GetValueOrDefault(ObjectKey.Of(curMapId, itemId));
+    public RespCommon.EternalSpringData? GetEternalSpringData(object itemId) =>
+        _dictEternalSpringData.GetValueOrDefault(ObjectKey.Of(curMapId, itemId));
 
     void _HandEternalSpring(RespCommon.RespEternalSpringData respEternal)
     {

@@ -8,7 +8,8 @@ public sealed partial class LuaEnv
     readonly List<ScriptPatch> _patches = [];
 
     /// <summary>
-    /// Where every request of a script arrives. Failures go back as a value and are raised by the prelude: an exception must never cross Lua.
+    /// Where every request of a script arrives. Failures go back as a value and are raised by the prelude:
+    /// an exception must never cross Lua.
     /// </summary>
     int Host(nint state)
     {
@@ -44,7 +45,9 @@ public sealed partial class LuaEnv
 
     object?[] Do(string operation, object?[] given) => operation switch
     {
-        "module" => [_modules(Text(given[0])) is { Length: > 0 } script ? script : throw new FileNotFoundException($"there is no module '{given[0]}'")],
+        "module" => [_modules(Text(given[0])) is { Length: > 0 } script
+            ? script
+            : throw new FileNotFoundException($"there is no module '{given[0]}'")],
         "patch" => [Install(ScriptTypes.Method(ScriptTypes.Named(Text(given[0])), Text(given[1])), (ScriptFunction)given[2]!)],
         "original" => _patches[(int)(long)given[0]!].Original(given.AsSpan(1)),
         "restore" => Restore(),

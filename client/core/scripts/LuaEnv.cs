@@ -76,10 +76,13 @@ public sealed partial class LuaEnv : IDisposable
     /// <summary>The module "a.b" is the file Lua/a/b.lua. The one in the update folder wins, if its publisher vouches for it.</summary>
     public static byte[] ReadModule(string name)
     {
-        if (name.Split('.').Any(static part => part == "" || !part.All(static c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-'))) return [];
+        if (name.Split('.').Any(static part => part == "" || !part.All(static c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-')))
+            return [];
         string path = $"Lua/{name.Replace('.', '/')}.lua";
         byte[] script = FileManager.Instance.ReadAllBytesByFullPath(FileManager.Instance.GetWriteablePath() + "Update/" + path);
-        return script.Length > 0 && ScriptSignature.Holds(script, path) ? script : FileManager.Instance.ReadAllBytesByFullPath(FileManager.Instance.GetReadOnlyPath() + path);
+        return script.Length > 0 && ScriptSignature.Holds(script, path)
+            ? script
+            : FileManager.Instance.ReadAllBytesByFullPath(FileManager.Instance.GetReadOnlyPath() + path);
     }
 
     /// <summary>A script may start the client anew; then it still runs to its end.</summary>

@@ -24,7 +24,8 @@ sealed class ScriptFunction(LuaEnv owner, int reference)
         if (_delegates.TryGetValue(type, out var made)) return made;
         var invoke = type.GetMethod("Invoke")!;
         var parameters = invoke.GetParameters().Select(static parameter => Expression.Parameter(parameter.ParameterType)).ToArray();
-        var call = Expression.Call(Expression.Constant(this), Answer.MakeGenericMethod(invoke.ReturnType == typeof(void) ? typeof(object) : invoke.ReturnType),
+        var call = Expression.Call(Expression.Constant(this),
+            Answer.MakeGenericMethod(invoke.ReturnType == typeof(void) ? typeof(object) : invoke.ReturnType),
             Expression.NewArrayInit(typeof(object), parameters.Select(static parameter => Expression.Convert(parameter, typeof(object)))));
         return _delegates[type] = Expression.Lambda(type, call, parameters).Compile();
     }

@@ -41,7 +41,12 @@ sealed class ScriptPatch : Patch
     object? Run(object? self, object?[] args)
     {
         object?[] results;
-        try { results = _replacement is not { } replacement ? Body(self, args) : _method.IsStatic ? replacement.Call(args) : replacement.Call([self, .. args]); }
+        try
+        {
+            results = _replacement is not { } replacement ? Body(self, args)
+                : _method.IsStatic ? replacement.Call(args)
+                : replacement.Call([self, .. args]);
+        }
         catch (LuaException failure)
         {
             TakeOff();
@@ -62,7 +67,8 @@ sealed class ScriptPatch : Patch
     {
         var method = _method.DeclaringType!.ContainsGenericParameters ? Closed(self!.GetType()) : _method;
         object?[] arguments = ScriptTypes.Arguments(method, given);
-        if (method is not MethodInfo { IsVirtual: true } virtually) return ScriptTypes.Results(method, CallThrough(() => method.Invoke(self, arguments)), arguments);
+        if (method is not MethodInfo { IsVirtual: true } virtually)
+            return ScriptTypes.Results(method, CallThrough(() => method.Invoke(self, arguments)), arguments);
         var caller = Callers.GetOrAdd(virtually, Exactly);
         object?[] all = [self, .. arguments];
         return ScriptTypes.Results(method, CallThrough(() => caller.Invoke(null, all)), all.AsSpan(1));
@@ -94,7 +100,9 @@ sealed class ScriptPatch : Patch
         byte[] code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         for (int i = 0; i < code.Length - 5; i++)
             if (code[i] == LoadStaticField && code[i + 4] == FieldTable && code[i + 5] is JumpIfNull or JumpFarIfNull
-                && method.Module.ResolveField(BitConverter.ToInt32(code, i + 1), method.DeclaringType!.GetGenericArguments(), null) is { DeclaringType.Name: "PatchSlots" } slot) return slot;
+                    && method.Module.ResolveField(BitConverter.ToInt32(code, i + 1), method.DeclaringType!.GetGenericArguments(),
+                        null) is { DeclaringType.Name: "PatchSlots" } slot)
+                return slot;
         throw new NotSupportedException($"{method.DeclaringType}.{method.Name} cannot be patched");
     }
 }

@@ -21,7 +21,9 @@ static class ScriptSignature
             using var publisher = ECDsa.Create();
             publisher.ImportFromPem(key);
             if (publisher.VerifyData(list, signature, HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence)
-                && FileItem.ReadList(Encoding.UTF8.GetString(list)).Values.Any(item => item.path == path && item.md5 == FileItem.Digest(script))) return true;
+                    && FileItem.ReadList(Encoding.UTF8.GetString(list)).Values
+                        .Any(item => item.path == path && item.md5 == FileItem.Digest(script)))
+                return true;
         }
         Log.Error($"No signed list vouches for {path}: the script that came with the game is used");
         return false;

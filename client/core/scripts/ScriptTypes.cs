@@ -8,8 +8,8 @@ namespace Town;
 sealed record StaticSide(Type Type);
 
 /// <summary>
-/// What scripts reach: the classes of client, engine and data, private members too, with the collections, tasks, progress reports and streams in
-/// memory that they hand out. No reflection, no files but those of the content, no other programs.
+/// What scripts reach: the classes of client, engine and data, private members too, with the collections, tasks, progress reports and
+/// streams in memory that they hand out. No reflection, no files but those of the content, no other programs.
 /// </summary>
 [ClosedToScripts]
 static class ScriptTypes
@@ -25,12 +25,14 @@ static class ScriptTypes
     static readonly ConcurrentDictionary<(Type, string), MemberInfo[]> Members = new();
 
     public static Type Named(string name) =>
-        Open.Select(assembly => assembly.GetType(name)).FirstOrDefault(static type => type is not null && IsOpen(type)) ?? throw new TypeLoadException($"there is no class '{name}'");
+        Open.Select(assembly => assembly.GetType(name)).FirstOrDefault(static type => type is not null && IsOpen(type))
+        ?? throw new TypeLoadException($"there is no class '{name}'");
 
     /// <summary>One method by name; "Name(Int32,String)" chooses among several.</summary>
     public static MethodBase Method(Type type, string name)
     {
-        var found = Find(type, name.Split('(')[0]).OfType<MethodBase>().Where(method => method.DeclaringType == type && (!name.Contains('(') || Signature(method) == name)).ToArray();
+        var found = Find(type, name.Split('(')[0]).OfType<MethodBase>()
+            .Where(method => method.DeclaringType == type && (!name.Contains('(') || Signature(method) == name)).ToArray();
         return found switch
         {
             [var one] => one,
@@ -41,9 +43,12 @@ static class ScriptTypes
 
     public static object Create(Type type, object?[] given)
     {
-        var constructor = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).FirstOrDefault(one => one.GetParameters().Length == given.Length);
+        var constructor = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            .FirstOrDefault(one => one.GetParameters().Length == given.Length);
         if (constructor is not null) return constructor.Invoke(Arguments(constructor, given));
-        return type.IsValueType && given.Length == 0 ? Activator.CreateInstance(type)! : throw new MissingMethodException($"{type} is not made of {given.Length} values");
+        return type.IsValueType && given.Length == 0
+            ? Activator.CreateInstance(type)!
+            : throw new MissingMethodException($"{type} is not made of {given.Length} values");
     }
 
     /// <summary>Whether it is a method, and the value if not.</summary>
@@ -71,8 +76,10 @@ static class ScriptTypes
     {
         var (self, type) = Side(target);
         int count = given.Length;
-        var method = Find(type, name).OfType<MethodInfo>().FirstOrDefault(one => one.GetParameters().Length == count) ?? throw new MissingMethodException($"{type.Name}.{name} does not take {count} values");
-        if (!method.IsDefined(typeof(ForScriptsAttribute)) && (IsOnlyPatched(method) || IsOnlyPatched(method.DeclaringType))) throw new InvalidOperationException($"{type.Name}.{name} can be replaced, but not called");
+        var method = Find(type, name).OfType<MethodInfo>().FirstOrDefault(one => one.GetParameters().Length == count)
+            ?? throw new MissingMethodException($"{type.Name}.{name} does not take {count} values");
+        if (!method.IsDefined(typeof(ForScriptsAttribute)) && (IsOnlyPatched(method) || IsOnlyPatched(method.DeclaringType)))
+            throw new InvalidOperationException($"{type.Name}.{name} can be replaced, but not called");
         object?[] arguments = Arguments(method, given);
         return Results(method, method.Invoke(self, arguments), arguments);
     }
@@ -102,27 +109,36 @@ static class ScriptTypes
     public static bool IsChanged(ParameterInfo parameter) => parameter.ParameterType.IsByRef && !parameter.IsIn;
 
     static bool IsOpen(Type type) =>
-        Open.Contains(type.Assembly) && !Shut.Contains(type) && !type.IsDefined(typeof(ClosedToScriptsAttribute)) && (type.DeclaringType is null || IsOpen(type.DeclaringType));
+        Open.Contains(type.Assembly) && !Shut.Contains(type) && !type.IsDefined(typeof(ClosedToScriptsAttribute))
+        && (type.DeclaringType is null || IsOpen(type.DeclaringType));
 
-    static bool IsOnlyPatched(MemberInfo? member) => member is not null && (member.IsDefined(typeof(OnlyPatchedAttribute)) || Uncalled.Contains(member));
+    static bool IsOnlyPatched(MemberInfo? member) =>
+        member is not null && (member.IsDefined(typeof(OnlyPatchedAttribute)) || Uncalled.Contains(member));
 
     static (object? Self, Type Type) Side(object? target)
     {
         if (target is StaticSide side) return (null, side.Type);
         var type = target?.GetType() ?? throw new ArgumentNullException(nameof(target), "there is no object");
-        return IsOpen(type) || target is Task or IProgress<float> or MemoryStream || type.Namespace is "System.Collections.Generic" or "System.Numerics" ? (target, type) : throw new InvalidOperationException($"{type} is closed to scripts");
+        return IsOpen(type) || target is Task or IProgress<float> or MemoryStream
+                || type.Namespace is "System.Collections.Generic" or "System.Numerics"
+            ? (target, type)
+            : throw new InvalidOperationException($"{type} is closed to scripts");
     }
 
-    static MemberInfo Member(Type type, string name) => Find(type, name) is [var first, ..] ? first : throw new MissingMemberException($"{type.Name} has no '{name}'");
+    static MemberInfo Member(Type type, string name) =>
+        Find(type, name) is [var first, ..] ? first : throw new MissingMemberException($"{type.Name} has no '{name}'");
 
     /// <summary>Those of the class itself come first, then those of its bases, private ones too.</summary>
     static MemberInfo[] Find(Type type, string name) => Members.GetOrAdd((type, name), static key =>
     {
         var found = new List<MemberInfo>();
-        for (var at = key.Item1; at is not null; at = at.BaseType) found.AddRange(at.GetMember(key.Item2, Everything | BindingFlags.DeclaredOnly));
-        if (found.Count == 0) found.AddRange(key.Item1.GetInterfaces().SelectMany(type => type.GetMember(key.Item2))); // made for the interface only
+        for (var at = key.Item1; at is not null; at = at.BaseType)
+            found.AddRange(at.GetMember(key.Item2, Everything | BindingFlags.DeclaredOnly));
+        // Made for the interface only.
+        if (found.Count == 0) found.AddRange(key.Item1.GetInterfaces().SelectMany(type => type.GetMember(key.Item2)));
         return [.. found];
     });
 
-    static string Signature(MethodBase method) => $"{method.Name}({string.Join(",", method.GetParameters().Select(static parameter => parameter.ParameterType.Name))})";
+    static string Signature(MethodBase method) =>
+        $"{method.Name}({string.Join(",", method.GetParameters().Select(static parameter => parameter.ParameterType.Name))})";
 }

@@ -23,11 +23,14 @@ static class ScriptValue
         if (value is ScriptFunction function) return typeof(Delegate).IsAssignableFrom(type) ? function.As(type)
             : type == typeof(IEnumerator) ? function.Steps()
             : throw new InvalidCastException($"a function is no {type.Name}");
-        return type.IsEnum ? Enum.ToObject(type, value) : Convert.ChangeType(value, Nullable.GetUnderlyingType(type) ?? type, CultureInfo.InvariantCulture);
+        return type.IsEnum
+            ? Enum.ToObject(type, value)
+            : Convert.ChangeType(value, Nullable.GetUnderlyingType(type) ?? type, CultureInfo.InvariantCulture);
     }
 
-    static Func<object?, Task> MakeTask(Type type) => typeof(ScriptValue).GetMethod(nameof(TaskOf), BindingFlags.Static | BindingFlags.NonPublic)!
-        .MakeGenericMethod(type.GetGenericArguments()).CreateDelegate<Func<object?, Task>>();
+    static Func<object?, Task> MakeTask(Type type) =>
+        typeof(ScriptValue).GetMethod(nameof(TaskOf), BindingFlags.Static | BindingFlags.NonPublic)!
+            .MakeGenericMethod(type.GetGenericArguments()).CreateDelegate<Func<object?, Task>>();
 
     /// <summary>A plain value stands for a task that is done.</summary>
     static Task<T> TaskOf<T>(object? value)

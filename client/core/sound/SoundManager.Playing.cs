@@ -120,7 +120,8 @@ public sealed partial class SoundManager
 
     // ---- clips
 
-    /// <summary>While a clip is on its way, further calls for it get nothing. After a restart the clips of before are gone and load again.</summary>
+    /// <summary>While a clip is on its way, further calls for it get nothing.
+    /// After a restart the clips of before are gone and load again.</summary>
     IEnumerator Load(string name, Action<AudioAsset?> callback)
     {
         if (loading_set.Contains(name))

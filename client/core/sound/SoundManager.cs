@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Music and effects, named by their rows in the sound table. It lives on through restarts; the map's music comes back whenever nothing else plays.</summary>
+/// <summary>Music and effects, named by their rows in the sound table. It lives on through restarts;
+/// the map's music comes back whenever nothing else plays.</summary>
 public sealed partial class SoundManager : Component
 {
     const string BUNDLE = "sound";
@@ -126,7 +127,8 @@ public sealed partial class SoundManager : Component
 
     public List<string> GetCurrentEffects() => currentEffects;
 
-    /// <summary>For sounds that come again and again: a source that is free is taken once more. A loop that runs already just goes on.</summary>
+    /// <summary>For sounds that come again and again: a source that is free is taken once more.
+    /// A loop that runs already just goes on.</summary>
     public void PlayRapidEffect(string asset_name, int volume = -1, bool isLoop = false)
     {
         if (Row(asset_name) is not { } row) return;

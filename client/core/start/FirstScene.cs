@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What stands there before anything is loaded: the start-up object and its two pieces of screen. A restart builds it anew.</summary>
+/// <summary>What stands there before anything is loaded: the start-up object and its two pieces of screen.
+/// A restart builds it anew.</summary>
 public static class FirstScene
 {
     /// <summary>The templates, last, and the pictures they are made with.</summary>

@@ -140,7 +140,8 @@ public sealed class StartUp : Component
             case ModuleUpdate.Result.DOWNLOAD:
                 return await Download(update);
             case ModuleUpdate.Result.REINSTALL:
-                startup_confirm_dialog.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.newversion"), () => Browser.Open(update.storeUrl), Loop.Quit);
+                startup_confirm_dialog.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.newversion"),
+                    () => Browser.Open(update.storeUrl), Loop.Quit);
                 return false;
             default:
                 return await Here(damaged) is [] || await Repair(update, damaged.Result);
@@ -158,7 +159,9 @@ public sealed class StartUp : Component
         }
         startup_confirm_dialog = StartUpConfirmView.Plain(startup_confirm_dialog.Node.Parent!);
         string names = string.Join(", ", lost.Take(NAMED_FILES)) + (lost.Length > NAMED_FILES ? " …" : "");
-        if (!await Here(startup_confirm_dialog.Ask("Damaged files · 文件损坏", $"Please install the game again: {names}\n请重新安装游戏。\n\nPlay on without them? 仍要继续吗？"))) return Quit();
+        if (!await Here(startup_confirm_dialog.Ask("Damaged files · 文件损坏",
+                $"Please install the game again: {names}\n请重新安装游戏。\n\nPlay on without them? 仍要继续吗？")))
+            return Quit();
         startup_confirm_dialog.Hide();
         AskAgainWithoutWindows().Forget();
         return true;
@@ -177,7 +180,8 @@ public sealed class StartUp : Component
         if (update.downloadConfirm && update.totalSize >= 1)
         {
             string size = string.Create(CultureInfo.InvariantCulture, $"{sizeMB:F2}MB");
-            if (!await Here(startup_confirm_dialog.Ask(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.download.prompt.update", size)))) return Quit();
+            if (!await Here(startup_confirm_dialog.Ask(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.download.prompt.update", size))))
+                return Quit();
             startup_confirm_dialog.Hide();
         }
         ModuleUpdate.ReportStartupInfo("开始下载更新");
@@ -187,7 +191,9 @@ public sealed class StartUp : Component
             info.SetProgressInfo(ZOZire.moduleLang.FormatText(100004, value * 100, sizeMB * value, sizeMB));
             info.SetProgress(value);
         });
-        if (!await Here(update.DoUpdate(progress)) && !update.IsUpToDate && !await Here(startup_confirm_dialog.Show("ui.attention", "100001"))) return Quit();
+        if (!await Here(update.DoUpdate(progress)) && !update.IsUpToDate
+                && !await Here(startup_confirm_dialog.Show("ui.attention", "100001")))
+            return Quit();
         Restart();
         return false;
     }

@@ -11,7 +11,9 @@ public sealed class StartUpConfirmView : Component
     /// </summary>
     public static StartUpConfirmView Plain(Node parent)
     {
-        var reader = new WindowReader(new("""<Looks><Color name="ink" value="#FFFFFF"/><Color name="ground" value="#2B2F5E"/><Color name="button" value="#5F7AD6"/></Looks>"""), new(), static _ => null);
+        var reader = new WindowReader(
+            new("""<Looks><Color name="ink" value="#FFFFFF"/><Color name="ground" value="#2B2F5E"/><Color name="button" value="#5F7AD6"/></Looks>"""),
+            new(), static _ => null);
         return reader.Read("""
             <Window class="StartUpConfirmView">
               <Image size="fill" color="ground"/>

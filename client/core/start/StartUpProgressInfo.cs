@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The progress bar of the start, and the version below it. It leaves, with the whole first picture, when a window covers it.</summary>
+/// <summary>The progress bar of the start, and the version below it. It leaves, with the whole first picture,
+/// when a window covers it.</summary>
 public sealed class StartUpProgressInfo : ListeningComponent
 {
     static StartUpProgressInfo? instance;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Does something once the server's clock has come to a time: buttons that wait turn green by themselves. Setting it anew forgets the time before.</summary>
+/// <summary>Does something once the server's clock has come to a time: buttons that wait turn green by themselves.
+/// Setting it anew forgets the time before.</summary>
 public sealed class Alarm
 {
     int _timer = -1;

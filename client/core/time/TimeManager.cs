@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The server's clock as the game reads it, and the texts of durations that hang on it. The clock itself belongs to <see cref="ModuleNet"/>.</summary>
+/// <summary>The server's clock as the game reads it, and the texts of durations that hang on it. The clock itself belongs to
+/// <see cref="ModuleNet"/>.</summary>
 public sealed class TimeManager
 {
     public static TimeManager Instance { get; } = new();
@@ -58,7 +59,8 @@ public sealed class TimeManager
         if (left.Minutes >= 1) return Two(left.Minutes, "minute", left.Seconds, "second");
         return left.Seconds + Unit("second");
 
-        static string Two(int first, string firstUnit, int second, string secondUnit) => $"{first}{Unit(firstUnit)}{second:D2}{Unit(secondUnit)}";
+        static string Two(int first, string firstUnit, int second, string secondUnit) =>
+            $"{first}{Unit(firstUnit)}{second:D2}{Unit(secondUnit)}";
         static string Unit(string name) => ZOZire.moduleLang.GetText("timetask.deadline." + name);
     }
 }

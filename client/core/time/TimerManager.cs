@@ -19,7 +19,8 @@ public sealed class TimerManager
 
     /// <param name="triggerTimes">Number of ticks, the first included; below 1 without end.</param>
     /// <param name="duration">Seconds after which it ends; 0 without end.</param>
-    public int StartTimer(TimerTickDelegate? tickFunc, float interval, float delayTime, int triggerTimes, float duration, OnBeginTimerDelegate? beginFunc = null, OnEndTimerDelegate? endFunc = null)
+    public int StartTimer(TimerTickDelegate? tickFunc, float interval, float delayTime, int triggerTimes, float duration,
+        OnBeginTimerDelegate? beginFunc = null, OnEndTimerDelegate? endFunc = null)
     {
         var timer = new Timer
         {
@@ -40,7 +41,8 @@ public sealed class TimerManager
     public int DelayCallFunc(TimerTickDelegate tickFunc, float delayTime) => StartTimer(tickFunc, 0, delayTime, 1, 0);
 
     /// <summary>The first tick comes with the next frame.</summary>
-    public int RepeatCallFunc(TimerTickDelegate tickFunc, float interval, float duration = 0, OnBeginTimerDelegate? beginFunc = null, OnEndTimerDelegate? endFunc = null) =>
+    public int RepeatCallFunc(TimerTickDelegate tickFunc, float interval, float duration = 0, OnBeginTimerDelegate? beginFunc = null,
+            OnEndTimerDelegate? endFunc = null) =>
         StartTimer(tickFunc, interval, 0, 0, duration, beginFunc, endFunc);
 
     /// <summary>It ends, with its end callback, in the next frame.</summary>

@@ -9,7 +9,8 @@ public sealed partial class JobQueue<T>
         readonly AutoResetEvent m_Event = new(false);
         volatile bool m_Abort;
 
-        /// <summary>What to do next. Whoever takes it has it alone: the owner may call it off at the same moment and put another job here.</summary>
+        /// <summary>What to do next. Whoever takes it has it alone: the owner may call it off at the same moment and
+        /// put another job here.</summary>
         T? _given;
 
         public ThreadItem? NextActive;

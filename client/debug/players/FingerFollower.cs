@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A player who has never seen the game: he touches the screen while somebody talks, and else does only what a finger shows.</summary>
+/// <summary>A player who has never seen the game: he touches the screen while somebody talks,
+/// and else does only what a finger shows.</summary>
 public static class FingerFollower
 {
     const float THINKS = 0.8f;
@@ -21,7 +22,8 @@ public static class FingerFollower
             var middle = Hand.PlaceOf(thing);
             yield return Hand.Press(middle, middle);
         }
-        else if (StoryDataManager.Instance is var stories && stories.IsCurrentStoryPlaying() && !stories.IsMapTargetAwaited && stories.current_button_name is "" or NPCAssistantView.MASK)
+        else if (StoryDataManager.Instance is var stories && stories.IsCurrentStoryPlaying() && !stories.IsMapTargetAwaited
+                && stories.current_button_name is "" or NPCAssistantView.MASK)
             yield return Hand.Press(new(Screen.Width / 2f, Screen.Height * 0.9f), new(Screen.Width / 2f, Screen.Height * 0.9f));
     }
 
@@ -30,7 +32,9 @@ public static class FingerFollower
 
     /// <summary>Where a seed or the sickle is wanted; null while neither is offered.</summary>
     static IEnumerable<BaseGameObjectData>? WorkedFields =>
-        IsOpen(LayoutType.CropsPlantView) ? Fields.Ready(empty: true) : IsOpen(LayoutType.CropsHarvestView) ? Fields.Ready(empty: false) : null;
+        IsOpen(LayoutType.CropsPlantView) ? Fields.Ready(empty: true)
+        : IsOpen(LayoutType.CropsHarvestView) ? Fields.Ready(empty: false)
+        : null;
 
     static bool IsOpen(LayoutType window) => GUIManager.Instance.GetLayoutData(window)?.LayoutIntance is not null;
 }

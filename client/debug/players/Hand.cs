@@ -78,17 +78,20 @@ public static class Hand
     /// <summary>Brings a thing of the map into view.</summary>
     public static IEnumerator Reach(BaseGameObject thing)
     {
-        MapCameraController.instance!.MoveToScreenPosLerp(MapCameraController.instance.GetCameraPositionByWorldPos(thing.GetCenterWorldPos()).xy(), open_building: false);
+        MapCameraController.instance!.MoveToScreenPosLerp(
+            MapCameraController.instance.GetCameraPositionByWorldPos(thing.GetCenterWorldPos()).xy(), open_building: false);
         yield return Wait.Seconds(1.5f);
     }
 
     /// <summary>Where to tap it: flat things lie there, tall ones stand there.</summary>
-    public static Vector2 PlaceOf(BaseGameObject thing) => Camera.Main!.ToScreen((thing.GetCenterWorldPos() + thing.GetHUDWorldPosition(false)) / 2).xy();
+    public static Vector2 PlaceOf(BaseGameObject thing) =>
+        Camera.Main!.ToScreen((thing.GetCenterWorldPos() + thing.GetHUDWorldPosition(false)) / 2).xy();
 
     /// <summary>Their places, each time the next nearest.</summary>
     public static List<Vector2> WayThrough(Vector2 from, IEnumerable<BaseGameObjectData> things)
     {
-        var left = things.Select(static data => data.mBaseGameObject).OfType<BaseGameObject>().Select(static thing => Camera.Main!.ToScreen(thing.GetCenterWorldPos()).xy())
+        var left = things.Select(static data => data.mBaseGameObject).OfType<BaseGameObject>()
+            .Select(static thing => Camera.Main!.ToScreen(thing.GetCenterWorldPos()).xy())
             .Where(static place => place.X > 0 && place.Y > 0 && place.X < Screen.Width && place.Y < Screen.Height).ToList();
         var way = new List<Vector2>();
         while (left.Count > 0)

@@ -11,7 +11,9 @@ sealed partial class Newcomer
         return row.logic switch
         {
             "receiveChest" => Uncover(() => Map.GetChestObjDataByChestID(id, true, false)),
-            "mine" => Map.GetObjectDataByResourceID(id, need_no_cd: true) is null ? Uncover(() => Map.GetObjectDataByResourceID(id, true, true)) : Clear(() => Map.GetObjectDataByResourceID(id, need_no_cd: true)),
+            "mine" => Map.GetObjectDataByResourceID(id, need_no_cd: true) is null
+                ? Uncover(() => Map.GetObjectDataByResourceID(id, true, true))
+                : Clear(() => Map.GetObjectDataByResourceID(id, need_no_cd: true)),
             "buildingFinish" => Build(id),
             "buyBuild" => Buy(id),
             "pick" => Have(id, Owned(id) + count),
@@ -50,8 +52,11 @@ sealed partial class Newcomer
     {
         if (find() is not { } thing) yield break;
         if (!thing.IsInFog()) yield return Touch(thing);
-        else if (!ZOZire.moduleMap.IsHomeMap()) yield return Clear(() => FogManager.Instance.NextTowards(thing.logic_pos)); // the finger shows that one
-        else yield return Clear(() => Map.GetGameObjectDict().Values.Where(static data => !data.IsInFog() && FogManager.CanBeCleared(data)).MinBy(data => (data.logic_pos - thing.logic_pos).sqrMagnitude));
+        // The finger shows that one.
+        else if (!ZOZire.moduleMap.IsHomeMap()) yield return Clear(() => FogManager.Instance.NextTowards(thing.logic_pos));
+        else
+            yield return Clear(() => Map.GetGameObjectDict().Values.Where(static data => !data.IsInFog() && FogManager.CanBeCleared(data))
+                .MinBy(data => (data.logic_pos - thing.logic_pos).sqrMagnitude));
         yield return Wait.Seconds(1);
     }
 
@@ -67,7 +72,9 @@ sealed partial class Newcomer
         yield return Touch(thing);
         if (Map.GetGameObjectData(thing.id) is null || thing.cd_time > ZOZire.moduleNet.sysTime || Map.IsTargetMining(thing)) yield break;
         yield return Touch(thing);
-        for (float waited = 0; waited < 12 && Map.GetGameObjectData(thing.id) is not null && thing.cd_time <= ZOZire.moduleNet.sysTime; waited += 0.2f) yield return Wait.Seconds(0.2f);
+        for (float waited = 0;
+                waited < 12 && Map.GetGameObjectData(thing.id) is not null && thing.cd_time <= ZOZire.moduleNet.sysTime; waited += 0.2f)
+            yield return Wait.Seconds(0.2f);
         yield return Wait.Seconds(0.3f);
     }
 
@@ -112,28 +119,34 @@ sealed partial class Newcomer
     }
 
     /// <summary>Out of the shop onto a free place.</summary>
-    /// <param name="inSight">He trusts the shop: where it offers a place, nothing stands in front. In a full town that can't always be.</param>
+    /// <param name="inSight">He trusts the shop: where it offers a place, nothing stands in front.
+    /// In a full town that can't always be.</param>
     public IEnumerator Place(int kind, bool inSight = false)
     {
         if (Open<MarketView>() is null)
         {
             yield return Listen();
-            if (ZOZire.moduleTask.fingerAniBuildingId == kind && Scene.Find("btn_shop") is { Active: true } shop) yield return Press(shop); // the menu has its finger there
+            // The menu has its finger there.
+            if (ZOZire.moduleTask.fingerAniBuildingId == kind && Scene.Find("btn_shop") is { Active: true } shop) yield return Press(shop);
             else MarketView.Show(kind);
         }
         yield return Wait.Seconds(1.2f);
-        if (MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == kind) is not { } card) throw new InvalidOperationException($"the shop doesn't show {kind}");
+        if (MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == kind) is not { } card)
+            throw new InvalidOperationException($"the shop doesn't show {kind}");
         yield return Show($"{kind}-shop");
         yield return Hand.Hold(Hand.PlaceOf(card.Node)!.Value, new Vector2(700, 0) * (Screen.Height / 1080f));
         yield return Wait.Seconds(LOOKS);
-        if (MapCameraController.instance.InputStatus != MapInputStatus.Creating) throw new InvalidOperationException($"the shop doesn't hand out {kind}");
+        if (MapCameraController.instance.InputStatus != MapInputStatus.Creating)
+            throw new InvalidOperationException($"the shop doesn't hand out {kind}");
         yield return Wait.Seconds(LOOKS);
         yield return Show($"{kind}-placing");
-        if (inSight && MapCameraController.instance.CurEditingObj is { } held && held.GetLogicPosition() is var place && !(held.SetLogicPosition(place) && MapManager.HiddenPoints(place, held.GetSize()) < 3))
+        if (inSight && MapCameraController.instance.CurEditingObj is { } held && held.GetLogicPosition() is var place
+                && !(held.SetLogicPosition(place) && MapManager.HiddenPoints(place, held.GetSize()) < 3))
             throw new InvalidOperationException($"the shop offers {kind} a bad place at {place}");
         yield return Press(Scene.Find("btn_ok")!);
         yield return Wait.Seconds(1.5f);
-        if (MapCameraController.instance.InputStatus == MapInputStatus.Creating && Scene.Find("btn_cancel") is { } cancel) yield return Press(cancel);
+        if (MapCameraController.instance.InputStatus == MapInputStatus.Creating && Scene.Find("btn_cancel") is { } cancel)
+            yield return Press(cancel);
     }
 
     // ---- goods
@@ -144,7 +157,8 @@ sealed partial class Newcomer
         {
             yield return Listen();
             if (Open<TaskView>() is { } list) list.Hide();
-            if (Tasks.GetBuildingIDByOutput(item, true) is not [var maker, ..]) yield return Clear(() => Map.GetObjectDataByOutputItem($"{item}", false, false, true));
+            if (Tasks.GetBuildingIDByOutput(item, true) is not [var maker, ..])
+                yield return Clear(() => Map.GetObjectDataByOutputItem($"{item}", false, false, true));
             else yield return (BuildType)MapBuildingConfig.GetRow(maker)!.type switch
             {
                 BuildType.Field => Farm(item),
@@ -168,7 +182,8 @@ sealed partial class Newcomer
         }
         yield return Touch(field);
         yield return Wait.Seconds(LOOKS);
-        Node? tool = Open<CropsHarvestView>()?.drag_drop_item.Node ?? Open<CropsPlantView>()?.crops_item.FirstOrDefault(seed => seed.crops_id == crop)?.Node;
+        Node? tool = Open<CropsHarvestView>()?.drag_drop_item.Node
+            ?? Open<CropsPlantView>()?.crops_item.FirstOrDefault(seed => seed.crops_id == crop)?.Node;
         if (tool is null || Hand.PlaceOf(tool) is not { } at) yield break;
         yield return Show(ripe.Count > 0 ? "sickle" : $"seed-{crop}");
         yield return Hand.Stroke(at, Hand.WayThrough(at, ripe.Count > 0 ? ripe : empty));
@@ -198,7 +213,8 @@ sealed partial class Newcomer
         var site = Map.GetObjectDataByResourceID(house)!;
         while (ComposeDataManager.Instance.GetComposeListByBuilding(site.id).Count > 0)
         {
-            if (view is { isShow: true } && view.btn_speed_up.Active && view.lbl_free_speed_up.Node.Active) yield return Press(view.btn_speed_up);
+            if (view is { isShow: true } && view.btn_speed_up.Active && view.lbl_free_speed_up.Node.Active)
+                yield return Press(view.btn_speed_up);
             yield return Idle(0.5f);
         }
         yield return Wait.Seconds(1);
@@ -224,7 +240,9 @@ sealed partial class Newcomer
             yield return Idle(5);
             yield break;
         }
-        var order = orders.Find(static order => order.IsFinish()) ?? orders.MinBy(static order => order.GetCostItemIdsNums().Sum(static need => Math.Max(0, need.ItemNum - Owned(need.ItemId)) * (ZOZire.moduleTpl.GetOrderItemTpl(need.ItemId)?.money ?? 1)))!;
+        var order = orders.Find(static order => order.IsFinish())
+            ?? orders.MinBy(static order => order.GetCostItemIdsNums().Sum(static need =>
+                Math.Max(0, need.ItemNum - Owned(need.ItemId)) * (ZOZire.moduleTpl.GetOrderItemTpl(need.ItemId)?.money ?? 1)))!;
         foreach (var need in order.GetCostItemIdsNums().ToArray()) yield return Have(need.ItemId, need.ItemNum);
         yield return Listen();
         yield return Touch(Map.GetObjectDataByResourceID(2010201));
@@ -241,7 +259,8 @@ sealed partial class Newcomer
     IEnumerator Load()
     {
         if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship)
-            foreach (var place in ship.OrderLists.Take(MerchantShipView.RowLength(ship)).Where(static place => place.ItemNum > 0).ToArray()) yield return Have(place.ItemId, place.ItemNum);
+            foreach (var place in ship.OrderLists.Take(MerchantShipView.RowLength(ship)).Where(static place => place.ItemNum > 0).ToArray())
+                yield return Have(place.ItemId, place.ItemNum);
         yield return Listen();
         yield return Touch(Map.GetObjectDataByResourceID(2000301));
         yield return Wait.Seconds(1);

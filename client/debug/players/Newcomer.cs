@@ -27,7 +27,8 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
 
     static int Owned(int item) => BagDataManager.Instance.GetItemCountById(item);
 
-    static T? Open<T>() where T : LayoutBase => Windows.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance is T { isShow: true } window ? window : null;
+    static T? Open<T>() where T : LayoutBase =>
+        Windows.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance is T { isShow: true } window ? window : null;
 
     public static bool IsClaimed(int task) => Tasks.IsFinishMainTask(task) && !Tasks.IsHaveMainTask(task);
 
@@ -75,7 +76,8 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
             yield return Work(ZOZire.moduleTpl.GetTaskSubTpl(next.ConfigId)!, next);
             yield break;
         }
-        var card = list.gv_main_list.Node.All<TaskMainItem>().Find(card => card.Node.Active && card.TaskIndex < list.main_task_list.Count && list.main_task_list[card.TaskIndex].Id == task);
+        var card = list.gv_main_list.Node.All<TaskMainItem>()
+            .Find(card => card.Node.Active && card.TaskIndex < list.main_task_list.Count && list.main_task_list[card.TaskIndex].Id == task);
         if (card is null) throw new InvalidOperationException($"nobody asks for task {task}");
         bool isDone = card.btn_claim.ActiveSelf;
         if (isDone) yield return Show("thanks");
@@ -85,7 +87,8 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
 
     // ---- whatever comes between
 
-    /// <summary>Listens to stories, follows fingers and puts away what has come up, until only the town is there, or the list of tasks.</summary>
+    /// <summary>Listens to stories, follows fingers and puts away what has come up, until only the town is there,
+    /// or the list of tasks.</summary>
     public IEnumerator Listen(float calm = 0.7f)
     {
         for (float quiet = 0; quiet < calm;)
@@ -93,15 +96,18 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
             if (Story.IsCurrentStoryPlaying())
             {
                 quiet = 0;
-                if (Story.GetCurrentStory()?.GetCurrentTrigger() is { } step && Story.GetCurrentStoryConfig() is { } row && !_seen.Contains(NameOf(row, step)))
+                if (Story.GetCurrentStory()?.GetCurrentTrigger() is { } step && Story.GetCurrentStoryConfig() is { } row
+                    && !_seen.Contains(NameOf(row, step)))
                 {
                     yield return Wait.Seconds(READS);
                     yield return Show(NameOf(row, step));
                 }
-                if (Open<BuildBuildingsView>() is { is_open_animate: false } site && site.btnBuild.Active) yield return Press(site.btnBuild);
+                if (Open<BuildBuildingsView>() is { is_open_animate: false } site && site.btnBuild.Active)
+                    yield return Press(site.btnBuild);
                 else yield return FingerFollower.Act();
             }
-            else if (Windows.IsBusy || Windows.IsHaveOpenAnimteLayout() || TaskView.IsPaying || Open<ClaimRewardsView>() is not null) quiet = 0;
+            else if (Windows.IsBusy || Windows.IsHaveOpenAnimteLayout() || TaskView.IsPaying || Open<ClaimRewardsView>() is not null)
+                quiet = 0;
             else if (Others.Any())
             {
                 quiet = 0;
@@ -115,7 +121,9 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
     static string NameOf(TplStory story, StoryTrigger step) => $"story-{story.id}-{step.Node.Name.Replace(' ', '-')}";
 
     /// <summary>What is open besides the menu and the list of tasks.</summary>
-    static IEnumerable<LayoutType> Others => Enum.GetValues<LayoutType>().Where(static type => type != LayoutType.TaskView && !GUIManager.AllMainMenuViews.Contains(type) && Windows.GetLayoutData(type)?.LayoutIntance is { isShow: true });
+    static IEnumerable<LayoutType> Others =>
+        Enum.GetValues<LayoutType>().Where(static type => type != LayoutType.TaskView && !GUIManager.AllMainMenuViews.Contains(type)
+            && Windows.GetLayoutData(type)?.LayoutIntance is { isShow: true });
 
     IEnumerator PutAway()
     {
@@ -136,7 +144,8 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
         }
         else if (Open<RateView>() is { } question) yield return Press(question.btnLater);
         else if (Open<BuildBuildingsView>() is { btnBuild.Active: true } site) yield return Press(site.btnBuild);
-        else if (Open<GuildMineSelectRecycleView>() is { } finds) yield return Press(finds.btn_select.Active ? finds.btn_select : finds.btn_next);
+        else if (Open<GuildMineSelectRecycleView>() is { } finds)
+            yield return Press(finds.btn_select.Active ? finds.btn_select : finds.btn_next);
         else if (Open<ConfirmView>() is { btn_cancel.Active: false } note) yield return Press(note.btn_ok);
         else
         {

@@ -32,16 +32,20 @@ public sealed partial class Regular
         }
     }
 
-    IEnumerator? Travel(List<int> missing) => missing.Find(Abroad.ContainsKey) is not 0 and var item && ZOZire.moduleUser.GetStamina() >= WORTH_IT
-        ? Go($"trip to {Abroad[item]}", Abroad[item], () => Owned(item) >= LOAD ? null : Gather([item]) ?? ClearTowards(Map.GetObjectDataByOutputItem($"{item}", true, true)))
-        : null;
+    IEnumerator? Travel(List<int> missing) =>
+        missing.Find(Abroad.ContainsKey) is not 0 and var item && ZOZire.moduleUser.GetStamina() >= WORTH_IT
+            ? Go($"trip to {Abroad[item]}", Abroad[item],
+                () => Owned(item) >= LOAD ? null : Gather([item]) ?? ClearTowards(Map.GetObjectDataByOutputItem($"{item}", true, true)))
+            : null;
 
     /// <summary>The story lies about in chests, a few pages on each map.</summary>
     IEnumerator? LookForPages()
     {
         if (ZOZire.moduleUser.GetStamina() < 2 * WORTH_IT) return null;
-        var (map, _, _) = Array.Find(Pages, static place => ZOZire.moduleMap.GetMapInfo(place.Map) is { status: QMConfig.MAP_STATUS_UNLOCK } && Enumerable.Range(place.First, place.Count).Any(static page => Owned(page) == 0));
-        return map > 0 ? Go("pages", map, () => ClearTowards(Map.GetGameObjectDict().Values.FirstOrDefault(static data => data.type == OBJECT_TYPE.CHEST && data.IsInFog()))) : null;
+        var (map, _, _) = Array.Find(Pages, static place => ZOZire.moduleMap.GetMapInfo(place.Map) is { status: QMConfig.MAP_STATUS_UNLOCK }
+            && Enumerable.Range(place.First, place.Count).Any(static page => Owned(page) == 0));
+        return map > 0 ? Go("pages", map, () => ClearTowards(Map.GetGameObjectDict().Values
+            .FirstOrDefault(static data => data.type == OBJECT_TYPE.CHEST && data.IsInFog()))) : null;
     }
 
     IEnumerator? OpenChest()
@@ -55,8 +59,10 @@ public sealed partial class Regular
     IEnumerator? ClearTowards(BaseGameObjectData? hidden)
     {
         if (hidden is null) return null;
-        var nearest = Map.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !data.IsInFog()
-                && data.cd_time <= ZOZire.moduleNet.sysTime && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0 } && CanClear(data))
+        var nearest = Map.GetGameObjectDict().Values
+            .Where(static data => data is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !data.IsInFog()
+                && data.cd_time <= ZOZire.moduleNet.sysTime
+                && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0 } && CanClear(data))
             .MinBy(data => (data.logic_pos - hidden.logic_pos).sqrMagnitude);
         return nearest is not null ? Clear(nearest) : null;
     }
@@ -70,7 +76,8 @@ public sealed partial class Regular
         if (!yawns.isEntryBuild) return null;
         if (yawns.mapId == "")
         {
-            if (yawns.baseTpl.DueStation(yawns.GetFinishedMapCount(), yawns.rewardIdx) is { } due) return Try($"reward of yawn {due}", 3, () => yawns.GetRiftChapterReward(due));
+            if (yawns.baseTpl.DueStation(yawns.GetFinishedMapCount(), yawns.rewardIdx) is { } due)
+                return Try($"reward of yawn {due}", 3, () => yawns.GetRiftChapterReward(due));
             int bottle = yawns.GetRiftKeys().FindIndex(CanOpen);
             bool isRested = yawns.GetRiftMapInfo(yawns.GetFinishedMapCount()).status == ModuleRift.RiftMapStatus.ToOpen;
             return isRested && bottle >= 0 ? Try("yawn", 5, () => yawns.OpenMapByKey(bottle)) : null;
@@ -81,8 +88,8 @@ public sealed partial class Regular
 
     IEnumerator? FindWayHome()
     {
-        var exit = Map.GetGameObjectDict().Values.FirstOrDefault(static data =>
-            data is { type: OBJECT_TYPE.BUILD, status: > 0 } && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)BuildType.RiftExit);
+        var exit = Map.GetGameObjectDict().Values.FirstOrDefault(static data => data is { type: OBJECT_TYPE.BUILD, status: > 0 }
+            && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)BuildType.RiftExit);
         if (exit is null || exit.IsInFog()) return ClearTowards(exit);
         var cost = CostOf(MapBuildingConfig.GetRow(exit.resource_id)!, exit.status);
         if (!Owns(cost)) return Gather([.. cost.Select(static need => need.Item)]) ?? ClearTowards(exit);

@@ -10,12 +10,14 @@ public sealed partial class Regular
     /// <summary>Puzzles and stalls stand in town at any stage that isn't a ruin.</summary>
     static IEnumerable<(string Id, TplMapBuildingParam Params)> Stalls(BuildType type) =>
         from data in Map.GetGameObjectDict().Values
-        where data.type == OBJECT_TYPE.BUILD && data.status <= 0 && !data.IsInFog() && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)type
+        where data.type == OBJECT_TYPE.BUILD && data.status <= 0 && !data.IsInFog()
+            && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)type
         let param = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id)
         where param is not null
         select ($"{data.id}", param);
 
-    IEnumerator? MeetOthers() => ZOZire.moduleGuild.IsOpened() ? ZOZire.moduleGuild.IsJoined() ? HelpCircle() ?? Row() : JoinCircle() : null;
+    IEnumerator? MeetOthers() =>
+        ZOZire.moduleGuild.IsOpened() ? ZOZire.moduleGuild.IsJoined() ? HelpCircle() ?? Row() : JoinCircle() : null;
 
     // ---- the Circle
 
@@ -24,8 +26,11 @@ public sealed partial class Regular
         var circles = ZOZire.moduleGuild;
         return circles.GetCanJoinTime() <= TimeManager.Instance.GetServerTime() ? Note("Circle", Try("circle", 10, Join)) : null;
 
-        async Task<bool> Join() => (await circles.CacheGetSearchRet())?.Where(static circle => circle is { status: QMConfig.GUILD_STATUS_OPEN, memberCount: > 0 } && circle.applyLevel <= Level)
-            .MinBy(static circle => circle.memberCount) is { } circle && await circles.GuildApply(circle.guildId, circle.badge, circle.name) && await circles.CheckPush();
+        async Task<bool> Join() =>
+            (await circles.CacheGetSearchRet())
+                ?.Where(static circle => circle is { status: QMConfig.GUILD_STATUS_OPEN, memberCount: > 0 } && circle.applyLevel <= Level)
+                .MinBy(static circle => circle.memberCount) is { } circle
+            && await circles.GuildApply(circle.guildId, circle.badge, circle.name) && await circles.CheckPush();
     }
 
     IEnumerator? HelpCircle()
@@ -34,9 +39,15 @@ public sealed partial class Regular
         int now = TimeManager.Instance.GetServerTime();
         if (_refused.Add("news of the Circle")) return Try("listen", 1, Listen);
         foreach (var friend in circle.GetMembers(sort: false, includeSelf: false))
-            if (friend.resRequestId != "" && now < friend.resRequestTime + ModuleGuild.GuildResReqTime && friend.resRequestNum < ZOZire.moduleTpl.GetGuildResRequestTpl(friend.resRequestId)?.count
-                && CanSpare(friend.resRequestId.ToInt(), 1) && Try($"help {friend.accountId} {friend.resRequestNum}", 3, () => circle.GuildHelpResRequest(friend.accountId, friend.resRequestId, false)) is { } help) return help;
-        return circle.GetCanReqResTime() <= now && ZOZire.moduleTpl.guildResRequests is [var wish, ..] ? Try($"wish {wish.id}", 3, () => circle.GuildSetResRequest(wish.id)) : null;
+            if (friend.resRequestId != "" && now < friend.resRequestTime + ModuleGuild.GuildResReqTime
+                    && friend.resRequestNum < ZOZire.moduleTpl.GetGuildResRequestTpl(friend.resRequestId)?.count
+                    && CanSpare(friend.resRequestId.ToInt(), 1)
+                    && Try($"help {friend.accountId} {friend.resRequestNum}", 3,
+                        () => circle.GuildHelpResRequest(friend.accountId, friend.resRequestId, false)) is { } help)
+                return help;
+        return circle.GetCanReqResTime() <= now && ZOZire.moduleTpl.guildResRequests is [var wish, ..]
+            ? Try($"wish {wish.id}", 3, () => circle.GuildSetResRequest(wish.id))
+            : null;
 
         async Task<bool> Listen()
         {
@@ -53,15 +64,19 @@ public sealed partial class Regular
     {
         var race = ZOZire.moduleGuildAct;
         if (race.IsRewardValid())
-            return race.HasScoreReward() ? Try("prize of the round", 5, race.GuildGetActivityScoreReward) : race.HasGroupReward() ? Try("prize of the race", 5, race.GuildGetActivityGroupRankReward)
+            return race.HasScoreReward() ? Try("prize of the round", 5, race.GuildGetActivityScoreReward)
+                : race.HasGroupReward() ? Try("prize of the race", 5, race.GuildGetActivityGroupRankReward)
                 : Try("prize of all", 5, race.GuildGetActivityGlobalRankReward);
         if (race.GetSeasonStatus() != ModuleGuildAct.SeasonStatus.Active) return null;
         if (!race.IsJoinAct) return Try("regatta", 3, () => race.SetJoinAct(joins: true));
         if (race.HasTaskReward()) return Try($"row {race.GetTaskRecvCount()}", 4, race.GuildFinishTask);
         int now = TimeManager.Instance.GetServerTime();
         return race.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined && race.CanStartTask()
-            && race.GetWaitTasks().Find(task => task.taskId != "" && task.time <= now && task.retainPlayerId == "" && ZOZire.moduleTpl.GetGuildActivityTaskTpl(task.taskId)?.unlockLevel <= Level && !_refused.Contains($"oar {task.index} {task.taskId}")) is { } next
-            ? Try($"oar {next.index} {next.taskId}", 3, () => race.GuildStartTask(next.index, next.taskId)) : null;
+                && race.GetWaitTasks().Find(task => task.taskId != "" && task.time <= now && task.retainPlayerId == ""
+                    && ZOZire.moduleTpl.GetGuildActivityTaskTpl(task.taskId)?.unlockLevel <= Level
+                    && !_refused.Contains($"oar {task.index} {task.taskId}")) is { } next
+            ? Try($"oar {next.index} {next.taskId}", 3, () => race.GuildStartTask(next.index, next.taskId))
+            : null;
     }
 
     // ---- draws
@@ -71,7 +86,8 @@ public sealed partial class Regular
         if (ZOZire.moduleLotteryTurntable is { } cheese && cheese.GetBaseData() is not null)
         {
             if (cheese.CanSpinSelfTurntable()) return Try($"cheese {cheese.GetBaseData()!.charges}", 6, cheese.SpinLotteryTurntable);
-            if (!cheese.IsMaxLevel() && cheese.CanUpgrade()) return Note("riper cheese", Try($"ripen {cheese.GetBaseData()!.level}", 4, cheese.UpgradeLotteryTurntable));
+            if (!cheese.IsMaxLevel() && cheese.CanUpgrade())
+                return Note("riper cheese", Try($"ripen {cheese.GetBaseData()!.level}", 4, cheese.UpgradeLotteryTurntable));
         }
         return MakeWish() ?? OpenClover() ?? Knock();
     }
@@ -84,7 +100,9 @@ public sealed partial class Regular
         {
             if (ZOZire.moduleTpl.GetWishingPoolRules(param.para1) is not { } rule) continue;
             if (pool.GetHaveScoreReward(Here, id, rule.id))
-                return Try($"chest {id} {pool.GetWishingRewardData(Here, id).rewardProcess}", 4, () => pool.GetWishingCountReward(Here, id, Enumerable.Range(0, rule.rewardWishCount.Length).First(i => pool.GetWishingRewardData(Here, id).IsDue(rule, i))));
+                return Try($"chest {id} {pool.GetWishingRewardData(Here, id).rewardProcess}", 4, () =>
+                    pool.GetWishingCountReward(Here, id,
+                        Enumerable.Range(0, rule.rewardWishCount.Length).First(i => pool.GetWishingRewardData(Here, id).IsDue(rule, i))));
             string[] spare = [.. rule.itemList.Where(item => CanSpare(item.ToInt(), ENOUGH))];
             if (spare.Length == 0 || today.Counts.GetValueOrDefault("well") >= WISHES) continue;
             return Try("well", 8, () =>
@@ -99,7 +117,10 @@ public sealed partial class Regular
 
     IEnumerator? OpenClover()
     {
-        if (!Buildings(BuildType.Lottery).Any() || Owned(ModuleTemplate.GetConfigValue("account.friendLotteryCostItemId", "").ToInt()) < ModuleTemplate.GetConfigValue("account.friendLotteryCostNum", 0)) return null;
+        if (!Buildings(BuildType.Lottery).Any()
+                || Owned(ModuleTemplate.GetConfigValue("account.friendLotteryCostItemId", "").ToInt())
+                    < ModuleTemplate.GetConfigValue("account.friendLotteryCostNum", 0))
+            return null;
         return Try("clovers", 6, Open);
 
         static async Task<bool> Open() => await ZOZire.moduleFriend.StartFriendLottery(false) && await ZOZire.moduleFriend.FriendLottery(0);
@@ -116,10 +137,14 @@ public sealed partial class Regular
         if (annie.GetCurTargetData() is { } rival)
             return rival.type == SlotMapView.ATTACK
                 ? Try("cannon", 5, () => annie.AttackSlotMachinePlayer(rival.buildingData.First(static room => room.stars > 0).tplId))
-                : Try("shovel", 3, () => annie.StealSlotMachinePlayerMoney(Enumerable.Range(0, rival.fields.Length).First(hole => !annie.IsFieldDigged(hole))));
+                : Try("shovel", 3, () =>
+                    annie.StealSlotMachinePlayerMoney(Enumerable.Range(0, rival.fields.Length).First(hole => !annie.IsFieldDigged(hole))));
         for (int room = 0; room < ModuleSlot.ROOMS; room++)
             if (annie.CanModifyBuilding(room) && annie.GetBuildingTplByIndex(room) is { } row)
-                return Try($"room {room} {annie.GetBuildingData(row.id).stars} {annie.GetBaseData()!.money}", 3, () => annie.GetBuildingData(row.id).damage > 0 ? annie.RepairSlotMachineBuilding(row.id) : annie.UpgradeSlotMachineBuilding(row.id));
+                return Try($"room {room} {annie.GetBuildingData(row.id).stars} {annie.GetBaseData()!.money}", 3,
+                    () => annie.GetBuildingData(row.id).damage > 0
+                        ? annie.RepairSlotMachineBuilding(row.id)
+                        : annie.UpgradeSlotMachineBuilding(row.id));
         return annie.CanSpin() ? Try("feathers", 4, () => annie.SpinSlotMachine(annie.GetMultiplier())) : null;
     }
 
@@ -130,7 +155,8 @@ public sealed partial class Regular
     IEnumerator? FindHidden()
     {
         foreach (var (id, _) in Stalls(BuildType.Magnifier))
-            if (ZOZire.moduleMagnifier.GetMagnifierData(Here, id) is { tpl: { } row } picture && Array.Find(row.itemIds, thing => !picture.magnifierItems.Contains(thing)) is { } hidden)
+            if (ZOZire.moduleMagnifier.GetMagnifierData(Here, id) is { tpl: { } row } picture
+                    && Array.Find(row.itemIds, thing => !picture.magnifierItems.Contains(thing)) is { } hidden)
                 return Try($"glass {id} {hidden}", 4, () => ZOZire.moduleMagnifier.ExamineMagniferItem(Here, id, hidden));
         return null;
     }
@@ -142,7 +168,8 @@ public sealed partial class Regular
         {
             int level = user.GetOneStrokeLevel(id);
             if (ZOZire.moduleTpl.GetOneStrokeTpl(param.GetParam("strokeId")) is not { } row) continue;
-            if (ZOZire.moduleTpl.GetOneStrokeRewardLib(row.rewardLibId)?.FirstOrDefault(gift => (level < 0 || level >= gift.condition) && !user.HasGotOneStrokeReward(id, gift.id)) is { } due)
+            if (ZOZire.moduleTpl.GetOneStrokeRewardLib(row.rewardLibId)
+                    ?.FirstOrDefault(gift => (level < 0 || level >= gift.condition) && !user.HasGotOneStrokeReward(id, gift.id)) is { } due)
                 return Try($"spark {due.id}", 3, () => user.GetOneStrokeReward(id, due.id, null));
             if (level >= 0) return Try($"wires {id} {level}", 40, () => user.SubmitOneStrokeData(id));
         }
@@ -153,9 +180,12 @@ public sealed partial class Regular
     IEnumerator? MendPhotograph()
     {
         var user = ZOZire.moduleUser;
-        foreach (var stand in Map.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.BUILD, status: > 0 } && !data.IsInFog() && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)BuildType.Picture))
+        foreach (var stand in Map.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.BUILD, status: > 0 }
+            && !data.IsInFog() && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)BuildType.Picture))
         {
-            if (ZOZire.moduleTpl.GetMapBuildingParamTpl(stand.resource_id)?.para1.Split('|').ElementAtOrDefault(stand.status - 1) is not { } id) continue;
+            if (ZOZire.moduleTpl.GetMapBuildingParamTpl(stand.resource_id)?.para1.Split('|')
+                    .ElementAtOrDefault(stand.status - 1) is not { } id)
+                continue;
             if (user.GetPictureData(id) is not { } picture) return Try($"unpack {id}", 2, () => user.InitPicture(id));
             if (picture.fragments is [var piece, ..]) return Try($"piece {id} {piece}", 4, () => user.PutFragment(id, piece, piece - 1));
         }
@@ -171,7 +201,9 @@ public sealed partial class Regular
         {
             if (jars.GenerateData(id) is not { } game) continue;
             var row = ZOZire.moduleTpl.GetWaterSortingTpl(MapManager.Instance.GetGameObjectData(id.ToInt())!.resource_id)!;
-            if (!Owns(row.costIds.Select(static item => item.ToInt()).Zip(row.costNums)) || !row.costIds.Zip(row.costNums).All(cost => CanSpare(cost.First.ToInt(), cost.Second))) continue;
+            if (!Owns(row.costIds.Select(static item => item.ToInt()).Zip(row.costNums))
+                    || !row.costIds.Zip(row.costNums).All(cost => CanSpare(cost.First.ToInt(), cost.Second)))
+                continue;
             return Try($"jars {id} {jars.GetRespData(id).finishCount}", SORTING, () => Sort(id, game));
         }
         return null;
@@ -180,7 +212,8 @@ public sealed partial class Regular
         {
             if (!await jars.RequestStartGame(id)) return false;
             game.AddElapseTime(SORTING);
-            return await jars.RequestFinish(id, game.GetCurrentRewardId(), game.GetExtraRewardId()) && await jars.RequestReward(id, isAd: false);
+            return await jars.RequestFinish(id, game.GetCurrentRewardId(), game.GetExtraRewardId())
+                && await jars.RequestReward(id, isAd: false);
         }
     }
 
@@ -192,7 +225,8 @@ public sealed partial class Regular
         {
             if (ZOZire.moduleTpl.GetFlyingCakeTpl(param.para1) is not { } row) continue;
             var game = bakery.GetFlyingCakeData();
-            if (CakeRules.NextTarget(row, game.targetScore) is > 0 and var target && target <= game.totalScore) return Try($"tower {target}", 3, () => bakery.FlyingCakeGetTargetReward(id));
+            if (CakeRules.NextTarget(row, game.targetScore) is > 0 and var target && target <= game.totalScore)
+                return Try($"tower {target}", 3, () => bakery.FlyingCakeGetTargetReward(id));
             if (Owned(row.costItemId.ToInt()) >= row.costItemNum) return Try($"cake {game.totalScore}", 5, () => Stack(id));
         }
         return null;

@@ -7,8 +7,9 @@ public sealed partial class Regular
 {
     const int DELIVERIES_APART = 10, SHELVES = 3;
 
-    static IEnumerable<BaseGameObjectData> Buildings(params BuildType[] types) => Map.GetGameObjectDict().Values.Where(data =>
-        data is { type: OBJECT_TYPE.BUILD, status: Construction.FINISHED } && MapBuildingConfig.GetRow(data.resource_id) is { } row && types.Contains((BuildType)row.type) && !data.IsInFog());
+    static IEnumerable<BaseGameObjectData> Buildings(params BuildType[] types) =>
+        Map.GetGameObjectDict().Values.Where(data => data is { type: OBJECT_TYPE.BUILD, status: Construction.FINISHED }
+            && MapBuildingConfig.GetRow(data.resource_id) is { } row && types.Contains((BuildType)row.type) && !data.IsInFog());
 
     /// <summary>Fields and workshops.</summary>
     static IEnumerable<BaseGameObjectData> Places => Buildings(BuildType.Field, BuildType.Compose, BuildType.Composesingle);
@@ -20,7 +21,9 @@ public sealed partial class Regular
         var user = ZOZire.moduleUser;
         if (ZOZire.moduleDailyTask.GetDailyTasks()?.Find(static task => task.status == ModuleDailyTask.DONE) is { } point)
             return Try($"list {point.taskSubId}", 2, () => ZOZire.moduleDailyTask.GetDailyTaskReward(point.taskSubId, 0));
-        if (user.IsGiftOnlineOpen() && user.giftOnlineTpls.FindIndex(gift => user.GetOnlineTimeRewardStatus(user.giftOnlineTpls.IndexOf(gift)) == 1) is >= 0 and var tea)
+        if (user.IsGiftOnlineOpen()
+                && user.giftOnlineTpls.FindIndex(
+                    gift => user.GetOnlineTimeRewardStatus(user.giftOnlineTpls.IndexOf(gift)) == 1) is >= 0 and var tea)
             return Try($"tea {tea}", 2, () => user.GetGiftOnline(user.giftOnlineTpls[tea].id, 0));
         if (ZOZire.moduleSeasonPass is { } almanac && almanac.GetSeasonPassData() is { } pass && almanac.GetSeasonPassRewardStatus())
             return Try($"almanac {pass.level}", 3, () => almanac.GetSeasonPassReward(pass.seasonId));
@@ -38,10 +41,14 @@ public sealed partial class Regular
     IEnumerator? HandInSets()
     {
         var (tables, items) = (ZOZire.moduleTpl, ZOZire.moduleItem);
-        if (Buildings(BuildType.SpecialCollection).Any() && Array.Find(tables.specialCollections, set => items.GetSpecialClaimStatus(set.id) == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE) is { } shelf)
+        if (Buildings(BuildType.SpecialCollection).Any()
+                && Array.Find(tables.specialCollections,
+                    set => items.GetSpecialClaimStatus(set.id) == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE) is { } shelf)
             return Note("shelf", Try($"shelf {shelf.id} {items.GetSpecialCollection(shelf.id)}", 4, () => Claim(shelf.id)));
-        return Buildings(BuildType.Collection).Any() && Array.Find(tables.collections, static set => set.castItemIds.All(static thing => Owned(thing.ToInt()) > 0)) is { } lost
-            ? Note("lost things", Try($"set {lost.id} {Clock.Time}", 4, () => items.ItemCollect(lost.id))) : null;
+        return Buildings(BuildType.Collection).Any()
+                && Array.Find(tables.collections, static set => set.castItemIds.All(static thing => Owned(thing.ToInt()) > 0)) is { } lost
+            ? Note("lost things", Try($"set {lost.id} {Clock.Time}", 4, () => items.ItemCollect(lost.id)))
+            : null;
 
         async Task<bool> Claim(string shelf)
         {
@@ -63,7 +70,8 @@ public sealed partial class Regular
             if (AnimalDataManager.Instance.GetAnimalData(house.id) is { } animal)
             {
                 if (animal.IsGoldChest()) return Try($"farewell {house.id}", 2, () => ZOZire.moduleProduct.PoultryGetGold(house.id));
-                if (!animal.IsPoultry() && animal.retain_num >= Math.Min(3, animal.GetMaxRetainNum())) return Try($"storage {house.id}", 2, () => ZOZire.moduleProduct.PoultryGetOutput(house.id));
+                if (!animal.IsPoultry() && animal.retain_num >= Math.Min(3, animal.GetMaxRetainNum()))
+                    return Try($"storage {house.id}", 2, () => ZOZire.moduleProduct.PoultryGetOutput(house.id));
             }
         return null;
     }
@@ -85,12 +93,15 @@ public sealed partial class Regular
 
     // ---- people who want something
 
-    static IEnumerable<OrderBoardItemData> Orders => OrderBoardDataManager.Instance.GetOrderItemData().Where(static order => order.end_time == 0);
+    static IEnumerable<OrderBoardItemData> Orders =>
+        OrderBoardDataManager.Instance.GetOrderItemData().Where(static order => order.end_time == 0);
 
     IEnumerator? Deliver()
     {
         if (Clock.Time < _rested) return null;
-        if (Orders.FirstOrDefault(order => order.GetCostItemIdsNums().TrueForAll(need => CanSpare(need.ItemId, need.ItemNum))) is not { } order) return null;
+        if (Orders.FirstOrDefault(order => order.GetCostItemIdsNums()
+                .TrueForAll(need => CanSpare(need.ItemId, need.ItemNum))) is not { } order)
+            return null;
         _rested = Clock.Time + DELIVERIES_APART;
         return Try($"order {order.OrderId}", 5, () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, false));
     }
@@ -103,17 +114,26 @@ public sealed partial class Regular
         const int OFFERED = 1, PROMISED = 2;
         if (Visitor is not { } row || ZOZire.moduleTask.GetNpcTaskData() is not { status: OFFERED or PROMISED } wish) return null;
         if (wish.status == OFFERED) return Try($"promise {row.id}", 3, () => ZOZire.moduleTask.NpcTaskOpenStoryEnd(row.id));
-        return CanSpare(row.targetId.ToInt(), row.targetNum) ? Try($"kept {row.id} {wish.endTime}", 4, () => ZOZire.moduleTask.NpcTaskSubmitItemStory(row.id)) : null;
+        return CanSpare(row.targetId.ToInt(), row.targetNum)
+            ? Try($"kept {row.id} {wish.endTime}", 4, () => ZOZire.moduleTask.NpcTaskSubmitItemStory(row.id))
+            : null;
     }
 
-    static Player.OrderShipInfo? Ferry => OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship && ship.StartTime <= TimeManager.Instance.GetServerTime() ? ship : null;
+    static Player.OrderShipInfo? Ferry =>
+        OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship && ship.StartTime <= TimeManager.Instance.GetServerTime()
+            ? ship
+            : null;
 
-    static IEnumerable<(int Place, Player.StructIDNum Need)> FerryPlaces => (Ferry?.OrderLists ?? []).Index().Where(static place => place.Item.ItemNum > 0);
+    static IEnumerable<(int Place, Player.StructIDNum Need)> FerryPlaces =>
+        (Ferry?.OrderLists ?? []).Index().Where(static place => place.Item.ItemNum > 0);
 
     IEnumerator? LoadFerry()
     {
-        if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { LastRewardIds.Count: > 0 }) return Try("gift of the ferry", 3, ZOZire.moduleOrder.ShipOrderGetReward);
-        var emptiestLast = FerryPlaces.Where(place => CanSpare(place.Need.ItemId, place.Need.ItemNum)).OrderBy(static place => FerryPlaces.Count(other => ShelfOf(other.Place) == ShelfOf(place.Place))); // full ones bring a gift
+        if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { LastRewardIds.Count: > 0 })
+            return Try("gift of the ferry", 3, ZOZire.moduleOrder.ShipOrderGetReward);
+        // Full ones bring a gift.
+        var emptiestLast = FerryPlaces.Where(place => CanSpare(place.Need.ItemId, place.Need.ItemNum))
+            .OrderBy(static place => FerryPlaces.Count(other => ShelfOf(other.Place) == ShelfOf(place.Place)));
         if (emptiestLast.FirstOrDefault() is { Need: not null } place)
             return Try($"ferry {place.Place}", 4, () => ZOZire.moduleOrder.ShipOrderSubmit(place.Place, false, false));
         return Ferry is { OrderLists.Count: > 0 } && !FerryPlaces.Any() ? Try("send the ferry", 4, ZOZire.moduleOrder.ShipOrderDone) : null;
@@ -121,7 +141,8 @@ public sealed partial class Regular
 
     static int ShelfOf(int place) => place / (Ferry!.OrderLists.Count / SHELVES);
 
-    static IEnumerable<FreighterData> Ships => ZOZire.moduleTpl.freighterList.Select(static row => ZOZire.moduleFreighter.GetFreighterDataByTplId(row.id)).OfType<FreighterData>();
+    static IEnumerable<FreighterData> Ships =>
+        ZOZire.moduleTpl.freighterList.Select(static row => ZOZire.moduleFreighter.GetFreighterDataByTplId(row.id)).OfType<FreighterData>();
 
     static IEnumerable<(string Ship, int Place, ItemData Crate)> Crates =>
         from ship in Ships where ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT
@@ -136,7 +157,8 @@ public sealed partial class Regular
             return Try($"unload {back.tplId}", 3, () => ZOZire.moduleFreighter.GetFreighterReward(back.tplId, full));
         }
         if (Crates.FirstOrDefault(place => CanSpare(place.Crate.itemId.ToInt(), place.Crate.num)) is { Ship: not null } free)
-            return Try($"crate {free.Ship} {free.Place}", 4, () => ZOZire.moduleFreighter.FreighterOrderSubmit(free.Ship, free.Place, false, false));
+            return Try($"crate {free.Ship} {free.Place}", 4,
+                () => ZOZire.moduleFreighter.FreighterOrderSubmit(free.Ship, free.Place, false, false));
         return NextShip is { } next && Gold >= next.money
             ? Note($"freighter {next.id} for {next.money}", Try($"buy {next.id}", 5, () => ZOZire.moduleFreighter.UnlockFreighter(next.id)))
             : null;
@@ -144,7 +166,10 @@ public sealed partial class Regular
 
     /// <summary>The freighter that he saves for.</summary>
     static TplFreighter? NextShip =>
-        Buildings(BuildType.Freighter).Any() && ZOZire.moduleTpl.freighterList.ElementAtOrDefault(ZOZire.moduleFreighter.GetFreighterCount()) is { } next && next.level <= Level ? next : null;
+        Buildings(BuildType.Freighter).Any()
+        && ZOZire.moduleTpl.freighterList.ElementAtOrDefault(ZOZire.moduleFreighter.GetFreighterCount()) is { } next && next.level <= Level
+            ? next
+            : null;
 
     IEnumerator? Note(string deed, IEnumerator? how)
     {
@@ -156,7 +181,8 @@ public sealed partial class Regular
 
     IEnumerator? Build()
     {
-        var next = Projects().Find(project => project.Gold <= Gold && !_refused.Contains($"{project.Row.id}") && (project.Site is null || Owns(project.Goods)));
+        var next = Projects().Find(project => project.Gold <= Gold && !_refused.Contains($"{project.Row.id}")
+            && (project.Site is null || Owns(project.Goods)));
         return next is null ? null : Raise();
 
         IEnumerator Raise()
@@ -165,7 +191,10 @@ public sealed partial class Regular
             yield return next.Site is { } site ? _hands.Raise(site) : _hands.Place(next.Row.id);
             yield return _hands.Listen();
             string name = $"{next.Row.res_name}{(next.Site is null ? $" for {next.Gold}" : "")}";
-            if (next.Site is null ? Map.GetBuildingCountByResourceId(next.Row.id) > before : Map.GetGameObjectData(next.Site.id)?.status != stage) today.News.Add(name);
+            if (next.Site is null
+                    ? Map.GetBuildingCountByResourceId(next.Row.id) > before
+                    : Map.GetGameObjectData(next.Site.id)?.status != stage)
+                today.News.Add(name);
             else
             {
                 _refused.Add($"{next.Row.id}");
@@ -176,9 +205,13 @@ public sealed partial class Regular
 
     IEnumerator? Improve()
     {
-        if (Buildings(BuildType.Industry).Any(static school => MapBuildingConfig.GetRow(school.resource_id)!.unlock.FirstOrDefault() <= Level) && (Learn() ?? BuySandClocks()) is { } deed) return deed;
+        if (Buildings(BuildType.Industry)
+                    .Any(static school => MapBuildingConfig.GetRow(school.resource_id)!.unlock.FirstOrDefault() <= Level)
+                && (Learn() ?? BuySandClocks()) is { } deed)
+            return deed;
         foreach (var house in Buildings(BuildType.Compose))
-            if (MapBuildingConfig.GetRow(house.resource_id)!.queue_unlock.ElementAtOrDefault(house.queue_num) is > 0 and var price && price <= Gems)
+            if (MapBuildingConfig.GetRow(house.resource_id)!.queue_unlock.ElementAtOrDefault(house.queue_num) is > 0 and var price
+                    && price <= Gems)
                 return Try($"place {house.id} {house.queue_num}", 3, () => ZOZire.moduleProduct.ProductAddQueue(house.id));
         return null;
     }
@@ -205,9 +238,11 @@ public sealed partial class Regular
         const int PURSE = 500;
         if (!Buildings(BuildType.Market).Any()) return null;
         foreach (var stall in ZOZire.moduleTownMarket.GetMarketData()?.slotsList ?? [])
-            if (stall.goodsInfo is [var goods] && ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is { itemId: "1501", financeType: QMConfig.PRICE_TYPE_MONEY }
-                && goods.num * goods.price is var price && Gold >= price + PURSE + (NextShip?.money ?? 0))
-                return Try($"market {stall.slotIndex}", 4, () => ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price));
+            if (stall.goodsInfo is [var goods]
+                    && ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is { itemId: "1501", financeType: QMConfig.PRICE_TYPE_MONEY }
+                    && goods.num * goods.price is var price && Gold >= price + PURSE + (NextShip?.money ?? 0))
+                return Try($"market {stall.slotIndex}", 4,
+                    () => ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price));
         return null;
     }
 
@@ -219,9 +254,14 @@ public sealed partial class Regular
         {
             if (!CanGet(item) || InputsOf(item) is var inputs && !inputs.Any() || MakerOf(item) is not { } house || !Owns(inputs)) continue;
             var row = MapBuildingConfig.GetRow(house.resource_id)!;
-            if (ZOZire.moduleProduct.GetProductByItem(house.id, QMConfig.PRODUCT_STATUS_WORK).Count >= ZOZire.moduleProduct.GetPlaces(house.id, house.queue_num, $"{house.resource_id}")) continue;
-            if (WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(house.id) is >= 0 and var free && free < row.worker_num) continue;
-            if (Try($"make {item}", 1, () => ZOZire.moduleProduct.ProductMake(house.id, $"{item}", RecipeOf(item)!.outputType, 0)) is { } work) return work;
+            if (ZOZire.moduleProduct.GetProductByItem(house.id, QMConfig.PRODUCT_STATUS_WORK).Count >= ZOZire.moduleProduct.GetPlaces(
+                    house.id, house.queue_num, $"{house.resource_id}"))
+                continue;
+            if (WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(house.id) is >= 0 and var free && free < row.worker_num)
+                continue;
+            if (Try($"make {item}", 1,
+                    () => ZOZire.moduleProduct.ProductMake(house.id, $"{item}", RecipeOf(item)!.outputType, 0)) is { } work)
+                return work;
         }
         return null;
     }
@@ -237,14 +277,17 @@ public sealed partial class Regular
     IEnumerator? Sow(List<int> missing)
     {
         if (Fields.Ready(empty: true).FirstOrDefault() is not { } field) return null;
-        int[] crops = [.. MapBuildingConfig.GetRow(field.resource_id)!.compose_item_id.Where(static crop => CanGet(crop) && ItemConfig.GetRow(crop)!.seed_price <= Gold)];
+        int[] crops = [.. MapBuildingConfig.GetRow(field.resource_id)!.compose_item_id
+            .Where(static crop => CanGet(crop) && ItemConfig.GetRow(crop)!.seed_price <= Gold)];
         int crop = missing.Find(crops.Contains);
         if (crop == 0) crop = crops.MinBy(static crop => Owned(crop) * ZOZire.moduleTpl.GetOrderItemTpl(crop)?.money ?? 1);
         return Try($"sow {crop}", 0.6f, () => ZOZire.moduleProduct.ProductSeed(field.id, $"{crop}", QMConfig.MAPITEM_TYPE_ITEM));
     }
 
     IEnumerator? Gather(List<int> missing) =>
-        missing.Select(static item => Map.GetObjectDataByOutputItem($"{item}", false, false, true)).FirstOrDefault(CanClear) is { } thing ? Clear(thing) : null;
+        missing.Select(static item => Map.GetObjectDataByOutputItem($"{item}", false, false, true)).FirstOrDefault(CanClear) is { } thing
+            ? Clear(thing)
+            : null;
 
     /// <summary>Some things want a tool or a key instead of pep.</summary>
     static bool CanClear(BaseGameObjectData? thing) => thing is { LeftCost: > 0 } && Map.GetEnoughObjLeftCost(thing, out _, out _);
@@ -257,6 +300,9 @@ public sealed partial class Regular
     }
 
     /// <summary>With pep to spare he clears what stands about.</summary>
-    IEnumerator? Clear() => ZOZire.moduleUser.GetStamina() > PlayerDataManager.Instance.GetCurPowerMax() / 2
-        ? Gather([.. ZOZire.moduleTpl.Sorted<TplOrderItem>().Select(static good => good.id.ToInt()).Where(static good => good < 1100).OrderBy(Owned)]) : null;
+    IEnumerator? Clear() =>
+        ZOZire.moduleUser.GetStamina() > PlayerDataManager.Instance.GetCurPowerMax() / 2
+            ? Gather([.. ZOZire.moduleTpl.Sorted<TplOrderItem>().Select(static good => good.id.ToInt())
+                .Where(static good => good < 1100).OrderBy(Owned)])
+            : null;
 }

@@ -28,7 +28,8 @@ public sealed partial class Regular
             yield return _hands.Listen();
             yield return FindWayOut();
             if (WayOut is not { } exit || exit.IsInFog()) continue;
-            string[] next = [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(before)?.nextIds.Except(Hill.GetMapInfo()?.emptyStageIds ?? []) ?? []];
+            string[] next =
+                [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(before)?.nextIds.Except(Hill.GetMapInfo()?.emptyStageIds ?? []) ?? []];
             yield return GoOn($"{exit.id}", next.FirstOrDefault() ?? "");
         }
         today.News.Add($"{dreams} dreams to layer {Hill.GetBaseData()?.maxLayer}");
@@ -52,14 +53,18 @@ public sealed partial class Regular
         else today.News.Add("REFUSED dream");
     }
 
-    static BaseGameObjectData? WayOut => Map.GetGameObjectDict().Values.FirstOrDefault(static data => data.type == OBJECT_TYPE.BUILD && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)BuildType.GMineExit);
+    static BaseGameObjectData? WayOut =>
+        Map.GetGameObjectDict().Values.FirstOrDefault(static data => data.type == OBJECT_TYPE.BUILD
+            && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)BuildType.GMineExit);
 
     /// <summary>Straight towards it, while there is hush for what is in the way.</summary>
     IEnumerator FindWayOut()
     {
         while (WayOut is { } exit && exit.IsInFog())
         {
-            var next = Map.GetGameObjectDict().Values.Where(static thing => thing is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !thing.IsInFog()).MinBy(thing => (thing.logic_pos - exit.logic_pos).sqrMagnitude);
+            var next = Map.GetGameObjectDict().Values
+                .Where(static thing => thing is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !thing.IsInFog())
+                .MinBy(thing => (thing.logic_pos - exit.logic_pos).sqrMagnitude);
             if (next is null || Map.CalGuildMineRealCost(next) > Hush) yield break;
             today.Count("hush");
             yield return Map.RequestMine(MapManager.CurMapId, next.id).AsEnum();

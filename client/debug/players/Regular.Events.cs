@@ -13,15 +13,21 @@ public sealed partial class Regular
     {
         int now = TimeManager.Instance.GetServerTime();
         foreach (var run in Calendar.GetActivityInfoList(includeNotShow: true))
-            if (run.status == ModuleActivity.RUNNING && (now - run.startTime) % (run.actId == "regatta" ? ROUND : int.MaxValue) < DAY && $"{run.actId} begins" is var news && !today.News.Contains(news)) today.News.Add(news);
-        if (Calendar.GetActivityGiftSignScheduleData() is not null && ZOZire.moduleGift.GetActivityGiftSignData() is not null && !ZOZire.moduleGift.IsActivityRewardClaim())
+            if (run.status == ModuleActivity.RUNNING && (now - run.startTime) % (run.actId == "regatta" ? ROUND : int.MaxValue) < DAY
+                    && $"{run.actId} begins" is var news && !today.News.Contains(news))
+                today.News.Add(news);
+        if (Calendar.GetActivityGiftSignScheduleData() is not null && ZOZire.moduleGift.GetActivityGiftSignData() is not null
+                && !ZOZire.moduleGift.IsActivityRewardClaim())
             return Try("present", 4, ZOZire.moduleGift.GetActivityGiftSignReward);
         return ReadPost() ?? TakeJob() ?? BuyFromStall();
     }
 
     IEnumerator? ReadPost()
     {
-        if (Level < ModuleMail.MinLevel || ZOZire.moduleMail.GetMailList()?.Find(static mail => mail is { isReward: true, status: not ModuleMail.CLAIMED }) is not { } letter) return null;
+        if (Level < ModuleMail.MinLevel
+                || ZOZire.moduleMail.GetMailList()
+                    ?.Find(static mail => mail is { isReward: true, status: not ModuleMail.CLAIMED }) is not { } letter)
+            return null;
         return Try($"letter {letter.gId}", 4, () => ZOZire.moduleMail.GetMailAttach([letter.gId]));
     }
 
@@ -29,18 +35,25 @@ public sealed partial class Regular
     IEnumerator? TakeJob()
     {
         var board = ZOZire.moduleMarathon;
-        if (Calendar.GetOperationScheduleDataByActId("3600")?.scheduleId is not { } tuesday || board.GetMarathonItemData(tuesday) is not { } record) return null;
-        if (board.IsCurContractFinish(tuesday)) return Try($"job {record.data.orderStartTime}", 4, () => Calendar.FinishMarathonOrder(tuesday));
-        return board.GetMarathonOrderIndex(tuesday) < 0 && board.GetMarathonOrderList(tuesday).Find(job => job.orderId != "" && !_refused.Contains($"contract {job.index} {job.orderId}")) is { } next
-            ? Try($"contract {next.index} {next.orderId}", 3, () => board.StartMarathonOrder(next.Index, tuesday)) : null;
+        if (Calendar.GetOperationScheduleDataByActId("3600")?.scheduleId is not { } tuesday
+                || board.GetMarathonItemData(tuesday) is not { } record)
+            return null;
+        if (board.IsCurContractFinish(tuesday))
+            return Try($"job {record.data.orderStartTime}", 4, () => Calendar.FinishMarathonOrder(tuesday));
+        return board.GetMarathonOrderIndex(tuesday) < 0
+                && board.GetMarathonOrderList(tuesday)
+                    .Find(job => job.orderId != "" && !_refused.Contains($"contract {job.index} {job.orderId}")) is { } next
+            ? Try($"contract {next.index} {next.orderId}", 3, () => board.StartMarathonOrder(next.Index, tuesday))
+            : null;
     }
 
     IEnumerator? BuyFromStall()
     {
         var stalls = ZOZire.moduleLimitStore;
         foreach (string stall in stalls.GetScheduleId().Where(stalls.IsLimitStoreOpen))
-            if (ZOZire.moduleTpl.GetLimitStoreGoodsByLibId(ZOZire.moduleTpl.GetLimitStoreTpl(stalls.GetStoreId(stall))?.goodsLibId ?? "")?.FirstOrDefault(goods =>
-                    goods.unlockLevel <= Level && stalls.GetRemainCount(goods, stall) > 0 && goods.costItemIds.Zip(goods.costItemNums).All(cost => CanSpare(cost.First.ToInt(), cost.Second))) is { } good)
+            if (ZOZire.moduleTpl.GetLimitStoreGoodsByLibId(ZOZire.moduleTpl.GetLimitStoreTpl(stalls.GetStoreId(stall))?.goodsLibId ?? "")
+                    ?.FirstOrDefault(goods => goods.unlockLevel <= Level && stalls.GetRemainCount(goods, stall) > 0
+                        && goods.costItemIds.Zip(goods.costItemNums).All(cost => CanSpare(cost.First.ToInt(), cost.Second))) is { } good)
                 return Try($"stall {good.id} {stalls.GetRemainCount(good, stall)}", 4, () => stalls.BuyLimitStoreGoods(good.id, stall, 1));
         return null;
     }

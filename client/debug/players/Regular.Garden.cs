@@ -15,7 +15,8 @@ public sealed partial class Regular
     {
         if (Plants.CanClaimReward()) return Try("week", 3, Plants.GetGardenWeeklyReward);
         BuildPlantCultivationGameObject[] beds = [.. Map.FindCultivationData().Where(static bed => !bed.m_data.IsInFog())];
-        return Brew() ?? Dig(beds) ?? Cross() ?? Tend([.. beds.Where(static bed => bed.m_data.status == Construction.FINISHED && !bed.hasBramble())]);
+        return Brew() ?? Dig(beds) ?? Cross()
+            ?? Tend([.. beds.Where(static bed => bed.m_data.status == Construction.FINISHED && !bed.hasBramble())]);
     }
 
     // ---- the kettle
@@ -29,8 +30,10 @@ public sealed partial class Regular
         int now = TimeManager.Instance.GetServerTime();
         if (kettle.GetReagentData().Find(cup => cup.finishTime > 0 && cup.finishTime < now) is { } ready)
             return Try($"tea {ready.type} {ready.canisterIdx}", 2, () => kettle.GetReagentCultivationReward(ready.type, ready.canisterIdx));
-        return EmptyCups.FirstOrDefault(static cup => Owns(cup.castItemId.Select(static item => item.ToInt()).Zip(cup.castItemNum))) is { } cup
-            ? Try($"brew {cup.canisterIdx}", 3, () => kettle.StartReagentCultivation(cup.type, cup.canisterIdx, false)) : null;
+        return EmptyCups.FirstOrDefault(static cup => Owns(cup.castItemId.Select(static item => item.ToInt())
+                .Zip(cup.castItemNum))) is { } cup
+            ? Try($"brew {cup.canisterIdx}", 3, () => kettle.StartReagentCultivation(cup.type, cup.canisterIdx, false))
+            : null;
     }
 
     // ---- beds
@@ -51,7 +54,8 @@ public sealed partial class Regular
             ? Try($"cross {formula.id}", 3, () => Plants.GetHybridSeed(formula.id)) : null;
 
         static bool CanCross(TplGardenHybridizationFormula formula) =>
-            Owns(formula.parentPlantIds.Select(static plant => ZOZire.moduleTpl.GetGardenPlantTpl(plant)?.pollenId.ToInt() ?? 0).CountBy(static pollen => pollen).Select(static one => (one.Key, one.Value)));
+            Owns(formula.parentPlantIds.Select(static plant => ZOZire.moduleTpl.GetGardenPlantTpl(plant)?.pollenId.ToInt() ?? 0)
+                .CountBy(static pollen => pollen).Select(static one => (one.Key, one.Value)));
     }
 
     IEnumerator? Tend(BuildPlantCultivationGameObject[] beds)
@@ -59,7 +63,8 @@ public sealed partial class Regular
         int now = TimeManager.Instance.GetServerTime();
         foreach (var plant in beds.Select(static bed => bed.plant_data).OfType<RespGarden.PlantData>().Where(plant => plant.endTime <= now))
         {
-            if (plant.status != Gardening.GROWN && Gardening.StageCost(ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId), plant.status) <= Owned(GROWING_TEA))
+            if (plant.status != Gardening.GROWN
+                    && Gardening.StageCost(ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId), plant.status) <= Owned(GROWING_TEA))
                 return Try($"water {plant.gId} {plant.status}", 2, () => Plants.CultivatePlant(plant.gId));
             if (plant is { status: Gardening.GROWN, leftCost: > 0 } && Plants.GetAvailableFairyIndex() is > 0 and var moth)
                 return Try($"pollen {plant.gId} {plant.leftCost}", 5, () => Plants.CollectPollen(plant.gId, $"{moth}"));
@@ -69,7 +74,8 @@ public sealed partial class Regular
 
     IEnumerator? Plant(BuildPlantCultivationGameObject[] beds)
     {
-        if (Plants.GetSeedGIdsByType(ModuleGarden.ALL, false) is not [var first, ..] || Plants.GetSeedData(first) is not { } seed) return null;
+        if (Plants.GetSeedGIdsByType(ModuleGarden.ALL, false) is not [var first, ..] || Plants.GetSeedData(first) is not { } seed)
+            return null;
         if (Array.Find(beds, static bed => !bed.hasPlant) is { } free)
             return Try($"plant {free.GetID()}", 3, () => Plants.UseSeed($"{GARDEN}", $"{free.GetID()}", seed.seedId, seed.parentTplId));
         return Array.Find(beds, static bed => bed.plant_data is { status: Gardening.GROWN, leftCost: 0 })?.plant_data is { } done
@@ -79,10 +85,12 @@ public sealed partial class Regular
     /// <summary>A level counts what stands in the beds: as soon as his best plants are enough for the next, they go there.</summary>
     IEnumerator? Exhibit(BuildPlantCultivationGameObject[] beds)
     {
-        if (Plants.GetPlantGIdsByType(ModuleGarden.ALL, false) is not [var best, ..] || Plants.GetPlantData(best) is not { } plant) return null;
+        if (Plants.GetPlantGIdsByType(ModuleGarden.ALL, false) is not [var best, ..] || Plants.GetPlantData(best) is not { } plant)
+            return null;
         if (Array.Find(beds, static bed => !bed.hasPlant) is { } free)
             return Try($"show {best} {free.GetID()}", 2, () => Plants.PutPlant(best, $"{GARDEN}", $"{free.GetID()}", 0));
-        var worst = beds.Select(static bed => bed.plant_data).OfType<RespGarden.PlantData>().Where(static shown => shown.status == Gardening.GROWN).MinBy(static shown => shown.exp);
+        var worst = beds.Select(static bed => bed.plant_data).OfType<RespGarden.PlantData>()
+            .Where(static shown => shown.status == Gardening.GROWN).MinBy(static shown => shown.exp);
         return worst?.exp < plant.exp ? Try($"store {worst.gId}", 2, () => Plants.PackUpPlant(worst.gId)) : null;
     }
 }

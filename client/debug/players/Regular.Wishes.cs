@@ -6,15 +6,23 @@ public sealed partial class Regular
     /// <summary>A building that could be raised now, here or out of the shop.</summary>
     sealed record Project(MapBuildingConfig Row, BaseGameObjectData? Site, int Gold, List<(int Item, int Count)> Goods);
 
-    static bool IsUseful(MapBuildingConfig row) => (BuildType)row.type
-        is BuildType.Field or BuildType.Compose or BuildType.Composesingle or BuildType.Poultry or BuildType.Livestock or BuildType.Workerhouse or BuildType.Candyhouse or BuildType.Collection or BuildType.SpecialCollection;
+    static bool IsUseful(MapBuildingConfig row) =>
+        (BuildType)row.type is BuildType.Field or BuildType.Compose or BuildType.Composesingle or BuildType.Poultry or BuildType.Livestock
+            or BuildType.Workerhouse or BuildType.Candyhouse or BuildType.Collection or BuildType.SpecialCollection;
 
     static bool Owns(IEnumerable<(int Item, int Count)> goods) => goods.All(static need => Owned(need.Item) >= need.Count);
 
     static List<(int Item, int Count)> CostOf(MapBuildingConfig row, int stage)
     {
-        int[] costs = stage switch { 1 => row.GetStage1Cost(MapManager.CurMapId), 2 => row.GetStage2Cost(MapManager.CurMapId), _ => row.GetStage3Cost(MapManager.CurMapId) };
-        var cost = Construction.Cost(costs, Map.GetBuildingFinishCountByResourceId(row.id)) is { } id ? ZOZire.moduleTpl.GetMapBuildingCostTpl(id) : null;
+        int[] costs = stage switch
+        {
+            1 => row.GetStage1Cost(MapManager.CurMapId),
+            2 => row.GetStage2Cost(MapManager.CurMapId),
+            _ => row.GetStage3Cost(MapManager.CurMapId)
+        };
+        var cost = Construction.Cost(costs, Map.GetBuildingFinishCountByResourceId(row.id)) is { } id
+            ? ZOZire.moduleTpl.GetMapBuildingCostTpl(id)
+            : null;
         return cost is null ? [] : [.. cost.costIds.Select(static item => item.ToInt()).Zip(cost.costNums)];
     }
 
@@ -28,7 +36,9 @@ public sealed partial class Regular
     /// <summary>What tasks ask for first: sites, then what the shop sells, the cheapest first.</summary>
     static List<Project> Projects()
     {
-        int[] asked = [.. from goal in Goals where goal.Row is { logic: "buildingFinish" or "buyBuild", targetIds.Length: > 0 } select goal.Row.targetIds.Select(static id => id.ToInt()).MinBy(static id => MarketUIItem.GetPrice(id, 0))];
+        int[] asked = [.. from goal in Goals
+            where goal.Row is { logic: "buildingFinish" or "buyBuild", targetIds.Length: > 0 }
+            select goal.Row.targetIds.Select(static id => id.ToInt()).MinBy(static id => MarketUIItem.GetPrice(id, 0))];
         var sites = from data in Map.GetGameObjectDict().Values
                     where data is { type: OBJECT_TYPE.BUILD, status: > 0, isPartition: false } && !data.IsInFog()
                     let row = MapBuildingConfig.GetRow(data.resource_id)
@@ -37,9 +47,11 @@ public sealed partial class Regular
         var sold = from tpl in ZOZire.moduleTpl.mapBuildings
                    let row = MapBuildingConfig.GetRow(tpl.id.ToInt())
                    let standing = Map.GetBuildingCountByResourceId(row.id)
-                   where row is { tag: > 0, price_type: 2, max_num.Length: > 0 } && (IsUseful(row) || asked.Contains(row.id)) && standing < MarketUIItem.GetLimitBuildingCountByResourceId(row.id)
+                   where row is { tag: > 0, price_type: 2, max_num.Length: > 0 } && (IsUseful(row) || asked.Contains(row.id))
+                       && standing < MarketUIItem.GetLimitBuildingCountByResourceId(row.id)
                    select new Project(row, null, MarketUIItem.GetPrice(row.id, standing), CostOf(row, 1));
-        return [.. sites.Concat(sold).Where(static project => project.Goods.TrueForAll(static need => CanGet(need.Item))).OrderBy(project => !asked.Contains(project.Row.id)).ThenBy(static project => project.Gold).Take(5)];
+        return [.. sites.Concat(sold).Where(static project => project.Goods.TrueForAll(static need => CanGet(need.Item)))
+            .OrderBy(project => !asked.Contains(project.Row.id)).ThenBy(static project => project.Gold).Take(5)];
     }
 
     static IEnumerable<(int Item, int Count)> Urgent(IEnumerable<Project> projects)
@@ -57,7 +69,8 @@ public sealed partial class Regular
         foreach (var (_, need) in FerryPlaces) yield return (need.ItemId, need.ItemNum);
         if (Visitor is { } visitor) yield return (visitor.targetId.ToInt(), visitor.targetNum);
         foreach (var (_, _, crate) in Crates) yield return (crate.itemId.ToInt(), crate.num);
-        foreach (var cup in EmptyCups) foreach (var (item, count) in cup.castItemId.Zip(cup.castItemNum)) yield return (item.ToInt(), count);
+        foreach (var cup in EmptyCups)
+            foreach (var (item, count) in cup.castItemId.Zip(cup.castItemNum)) yield return (item.ToInt(), count);
     }
 
     static TplCompose? RecipeOf(int item) => ZOZire.moduleTpl.GetComposeTplByOutput(item);
@@ -70,15 +83,19 @@ public sealed partial class Regular
     }
 
     static BaseGameObjectData? MakerOf(int item) =>
-        Tasks.GetOutputBuilding(item).Select(static row => Map.GetObjectDataByResourceID(row.id)).FirstOrDefault(static data => data is { status: Construction.FINISHED });
+        Tasks.GetOutputBuilding(item).Select(static row => Map.GetObjectDataByResourceID(row.id))
+            .FirstOrDefault(static data => data is { status: Construction.FINISHED });
 
     static bool CanGet(int item) => (ItemConfig.GetRow(item)?.unlock ?? 0) <= Level
         && (Tasks.GetOutputBuilding(item) is [] || MakerOf(item) is not null && InputsOf(item).All(static need => CanGet(need.Item)));
 
     static int Pieces(int item) =>
-        Tasks.GetOutputBuilding(item) is [var maker, ..] && Array.IndexOf(maker.compose_item_id, item) is >= 0 and var place ? Math.Max(1, maker.compose_item_num[place]) : 1;
+        Tasks.GetOutputBuilding(item) is [var maker, ..] && Array.IndexOf(maker.compose_item_id, item) is >= 0 and var place
+            ? Math.Max(1, maker.compose_item_num[place])
+            : 1;
 
-    /// <summary>What his tasks, and the next building that he can pay, take of what he has. Nobody gives that away; who kept it for all that he wants would have nothing for his customers.</summary>
+    /// <summary>What his tasks, and the next building that he can pay, take of what he has. Nobody gives that away; who kept it for all
+    /// that he wants would have nothing for his customers.</summary>
     static Dictionary<int, int> Save()
     {
         Dictionary<int, int> saved = [];

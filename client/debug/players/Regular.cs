@@ -72,7 +72,8 @@ public sealed partial class Regular(float pace, Regular.Diary today)
     public IEnumerator Visit()
     {
         ZOZire.moduleNet.RegistHandler("financeUpdate", news => today.Note(Json.Read<RespFinanceUpdate>(news)!));
-        if (Hill.GetMapBuffList() is { Length: > 0 }) yield return Hill.GuildMineSelectBuffForMap(0).AsEnum(); // his last visit ended in the middle of a dream
+        // His last visit ended in the middle of a dream.
+        if (Hill.GetMapBuffList() is { Length: > 0 }) yield return Hill.GuildMineSelectBuffForMap(0).AsEnum();
         yield return _hands.Listen();
         if (MapManager.CurMapId != HOME) yield return Shortcut.ToMap(HOME);
         while (true)
@@ -95,12 +96,14 @@ public sealed partial class Regular(float pace, Regular.Diary today)
     IEnumerator Next()
     {
         _saved = Save();
-        var deed = TakeGift() ?? TakePart() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? HandInSets() ?? Collect() ?? Feed() ?? KeepWish() ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve() ?? MeetOthers();
+        var deed = TakeGift() ?? TakePart() ?? OpenChest() ?? TendGarden() ?? HandIn() ?? HandInSets() ?? Collect() ?? Feed() ?? KeepWish()
+            ?? Deliver() ?? LoadFerry() ?? LoadFreighter() ?? Build() ?? Yawn() ?? Improve() ?? MeetOthers();
         if (deed is not null) return deed;
         (int, int)[] tasks = [.. Urgent(Projects())];
         var urgent = Lack(tasks);
         var missing = Lack(tasks.Concat(Others()));
-        return Gather(urgent) ?? Travel(urgent) ?? Work(missing) ?? Sow(missing) ?? Dream() ?? LookForPages() ?? TryLuck() ?? PlayGames() ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
+        return Gather(urgent) ?? Travel(urgent) ?? Work(missing) ?? Sow(missing) ?? Dream() ?? LookForPages() ?? TryLuck() ?? PlayGames()
+            ?? Gather(missing) ?? Travel(missing) ?? WorkAhead() ?? Clear() ?? Idle(missing);
     }
 
     static IEnumerator Nothing()
@@ -131,7 +134,8 @@ public sealed partial class Regular(float pace, Regular.Diary today)
     IEnumerator Idle(List<int> missing)
     {
         const float LOOKS = 3;
-        string reason = missing is not [var first, ..] ? "anything to do" : ZOZire.moduleUser.GetStamina() < 3 && missing.Exists(static item => item < 1100) ? "pep"
+        string reason = missing is not [var first, ..] ? "anything to do"
+            : ZOZire.moduleUser.GetStamina() < 3 && missing.Exists(static item => item < 1100) ? "pep"
             : UtilsFunc.I18n(ZOZire.moduleTpl.GetItemTpl(first)?.nameId ?? $"{first}");
         today.Count("wait");
         today.Waits[reason] = today.Waits.GetValueOrDefault(reason) + LOOKS;

@@ -5,16 +5,18 @@ static class GardenSamples
 {
     static PlantingStallData Offer => new()
     {
-        index = 0, status = QMConfig.PLANTINGSTALL_STATUS_SALE, goodsType = QMConfig.MAPITEM_TYPE_PLANT, goodsId = "2053", paramStr = "1", num = 1, price = 24,
-        endTime = TimeManager.Instance.GetServerTime() + 17000
+        index = 0, status = QMConfig.PLANTINGSTALL_STATUS_SALE, goodsType = QMConfig.MAPITEM_TYPE_PLANT, goodsId = "2053", paramStr = "1",
+        num = 1, price = 24, endTime = TimeManager.Instance.GetServerTime() + 17000
     };
 
     [Sample("kettle")]
     static void ShowKettle()
     {
         int now = TimeManager.Instance.GetServerTime();
-        ReagentCultivationData Cup(int idx, int end) =>
-            new() { type = "growth", canisterIdx = idx, castItemId = ["1007", "1102"], castItemNum = [2, 2], rewardNum = 4, finishTime = end };
+        ReagentCultivationData Cup(int idx, int end) => new()
+        {
+            type = "growth", canisterIdx = idx, castItemId = ["1007", "1102"], castItemNum = [2, 2], rewardNum = 4, finishTime = end
+        };
         ZOZire.moduleReagent.SetData([Cup(0, 0), Cup(1, now + 700), Cup(2, now - 9)]);
         ReagentView.Show();
     }

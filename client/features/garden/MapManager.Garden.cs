@@ -8,16 +8,19 @@ public partial class MapManager
 
     /// <summary>The beds of the garden; found once for each map.</summary>
     public List<BuildPlantCultivationGameObject> FindCultivationData() =>
-        gardenFields ??= [.. OfType(BuildType.PlantCultivation).Select(static data => data.mBaseGameObject).OfType<BuildPlantCultivationGameObject>()];
+        gardenFields ??= [.. OfType(BuildType.PlantCultivation)
+            .Select(static data => data.mBaseGameObject).OfType<BuildPlantCultivationGameObject>()];
 
     /// <summary>Finished ones without a plant, and without brambles.</summary>
     public List<BaseGameObjectData> FindEmptyCultivationData() =>
-        [.. FindCultivationData().Where(static bed => bed.m_data.status == 0 && !bed.hasPlant && bed.field_data is not { hasBramble: 1 }).Select(static bed => bed.m_data)];
+        [.. FindCultivationData().Where(static bed => bed.m_data.status == 0 && !bed.hasPlant && bed.field_data is not { hasBramble: 1 })
+            .Select(static bed => bed.m_data)];
 
     /// <summary>Beds on which a plant thrives. Those that still need time count only while none is there that doesn't.</summary>
     public List<BaseGameObjectData> FindCultivationDataWithPlant(string plantId)
     {
-        var planted = (ZOZire.moduleGarden.GetPlantDatas() ?? []).Where(plant => plant.plantId == plantId && plant.status == 0 && !ZOZire.moduleGarden.InStorage(plant.gId));
+        var planted = (ZOZire.moduleGarden.GetPlantDatas() ?? [])
+            .Where(plant => plant.plantId == plantId && plant.status == 0 && !ZOZire.moduleGarden.InStorage(plant.gId));
         bool allTimed = planted.All(static plant => plant.endTime != 0);
         return [.. FindCultivationData()
             .Where(bed => bed.field_data is not { hasBramble: 1 } && !(bed.field_data is not null && bed.hasPollen()) &&
@@ -35,7 +38,8 @@ public partial class MapManager
 
     public RespGarden.PlantData[] GetPlantDataFromMapData() => map_data.plant_json_data;
 
-    public RespGarden.CultivationFieldData? GetCultivationFieldData(string itemId) => map_data.field_json_data.FirstOrDefault(field => field.itemId == itemId);
+    public RespGarden.CultivationFieldData? GetCultivationFieldData(string itemId) =>
+        map_data.field_json_data.FirstOrDefault(field => field.itemId == itemId);
 
     public RespGarden.PlantData? GetPlantData(string gId) => map_data.plant_json_data.FirstOrDefault(plant => plant.gId == gId);
 }

@@ -8,7 +8,8 @@ public partial class ModuleGarden
     /// <summary>Plants to which a moth is on its way, or at which it is busy, with the number of the moth.</summary>
     readonly Dictionary<string, int> _awaited = [];
 
-    public static int[]? FairyConfig => ZOZire.moduleGarden._fairyConfig ??= ModuleTemplate.GetConfigValue<int[]?>("garden.FairyConfig", null);
+    public static int[]? FairyConfig =>
+        ZOZire.moduleGarden._fairyConfig ??= ModuleTemplate.GetConfigValue<int[]?>("garden.FairyConfig", null);
 
     /// <summary>World units a second, at leisure and on an errand.</summary>
     public static int FairyNormalSpeed => FairyConfig is [var speed, ..] ? speed : 2;
@@ -18,7 +19,8 @@ public partial class ModuleGarden
     /// <summary>How many cells from home it strays.</summary>
     public static int FairyMoveRange => FairyConfig is [_, _, var range, ..] ? range : 8;
 
-    public bool IsFairyNestUnlocked() => _baseData is { } garden && ModuleTemplate.GetConfigValue("garden.FairyUnlockPrestigeLevel", int.MaxValue) <= garden.maxLevel;
+    public bool IsFairyNestUnlocked() =>
+        _baseData is { } garden && ModuleTemplate.GetConfigValue("garden.FairyUnlockPrestigeLevel", int.MaxValue) <= garden.maxLevel;
 
     public bool HasFairy() => _fairyDataList?.Exists(static moth => moth.leftCost >= 1) == true;
 
@@ -38,7 +40,9 @@ public partial class ModuleGarden
     }
 
     /// <summary>Seconds until the first one has slept enough; -1 when nobody sleeps.</summary>
-    public int GetFairyRemainTime() => (_fairyDataList ?? []).Where(static moth => moth.endTime >= 1).Select(static moth => Math.Max(0, moth.endTime - Now)).DefaultIfEmpty(-1).Min();
+    public int GetFairyRemainTime() =>
+        (_fairyDataList ?? []).Where(static moth => moth.endTime >= 1).Select(static moth => Math.Max(0, moth.endTime - Now))
+            .DefaultIfEmpty(-1).Min();
 
     /// <summary>Sends a moth to a plant. False when it can't come now.</summary>
     /// <param name="target_pos">Where it works.</param>

@@ -32,7 +32,9 @@ public partial class ModuleGarden
         {
             QMConfig.GARDEN_TYPE_SEED => GetSeedGIdsByType(type, false),
             QMConfig.GARDEN_TYPE_PLANT => GetPlantGIdsByType(type, false),
-            QMConfig.GARDEN_TYPE_FIELD => ZOZire.moduleBuildingAppearance.GetMapBuildingAppearanceList(ModuleItem.ConfigText("garden.PlantCultivationBuildingId"))?.Select(static look => look.id),
+            QMConfig.GARDEN_TYPE_FIELD =>
+                ZOZire.moduleBuildingAppearance.GetMapBuildingAppearanceList(ModuleItem.ConfigText("garden.PlantCultivationBuildingId"))
+                    ?.Select(static look => look.id),
             QMConfig.GARDEN_TYPE_REAGENT => GetReagentIds(),
             QMConfig.GARDEN_TYPE_POLLEN => GetPollenIdsByType(type),
             _ => null
@@ -42,8 +44,9 @@ public partial class ModuleGarden
 
     /// <summary>The storage holds something new of any kind.</summary>
     public bool HasNotice() =>
-        HasNoticeInCategory(QMConfig.GARDEN_TYPE_SEED, ALL) || HasNoticeInCategory(QMConfig.GARDEN_TYPE_REAGENT, "") || HasNoticeInCategory(QMConfig.GARDEN_TYPE_PLANT, ALL)
-        || HasNoticeInCategory(QMConfig.GARDEN_TYPE_POLLEN, ALL) || HasNoticeInCategory(QMConfig.GARDEN_TYPE_FIELD, "");
+        HasNoticeInCategory(QMConfig.GARDEN_TYPE_SEED, ALL) || HasNoticeInCategory(QMConfig.GARDEN_TYPE_REAGENT, "")
+        || HasNoticeInCategory(QMConfig.GARDEN_TYPE_PLANT, ALL) || HasNoticeInCategory(QMConfig.GARDEN_TYPE_POLLEN, ALL)
+        || HasNoticeInCategory(QMConfig.GARDEN_TYPE_FIELD, "");
 
     // ---- the handbook
 
@@ -55,10 +58,12 @@ public partial class ModuleGarden
     public int GetHandbookNoticeCountByType(string type) => CountNotices(type);
 
     int CountNotices(string? type) =>
-        (_handbookPlantDataList ?? []).Count(entry => entry.status == 1 && (type is null || ZOZire.moduleTpl.GetGardenPlantTpl(entry.plantId)?.type == type))
+        (_handbookPlantDataList ?? [])
+            .Count(entry => entry.status == 1 && (type is null || ZOZire.moduleTpl.GetGardenPlantTpl(entry.plantId)?.type == type))
         + (_handbookTypeDataList ?? []).Count(entry => entry.rewardCollected == 1 && (type is null || entry.type == type));
 
-    public RespGarden.HandbookPlantData? GetHandbookPlantDataById(string plantId) => _handbookPlantDataList?.Find(entry => entry.plantId == plantId);
+    public RespGarden.HandbookPlantData? GetHandbookPlantDataById(string plantId) =>
+        _handbookPlantDataList?.Find(entry => entry.plantId == plantId);
 
     public RespGarden.HandbookTypeData? GetHandbookTypeDataById(string type) => _handbookTypeDataList?.Find(entry => entry.type == type);
 }

@@ -11,9 +11,12 @@ public partial class ModuleGarden
     /// <param name="isFirst">The camera goes to the bed in any case; for the next of a row only when it is out of sight.</param>
     public void UseSeedFromStorage(string seedId, string parentTplId, bool isFirst)
     {
-        string model = Tables.GetGardenPlantTypeTpl(Tables.GetGardenSeedTpl(seedId)?.type) is { resName: { Length: > 0 } own } ? own : ANY_SEED;
+        string model = Tables.GetGardenPlantTypeTpl(Tables.GetGardenSeedTpl(seedId)?.type) is { resName: { Length: > 0 } own }
+            ? own
+            : ANY_SEED;
         string gId = $"{seedId}-{parentTplId}";
-        Place(Hand.CreateGardenPlant(model, isFirst), () => Hand.RequestUseSeed(seedId, parentTplId).Forget(), () => GetSeedData(gId) is not { stack: > 0 });
+        Place(Hand.CreateGardenPlant(model, isFirst), () => Hand.RequestUseSeed(seedId, parentTplId).Forget(),
+            () => GetSeedData(gId) is not { stack: > 0 });
     }
 
     public void UsePlantFromStorage(string gId, string resName, bool isFirst) =>
@@ -36,11 +39,16 @@ public partial class ModuleGarden
     public void UseReagentFromStorage(string itemId)
     {
         var beds = MapManager.Instance.FindCultivationData().Where(static bed => bed.field_data is not null);
-        if (itemId == ModuleItem.ConfigText("garden.PlantCultivationCostId")) LeadTo(beds.Where(static bed => IsGrowing(bed) && bed.plant_data!.endTime <= Now), "cultivate", ShowBed);
-        else if (itemId == ModuleItem.ConfigText("garden.BrambleExterminateCostId")) LeadTo(beds.Where(static bed => bed.hasBramble()), "bramble", ShowBed);
-        else if (itemId == ModuleItem.ConfigText("garden.SpeedCultivationCostId")) LeadTo(beds.Where(static bed => IsGrowing(bed) && bed.plant_data!.endTime > Now), "speedcultivate", static bed => bed.ShowPanel(HudCField.ShowType.Cultivate));
+        if (itemId == ModuleItem.ConfigText("garden.PlantCultivationCostId"))
+            LeadTo(beds.Where(static bed => IsGrowing(bed) && bed.plant_data!.endTime <= Now), "cultivate", ShowBed);
+        else if (itemId == ModuleItem.ConfigText("garden.BrambleExterminateCostId"))
+            LeadTo(beds.Where(static bed => bed.hasBramble()), "bramble", ShowBed);
+        else if (itemId == ModuleItem.ConfigText("garden.SpeedCultivationCostId"))
+            LeadTo(beds.Where(static bed => IsGrowing(bed) && bed.plant_data!.endTime > Now), "speedcultivate",
+                static bed => bed.ShowPanel(HudCField.ShowType.Cultivate));
 
-        static bool IsGrowing(BuildPlantCultivationGameObject bed) => !bed.hasBramble() && bed.plant_data is { status: not Gardening.GROWN };
+        static bool IsGrowing(BuildPlantCultivationGameObject bed) =>
+            !bed.hasBramble() && bed.plant_data is { status: not Gardening.GROWN };
 
         static void ShowBed(BuildPlantCultivationGameObject bed) => GardenBuildView.Show($"{bed.GetID()}");
     }
@@ -49,7 +57,8 @@ public partial class ModuleGarden
     static void LeadTo(IEnumerable<BuildPlantCultivationGameObject> beds, string purpose, Action<BuildPlantCultivationGameObject> show)
     {
         var middle = MapManager.GetLogicPosByScreenPos(new Vector2(Screen.Width, Screen.Height) / 2);
-        if (MapManager.Instance.GetNearestObj(beds.Select(static bed => bed.m_data), middle, int.MaxValue) is not { mBaseGameObject: BuildPlantCultivationGameObject nearest } data)
+        if (MapManager.Instance.GetNearestObj(beds.Select(static bed => bed.m_data), middle,
+            int.MaxValue) is not { mBaseGameObject: BuildPlantCultivationGameObject nearest } data)
         {
             TellSoon("ui.garden.tips.notarget." + purpose).Forget();
             return;

@@ -25,7 +25,8 @@ public partial class ModuleGarden
     void _updateGardenPlant(JObject? body)
     {
         if (_plantDataList is not { } plants || Json.Read<RespGarden.Plant>(body) is not { data: { } plant } || !Complete(plant)) return;
-        if (_dictCultivatingPlants?.TryGetValue(plant.gId, out int stage) == true && stage != plant.status) _dictCultivatingPlants.Remove(plant.gId);
+        if (_dictCultivatingPlants?.TryGetValue(plant.gId, out int stage) == true && stage != plant.status)
+            _dictCultivatingPlants.Remove(plant.gId);
         int place = plants.FindIndex(known => known.gId == plant.gId);
         if (place < 0)
         {
@@ -57,7 +58,8 @@ public partial class ModuleGarden
     void _updateGardenFairy(JObject? body)
     {
         if (_fairyDataList is not { } moths || Json.Read<RespGarden.Fairy>(body) is not { data: { } moth }) return;
-        if (moths.Find(known => known.idx == moth.idx) is { } present) (present.endTime, present.leftCost) = (moth.endTime, moth.leftCost); // whoever shows it keeps the record
+        // Whoever shows it keeps the record.
+        if (moths.Find(known => known.idx == moth.idx) is { } present) (present.endTime, present.leftCost) = (moth.endTime, moth.leftCost);
         else
         {
             moth.isWorking = false;

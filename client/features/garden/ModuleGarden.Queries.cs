@@ -21,13 +21,16 @@ public partial class ModuleGarden
     public int GetMaxAvailableLevel()
     {
         int beds = MapManager.Instance.FindCultivationData().Count(static bed => bed.m_data.status == Construction.FINISHED);
-        return Tables.GetGardenLevelByExp((_plantDataList ?? []).Where(static plant => plant.status == Gardening.GROWN).Select(static plant => plant.exp).OrderDescending().Take(beds).Sum());
+        return Tables.GetGardenLevelByExp((_plantDataList ?? []).Where(static plant => plant.status == Gardening.GROWN)
+            .Select(static plant => plant.exp).OrderDescending().Take(beds).Sum());
     }
 
     /// <summary>Claims what higher levels have brought, once the player is there to see it.</summary>
     public void CheckLevelUpReward()
     {
-        if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.IsGardenMap() || _baseData is not { } garden || garden.maxRewardLevel >= garden.maxLevel) return;
+        if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.IsGardenMap() || _baseData is not { } garden
+                || garden.maxRewardLevel >= garden.maxLevel)
+            return;
         GetGardenLevelUpReward(garden.maxRewardLevel, garden.maxLevel).Forget();
     }
 
@@ -41,16 +44,22 @@ public partial class ModuleGarden
     public List<string>? GetSeedGIdsByType(string type, bool isTrading)
     {
         if (_seedDataList is null) return null;
-        _seedDataList = [.. _seedDataList.OrderBy(static seed => seed.sort).ThenByDescending(static seed => seed.gId, StringComparer.Ordinal)];
-        return [.. _seedDataList.Where(seed => Tables.GetGardenSeedTpl(seed.seedId) is { } row && Fits(row.type, row.canTrading, type, isTrading)).Select(static seed => seed.gId)];
+        _seedDataList =
+            [.. _seedDataList.OrderBy(static seed => seed.sort).ThenByDescending(static seed => seed.gId, StringComparer.Ordinal)];
+        return [.. _seedDataList.Where(seed => Tables.GetGardenSeedTpl(seed.seedId) is { } row
+                && Fits(row.type, row.canTrading, type, isTrading))
+            .Select(static seed => seed.gId)];
     }
 
     /// <summary>Plants that stand in no bed, the most admired first.</summary>
     public List<string>? GetPlantGIdsByType(string type, bool isTrading)
     {
         if (_plantDataList is null) return null;
-        _plantDataList = [.. _plantDataList.OrderByDescending(static plant => plant.exp).ThenByDescending(static plant => plant.leftCost).ThenByDescending(static plant => plant.plantId, StringComparer.Ordinal)];
-        return [.. _plantDataList.Where(plant => InStorage(plant.gId) && Tables.GetGardenPlantTpl(plant.plantId) is { } row && Fits(row.type, row.canTrading, type, isTrading)).Select(static plant => plant.gId)];
+        _plantDataList = [.. _plantDataList.OrderByDescending(static plant => plant.exp).ThenByDescending(static plant => plant.leftCost)
+            .ThenByDescending(static plant => plant.plantId, StringComparer.Ordinal)];
+        return [.. _plantDataList.Where(plant => InStorage(plant.gId) && Tables.GetGardenPlantTpl(plant.plantId) is { } row
+                && Fits(row.type, row.canTrading, type, isTrading))
+            .Select(static plant => plant.gId)];
     }
 
     static bool Fits(string family, int canTrading, string type, bool isTrading) =>
@@ -63,7 +72,8 @@ public partial class ModuleGarden
 
     /// <summary>What lies in the bag, each kind once.</summary>
     static List<string> ItemsOf(string category) =>
-        [.. (ZOZire.moduleItem.GetGidsByCategory(category) ?? []).Select(static gid => ZOZire.moduleItem.GetItemByGid(gid)?.tplId).OfType<string>().Distinct()];
+        [.. (ZOZire.moduleItem.GetGidsByCategory(category) ?? [])
+            .Select(static gid => ZOZire.moduleItem.GetItemByGid(gid)?.tplId).OfType<string>().Distinct()];
 
     // ---- the first tab that has something
 
@@ -85,17 +95,22 @@ public partial class ModuleGarden
     }
 
     /// <summary>The first page of the handbook on which a reward waits.</summary>
-    public int GetFirstHandbookNoticeTglIndex() => Math.Max(Tables.GetGardenFamilies().FindIndex(type => GetHandbookNoticeCountByType(type) > 0), 0);
+    public int GetFirstHandbookNoticeTglIndex() =>
+        Math.Max(Tables.GetGardenFamilies().FindIndex(type => GetHandbookNoticeCountByType(type) > 0), 0);
 
     // ---- what waits in the garden
 
-    public bool HasBramble() => _baseData is not null && _statusDataList?.LastOrDefault(static status => status.type == "bramble") is { value: not 0 };
+    public bool HasBramble() =>
+        _baseData is not null && _statusDataList?.LastOrDefault(static status => status.type == "bramble") is { value: not 0 };
 
-    public bool CanCollectPollen() => _plantDataList?.Exists(static plant => plant.status == Gardening.GROWN && plant.endTime != 0 && plant.endTime <= Now) == true;
+    public bool CanCollectPollen() =>
+        _plantDataList?.Exists(static plant => plant.status == Gardening.GROWN && plant.endTime != 0 && plant.endTime <= Now) == true;
 
-    public bool CanUseSeed() => _seedDataList is { Count: > 0 } && _cultivationDataList?.Exists(static bed => string.IsNullOrEmpty(bed.plantGid)) == true;
+    public bool CanUseSeed() =>
+        _seedDataList is { Count: > 0 } && _cultivationDataList?.Exists(static bed => string.IsNullOrEmpty(bed.plantGid)) == true;
 
-    public bool CanCultivate() => _plantDataList?.Exists(static plant => plant.status != Gardening.GROWN && plant.endTime != 0 && plant.endTime <= Now) == true;
+    public bool CanCultivate() =>
+        _plantDataList?.Exists(static plant => plant.status != Gardening.GROWN && plant.endTime != 0 && plant.endTime <= Now) == true;
 
     // ---- single ones
 
@@ -116,13 +131,15 @@ public partial class ModuleGarden
     }
 
     /// <param name="fieldId">The number of the bed on the map.</param>
-    public RespGarden.PlantData? GetPlantDataByField(string fieldId) => GetCultivationFieldData(fieldId) is { plantGid: { Length: > 0 } plant } ? GetPlantData(plant) : null;
+    public RespGarden.PlantData? GetPlantDataByField(string fieldId) =>
+        GetCultivationFieldData(fieldId) is { plantGid: { Length: > 0 } plant } ? GetPlantData(plant) : null;
 
     public bool InStorage(string gId) => _cultivationDataList?.Exists(bed => bed.plantGid == gId) != true;
 
     /// <summary>It has sown itself, and nobody knows yet what it will be.</summary>
     public bool IsRandomSeed(RespGarden.PlantData? plant_data) =>
-        plant_data is { status: not Gardening.GROWN, endTime: 0 } && Tables.GetGardenSeedTpl(plant_data.seedId) is { type: Gardening.STRAYS };
+        plant_data is { status: not Gardening.GROWN, endTime: 0 }
+        && Tables.GetGardenSeedTpl(plant_data.seedId) is { type: Gardening.STRAYS };
 
     /// <summary>Another stored plant of the same family; empty when there is none.</summary>
     public string GetNextPlantFromSameType(string gId) =>
@@ -134,7 +151,8 @@ public partial class ModuleGarden
         : "";
 
     /// <summary>The middle of all beds.</summary>
-    public Vector2i GetFieldCenter() => MapManager.Instance.GetGroupCenterPos([.. MapManager.Instance.FindCultivationData().Select(static bed => bed.m_data)]);
+    public Vector2i GetFieldCenter() =>
+        MapManager.Instance.GetGroupCenterPos([.. MapManager.Instance.FindCultivationData().Select(static bed => bed.m_data)]);
 
     /// <summary>The server has yet to say that a hurried plant has moved on.</summary>
     public bool IsPlantWaitingSpeedUp(string gId) => _dictCultivatingPlants?.ContainsKey(gId) == true;

@@ -79,9 +79,11 @@ public partial class ModuleGarden
 
     public Task<bool> SellPlant(string gId) => Ask(new { op = "sellPlant", gId });
 
-    public Task<bool> UseSeed(string mapId, string itemId, string seedId, string parentTplId) => Ask(new { op = "useSeed", mapId, itemId, seedId, parentTplId });
+    public Task<bool> UseSeed(string mapId, string itemId, string seedId, string parentTplId) =>
+        Ask(new { op = "useSeed", mapId, itemId, seedId, parentTplId });
 
-    public Task<bool> PutPlant(string gId, string mapId, string itemId, int position) => Ask(new { op = "putPlant", gId, mapId, itemId, position });
+    public Task<bool> PutPlant(string gId, string mapId, string itemId, int position) =>
+        Ask(new { op = "putPlant", gId, mapId, itemId, position });
 
     public Task<bool> CultivatePlant(string gId) => Ask(new { op = "cultivatePlant", gId });
 
@@ -91,7 +93,8 @@ public partial class ModuleGarden
     public Task<bool> SpeedUpPlantCultivation(string gId, string resourceType)
     {
         var request = new { op = "speedUpPlantCultivation", gId, resourceType };
-        if (!ZOZire.moduleNet.IsWaitingProto(request) && GetPlantData(gId) is { } plant) (_dictCultivatingPlants ??= [])[gId] = plant.status;
+        if (!ZOZire.moduleNet.IsWaitingProto(request) && GetPlantData(gId) is { } plant)
+            (_dictCultivatingPlants ??= [])[gId] = plant.status;
         return Ask(request);
     }
 
@@ -99,7 +102,8 @@ public partial class ModuleGarden
     public async Task<bool> ExterminateBramble(string mapId, string itemId, int reducedExp)
     {
         if (await Ask<RespGarden.ResItems>(new { op = "exterminateBramble", mapId, itemId }) is not { } reply) return false;
-        List<Player.StructIDNum> won = [.. (reply.resItems ?? []).Select(static item => new Player.StructIDNum { ItemId = item.itemId.ToInt(), ItemNum = item.count })];
+        List<Player.StructIDNum> won = [.. (reply.resItems ?? [])
+            .Select(static item => new Player.StructIDNum { ItemId = item.itemId.ToInt(), ItemNum = item.count })];
         if (reducedExp >= 1) won.Add(new() { ItemId = GardenExpItemId.ToInt(), ItemNum = reducedExp });
         if (won.Count > 0) ShowWon(won);
         return true;

@@ -15,8 +15,10 @@ public sealed partial class ModuleGarden : ModuleBase
     /// <summary>With the number of a bed that is new, without arguments for all others.</summary>
     public const string EVENT_GARDEN_C_FIELD_UPDATE = nameof(EVENT_GARDEN_C_FIELD_UPDATE);
 
-    public const string EVENT_GARDEN_BASE_UPDATE = nameof(EVENT_GARDEN_BASE_UPDATE), EVENT_GARDEN_SEED_UPDATE = nameof(EVENT_GARDEN_SEED_UPDATE),
-        EVENT_GARDEN_ENTRY_TIPS_UPDATE = nameof(EVENT_GARDEN_ENTRY_TIPS_UPDATE), EVENT_GARDEN_HANDBOOK_UPDATE = nameof(EVENT_GARDEN_HANDBOOK_UPDATE);
+    public const string EVENT_GARDEN_BASE_UPDATE = nameof(EVENT_GARDEN_BASE_UPDATE),
+        EVENT_GARDEN_SEED_UPDATE = nameof(EVENT_GARDEN_SEED_UPDATE),
+        EVENT_GARDEN_ENTRY_TIPS_UPDATE = nameof(EVENT_GARDEN_ENTRY_TIPS_UPDATE),
+        EVENT_GARDEN_HANDBOOK_UPDATE = nameof(EVENT_GARDEN_HANDBOOK_UPDATE);
 
     RespGarden.BaseData? _baseData = new();
     List<RespGarden.SeedData>? _seedDataList = [];
@@ -27,7 +29,8 @@ public sealed partial class ModuleGarden : ModuleBase
     List<RespGarden.HandbookPlantData>? _handbookPlantDataList = [];
     List<RespGarden.HandbookTypeData>? _handbookTypeDataList = [];
 
-    /// <summary>Plants that somebody has hurried, with the stage that they had then: until it changes they must not be hurried again.</summary>
+    /// <summary>Plants that somebody has hurried, with the stage that they had then:
+    /// until it changes they must not be hurried again.</summary>
     Dictionary<string, int>? _dictCultivatingPlants = [];
 
     static int Now => (int)ZOZire.moduleNet.sysTime;
@@ -70,7 +73,8 @@ public sealed partial class ModuleGarden : ModuleBase
 
     void _OnMapEnter(string name, params object?[] param)
     {
-        if (!ZOZire.moduleOtherUser.Viewing && param is [var map, ..] && $"{map}" == ZOZire.moduleTpl.GetGardenMapId()) ResetAllFairyWorkingStatus();
+        if (!ZOZire.moduleOtherUser.Viewing && param is [var map, ..] && $"{map}" == ZOZire.moduleTpl.GetGardenMapId())
+            ResetAllFairyWorkingStatus();
     }
 
     public RespGarden.BaseData? GetBaseData() => _baseData;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Badges are texts: a figure, a ground, a border and a colour, with "|" between them. What they name in another order still finds its place.</summary>
+/// <summary>Badges are texts: a figure, a ground, a border and a colour, with "|" between them.
+/// What they name in another order still finds its place.</summary>
 public static class GuildBadges
 {
     /// <summary>Its parts by their places. A part that nobody knows is the first of its kind.</summary>
@@ -8,7 +9,9 @@ public static class GuildBadges
     {
         TplGuildBadge[] named = [.. badge.Split('|').Take(3).Select(ZOZire.moduleTpl.GetGuildBadgeTpl).OfType<TplGuildBadge>()];
         for (int index = QMConfig.GUILD_BADGE_INDEX_CT; index <= QMConfig.GUILD_BADGE_INDEX_BD; index++)
-            if ((Array.Find(named, part => part.index == index) ?? Array.Find(ZOZire.moduleTpl.guildBadges, part => part.index == index)) is { } part) yield return part;
+            if ((Array.Find(named, part => part.index == index)
+                    ?? Array.Find(ZOZire.moduleTpl.guildBadges, part => part.index == index)) is { } part)
+                yield return part;
     }
 
     /// <summary>-1: each part in its own colours.</summary>
@@ -19,7 +22,9 @@ public static class GuildBadges
 
     /// <summary>Borders grow richer with the guild's level, as far as there are richer ones.</summary>
     public static string[] PictureOf(this TplGuildBadge part, int guildLevel) =>
-        part.index == QMConfig.GUILD_BADGE_INDEX_BD && guildLevel > 1 && part.levelIcon.Length > 0 ? [part.icon[0], part.levelIcon[Math.Min(guildLevel - 2, part.levelIcon.Length - 1)]] : part.icon;
+        part.index == QMConfig.GUILD_BADGE_INDEX_BD && guildLevel > 1 && part.levelIcon.Length > 0
+            ? [part.icon[0], part.levelIcon[Math.Min(guildLevel - 2, part.levelIcon.Length - 1)]]
+            : part.icon;
 
     public static void Paint(Image image, TplGuildBadge part, int colour, int guildLevel)
     {

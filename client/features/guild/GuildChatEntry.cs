@@ -16,7 +16,8 @@ public sealed class GuildChatEntry : MainMenuEntry
 
     public override bool IsOpen => ZOZire.moduleUser.GetLevel() >= ModuleGuild.GuildMinLevel;
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(Guild, ModuleGuild.EVENT_GUILD_CHAT_SIGN), (ZOZire.moduleHomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(Guild, ModuleGuild.EVENT_GUILD_CHAT_SIGN), (ZOZire.moduleHomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE)];
 
     protected override void OnTapped() => GuildChatView.Show();
 
@@ -26,7 +27,8 @@ public sealed class GuildChatEntry : MainMenuEntry
             : Guild.GetMsgNum() > 0 || Guild.GetSysMsgNum() > 0 ? img_inbox_new
             : Guild.GetApplyNum() > 0 ? img_apply_new
             : Guild.GetChatNum() > 0 ? img_chat_unread : null;
-        foreach (var badge in (ReadOnlySpan<Node>)[img_shared_chest, img_inbox_new, img_apply_new, img_chat_unread]) badge.SetActive(badge == first);
+        foreach (var badge in (ReadOnlySpan<Node>)[img_shared_chest, img_inbox_new, img_apply_new, img_chat_unread])
+            badge.SetActive(badge == first);
         txt_chat_unread.Value = Guild.GetChatNum() > MOST ? $"{MOST}+" : $"{Guild.GetChatNum()}";
     }
 }

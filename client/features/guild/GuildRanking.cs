@@ -7,7 +7,8 @@ namespace Town;
 /// <param name="Score">As it is shown.</param>
 public sealed record RankedGuild(int Rank, string GuildId, string Name, string Badge, int Level, string Score, bool IsGone = false);
 
-/// <summary>Guilds in the order of their places. The first of a band shows what the band wins; that stays at the top while its rows pass below. The player's own guild stands under the list.</summary>
+/// <summary>Guilds in the order of their places. The first of a band shows what the band wins; that stays at the top while its rows pass
+/// below. The player's own guild stands under the list.</summary>
 public sealed class GuildRanking : Component
 {
     const float MOVED = 0.1f, QUICK = 5000, SLOWEST = 500, PER_PLACE = 20;
@@ -45,7 +46,8 @@ public sealed class GuildRanking : Component
     {
         (_rows, _bands, _fixed) = (rows, bands ?? [], null);
         panelNoData.SetActive(rows.Length == 0);
-        scrollCtrl.Show<GuildRankItem>(rows.Length, (cell, i) => cell.SetData(_rows[i], BeginsBand(i) ? BandOf(_rows[i].Rank) : null, i, this));
+        scrollCtrl.Show<GuildRankItem>(rows.Length,
+            (cell, i) => cell.SetData(_rows[i], BeginsBand(i) ? BandOf(_rows[i].Rank) : null, i, this));
         var self = OwnRow is >= 0 and var row ? rows[row] : own;
         panelSelf.Node.SetActive(self is not null);
         if (self is not null) panelSelf.SetData(self, null, -1, this);
@@ -101,7 +103,8 @@ public sealed class GuildRankItem : Component
     public void SetData(RankedGuild guild, ActRankRewardList? band, int index, GuildRanking ranking)
     {
         string trophy = guild.Rank switch { 1 => "gold", 2 => "silver", 3 => "copper", _ => "other" };
-        foreach (var look in panelInfo.All<Styles>(inactiveToo: true)) look.Apply(guild.GuildId == ZOZire.moduleGuild.GetGuildId() ? "self" : "other");
+        foreach (var look in panelInfo.All<Styles>(inactiveToo: true))
+            look.Apply(guild.GuildId == ZOZire.moduleGuild.GetGuildId() ? "self" : "other");
         imageTrophy.SetActive(trophy != "other");
         imageTrophy.Get<Styles>()?.Apply(trophy);
         txtRank.Value = guild.Rank > 0 ? $"{guild.Rank}" : "–";

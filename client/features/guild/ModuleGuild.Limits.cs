@@ -49,5 +49,6 @@ public partial class ModuleGuild
     /// <summary>The house that opens guilds.</summary>
     public static TplMapBuilding? EntryBuildTpl => ValueWhenUse.Get(FindEntry);
 
-    static TplMapBuilding? FindEntry() => Array.Find(ZOZire.moduleTpl.mapBuildings, static row => row.logic == QMConfig.LOGIC_TYPE_GUILD_ENTRY);
+    static TplMapBuilding? FindEntry() =>
+        Array.Find(ZOZire.moduleTpl.mapBuildings, static row => row.logic == QMConfig.LOGIC_TYPE_GUILD_ENTRY);
 }

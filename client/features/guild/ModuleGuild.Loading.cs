@@ -7,15 +7,20 @@ public partial class ModuleGuild
 {
     static GuildChatItem Item(int type, int time, GuildChatData data) => new() { type = type, time = time, data = data };
 
-    static GuildChatItem ResReqOf(GuildMemberInfo member) => Item(QMConfig.GUILD_CHAT_TYPE_RESREQ, member.resRequestTime, new GuildChatDataResReq().From(member));
+    static GuildChatItem ResReqOf(GuildMemberInfo member) =>
+        Item(QMConfig.GUILD_CHAT_TYPE_RESREQ, member.resRequestTime, new GuildChatDataResReq().From(member));
 
-    static GuildChatItem OrderReqOf(GuildMemberInfo member) => Item(QMConfig.GUILD_CHAT_TYPE_ORDEREQ, member.lastSetHelpTime, new GuildChatDataOrderReq().From(member));
+    static GuildChatItem OrderReqOf(GuildMemberInfo member) =>
+        Item(QMConfig.GUILD_CHAT_TYPE_ORDEREQ, member.lastSetHelpTime, new GuildChatDataOrderReq().From(member));
 
-    static GuildChatItem ApplicationOf(GuildApplyInfo info) => Item(QMConfig.GUILD_CHAT_TYPE_APPLY_RECEIVE, info.applyTime, new GuildChatDataApplyRecive().From(info));
+    static GuildChatItem ApplicationOf(GuildApplyInfo info) =>
+        Item(QMConfig.GUILD_CHAT_TYPE_APPLY_RECEIVE, info.applyTime, new GuildChatDataApplyRecive().From(info));
 
-    static GuildChatItem InvitationOf(GuildSelfInviteInfo info) => Item(QMConfig.GUILD_CHAT_TYPE_INVITE_RECEIVE, info.inviteTime, new GuildChatDataInviteReceive().From(info));
+    static GuildChatItem InvitationOf(GuildSelfInviteInfo info) =>
+        Item(QMConfig.GUILD_CHAT_TYPE_INVITE_RECEIVE, info.inviteTime, new GuildChatDataInviteReceive().From(info));
 
-    static GuildChatItem SwapOf(ExBoardGuildShare share, GuildMemberInfo member) => Item(QMConfig.GUILD_CHAT_TYPE_EXBOARD, share.time, new GuildChatDataExBoard().From(share, member));
+    static GuildChatItem SwapOf(ExBoardGuildShare share, GuildMemberInfo member) =>
+        Item(QMConfig.GUILD_CHAT_TYPE_EXBOARD, share.time, new GuildChatDataExBoard().From(share, member));
 
     /// <param name="oldInfo">Its number of unread letters goes on.</param>
     async Task<bool> _GuildGetBaseInfo(RespGuildGetBaseInfo? oldInfo)
@@ -26,7 +31,9 @@ public partial class ModuleGuild
         _offlineHelps.AddRange(reply.resRequestHelp ?? []);
         TakeInvitations(reply.inviteList);
         ZOZire.moduleGuildMine.GetBaseDataWhenGuildChange().Forget();
-        foreach (string news in (string[])[EVENT_GUILD_BADGE_CHANGE, EVENT_GUILD_BASE_UPDATE, EVENT_GUILD_OPEN_CHANGE, EVENT_GUILD_CHAT_SIGN]) DispatchEvent(news);
+        foreach (string news in (string[])[EVENT_GUILD_BADGE_CHANGE, EVENT_GUILD_BASE_UPDATE, EVENT_GUILD_OPEN_CHANGE,
+                EVENT_GUILD_CHAT_SIGN])
+            DispatchEvent(news);
         ModuleSDK.SetTagsToJPush();
         await ZOZire.moduleHomeEvent.GetSharedChestDataByGuild();
         return !_receivingPush || await _GuildGetInfo();
@@ -63,7 +70,8 @@ public partial class ModuleGuild
         _SortChatRecords(null);
         _CheckInboxExpired();
         _inboxList.Sort(static (a, b) => b.time.CompareTo(a.time));
-        foreach (string news in (string[])[EVENT_GUILD_BADGE_CHANGE, EVENT_GUILD_INBOX_UNREAD, EVENT_GUILD_INBOX_UPDATE, EVENT_GUILD_CHAT_UPDATE, EVENT_GUILD_MEMBER_UPDATE, EVENT_GUILD_GET_DETAIL])
+        foreach (string news in (string[])[EVENT_GUILD_BADGE_CHANGE, EVENT_GUILD_INBOX_UNREAD, EVENT_GUILD_INBOX_UPDATE,
+                EVENT_GUILD_CHAT_UPDATE, EVENT_GUILD_MEMBER_UPDATE, EVENT_GUILD_GET_DETAIL])
             DispatchEvent(news);
         return true;
     }
@@ -92,7 +100,8 @@ public partial class ModuleGuild
         foreach (var application in IsJoined() ? [] : reply.selfApplyList ?? [])
         {
             _dictApply[application.guildId] = application.applyTime;
-            _inboxList.Add(Item(QMConfig.GUILD_CHAT_TYPE_APPLY_SEND, application.applyTime, new GuildChatDataApplySend().From(application)));
+            _inboxList.Add(Item(QMConfig.GUILD_CHAT_TYPE_APPLY_SEND, application.applyTime,
+                new GuildChatDataApplySend().From(application)));
         }
         _dictInviteMe.Clear();
         foreach (var invitation in reply.selfInviteList ?? [])
@@ -113,10 +122,13 @@ public partial class ModuleGuild
         {
             _chatList.Add(item);
             if (item.IsSharedChest) chests.Add(item.sharedChest!.chestId);
-            if (item.IsText && item.text!.playerId == self || item.IsEmoj && item.emoj!.playerId == self || item.IsSharedChest && item.sharedChest!.playerId == self) _lastChatTimes.Add(item.time);
+            if (item.IsText && item.text!.playerId == self || item.IsEmoj && item.emoj!.playerId == self
+                    || item.IsSharedChest && item.sharedChest!.playerId == self)
+                _lastChatTimes.Add(item.time);
         }
         foreach (var chest in ZOZire.moduleHomeEvent.GetHiddenSharedChestList(chests))
-            _chatList.Add(Item(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST, (int)Now, new GuildChatDataSharedChest { chestId = chest.gId, playerId = chest.owner }));
+            _chatList.Add(Item(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST, (int)Now,
+                new GuildChatDataSharedChest { chestId = chest.gId, playerId = chest.owner }));
         _lastChatTimes.Sort();
         _RemoveExpiredLastChat();
     }

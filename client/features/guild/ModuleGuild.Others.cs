@@ -19,7 +19,8 @@ public partial class ModuleGuild
     }
 
     /// <summary>Null when it can't be seen, as when nobody is left there.</summary>
-    public Task<RespGuildGetInfoByOther?> CacheGetGuildInfo(string guildId) => _guilds.Find(guildId) is { } known ? Task.FromResult<RespGuildGetInfoByOther?>(known) : _guilds.Ask(guildId, _GuildGetInfoByOther);
+    public Task<RespGuildGetInfoByOther?> CacheGetGuildInfo(string guildId) =>
+        _guilds.Find(guildId) is { } known ? Task.FromResult<RespGuildGetInfoByOther?>(known) : _guilds.Ask(guildId, _GuildGetInfoByOther);
 
     async Task<RespGuildGetInfoByOther?> _GuildGetInfoByOther(string guildId)
     {
@@ -39,9 +40,11 @@ public partial class ModuleGuild
         Json.Read<GuildSearchRet[]>((await ZOZire.moduleNet.SendAsync(new { op = "guildSelect", content }))?["guildList"]);
 
     /// <summary>What the server proposes.</summary>
-    public Task<GuildSearchRet[]?> CacheGetSearchRet() => _searches.Find("") is { } known ? Task.FromResult<GuildSearchRet[]?>(known) : _searches.Ask("", GuildSelect);
+    public Task<GuildSearchRet[]?> CacheGetSearchRet() =>
+        _searches.Find("") is { } known ? Task.FromResult<GuildSearchRet[]?>(known) : _searches.Ask("", GuildSelect);
 
-    public Task<OtherAccount?> GetAccountInfo(string playerId) => _users.Ask(playerId, static id => ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(id, 0));
+    public Task<OtherAccount?> GetAccountInfo(string playerId) =>
+        _users.Ask(playerId, static id => ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(id, 0));
 
     /// <summary>Name and face, as far as they are known: ask for the whole account when they aren't.</summary>
     public GuildUserShow GetUserShowInfo(string playerId) =>
@@ -64,7 +67,8 @@ public partial class ModuleGuild
 
         public T? Find(string key)
         {
-            foreach (string old in _known.Where(entry => Now - entry.Value.Time > seconds).Select(static entry => entry.Key).ToArray()) _known.Remove(old);
+            foreach (string old in _known.Where(entry => Now - entry.Value.Time > seconds).Select(static entry => entry.Key).ToArray())
+                _known.Remove(old);
             return _known.TryGetValue(key, out var found) ? found.Answer : null;
         }
 

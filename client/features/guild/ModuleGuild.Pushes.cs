@@ -10,8 +10,8 @@ public partial class ModuleGuild
     /// <summary>They show what changes in the guild. One that closes must not stop the news for the others.</summary>
     static readonly LayoutType[] LiveWindows =
     [
-        LayoutType.GuildMainView, LayoutType.GuildChatView, LayoutType.FriendView, LayoutType.GardenFriendView, LayoutType.ExchangeBoardView, LayoutType.PlantingTradingView,
-        LayoutType.GuildActView, LayoutType.GuildMineAltarView
+        LayoutType.GuildMainView, LayoutType.GuildChatView, LayoutType.FriendView, LayoutType.GardenFriendView,
+        LayoutType.ExchangeBoardView, LayoutType.PlantingTradingView, LayoutType.GuildActView, LayoutType.GuildMineAltarView
     ];
 
     bool _receivingPush, _needPush;
@@ -116,13 +116,15 @@ public partial class ModuleGuild
             _RemoveChat(IsOrderReq, changeChatNum: true, changeApplyNum: false, dispatchEvent: false);
             AddChat(OrderReqOf(member));
         }
-        else if (member is { shipHelp: 0, freighterHelp: 0 }) _RemoveChat(IsOrderReq, changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
+        else if (member is { shipHelp: 0, freighterHelp: 0 })
+            _RemoveChat(IsOrderReq, changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
     }
 
     void _OnGuildMemberRemove(JObject? body)
     {
         string playerId = (string?)body?["playerId"] ?? "";
-        _RemoveChat(item => item.IsOrderReq && item.orderReq!.playerId == playerId || item.IsResReq && item.resReq!.playerId == playerId, changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
+        _RemoveChat(item => item.IsOrderReq && item.orderReq!.playerId == playerId || item.IsResReq && item.resReq!.playerId == playerId,
+            changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
         Drop(playerId);
     }
 
@@ -155,7 +157,8 @@ public partial class ModuleGuild
             if (level != sign.level) DispatchEvent(EVENT_GUILD_LEVEL_CHANGE);
         }
         if (_guildInfo is not { } guild) return;
-        (guild.desc, guild.badge, guild.status, guild.lang, guild.applyLevel, guild.retainRole, guild.level) = (sign.desc, sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole, sign.level);
+        (guild.desc, guild.badge, guild.status, guild.lang, guild.applyLevel, guild.retainRole, guild.level) =
+            (sign.desc, sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole, sign.level);
         DispatchEvent(EVENT_GUILD_GET_DETAIL);
     }
 
@@ -234,12 +237,15 @@ public partial class ModuleGuild
     void _OnGuildApplyRemove(JObject? body)
     {
         string playerId = (string?)body?["playerId"] ?? "";
-        if ((int?)body?["type"] != QMConfig.GUILD_APPLY_REMOVE_UNDO || ZOZire.moduleView.GetLayout(LayoutType.GuildChatView) is not { isShow: true }) DropApplicant(playerId);
+        if ((int?)body?["type"] != QMConfig.GUILD_APPLY_REMOVE_UNDO
+                || ZOZire.moduleView.GetLayout(LayoutType.GuildChatView) is not { isShow: true })
+            DropApplicant(playerId);
         else
             foreach (var item in _chatList.Where(item => IsApplication(item, playerId))) item.applyReceive!.undo = true;
     }
 
-    void DropApplicant(string playerId) => _RemoveChat(item => IsApplication(item, playerId), changeChatNum: false, changeApplyNum: true, dispatchEvent: true);
+    void DropApplicant(string playerId) =>
+        _RemoveChat(item => IsApplication(item, playerId), changeChatNum: false, changeApplyNum: true, dispatchEvent: true);
 
     // ---- what has run out
 

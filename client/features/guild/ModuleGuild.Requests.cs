@@ -11,7 +11,8 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildCreate(string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildCreate", name, desc, badge, status, lang, applyLevel, retainRole })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildCreate", name, desc, badge, status, lang, applyLevel, retainRole }))
+            return false;
         SoundManager.Instance.PlayEffect("lamp_light");
         return await _GuildGetBaseInfo(null);
     }
@@ -23,7 +24,8 @@ public partial class ModuleGuild
         _dictApply[guildId] = (int)Now;
         _RemoveExpiredDictApply();
         Tip("ui.guild.apply.send");
-        _inboxList.Insert(0, Item(QMConfig.GUILD_CHAT_TYPE_APPLY_SEND, (int)Now, new GuildChatDataApplySend { guildId = guildId, badge = badge, guildName = guildName }));
+        _inboxList.Insert(0, Item(QMConfig.GUILD_CHAT_TYPE_APPLY_SEND, (int)Now,
+            new GuildChatDataApplySend { guildId = guildId, badge = badge, guildName = guildName }));
         DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
         return true;
     }
@@ -93,7 +95,9 @@ public partial class ModuleGuild
             return false;
         }
         return GetMemberInfo(playerId) is { } member
-            && await SimpleMsgView.ShowAsync(ZOZire.moduleLang.FormatText("ui.guild.kickout.confirm", member.name), "ui.guild.kickout", red: true) && await _GuildRemove(playerId);
+            && await SimpleMsgView.ShowAsync(ZOZire.moduleLang.FormatText("ui.guild.kickout.confirm", member.name),
+                "ui.guild.kickout", red: true)
+            && await _GuildRemove(playerId);
     }
 
     async Task<bool> _GuildRemove(string playerId)
@@ -108,7 +112,8 @@ public partial class ModuleGuild
     {
         if (!IsJoined() || _baseInfo is not { } own) return false;
         string message = Say("ui.guild.exit.confirm", GetGuildName());
-        if (GuildEnterCD is { Length: > 0 } waits && waits[GuildRoles.NextWait(waits, own.lastCDIdx, own.enterCd, GuildResetEnterCD, Now)] is >= 1 and var wait)
+        if (GuildEnterCD is { Length: > 0 } waits
+                && waits[GuildRoles.NextWait(waits, own.lastCDIdx, own.enterCd, GuildResetEnterCD, Now)] is >= 1 and var wait)
             message += Say("ui.guild.exit.cooldown", TimeManager.FormatCountdown(wait));
         if (ZOZire.moduleGuildMine.OpenDream is not null) message += UtilsFunc.I18n("ui.guild.exit.dream");
         if (ZOZire.moduleHomeEvent.OwnChests.Any(static pot => pot.status == 0)) message += UtilsFunc.I18n("ui.guild.exit.soup");
@@ -125,12 +130,14 @@ public partial class ModuleGuild
         static string Say(string key, string word) => ZOZire.moduleLang.FormatText(key, word);
     }
 
-    static async Task<string?> _GuildGetNextLeader() => (string?)(await ZOZire.moduleNet.SendAsync(new { op = "guildGetNextLeader" }))?["playerId"];
+    static async Task<string?> _GuildGetNextLeader() =>
+        (string?)(await ZOZire.moduleNet.SendAsync(new { op = "guildGetNextLeader" }))?["playerId"];
 
     /// <param name="playerId">The next leader; null when the player isn't one.</param>
     async Task<bool> _GuildQuit(string? playerId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(playerId is null ? new { op = "guildQuit" } : new { op = "guildQuit", playerId })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(playerId is null ? new { op = "guildQuit" } : new { op = "guildQuit", playerId }))
+            return false;
         SoundManager.Instance.PlayEffect("door");
         _HandleGuildLeave();
         return await _GuildGetBaseInfo(null);
@@ -182,7 +189,9 @@ public partial class ModuleGuild
     /// <param name="autoBuy">With gems, when the player has none to give.</param>
     public async Task<bool> GuildHelpResRequest(string playerId, string resId, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "guildHelpResRequest", playerId, resId, autoBuy }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
+                new { op = "guildHelpResRequest", playerId, resId, autoBuy }) is not { } reply)
+            return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }

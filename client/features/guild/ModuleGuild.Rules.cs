@@ -8,8 +8,8 @@ public partial class ModuleGuild
     /// <summary>Why something can't be done.</summary>
     public enum Reason
     {
-        None, SelfGuildExist, SelfLowLevel, PoolMoney, Cooldown, GuildFull, EmptyName, Expired, Applied, Invited, Permission, UserLowLevel, GuildClosed, UserGuildExist,
-        SameGuild, SelfNoGuild, NotFriend, TooMany, SelfGuildLocked, UserGuildLocked
+        None, SelfGuildExist, SelfLowLevel, PoolMoney, Cooldown, GuildFull, EmptyName, Expired, Applied, Invited, Permission, UserLowLevel,
+        GuildClosed, UserGuildExist, SameGuild, SelfNoGuild, NotFriend, TooMany, SelfGuildLocked, UserGuildLocked
     }
 
     public static string GetRoleDesc(int role) => role switch
@@ -55,13 +55,16 @@ public partial class ModuleGuild
     public static GuildUnlock GetUnlockStatus()
     {
         int level = ZOZire.moduleUser.GetLevel();
-        return level < GuildMinLevel ? GuildUnlock.LowLevel : EntryBuildTpl is { unlockLevel: [var needed, ..] } && level < needed ? GuildUnlock.BuildLock : GuildUnlock.Opened;
+        return level < GuildMinLevel ? GuildUnlock.LowLevel
+            : EntryBuildTpl is { unlockLevel: [var needed, ..] } && level < needed ? GuildUnlock.BuildLock
+            : GuildUnlock.Opened;
     }
 
     public static void ShowUnlockDesc(GuildUnlock value)
     {
         if (value == GuildUnlock.BuildLock) Tip("ui.guild.locked");
-        else if (value == GuildUnlock.LowLevel) ZOZire.moduleView.ShowStaticTips(ZOZire.moduleLang.FormatText("ui.guild.open.lowlevel", GuildMinLevel));
+        else if (value == GuildUnlock.LowLevel)
+            ZOZire.moduleView.ShowStaticTips(ZOZire.moduleLang.FormatText("ui.guild.open.lowlevel", GuildMinLevel));
     }
 
     // ---- by time: from when on something can be done again; 0: now
@@ -72,7 +75,8 @@ public partial class ModuleGuild
 
     public int GetCanReqResTime()
     {
-        if (_nextResReqTime < 1 && GetMemberInfo(ZOZire.moduleUser.userId) is { resRequestTime: >= 1 } self) _nextResReqTime = self.resRequestTime + GuildResReqCD;
+        if (_nextResReqTime < 1 && GetMemberInfo(ZOZire.moduleUser.userId) is { resRequestTime: >= 1 } self)
+            _nextResReqTime = self.resRequestTime + GuildResReqCD;
         return _nextResReqTime;
     }
 
@@ -109,7 +113,9 @@ public partial class ModuleGuild
 
     /// <param name="inviteTime">When the guild asked the player in; below 1: he asks.</param>
     public Reason CheckJoinGuild(RespGuildGetInfoByOther info, int inviteTime) =>
-        (inviteTime < 1 ? CheckApply(info.guildInfo) : Now > inviteTime + GuildInviteCD ? Reason.Expired : Reason.None) is not Reason.None and var reason ? reason
+        (inviteTime < 1 ? CheckApply(info.guildInfo)
+            : Now > inviteTime + GuildInviteCD ? Reason.Expired
+            : Reason.None) is not Reason.None and var reason ? reason
         : IsJoined() ? Reason.SelfGuildExist
         : !IsOpened() ? Reason.SelfGuildLocked
         : (info.memberList?.Length ?? 0) >= GuildMaxPlayerTotal ? Reason.GuildFull

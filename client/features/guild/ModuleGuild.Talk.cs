@@ -42,7 +42,8 @@ public partial class ModuleGuild
     {
         if (_baseInfo is not { } own) return;
         var before = (own.chatNum, own.msgNum, own.applyNum);
-        (own.chatNum, own.msgNum, own.applyNum) = (Math.Max(0, own.chatNum + chat), Math.Max(0, own.msgNum + msg), Math.Max(0, own.applyNum + apply));
+        (own.chatNum, own.msgNum, own.applyNum) =
+            (Math.Max(0, own.chatNum + chat), Math.Max(0, own.msgNum + msg), Math.Max(0, own.applyNum + apply));
         if (before != (own.chatNum, own.msgNum, own.applyNum)) DispatchEvent(EVENT_GUILD_CHAT_SIGN);
     }
 
@@ -65,10 +66,12 @@ public partial class ModuleGuild
 
     void _SortChatRecords(List<GuildChatItem>? list) => (list ?? _chatList).Sort(Order);
 
-    static int Order(GuildChatItem a, GuildChatItem b) => a.IsApplyReceive != b.IsApplyReceive ? b.IsApplyReceive.CompareTo(a.IsApplyReceive) : b.time.CompareTo(a.time);
+    static int Order(GuildChatItem a, GuildChatItem b) =>
+        a.IsApplyReceive != b.IsApplyReceive ? b.IsApplyReceive.CompareTo(a.IsApplyReceive) : b.time.CompareTo(a.time);
 
     /// <summary>Where it belongs in the chat, which is in order already.</summary>
-    void Insert(GuildChatItem item) => _chatList.Insert(_chatList.FindIndex(other => Order(item, other) <= 0) is >= 0 and var place ? place : _chatList.Count, item);
+    void Insert(GuildChatItem item) =>
+        _chatList.Insert(_chatList.FindIndex(other => Order(item, other) <= 0) is >= 0 and var place ? place : _chatList.Count, item);
 
     void AddChat(GuildChatItem item)
     {
@@ -245,7 +248,8 @@ public partial class ModuleGuild
     }
 
     void RemoveShare(string playerId, bool dispatchEvent) =>
-        _RemoveChat(item => item.IsExBoard && item.exBoard!.playerId == playerId, changeChatNum: false, changeApplyNum: false, dispatchEvent);
+        _RemoveChat(item => item.IsExBoard && item.exBoard!.playerId == playerId, changeChatNum: false,
+            changeApplyNum: false, dispatchEvent);
 
     void _OnDeleteShareExchangeBoardByPlayer(JObject? body)
     {

@@ -160,19 +160,23 @@ public sealed partial class ModuleGuild : ModuleBase
     }
 
     public static IEnumerable<GuildMemberInfo> Sorted(IEnumerable<GuildMemberInfo> members) =>
-        members.OrderByDescending(static member => member.level).ThenByDescending(static member => member.role).ThenBy(static member => member.accountId, StringComparer.Ordinal);
+        members.OrderByDescending(static member => member.level).ThenByDescending(static member => member.role)
+            .ThenBy(static member => member.accountId, StringComparer.Ordinal);
 
     // ---- badges
 
     /// <summary>What every guild begins with: the first free figure, ground and border, in the first colour.</summary>
     public static string DefaultBadge => ValueWhenUse.Get(FirstBadge);
 
-    static string FirstBadge() => string.Join('|', Enumerable.Range(QMConfig.GUILD_BADGE_INDEX_CT, 3)
-        .Select(static index => ZOZire.moduleTpl.guildBadges.FirstOrDefault(part => part.logic == "" && part.index == index)?.id).Append("0"));
+    static string FirstBadge() =>
+        string.Join('|', Enumerable.Range(QMConfig.GUILD_BADGE_INDEX_CT, 3)
+            .Select(static index => ZOZire.moduleTpl.guildBadges.FirstOrDefault(part => part.logic == "" && part.index == index)?.id)
+            .Append("0"));
 
     public int GetBadageProg(string badgeId) => _dictBadgeProg.GetValueOrDefault(badgeId);
 
-    public bool IsBadgeUnlocked(string badgeId) => _unlockedBadges.Contains(badgeId) || ZOZire.moduleTpl.GetGuildBadgeTpl(badgeId)?.logic == "";
+    public bool IsBadgeUnlocked(string badgeId) =>
+        _unlockedBadges.Contains(badgeId) || ZOZire.moduleTpl.GetGuildBadgeTpl(badgeId)?.logic == "";
 
     /// <summary>Somebody has looked for it, and it was gone.</summary>
     public bool IsDismissed(string guildId) => _dismissedGuilds.Contains(guildId);

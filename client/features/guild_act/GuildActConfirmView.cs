@@ -21,12 +21,14 @@ public sealed class GuildActConfirmView : LayoutBase
 
     static int Now => (int)ZOZire.moduleNet.sysTime;
 
-    [Sample("regatta-take")] static void Ask() => Show(Type.StartTask, Contest.GetWaitTasks().Find(static task => task.taskId != "") ?? new());
+    [Sample("regatta-take")] static void Ask() =>
+        Show(Type.StartTask, Contest.GetWaitTasks().Find(static task => task.taskId != "") ?? new());
 
     /// <param name="param">What it is about (a task of the board, a member's task, or goods), and what to do when it has worked.</param>
     public static void Show(Type type, params object?[] param)
     {
-        if (type == Type.BuyTaskTimes && ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BuyCost) ZOZire.modulePayment.HandleGemNotEnough(BuyCost);
+        if (type == Type.BuyTaskTimes && ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BuyCost)
+            ZOZire.modulePayment.HandleGemNotEnough(BuyCost);
         else if (type != Type.StartTask || Contest.CanStartTask()) Open<GuildActConfirmView>(view => view._SetData(type, param));
     }
 
@@ -50,7 +52,8 @@ public sealed class GuildActConfirmView : LayoutBase
     void _SetData(Type type, object?[] param)
     {
         (_type, _param, _tick) = (type, param, null);
-        foreach (var part in (Node[])[panelNormal, rawIcon.Node, txtCount.Node, imageTask, panelReserve, btnRed, btnGreen, btnBuy]) part.SetActive(false);
+        foreach (var part in (Node[])[panelNormal, rawIcon.Node, txtCount.Node, imageTask, panelReserve, btnRed, btnGreen, btnBuy])
+            part.SetActive(false);
         switch (type)
         {
             case Type.BuyTaskTimes:
@@ -66,13 +69,15 @@ public sealed class GuildActConfirmView : LayoutBase
                 Button(btnGreen, txtGreen, "ui.guild.act.task.reserve.btn");
                 break;
             case Type.CancelReserve:
-                Reservation("ui.guild.act.task.reserve.cancel", I18n("ui.guild.act.task.reserve.cancel.confirm"), IconOf(Wait!.taskId), "ui.guild.act.task.reserve.time");
+                Reservation("ui.guild.act.task.reserve.cancel", I18n("ui.guild.act.task.reserve.cancel.confirm"), IconOf(Wait!.taskId),
+                    "ui.guild.act.task.reserve.time");
                 CountDown(Wait.time, left => txtTime.Value = TimeManager.FormatCountdown2(left));
                 Button(btnRed, txtRed, "ui.guild.act.task.reserve.cancel");
                 break;
             case Type.DeleteTask:
                 bool isOwn = param[0] is RespGuildActTasking;
-                Question("ui.guild.act.task.giveup", I18n(isOwn ? "ui.guild.act.task.giveup.confirm.self" : "ui.guild.act.task.giveup.confirm"),
+                Question("ui.guild.act.task.giveup",
+                    I18n(isOwn ? "ui.guild.act.task.giveup.confirm.self" : "ui.guild.act.task.giveup.confirm"),
                     isOwn ? ((RespGuildActTasking)param[0]!).GetTaskTpl()?.icon : IconOf(Wait!.taskId));
                 Button(btnRed, txtRed, "ui.guild.act.task.giveup.btn");
                 break;
@@ -135,24 +140,34 @@ public sealed class GuildActConfirmView : LayoutBase
 
     /// <summary>Null unless somebody else keeps the task.</summary>
     static GuildMemberInfo? KeeperOf(RespGuildActWaitTask wait) =>
-        wait.retainPlayerId == "" || wait.retainPlayerId == ZOZire.moduleUser.userId ? null : ZOZire.moduleGuild.GetMemberInfo(wait.retainPlayerId) ?? new();
+        wait.retainPlayerId == "" || wait.retainPlayerId == ZOZire.moduleUser.userId
+            ? null
+            : ZOZire.moduleGuild.GetMemberInfo(wait.retainPlayerId) ?? new();
 
     static string[]? FaceOf(GuildMemberInfo member) => ZOZire.moduleUser.GetAccountIcon(member.icon)?.icon;
 
     void AskToStart(RespGuildActWaitTask wait)
     {
-        if (KeeperOf(wait) is { } keeper) Question("ui.guild.act.task.select", ZOZire.moduleLang.FormatText("ui.guild.act.task.reserve.byother.start", keeper.name), FaceOf(keeper));
+        if (KeeperOf(wait) is { } keeper)
+            Question("ui.guild.act.task.select",
+                ZOZire.moduleLang.FormatText("ui.guild.act.task.reserve.byother.start", keeper.name), FaceOf(keeper));
         else
         {
             bool keepsOther = Contest.GetReservedTaskId() is { Length: > 0 } kept && kept != wait.taskId;
-            Question("ui.guild.act.task.select", I18n(keepsOther ? "ui.guild.act.task.reserve.select" : "ui.guild.act.task.select.confirm"), IconOf(wait.taskId));
+            Question("ui.guild.act.task.select", I18n(keepsOther ? "ui.guild.act.task.reserve.select" : "ui.guild.act.task.select.confirm"),
+                IconOf(wait.taskId));
         }
     }
 
     void AskToReserve(RespGuildActWaitTask wait)
     {
-        if (KeeperOf(wait) is { } keeper) Reservation("ui.guild.act.task.reserve", ZOZire.moduleLang.FormatText("ui.guild.act.task.reserve.byother.select", keeper.name), FaceOf(keeper), "ui.guild.act.task.reserve.time");
-        else Reservation("ui.guild.act.task.reserve", I18n(Contest.GetReservedTaskId() == "" ? "ui.guild.act.task.reserve.detail" : "ui.guild.act.task.reserve.byself"), IconOf(wait.taskId), "ui.guild.act.task.reserve.setting");
+        if (KeeperOf(wait) is { } keeper)
+            Reservation("ui.guild.act.task.reserve", ZOZire.moduleLang.FormatText("ui.guild.act.task.reserve.byother.select", keeper.name),
+                FaceOf(keeper), "ui.guild.act.task.reserve.time");
+        else
+            Reservation("ui.guild.act.task.reserve",
+                I18n(Contest.GetReservedTaskId() == "" ? "ui.guild.act.task.reserve.detail" : "ui.guild.act.task.reserve.byself"),
+                IconOf(wait.taskId), "ui.guild.act.task.reserve.setting");
         txtTime.Value = UtilsFunc.Duration(Contest.GetActTpl()?.retainCd ?? 0);
     }
 
@@ -160,7 +175,8 @@ public sealed class GuildActConfirmView : LayoutBase
     {
         var prize = new RewardItemData(goods.rewardId, goods.rewardType, goods.rewardNum, useBigIcon: true);
         string name = UtilsFunc.I18n(prize.nameId);
-        Question("", ZOZire.moduleLang.FormatText("ui.guild.act.shop.buy.confirm", name), goods.icon is [_, _, ..] ? goods.icon : prize.icon);
+        Question("", ZOZire.moduleLang.FormatText("ui.guild.act.shop.buy.confirm", name),
+            goods.icon is [_, _, ..] ? goods.icon : prize.icon);
         txtTitle.Value = ZOZire.moduleLang.FormatText("ui.guild.act.shop.buy.title", name);
         txtCount.Node.SetActive(true);
         txtCount.Value = $"x{goods.rewardNum}";
@@ -177,15 +193,20 @@ public sealed class GuildActConfirmView : LayoutBase
         Hide();
         switch (type)
         {
-            case Type.BuyTaskTimes: CostGemConfirmView.Show(BuyCost, () => Then(Contest.GuildBuyTaskTimes(), done).Forget(), I18n("ui.guild.act.task.buy")); break;
+            case Type.BuyTaskTimes:
+                CostGemConfirmView.Show(BuyCost, () => Then(Contest.GuildBuyTaskTimes(), done).Forget(), I18n("ui.guild.act.task.buy"));
+                break;
             case Type.StartTask: await Start(wait!, done); break;
             case Type.ReserveTask: await Then(Contest.GuildRetainTask(wait!.index, wait.taskId), done); break;
             case Type.CancelReserve: await Then(Contest.GuildCancelRetainTask(wait!.index), done); break;
             case Type.DeleteTask when isOwn: await Then(Contest.GuildCancelTask(), done); break;
-            case Type.DeleteTask when Contest.HasWaitTask(wait!.index): await Then(Contest.GuildDeleteTask(wait.index, wait.taskId), done); break;
+            case Type.DeleteTask when Contest.HasWaitTask(wait!.index):
+                await Then(Contest.GuildDeleteTask(wait.index, wait.taskId), done);
+                break;
             case Type.SpeedTask:
                 int cost = GuildContest.HurryPrice(Contest.GetActTpl(), wait!.time - Now);
-                CostGemConfirmView.Show(cost, () => Then(Contest.GuildSpeedTask(wait.index, cost), done).Forget(), CostGemConfirmView.NoWaiting);
+                CostGemConfirmView.Show(cost, () => Then(Contest.GuildSpeedTask(wait.index, cost), done).Forget(),
+                    CostGemConfirmView.NoWaiting);
                 break;
             case Type.BuyGoods:
                 await Then(Contest.GuildBuyShopItem(goods!.id), () =>
@@ -205,7 +226,8 @@ public sealed class GuildActConfirmView : LayoutBase
     static async Task Start(RespGuildActWaitTask wait, Action? done)
     {
         if (Contest.GetMaxCoin() is >= 1 and var most && Contest.GetActCoin() >= most)
-            await MessageView.ShowAsync("ui.guild.act.task.coinfull.title", "ui.guild.act.task.coinfull.content", "user_agreement_ok", center: true);
+            await MessageView.ShowAsync("ui.guild.act.task.coinfull.title", "ui.guild.act.task.coinfull.content",
+                "user_agreement_ok", center: true);
         Contest.lastWaitTask = wait.Clone();
         if (await Contest.GuildStartTask(wait.index, wait.taskId)) done?.Invoke();
         else Contest.lastWaitTask = null;

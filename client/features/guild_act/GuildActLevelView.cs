@@ -25,7 +25,8 @@ public sealed class GuildActItemLevel : Component
 
     public void SetData(int level)
     {
-        foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(level == ZOZire.moduleGuild.GetGuildLevel() ? "self" : "other");
+        foreach (var look in Node.All<Styles>(inactiveToo: true))
+            look.Apply(level == ZOZire.moduleGuild.GetGuildLevel() ? "self" : "other");
         if (ZOZire.moduleTpl.GetGuildActivityLevelTpl(level) is not { } row) return;
         rawIcon.SetTexture(row.icon);
         (txtName.Value, txtTask.Value, txtReward.Value) = (UtilsFunc.I18n(row.nameId), $"{row.getTaskNum}", $"{row.scoreRewardNum}");
@@ -42,7 +43,8 @@ public sealed class GuildActAchieveView : LayoutBase
 
     [Sample("regatta-cups")] static void ShowOwn() => Show(ZOZire.moduleGuild.GetGuildId(), ZOZire.moduleGuild.GetGuildLevel());
 
-    public static void Show(string guildId, int guildLevel) => Open<GuildActAchieveView>(view => view._SetData(guildId, guildLevel).Forget());
+    public static void Show(string guildId, int guildLevel) =>
+        Open<GuildActAchieveView>(view => view._SetData(guildId, guildLevel).Forget());
 
     async Task _SetData(string guildId, int guildLevel)
     {

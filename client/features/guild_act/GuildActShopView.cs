@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The stall that takes Circle tokens. What can be bought stands in front, what is only for higher classes or sold behind.</summary>
+/// <summary>The stall that takes Circle tokens. What can be bought stands in front,
+/// what is only for higher classes or sold behind.</summary>
 public sealed class GuildActShopView : LayoutBase
 {
     public Node mask, btnHelp, btnClose, txtNoAct, imageTime, imageCoin;
@@ -23,7 +24,8 @@ public sealed class GuildActShopView : LayoutBase
     protected override void OnCreated()
     {
         btnHelp.OnTap(static () => HelpItemView.Show("ui.guild.shop.help"));
-        imageTime.OnTap(() => tips.Show(imageTime, Contest.GetScheduleInfo() is null ? "ui.guild.act.notopen.tips" : "ui.guild.act.tip.time.shop"));
+        imageTime.OnTap(() =>
+            tips.Show(imageTime, Contest.GetScheduleInfo() is null ? "ui.guild.act.notopen.tips" : "ui.guild.act.tip.time.shop"));
         imageCoin.OnTap(() => tips.Show(imageCoin, "ui.guild.act.tip.coin"));
     }
 
@@ -43,7 +45,8 @@ public sealed class GuildActShopView : LayoutBase
         int own = ZOZire.moduleGuild.GetGuildLevel();
         TplGuildGoods[] goods =
         [
-            .. (season is null ? [] : ZOZire.moduleTpl.GetGuildGoodsByLibId(season.goodsLibId) ?? []).OrderBy(static row => Contest.GetRemainCount(row) == 0).ThenBy(row => own < row.guildLevel)
+            .. (season is null ? [] : ZOZire.moduleTpl.GetGuildGoodsByLibId(season.goodsLibId) ?? [])
+                .OrderBy(static row => Contest.GetRemainCount(row) == 0).ThenBy(row => own < row.guildLevel)
                 .ThenBy(static row => row.guildLevel < 1).ThenBy(static row => row.sort)
         ];
         scrollCtrl.Show<GuildActItemShop>(goods.Length, (cell, i) => cell.SetData(goods[i]));
@@ -100,7 +103,8 @@ public sealed class GuildActItemShop : Component
         var needed = ZOZire.moduleGuild.GetGuildLevel() < tpl.guildLevel ? ZOZire.moduleTpl.GetGuildActivityLevelTpl(tpl.guildLevel) : null;
         _lockDesc = needed is not null ? UtilsFunc.I18n("ui.guild.act.task.lock.guild", UtilsFunc.I18n(needed.nameId))
             : ZOZire.moduleUser.GetLevel() < tpl.level ? UtilsFunc.I18n("ui.guild.act.task.lock.level", tpl.level)
-            : tpl.buildId != "" && !ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), tpl.buildId) ? UtilsFunc.I18n("ui.guild.act.task.lock.build", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(tpl.buildId)?.nameId ?? ""))
+            : tpl.buildId != "" && !ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), tpl.buildId) ? UtilsFunc.I18n(
+                "ui.guild.act.task.lock.build", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(tpl.buildId)?.nameId ?? ""))
             : "";
         bool isLocked = _lockDesc != "";
         panelLock.SetActive(isLocked);

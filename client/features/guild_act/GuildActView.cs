@@ -36,8 +36,10 @@ public sealed class GuildActView : LayoutBase
     static async Task Open(Tab tab)
     {
         if (!ZOZire.moduleGuild.IsOpened()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked");
-        else if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.locked");
-        else if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is GuildActView { isShow: true } open) open._SetData(tab, initShow: false);
+        else if (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.locked");
+        else if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is GuildActView { isShow: true } open)
+            open._SetData(tab, initShow: false);
         else
         {
             if (Contest.HasTaskReward())
@@ -83,7 +85,9 @@ public sealed class GuildActView : LayoutBase
         _RefreshCoin();
         _RefreshTabIcon();
         _RequestTaskData().Forget();
-        if (Contest.GetActIndex() > 0 && ZOZire.moduleGuild.IsJoined() && (IsActive || Contest.GetStageInfoWhenCache()?.IsCurrentStage() != true)) Contest.GuildGetAllActivityData().Forget();
+        if (Contest.GetActIndex() > 0 && ZOZire.moduleGuild.IsJoined()
+                && (IsActive || Contest.GetStageInfoWhenCache()?.IsCurrentStage() != true))
+            Contest.GuildGetAllActivityData().Forget();
     }
 
     public override void OnHide()
@@ -126,8 +130,10 @@ public sealed class GuildActView : LayoutBase
 
     /// <summary>Prizes may wait longer than the stage in which they are handed out.</summary>
     Tab _GetDefaultTab() =>
-        _tabEnable[(int)Tab.Match] && (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Settle || Contest.HasGroupReward() || Contest.HasScoreReward())
-            ? Tab.Match : (Tab)Array.IndexOf(_tabEnable, true);
+        _tabEnable[(int)Tab.Match]
+        && (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Settle || Contest.HasGroupReward() || Contest.HasScoreReward())
+            ? Tab.Match
+            : (Tab)Array.IndexOf(_tabEnable, true);
 
     void _SwitchTab(Tab tab)
     {
@@ -160,13 +166,16 @@ public sealed class GuildActView : LayoutBase
     void _RefreshTabBtns()
     {
         for (int i = 0; i < tabBtns.Length; i++)
-            tabBtns[i].SetStatus(i == (int)_currentTab ? GuildActItemTab.Status.Selected : _tabEnable[i] ? GuildActItemTab.Status.Unselect : GuildActItemTab.Status.Grey);
+            tabBtns[i].SetStatus(i == (int)_currentTab ? GuildActItemTab.Status.Selected
+                : _tabEnable[i] ? GuildActItemTab.Status.Unselect
+                : GuildActItemTab.Status.Grey);
     }
 
     /// <summary>A task is done, or the season has prizes.</summary>
     void _RefreshTabIcon()
     {
-        tabBtns[(int)Tab.Task].PlayIconAnim(Contest.GetActDataForHUD() is { } record && record.GetTaskTpl() is { } task && record.curr >= task.targetNum);
+        tabBtns[(int)Tab.Task].PlayIconAnim(Contest.GetActDataForHUD() is { } record && record.GetTaskTpl() is { } task
+            && record.curr >= task.targetNum);
         tabBtns[(int)Tab.Season].PlayIconAnim(Contest.IsGetRewardTime() && Contest.HasGlobalReward());
     }
 
@@ -187,7 +196,8 @@ public sealed class GuildActView : LayoutBase
     /// <summary>What the guild has won since the player last looked floats up once.</summary>
     async Task _RefreshScore()
     {
-        if (Contest.GetJoinStatus() is not (ModuleGuildAct.JoinStatus.SelfNotJoin or ModuleGuildAct.JoinStatus.Joined) || Contest.GetActIndex() < 1)
+        if (Contest.GetJoinStatus() is not (ModuleGuildAct.JoinStatus.SelfNotJoin or ModuleGuildAct.JoinStatus.Joined)
+            || Contest.GetActIndex() < 1)
         {
             txtScore.Value = "0";
             return;
@@ -205,12 +215,13 @@ public sealed class GuildActView : LayoutBase
         (txtScore.Value, txtAdd.Value) = ($"{before}", $"+{score - before}");
         animScore.SetActive(true);
         var place = animScore.LocalPosition;
-        _gain = Tweens.Progress(animScore, GAIN_TIME, done => animScore.LocalPosition = place with { Y = place.Y + GAIN_RISE * done }).OnEnd(() =>
-        {
-            animScore.LocalPosition = place;
-            animScore.SetActive(false);
-            txtScore.Value = $"{score:N0}";
-        });
+        _gain = Tweens.Progress(animScore, GAIN_TIME, done => animScore.LocalPosition = place with { Y = place.Y + GAIN_RISE * done })
+            .OnEnd(() =>
+            {
+                animScore.LocalPosition = place;
+                animScore.SetActive(false);
+                txtScore.Value = $"{score:N0}";
+            });
     }
 
     void _RefreshCoin() => txtCoin.Value = $"{Contest.GetActCoin()}/{Contest.GetMaxCoin()}";

@@ -39,12 +39,14 @@ public partial class ModuleGuildAct
 
     void RememberDone()
     {
-        if (_actData is { } record && record.GetTaskTpl() is { } task && record.curr >= task.targetNum) _lastTaskInfo = TaskInfo.FromActData(record);
+        if (_actData is { } record && record.GetTaskTpl() is { } task && record.curr >= task.targetNum)
+            _lastTaskInfo = TaskInfo.FromActData(record);
     }
 
     async Task<bool> _GuildGetActivityRewardData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildGetActivityRewardData>(new { op = "guildGetActivityRewardData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespGuildGetActivityRewardData>(new { op = "guildGetActivityRewardData" }) is not { } reply)
+            return false;
         _globalRankInfo = new() { globalRank = reply.globalRank, globalRankStatus = reply.globalRankStatus };
         _dictRewardStatus.Clear();
         Merge(_dictRewardStatus, reply.data, static record => record.times);
@@ -59,7 +61,8 @@ public partial class ModuleGuildAct
 
     async Task<bool> _GuildGetActivityTaskData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildGetActivityTaskData>(new { op = "guildGetActivityTaskData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespGuildGetActivityTaskData>(new { op = "guildGetActivityTaskData" }) is not { } reply)
+            return false;
         _dictWaitTask.Clear();
         _dictTasking.Clear();
         _dictTaskLog.Clear();
@@ -84,7 +87,8 @@ public partial class ModuleGuildAct
 
     async Task<bool> _GuildGetShopData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespCommonGetData<RespGuildActShopData>>(new { op = "guildGetShopData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespCommonGetData<RespGuildActShopData>>(new { op = "guildGetShopData" }) is not { } reply)
+            return false;
         _dictGoods = [];
         foreach (var goods in reply.data ?? []) _dictGoods[goods.goodsId] = goods.buyTimes;
         DispatchEvent(EVENT_GUILD_ACT_SHOP_CHANGE);
@@ -163,7 +167,8 @@ public partial class ModuleGuildAct
     public StageInfo? GetStageInfoWhenCache() => _stageWhenCache;
 
     /// <summary>By number, from 0. They are asked for again when another stage has begun.</summary>
-    public Task<Dictionary<int, RespGuildActHistory>?> GetRounds() => _stageWhenCache?.IsCurrentStage() == true ? Task.FromResult(_historyCache) : GuildGetAllActivityData();
+    public Task<Dictionary<int, RespGuildActHistory>?> GetRounds() =>
+        _stageWhenCache?.IsCurrentStage() == true ? Task.FromResult(_historyCache) : GuildGetAllActivityData();
 
     /// <summary>So many are over.</summary>
     public int FinishedRounds => GetActIndex() - (GetSeasonStatus() == SeasonStatus.Active ? 1 : 0);
@@ -201,7 +206,9 @@ public partial class ModuleGuildAct
     public async Task<int> GetPlayerNum()
     {
         int round = GetActIndex();
-        var known = _stageWhenCache is { } then && then.IsCurrentSeason() && then.actIndex == round ? _historyCache : await GuildGetAllActivityData();
+        var known = _stageWhenCache is { } then && then.IsCurrentSeason() && then.actIndex == round
+            ? _historyCache
+            : await GuildGetAllActivityData();
         return Math.Max(1, known?.GetValueOrDefault(round - 1)?.playerNum ?? 1);
     }
 }

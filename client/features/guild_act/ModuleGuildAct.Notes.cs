@@ -7,7 +7,8 @@ public partial class ModuleGuildAct
 
     /// <summary>Null: nothing, or it belongs to another season.</summary>
     int? Noted(string key, bool anySeason = false) =>
-        _scheduleInfo is { } schedule && UtilsFunc.GetString(key).Split('|') is [var season, var value] && (anySeason || season == schedule.scheduleId) && int.TryParse(value, out int number) ? number : null;
+        _scheduleInfo is { } schedule && UtilsFunc.GetString(key).Split('|') is [var season, var value]
+        && (anySeason || season == schedule.scheduleId) && int.TryParse(value, out int number) ? number : null;
 
     void Note(string key, int value)
     {

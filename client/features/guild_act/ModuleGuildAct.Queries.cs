@@ -13,12 +13,15 @@ public partial class ModuleGuildAct
     public TplGuildActivityTask? GetTaskTpl(string taskId, string logicTaskId)
     {
         if (string.IsNullOrEmpty(taskId) || ZOZire.moduleTpl.GetGuildActivityTaskTpl(taskId) is not { } task) return null;
-        if (!task.IsRandomTask() || string.IsNullOrEmpty(logicTaskId) || ZOZire.moduleTpl.GetGuildActivityTaskTpl(logicTaskId)?.Clone() is not { } real) return task;
+        if (!task.IsRandomTask() || string.IsNullOrEmpty(logicTaskId)
+                || ZOZire.moduleTpl.GetGuildActivityTaskTpl(logicTaskId)?.Clone() is not { } real)
+            return task;
         (real.season, real.score, real.goodsItemNum) = (task.season, task.score, task.goodsItemNum);
         return real;
     }
 
-    public bool HasReceivedTask() => GetSeasonStatus() == SeasonStatus.Active && _actData is { logicTaskId: not "" } record && Now < record.time;
+    public bool HasReceivedTask() =>
+        GetSeasonStatus() == SeasonStatus.Active && _actData is { logicTaskId: not "" } record && Now < record.time;
 
     public int GetTaskRecvCount() => _actData?.getTaskNum ?? 0;
 
@@ -34,15 +37,20 @@ public partial class ModuleGuildAct
     public bool CanBuyTask() => _actData is { } record && GetActTpl() is { } season && record.buyTaskNum < season.buyTaskNum;
 
     /// <summary>It is done and can be handed in.</summary>
-    public bool HasTaskReward() => GetSeasonStatus() == SeasonStatus.Active && _actData is { } record && record.GetTaskTpl() is { } task && record.curr >= task.targetNum;
+    public bool HasTaskReward() =>
+        GetSeasonStatus() == SeasonStatus.Active && _actData is { } record && record.GetTaskTpl() is { } task
+        && record.curr >= task.targetNum;
 
-    public TplGuildActivityLevel? GetGuildLevelTpl() => Guild.IsJoined() ? ZOZire.moduleTpl.GetGuildActivityLevelTpl(Guild.GetGuildLevel()) : null;
+    public TplGuildActivityLevel? GetGuildLevelTpl() =>
+        Guild.IsJoined() ? ZOZire.moduleTpl.GetGuildActivityLevelTpl(Guild.GetGuildLevel()) : null;
 
     public TaskInfo? GetLastTaskInfo() => Guild.IsJoined() && GetSeasonStatus() == SeasonStatus.Active ? _lastTaskInfo : null;
 
     /// <summary>The task that the player works on, or has just done.</summary>
     public RespGuildActData? GetActDataForHUD() =>
-        GetSeasonStatus() != SeasonStatus.Active ? null : _actData is { } record && record.GetTaskTpl() is not null ? record : _lastTaskInfo?.ToActData();
+        GetSeasonStatus() != SeasonStatus.Active ? null
+        : _actData is { } record && record.GetTaskTpl() is not null ? record
+        : _lastTaskInfo?.ToActData();
 
     /// <summary>The player has seen what he has done: the second time it is forgotten.</summary>
     public void ResetTaskHud()
@@ -63,7 +71,9 @@ public partial class ModuleGuildAct
     public bool HasWaitTask(int index) => _dictWaitTask.GetValueOrDefault(index) is { taskId: not "" };
 
     public string GetReservedTaskId() =>
-        _dictWaitTask.Values.FirstOrDefault(static task => task.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN && task.retainPlayerId == ZOZire.moduleUser.userId)?.taskId ?? "";
+        _dictWaitTask.Values.FirstOrDefault(static task => task.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN
+            && task.retainPlayerId == ZOZire.moduleUser.userId)?.taskId
+        ?? "";
 
     public int GetReserveCd(int index) => _dictRetain.GetValueOrDefault(index);
 
@@ -73,14 +83,16 @@ public partial class ModuleGuildAct
     public List<RespGuildActTasking> GetRecvTasks() =>
     [
         .. _dictTasking.Values.Where(static task => task.taskId != "" && task.logicTaskId != "" && (task.time < 1 || task.time >= (int)Now))
-            .OrderByDescending(static task => task.playerId == ZOZire.moduleUser.userId).ThenByDescending(static task => task.time).ThenBy(static task => task.playerId, StringComparer.Ordinal)
+            .OrderByDescending(static task => task.playerId == ZOZire.moduleUser.userId).ThenByDescending(static task => task.time)
+            .ThenBy(static task => task.playerId, StringComparer.Ordinal)
     ];
 
     /// <summary>The newest first, and before all what the player does now.</summary>
     public List<RespGuildActTaskLog> GetTaskLogs()
     {
         List<RespGuildActTaskLog> logs = [.. _dictTaskLog.Values.OrderByDescending(static entry => entry.index)];
-        if (GetRecvTasks().Find(static task => task.playerId == ZOZire.moduleUser.userId) is { } own) logs.Insert(0, new() { index = -1, taskId = own.taskId, logicTaskId = own.logicTaskId });
+        if (GetRecvTasks().Find(static task => task.playerId == ZOZire.moduleUser.userId) is { } own)
+            logs.Insert(0, new() { index = -1, taskId = own.taskId, logicTaskId = own.logicTaskId });
         return logs;
     }
 
@@ -96,9 +108,11 @@ public partial class ModuleGuildAct
 
     public bool IsRewardValid() => Guild.IsJoined() && IsGetRewardTime() && (HasScoreReward() || HasGroupReward() || HasGlobalReward());
 
-    public TplGuildActivityScoreReward[]? GetScoreRewardTpls() => GetActTpl() is { } season ? ZOZire.moduleTpl.GetGuildActivityScoreRewardTpl(season.scoreRewardId) : null;
+    public TplGuildActivityScoreReward[]? GetScoreRewardTpls() =>
+        GetActTpl() is { } season ? ZOZire.moduleTpl.GetGuildActivityScoreRewardTpl(season.scoreRewardId) : null;
 
-    public int GetScoreRewardCount(int score, int playerNum, int guildLevel) => GuildContest.TiersReached(GetScoreRewardTpls() ?? [], score, playerNum, guildLevel);
+    public int GetScoreRewardCount(int score, int playerNum, int guildLevel) =>
+        GuildContest.TiersReached(GetScoreRewardTpls() ?? [], score, playerNum, guildLevel);
 
     // ---- the shop
 
@@ -116,7 +130,8 @@ public partial class ModuleGuildAct
     public int GetRemainCount(TplGuildGoods goods) => goods.count < 0 ? -1 : Math.Max(0, goods.count - GetGoodsBuyCount(goods.id));
 
     /// <summary>There is something that the player could buy now.</summary>
-    public bool IsGoodsAvaiable() => IsShopOpened() && GetActTpl() is { } season && ZOZire.moduleTpl.GetGuildGoodsByLibId(season.goodsLibId)?.Any(CanBuy) == true;
+    public bool IsGoodsAvaiable() =>
+        IsShopOpened() && GetActTpl() is { } season && ZOZire.moduleTpl.GetGuildGoodsByLibId(season.goodsLibId)?.Any(CanBuy) == true;
 
     bool CanBuy(TplGuildGoods goods) =>
         Guild.GetGuildLevel() >= goods.guildLevel && ZOZire.moduleUser.GetLevel() >= goods.level && GetActCoin() >= goods.cost

@@ -16,7 +16,8 @@ public partial class ModuleGuildAct
 
     static async Task<T[]?> AskList<T>(object request) => (await ZOZire.moduleNet.SendAsync<RespCommonGetData<T>>(request))?.data;
 
-    static void Show(RespGetCommonReward reply) => BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+    static void Show(RespGetCommonReward reply) =>
+        BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
 
     // ---- tasks
 
@@ -29,7 +30,9 @@ public partial class ModuleGuildAct
             DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
             return false;
         }
-        if (_actData is { } record) (record.taskId, record.logicTaskId, record.time, record.curr, record.getTaskNum) = (reply.taskId, reply.logicTaskId, reply.time, reply.curr, reply.getTaskNum);
+        if (_actData is { } record)
+            (record.taskId, record.logicTaskId, record.time, record.curr, record.getTaskNum) =
+                (reply.taskId, reply.logicTaskId, reply.time, reply.curr, reply.getTaskNum);
         _dictTasking[Self] = new() { playerId = Self, taskId = reply.taskId, logicTaskId = reply.logicTaskId, time = reply.time };
         if (int.TryParse(reply.lastRetainIndex, out int kept)) _dictRetain[kept] = reply.lastRetainTime;
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
@@ -61,7 +64,9 @@ public partial class ModuleGuildAct
     public async Task<bool> GuildFinishTask()
     {
         if (await Ask<RespGuildFinishTask>(new { op = "guildFinishTask" }) is not { } reply) return false;
-        if (_actData is { } record) (record.taskId, record.logicTaskId, record.time, record.curr, record.score) = (reply.taskId, reply.logicTaskId, reply.time, reply.curr, reply.score);
+        if (_actData is { } record)
+            (record.taskId, record.logicTaskId, record.time, record.curr, record.score) =
+                (reply.taskId, reply.logicTaskId, reply.time, reply.curr, reply.score);
         _dictTasking[Self] = new() { playerId = Self, taskId = reply.taskId, logicTaskId = reply.logicTaskId, time = reply.time };
         _lastTaskInfo = null; // it is paid
         Show(reply);
@@ -107,14 +112,17 @@ public partial class ModuleGuildAct
         return type == QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3 ? [.. sorted] : [.. sorted, new() { rank = -1 }];
     }
 
-    public async Task<RespGuildActTaskStastic[]?> GuildGetTaskStatistics() => await AskList<RespGuildActTaskStastic>(new { op = "guildGetTaskStatistics" }) is { } rows
-        ? [.. rows.OrderByDescending(static row => row.score).ThenBy(static row => row.lastScoreTime).ThenBy(static row => row.playerId, StringComparer.Ordinal)]
-        : null;
+    public async Task<RespGuildActTaskStastic[]?> GuildGetTaskStatistics() =>
+        await AskList<RespGuildActTaskStastic>(new { op = "guildGetTaskStatistics" }) is { } rows
+            ? [.. rows.OrderByDescending(static row => row.score).ThenBy(static row => row.lastScoreTime)
+                .ThenBy(static row => row.playerId, StringComparer.Ordinal)]
+            : null;
 
     /// <summary>By round, from 0.</summary>
     public async Task<Dictionary<int, RespGuildActHistory>?> GuildGetAllActivityData()
     {
-        var asked = _taskGetAllAct ??= ZOZire.moduleNet.SendAsync<RespCommonGetData<RespGuildActHistory>>(new { op = "guildGetAllActivityData" });
+        var asked =
+            _taskGetAllAct ??= ZOZire.moduleNet.SendAsync<RespCommonGetData<RespGuildActHistory>>(new { op = "guildGetAllActivityData" });
         var reply = await asked;
         if (_taskGetAllAct == asked) _taskGetAllAct = null;
         if (reply?.data is not { } rounds) return null;
@@ -142,7 +150,8 @@ public partial class ModuleGuildAct
 
     public async Task<RespGuildActScoreReward[]?> GuildGetActivityScoreReward()
     {
-        if ((await Ask<RespCommonGetData<RespGuildActScoreReward>>(new { op = "guildGetActivityScoreReward" }))?.data is not { } prizes) return null;
+        if ((await Ask<RespCommonGetData<RespGuildActScoreReward>>(new { op = "guildGetActivityScoreReward" }))?.data is not { } prizes)
+            return null;
         if (RoundRewards is { status: not QMConfig.GUILD_ACT_REWARD_STATUS_DONE } round)
         {
             round.status = QMConfig.GUILD_ACT_REWARD_STATUS_DONE;

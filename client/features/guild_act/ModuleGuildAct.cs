@@ -41,13 +41,15 @@ public sealed partial class ModuleGuildAct : ModuleBase
         /// <summary>Nobody has seen yet that it is done.</summary>
         public bool valid = true;
 
-        public static TaskInfo FromActData(RespGuildActData task) => new() { taskId = task.taskId, logicTaskId = task.logicTaskId, curr = task.curr };
+        public static TaskInfo FromActData(RespGuildActData task) =>
+            new() { taskId = task.taskId, logicTaskId = task.logicTaskId, curr = task.curr };
 
         public TplGuildActivityTask? GetTaskTpl() => ZOZire.moduleGuildAct.GetTaskTpl(taskId, logicTaskId);
 
         public RespGuildActData ToActData() => new() { taskId = taskId, logicTaskId = logicTaskId, curr = curr };
 
-        public RespGuildActTasking ToTaskingData() => new() { playerId = ZOZire.moduleUser.userId, taskId = taskId, logicTaskId = logicTaskId };
+        public RespGuildActTasking ToTaskingData() =>
+            new() { playerId = ZOZire.moduleUser.userId, taskId = taskId, logicTaskId = logicTaskId };
     }
 
     /// <summary>The race as the player has last seen it, and when that was.</summary>
@@ -108,7 +110,8 @@ public sealed partial class ModuleGuildAct : ModuleBase
     /// <summary>Everything that the player shares with his guild.</summary>
     void ForgetGuild()
     {
-        (_actData, _globalRankInfo, lastShowGroupRank, stageWhenGroupRank, lastWaitTask, lastShowGuildScore) = (null, null, null, null, null, -1);
+        (_actData, _globalRankInfo, lastShowGroupRank, stageWhenGroupRank, lastWaitTask, lastShowGuildScore) =
+            (null, null, null, null, null, -1);
         ForgetHistory();
         _dictRewardStatus.Clear();
         _dictWaitTask.Clear();
@@ -134,7 +137,8 @@ public sealed partial class ModuleGuildAct : ModuleBase
     /// <summary>Its rules.</summary>
     public TplGuildActivity? GetActTpl() => SeasonOf(_scheduleInfo);
 
-    static TplGuildActivity? SeasonOf(OperationScheduleData? schedule) => schedule?.actTpl?.GetParam("seasonId") is { } id ? ZOZire.moduleTpl.GetGuildActivityTpl(id) : null;
+    static TplGuildActivity? SeasonOf(OperationScheduleData? schedule) =>
+        schedule?.actTpl?.GetParam("seasonId") is { } id ? ZOZire.moduleTpl.GetGuildActivityTpl(id) : null;
 
     public string GetActName() => _scheduleInfo?.actTpl is { } row ? UtilsFunc.I18n(row.nameId) : "";
 
@@ -146,10 +150,13 @@ public sealed partial class ModuleGuildAct : ModuleBase
     /// <summary>When the stage changes.</summary>
     public int GetNextKeyTime() => _nextKeyTime;
 
-    public StageInfo? GetCurrentStageInfo() => _scheduleInfo is { } schedule ? new(schedule.scheduleId, GetActIndex(), GetSeasonStatus()) : null;
+    public StageInfo? GetCurrentStageInfo() =>
+        _scheduleInfo is { } schedule ? new(schedule.scheduleId, GetActIndex(), GetSeasonStatus()) : null;
 
     /// <summary>Guilds are being put together for the next round: nobody may change his mind now.</summary>
-    public bool IsGroupTime => _scheduleInfo is { } schedule && GetActTpl() is { } season && GuildContest.IsGrouping(schedule.startTime, season, GuildActivityGroupTime, Now);
+    public bool IsGroupTime =>
+        _scheduleInfo is { } schedule && GetActTpl() is { } season
+        && GuildContest.IsGrouping(schedule.startTime, season, GuildActivityGroupTime, Now);
 
     /// <summary>What the finished round brings can be fetched.</summary>
     public bool IsGetRewardTime() => GetSeasonStatus() is SeasonStatus.Settle or SeasonStatus.Truce && !IsGroupTime && GetActIndex() > 0;
@@ -205,7 +212,8 @@ public sealed partial class ModuleGuildAct : ModuleBase
     async Task LoadRound()
     {
         await _GuildGetActivityData();
-        if (_joinStatus is JoinStatus.SelfNotJoin or JoinStatus.Joined && GetActIndex() > 0 && lastShowGroupRank is null) await GuildGetActivityGroupRankData();
+        if (_joinStatus is JoinStatus.SelfNotJoin or JoinStatus.Joined && GetActIndex() > 0 && lastShowGroupRank is null)
+            await GuildGetActivityGroupRankData();
     }
 
     /// <summary>The chat says that a round has begun, until somebody has read it.</summary>

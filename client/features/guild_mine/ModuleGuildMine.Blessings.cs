@@ -55,14 +55,17 @@ public sealed partial class ModuleGuildMine
 
     /// <param name="isProfitter">Only those that Orlo would take.</param>
     public List<string> GetForeverBuffList(bool isProfitter) =>
-        [.. _dictBuffData.Values.Where(buff => buff.layer == FOREVER && (!isProfitter || Tables.GetGuildMineBuffTpl(buff.tplId) is { profiteerType: not ("" or "indifferent") })).Select(static buff => buff.tplId)];
+        [.. _dictBuffData.Values.Where(buff => buff.layer == FOREVER
+                && (!isProfitter || Tables.GetGuildMineBuffTpl(buff.tplId) is { profiteerType: not ("" or "indifferent") }))
+            .Select(static buff => buff.tplId)];
 
     /// <summary>Percent, summed over all blessings that work now.</summary>
     public int GetBuffValueByParam(string param) => DreamBlessings.Sum(_working, param);
 
     /// <summary>Ids of the blessings that work now, by the kind of dream for which they do.</summary>
     public Dictionary<string, List<string>> GetMapTypeList() =>
-        _working.SelectMany(static row => row.mapTypes, static (row, kind) => (kind, row.id)).GroupBy(static one => one.kind, static one => one.id).ToDictionary(static kind => kind.Key, static kind => kind.ToList());
+        _working.SelectMany(static row => row.mapTypes, static (row, kind) => (kind, row.id))
+            .GroupBy(static one => one.kind, static one => one.id).ToDictionary(static kind => kind.Key, static kind => kind.ToList());
 
     public void SetTakeEffectBuff()
     {
@@ -108,14 +111,16 @@ public sealed partial class ModuleGuildMine
             _dictBuffData.Remove(season.newCompassBuffId);
             _dictBuffData.Remove(season.oldCompassBuffId);
         }
-        else if (_tempCompassTimes == FOREVER) _dictBuffData.TryAdd(season.newCompassBuffId, new() { tplId = season.newCompassBuffId, layer = FOREVER });
+        else if (_tempCompassTimes == FOREVER)
+            _dictBuffData.TryAdd(season.newCompassBuffId, new() { tplId = season.newCompassBuffId, layer = FOREVER });
         else _dictBuffData[season.oldCompassBuffId] = new() { tplId = season.oldCompassBuffId, stage = _tempCompassTimes };
         TellBuffs();
     }
 
     public async Task<bool> GuildMineCompass(string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCompassTimesData>(new { op = "guildMineCompass", itemId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCompassTimesData>(new { op = "guildMineCompass", itemId }) is not { } reply)
+            return false;
         _tempCompassTimes = reply.compassTimes;
         UpdateCompassBuff();
         return true;
@@ -148,7 +153,8 @@ public sealed partial class ModuleGuildMine
                 await GUIManager.Instance.WhenFree(static () => { });
             }
             while (GUIManager.Instance.IsBusy);
-            if (_tempBuffList is not null && ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleMap.curMapId == mapId) GuildMineBuffView.Show(null, null, false);
+            if (_tempBuffList is not null && ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleMap.curMapId == mapId)
+                GuildMineBuffView.Show(null, null, false);
         }
     }
 
@@ -167,7 +173,8 @@ public sealed partial class ModuleGuildMine
 
     // ---- what a statue offers
 
-    public BuildingBuffData? GetBuildingBuffData(string mapId, string itemId) => _dictBuildingBuff.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
+    public BuildingBuffData? GetBuildingBuffData(string mapId, string itemId) =>
+        _dictBuildingBuff.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
     void _OnUpdateBuildingBuffData(JObject? body)
     {
@@ -177,7 +184,8 @@ public sealed partial class ModuleGuildMine
     public async Task<bool> GuildMineGetBuffForBuild()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetBuffForBuild" }) is not { } reply) return false;
-        foreach (var offer in Json.Read<RespBuildingBuffData>(reply)?.list ?? []) _dictBuildingBuff[ObjectKey.Of(offer.mapId, offer.itemId)] = offer;
+        foreach (var offer in Json.Read<RespBuildingBuffData>(reply)?.list ?? [])
+            _dictBuildingBuff[ObjectKey.Of(offer.mapId, offer.itemId)] = offer;
         DispatchEvent(EVENT_BUFF_UPDATE);
         return true;
     }
@@ -196,7 +204,8 @@ public sealed partial class ModuleGuildMine
     /// <summary>Lets a neighbouring stage be dreamt anew.</summary>
     public async Task<bool> GuildMineMagicMirror(string mapId, string itemId, string stageId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineMagicMirror", mapId, itemId, stageId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineMagicMirror", mapId, itemId, stageId }) is not { } reply)
+            return false;
         if (_guildMineMapInfo is not { } layer || Json.Read<GuildMineMapList>(reply) is not { mapId.Length: > 0 } dreamt) return true;
         if (Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } place) place.mapId = dreamt.mapId;
         layer.questionStageIds = [.. layer.questionStageIds ?? [], stageId];

@@ -6,19 +6,26 @@ public sealed partial class ModuleGuildMine
     /// <summary>What has been paid and not yet chosen, by map and building.</summary>
     readonly Dictionary<string, ProfiteerData> _dictProfiteerData = [];
 
-    public ProfiteerData? GetProfiteerBuffData(string mapId, string itemId) => _dictProfiteerData.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
+    public ProfiteerData? GetProfiteerBuffData(string mapId, string itemId) =>
+        _dictProfiteerData.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
     public async Task<bool> GuildMineGetProfiteerData()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetProfiteerData" }) is not { } reply) return false;
-        foreach (var deal in Json.Read<RespProfiteerData>(reply)?.data ?? []) _dictProfiteerData[ObjectKey.Of(deal.mapId, deal.itemId)] = deal;
+        foreach (var deal in Json.Read<RespProfiteerData>(reply)?.data ?? [])
+            _dictProfiteerData[ObjectKey.Of(deal.mapId, deal.itemId)] = deal;
         return true;
     }
 
     public async Task<bool> GuildMineProfiteerCostBuff(string mapId, string itemId, string costBuffId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<ProfiteerData>(new { op = "guildMineProfiteerCostBuff", mapId, itemId, costBuffId }) is not { buffList: { } offer }) return false;
-        _dictProfiteerData[ObjectKey.Of(mapId, itemId)] = new() { mapId = mapId, itemId = itemId, costBuffId = costBuffId, buffList = offer, selectBuffId = "" };
+        if (await ZOZire.moduleNet.SendOnceAsync<ProfiteerData>(
+                new { op = "guildMineProfiteerCostBuff", mapId, itemId, costBuffId }) is not { buffList: { } offer })
+            return false;
+        _dictProfiteerData[ObjectKey.Of(mapId, itemId)] = new()
+        {
+            mapId = mapId, itemId = itemId, costBuffId = costBuffId, buffList = offer, selectBuffId = ""
+        };
         DispatchEvent(EVENT_BUFF_UPDATE);
         GUIManager.Instance.HideLayout(LayoutType.GuildMineProfiteerView);
         GuildMineBuffView.Show(mapId, itemId, true);
@@ -28,7 +35,8 @@ public sealed partial class ModuleGuildMine
     /// <summary>The first choice. Some blessings are worth a second one.</summary>
     public async Task<bool> GuildMineProfiteerSelBuff(string mapId, string itemId, string selBuffId, int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineProfiteerSelBuff", mapId, itemId, index }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineProfiteerSelBuff", mapId, itemId, index }) is not { } reply)
+            return false;
         GUIManager.Instance.HideLayout(LayoutType.GuildMineBuffView);
         if (GetProfiteerBuffData(mapId, itemId) is { } deal)
         {
@@ -53,5 +61,6 @@ public sealed partial class ModuleGuildMine
     }
 
     /// <summary>Wherever Orlo lies, he lends something to those who have nothing to bargain with.</summary>
-    public async Task<bool> GuildMineProfiteerInherentBuff() => await ZOZire.moduleNet.SendAsync(new { op = "guildMineProfiteerInherentBuff" }) is not null;
+    public async Task<bool> GuildMineProfiteerInherentBuff() =>
+        await ZOZire.moduleNet.SendAsync(new { op = "guildMineProfiteerInherentBuff" }) is not null;
 }

@@ -28,10 +28,13 @@ public sealed partial class ModuleGuildMine
     }
 
     /// <param name="getMap">Of seasons that don't run, only an announced one.</param>
-    public TplGuildMine? GetTplGuildMine(bool getMap = false) => Tables.GetGuildMineTpl(ZOZire.moduleActivity.GetActivityGuildMineData(getMap)?.actTpl?.GetParam("seasonId"));
+    public TplGuildMine? GetTplGuildMine(bool getMap = false) =>
+        Tables.GetGuildMineTpl(ZOZire.moduleActivity.GetActivityGuildMineData(getMap)?.actTpl?.GetParam("seasonId"));
 
     /// <summary>The season is over, and the player is in a Circle: now there are only rewards.</summary>
-    public bool HasEnded() => ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED } && ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined();
+    public bool HasEnded() =>
+        ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED } && ZOZire.moduleGuild.IsOpened()
+        && ZOZire.moduleGuild.IsJoined();
 
     /// <summary>Its own story; nobody else keeps whether it was told.</summary>
     public bool IsGuildMineStoryId(string storyId) => storyId != "" && storyId == ModuleItem.ConfigText("account.GuildMineActEndStoryId");
@@ -64,19 +67,29 @@ public sealed partial class ModuleGuildMine
     public void GoThroughGate()
     {
         var season = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true);
-        if (GetTplGuildMine(getMap: true) is not { } rules || season is not { status: ModuleActivity.RUNNING }) ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
-        else if (Tables.GetMapTpl(rules.enterMapId) is { } bed && ZOZire.moduleUser.GetLevel() < bed.unlockLevel) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.requires.level", bed.unlockLevel));
-        else if (!ZOZire.moduleGuild.IsJoined()) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.addguild.enter"), btnOK: UtilsFunc.I18n("button.goto"), btnCancel: UtilsFunc.I18n("ui.time.not"), funcOK: static () => GuildMainView.Show());
-        else if (_baseData is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
+        if (GetTplGuildMine(getMap: true) is not { } rules || season is not { status: ModuleActivity.RUNNING })
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
+        else if (Tables.GetMapTpl(rules.enterMapId) is { } bed && ZOZire.moduleUser.GetLevel() < bed.unlockLevel)
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.requires.level", bed.unlockLevel));
+        else if (!ZOZire.moduleGuild.IsJoined())
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.addguild.enter"),
+                btnOK: UtilsFunc.I18n("button.goto"), btnCancel: UtilsFunc.I18n("ui.time.not"), funcOK: static () => GuildMainView.Show());
+        else if (_baseData is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN })
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
         else ZOZire.moduleMap.SwitchMap(OpenDream ?? rules.enterMapId, force: false);
     }
 
-    public string? GetMapIdByStageId(string stageId) => Array.Find(_guildMineMapInfo?.mapList ?? [], entry => entry.stageId == stageId)?.mapId;
+    public string? GetMapIdByStageId(string stageId) =>
+        Array.Find(_guildMineMapInfo?.mapList ?? [], entry => entry.stageId == stageId)?.mapId;
 
-    public string? GetCurStageId() => _guildMineMapInfo is not { } layer ? null : layer.currStageId is { Length: > 0 } stage ? stage : layer.mapList?.FirstOrDefault()?.stageId;
+    public string? GetCurStageId() =>
+        _guildMineMapInfo is not { } layer ? null
+        : layer.currStageId is { Length: > 0 } stage ? stage
+        : layer.mapList?.FirstOrDefault()?.stageId;
 
     /// <summary>A blessing that still works in the next dream.</summary>
-    internal bool LastsLonger(string buffId) => GetGuildMineBuffData(buffId) is { } buff && (buff.stage > 1 || buff.preStage > 0 || buff.layer != 0);
+    internal bool LastsLonger(string buffId) =>
+        GetGuildMineBuffData(buffId) is { } buff && (buff.stage > 1 || buff.preStage > 0 || buff.layer != 0);
 
     // ---- jumps
 
@@ -102,7 +115,8 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetMapInfo()
     {
-        if (Json.Read<RespGuildMineMapInfo>(await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetMapInfo" })) is not { } layer) return false;
+        if (Json.Read<RespGuildMineMapInfo>(await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetMapInfo" })) is not { } layer)
+            return false;
         _guildMineMapInfo = layer;
         if (_baseData is { } data && data.maxLayer < layer.layer) data.maxLayer = layer.layer;
         TakeOffers(layer.buffList, layer.cellarQuestion, layer.compassTimes);
@@ -120,11 +134,14 @@ public sealed partial class ModuleGuildMine
         string left = ZOZire.moduleMap.curMapId, leftStage = _guildMineMapInfo?.currStageId ?? "";
         bool isNewLayer = stageId == "" || stageId == season.startStageId;
         if (stageId == "") stageId = season.startStageId;
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineEnterMap", mapId = left, itemId, stageId, jumpLayerId, autoBuy }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(
+                new { op = "guildMineEnterMap", mapId = left, itemId, stageId, jumpLayerId, autoBuy }) is not { } reply)
+            return false;
         _ClearPosCache(left);
         ForgetShops();
         if (isNewLayer) await GuildMineGetMapInfo();
-        else if (_guildMineMapInfo is { } walked && leftStage != "") walked.finishStageList = [.. (walked.finishStageList ?? []).Append(leftStage).Distinct()];
+        else if (_guildMineMapInfo is { } walked && leftStage != "")
+            walked.finishStageList = [.. (walked.finishStageList ?? []).Append(leftStage).Distinct()];
         await Arrive(stageId, Json.Read<RespEnterMapData>(reply));
         return true;
     }
@@ -134,7 +151,8 @@ public sealed partial class ModuleGuildMine
     {
         if (_guildMineMapInfo is { } layer)
         {
-            if (entered is { mapId.Length: > 0 } && Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } place) place.mapId = entered.mapId;
+            if (entered is { mapId.Length: > 0 } && Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } place)
+                place.mapId = entered.mapId;
             layer.currStageId = stageId;
             if (entered is not null)
             {
@@ -186,7 +204,8 @@ public sealed partial class ModuleGuildMine
             await GetRewardData();
             isInit = true;
         }
-        if (_baseData is not { } data || Tables.GetMapTpl(ZOZire.moduleMap.curMapId) is not { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) return;
+        if (_baseData is not { } data || Tables.GetMapTpl(ZOZire.moduleMap.curMapId) is not { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER })
+            return;
         if (data.recoverySign != 0)
         {
             finishMap = false;

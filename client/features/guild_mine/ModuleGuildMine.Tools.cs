@@ -27,7 +27,9 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetToolsAttrData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildMineToolsAttrData>(new { op = "guildMineGetToolsAttrData" }) is not { data: { } tools }) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespGuildMineToolsAttrData>(
+                new { op = "guildMineGetToolsAttrData" }) is not { data: { } tools })
+            return false;
         foreach (var tool in tools) _dictGuildMineToolsAttrData[tool.attr] = tool.level;
         ToolsHaveChanged();
         return true;
@@ -50,7 +52,8 @@ public sealed partial class ModuleGuildMine
 
     // ---- stalls
 
-    public RespGuildMineShopData? GetShopData(string mapId, string itemId) => _dictShopDataByBuilding.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
+    public RespGuildMineShopData? GetShopData(string mapId, string itemId) =>
+        _dictShopDataByBuilding.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
     public int GetShopPrice(TplGuildMineShopLib goods) => DreamTrade.Price(goods, GetBuffValueByParam);
 
@@ -59,13 +62,16 @@ public sealed partial class ModuleGuildMine
     {
         if (GetShopData(mapId, itemId) is not { } stall || GetTplGuildMine() is not { } season) return false;
         int gold = ZOZire.moduleItem.GetItemCount(season.goldItemId);
-        return stall.goodsList.Where((id, index) => stall.GetStatusByIdx(index) == 0 && Tables.GetGuildMineShopLibTpl(id) is { } goods && GetShopPrice(goods) <= gold).Any();
+        return stall.goodsList.Where((id, index) => stall.GetStatusByIdx(index) == 0 && Tables.GetGuildMineShopLibTpl(id) is { } goods
+            && GetShopPrice(goods) <= gold).Any();
     }
 
     public async Task<bool> GuildMineGetShopData(string mapId, string itemId)
     {
         if (GetShopData(mapId, itemId) is not null) return true;
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineShopData>(new { op = "guildMineGetShopData", mapId, itemId }) is not { goodsList: not null } stall) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineShopData>(
+                new { op = "guildMineGetShopData", mapId, itemId }) is not { goodsList: not null } stall)
+            return false;
         _dictShopDataByBuilding[ObjectKey.Of(mapId, itemId)] = stall;
         DispatchEvent(EVENT_SHOP_UPDATE);
         return true;
@@ -73,7 +79,9 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineBuyShopGoods(string mapId, string itemId, string tplId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineShopData>(new { op = "guildMineBuyShopGoods", mapId, itemId, tplId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineShopData>(
+                new { op = "guildMineBuyShopGoods", mapId, itemId, tplId }) is not { } reply)
+            return false;
         if (GetShopData(mapId, itemId) is { } stall) (stall.buyIdxs, stall.needCalculate) = (reply.buyIdxs, true);
         DispatchEvent(EVENT_SHOP_UPDATE);
         return true;
@@ -86,7 +94,8 @@ public sealed partial class ModuleGuildMine
     {
         if (!firstOpen) return _optionItemList;
         _optionItemList.Clear();
-        _optionItemList.AddRange(Tables.guildMineSpirtualOptional.Select(static row => row.id).Where(static id => ZOZire.moduleItem.GetItemCount(id) > 0).OrderByDescending(static id => ZOZire.moduleItem.GetItemCount(id)));
+        _optionItemList.AddRange(Tables.guildMineSpirtualOptional.Select(static row => row.id)
+            .Where(static id => ZOZire.moduleItem.GetItemCount(id) > 0).OrderByDescending(static id => ZOZire.moduleItem.GetItemCount(id)));
         return _optionItemList;
     }
 

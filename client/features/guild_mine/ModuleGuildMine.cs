@@ -1,13 +1,15 @@
 namespace Town;
 
-/// <summary>The dreams of the Hill: seasons in which a Circle's members go down through them, layer by layer. Each kind of thing one meets there has a file of its own.</summary>
+/// <summary>The dreams of the Hill: seasons in which a Circle's members go down through them, layer by layer. Each kind of thing one meets
+/// there has a file of its own.</summary>
 public sealed partial class ModuleGuildMine : ModuleBase
 {
-    public const string
-        EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_SCORE_UPDATE = nameof(EVENT_SCORE_UPDATE), EVENT_MILEPOST_UPDATE = nameof(EVENT_MILEPOST_UPDATE),
-        EVENT_BUFF_UPDATE = nameof(EVENT_BUFF_UPDATE), EVENT_SHOP_UPDATE = nameof(EVENT_SHOP_UPDATE), EVENT_TOOLSLEVEL_UPDATE = nameof(EVENT_TOOLSLEVEL_UPDATE),
-        EVENT_TARGET_UPDATE = nameof(EVENT_TARGET_UPDATE), EVENT_MIRROR_UPDATE = nameof(EVENT_MIRROR_UPDATE), EVENT_MAP_UPDATE = nameof(EVENT_MAP_UPDATE),
-        EVENT_JUMP_LAYER_UPDATE = nameof(EVENT_JUMP_LAYER_UPDATE), EVENT_GUILDMINE_UPDATE = nameof(EVENT_GUILDMINE_UPDATE), EVENT_GUILDMINE_RANK_UPDATE = nameof(EVENT_GUILDMINE_RANK_UPDATE);
+    public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_SCORE_UPDATE = nameof(EVENT_SCORE_UPDATE),
+        EVENT_MILEPOST_UPDATE = nameof(EVENT_MILEPOST_UPDATE), EVENT_BUFF_UPDATE = nameof(EVENT_BUFF_UPDATE),
+        EVENT_SHOP_UPDATE = nameof(EVENT_SHOP_UPDATE), EVENT_TOOLSLEVEL_UPDATE = nameof(EVENT_TOOLSLEVEL_UPDATE),
+        EVENT_TARGET_UPDATE = nameof(EVENT_TARGET_UPDATE), EVENT_MIRROR_UPDATE = nameof(EVENT_MIRROR_UPDATE),
+        EVENT_MAP_UPDATE = nameof(EVENT_MAP_UPDATE), EVENT_JUMP_LAYER_UPDATE = nameof(EVENT_JUMP_LAYER_UPDATE),
+        EVENT_GUILDMINE_UPDATE = nameof(EVENT_GUILDMINE_UPDATE), EVENT_GUILDMINE_RANK_UPDATE = nameof(EVENT_GUILDMINE_RANK_UPDATE);
 
     const int UNCHANGED = -1, AWAKE_UNCHANGED = int.MinValue;
 
@@ -74,7 +76,8 @@ public sealed partial class ModuleGuildMine : ModuleBase
         if (news.status != UNCHANGED)
         {
             data.status = news.status;
-            if (news.status != QMConfig.GUILDMINE_STATUS_TYPE_JOIN && _guildMineMapInfo is not null) ForgetRun(); // the season is over, or the player's time in his Circle
+            // The season is over, or the player's time in his Circle.
+            if (news.status != QMConfig.GUILDMINE_STATUS_TYPE_JOIN && _guildMineMapInfo is not null) ForgetRun();
             ZOZire.moduleActivity.CheckActivityOpenStory();
         }
         data.recoverySign = news.recoverySign;
@@ -88,6 +91,8 @@ public sealed partial class ModuleGuildMine : ModuleBase
         if (change > 0) data.awakeIncrease = true;
         data.awakeValue = awakeValue;
         if (awakeValue >= 1 && change != 0)
-            GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.guildmine.awake.change", change > 0 ? $"+{change}" : $"{change}"), "default", change > 0 ? "FFB0A0" : "C4EE8A");
+            GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.guildmine.awake.change",
+                    change > 0 ? $"+{change}" : $"{change}"),
+                "default", change > 0 ? "FFB0A0" : "C4EE8A");
     }
 }

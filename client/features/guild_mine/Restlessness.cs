@@ -7,15 +7,21 @@ public readonly record struct Restlessness(int Value, int Level, int Progress, i
 {
     public static Restlessness Of(TplGuildMine season, int value)
     {
-        int level = DreamRules.AwakeLevel(season, value), reached = level == 0 ? 0 : season.awakeValues[level - 1], progress = Math.Max(0, value - reached);
+        int level = DreamRules.AwakeLevel(season, value), reached = level == 0 ? 0 : season.awakeValues[level - 1],
+            progress = Math.Max(0, value - reached);
         return new(value, level, progress, level < season.awakeValues.Length ? season.awakeValues[level] - reached : progress);
     }
 
     public float Share => Progress >= Goal ? 1 : Progress / (float)Goal;
 
-    public string Text => Value < 0 ? UtilsFunc.I18n("ui.guildmine.awake.shield", -Value) : UtilsFunc.I18n("ui.guildmine.awake", Progress >= Goal ? $"{Progress}" : $"{Progress}/{Goal}");
+    public string Text =>
+        Value < 0
+            ? UtilsFunc.I18n("ui.guildmine.awake.shield", -Value)
+            : UtilsFunc.I18n("ui.guildmine.awake", Progress >= Goal ? $"{Progress}" : $"{Progress}/{Goal}");
 
     /// <summary>What it means for every price.</summary>
-    public string Influence => Level == 0 || ZOZire.moduleGuildMine.GetTplGuildMine()?.awakeCosts is not { Length: > 0 } costs
-        ? UtilsFunc.I18n("ui.guildmine.awake.none") : UtilsFunc.I18n("ui.guildmine.awakeinfluence", costs[Math.Min(Level, costs.Length) - 1]);
+    public string Influence =>
+        Level == 0 || ZOZire.moduleGuildMine.GetTplGuildMine()?.awakeCosts is not { Length: > 0 } costs
+            ? UtilsFunc.I18n("ui.guildmine.awake.none")
+            : UtilsFunc.I18n("ui.guildmine.awakeinfluence", costs[Math.Min(Level, costs.Length) - 1]);
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A chest that a Circle opens together, in its owner's town. Its bubble is there as long as the player can take something out of it today.</summary>
+/// <summary>A chest that a Circle opens together, in its owner's town. Its bubble is there as long as the player can take
+/// something out of it today.</summary>
 [ForBuildings(BuildType.SharedChest)]
 public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tips", BubbleRule.NotMoved)
 {
@@ -13,14 +14,16 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
 
     string Id => $"{m_data.id}";
 
-    RespHomeEvent.SharedChest? Chest => Host.Viewing ? Chests.GetSharedChestMemberDataByItemId(Host.account?.gId ?? "", Id) : Chests.GetSharedChestDataByItemId(Id);
+    RespHomeEvent.SharedChest? Chest =>
+        Host.Viewing ? Chests.GetSharedChestMemberDataByItemId(Host.account?.gId ?? "", Id) : Chests.GetSharedChestDataByItemId(Id);
 
     protected override bool HasSomethingToDo => _offered is not null;
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(Chests, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE, (_, param) => { if (param is [_, var item] && $"{item}" == Id) RefreshData(); });
+        Listen(Chests, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE,
+            (_, param) => { if (param is [_, var item] && $"{item}" == Id) RefreshData(); });
         RefreshData();
     }
 
@@ -28,7 +31,8 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
     {
         var chest = Chest;
         if (chest is not null) _expireTime = chest.expireTime;
-        _offered = chest is not null && !Chests.IsSharedChestClaimed(chest.gId) && ModuleHomeEvent.HasFreePart(chest) && !ModuleHomeEvent.IsAtLimit(chest) ? chest : null;
+        _offered = chest is not null && !Chests.IsSharedChestClaimed(chest.gId) && ModuleHomeEvent.HasFreePart(chest)
+            && !ModuleHomeEvent.IsAtLimit(chest) ? chest : null;
         RefreshTips(false);
     }
 

@@ -6,7 +6,8 @@ public partial class MapManager
     public void RemoveAllExpiredSharedChest()
     {
         if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.IsHomeMap()) return;
-        string[] expired = [.. m_dict_scene_obj_datas.Values.Where(static data => data.mBaseGameObject is BuildSharedChestGameObject).Select(static data => $"{data.id}").Where(static id => !ZOZire.moduleHomeEvent.HasSharedChestData(id))];
+        string[] expired = [.. m_dict_scene_obj_datas.Values.Where(static data => data.mBaseGameObject is BuildSharedChestGameObject)
+            .Select(static data => $"{data.id}").Where(static id => !ZOZire.moduleHomeEvent.HasSharedChestData(id))];
         Remove().Forget();
 
         async Task Remove()

@@ -92,7 +92,8 @@ public partial class ModuleHomeEvent
     public SharedChest? GetSharedChestDataByItemId(string itemId) => IfThere(_sharedChestList?.Find(chest => chest.itemId == itemId));
 
     /// <summary>Not as long as others may still come for their part.</summary>
-    public bool CanDeleteSharedChest(string itemId) => GetSharedChestDataByItemId(itemId) is not { status: not 0 } chest || Now >= chest.expireTime;
+    public bool CanDeleteSharedChest(string itemId) =>
+        GetSharedChestDataByItemId(itemId) is not { status: not 0 } chest || Now >= chest.expireTime;
 
     /// <summary>The event that has brought it is over, too.</summary>
     public async Task<bool> DeleteSharedChestManual(string itemId)
@@ -115,19 +116,23 @@ public partial class ModuleHomeEvent
     {
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "shareSharedChest", gId, idx }) is not { } reply) return false;
         Play(reply);
-        if (Json.Read<SharedChest>(reply) is not { } opened || _sharedChestList?.Find(chest => chest.gId == gId) is not { } chest) return true;
+        if (Json.Read<SharedChest>(reply) is not { } opened || _sharedChestList?.Find(chest => chest.gId == gId) is not { } chest)
+            return true;
         (chest.expireTime, chest.status) = (opened.expireTime, opened.status);
         var own = ZOZire.moduleUser.account;
-        foreach (var part in chest.rewardInfoList.Where(part => part.idx == idx)) (part.playerId, part.name, part.icon) = (own?.gId ?? "", own?.name ?? "", own?.icon ?? "");
+        foreach (var part in chest.rewardInfoList.Where(part => part.idx == idx))
+            (part.playerId, part.name, part.icon) = (own?.gId ?? "", own?.name ?? "", own?.icon ?? "");
         _claimedChestList.Add(gId);
-        if (MapManager.Instance.GetGameObjectData(chest.itemId.ToInt())?.mBaseGameObject.OrNull() is { } thing) GUIManager.Instance.HUDController?.RemoveOffScreenIndicator(thing);
+        if (MapManager.Instance.GetGameObjectData(chest.itemId.ToInt())?.mBaseGameObject.OrNull() is { } thing)
+            GUIManager.Instance.HUDController?.RemoveOffScreenIndicator(thing);
         Say(chest);
         return true;
     }
 
     static void Play(JObject reply)
     {
-        if (Json.Read<RespGetCommonReward>(reply) is { } reward) BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (Json.Read<RespGetCommonReward>(reply) is { } reward)
+            BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 
     // ---- those of others
@@ -151,7 +156,8 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> GetSharedChestDataByOther(string playerId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getSharedChestDataByOther", playerId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getSharedChestDataByOther", playerId }) is not { } reply)
+            return false;
         List<SharedChest> chests = _dictOtherSharedChest[playerId] = [.. (Json.Read<SharedChest[]>(reply["data"]) ?? []).Select(Receive)];
         chests.ToList().ForEach(Say);
         return true;
@@ -175,54 +181,69 @@ public partial class ModuleHomeEvent
         }
         else if (IsSharedChestClaimed(chestId)) { }
         else if (!isKnown) await GetSharedChestDataByOther(playerId);
-        else if (chests!.Find(chest => chest.gId == chestId) is not { itemId: { Length: > 0 } }) await GetSharedChestData(playerId, chestId);
+        else if (chests!.Find(chest => chest.gId == chestId) is not { itemId: { Length: > 0 } })
+            await GetSharedChestData(playerId, chestId);
     }
 
     /// <summary>What is known of it is on its way.</summary>
     public bool IsWaitingForChestData(string playerId, string gId) =>
-        ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestData", gId }) || ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestDataByOther", playerId });
+        ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestData", gId })
+        || ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestDataByOther", playerId });
 
     public SharedChest? GetSharedChestMemberDataByChestId(string owner, string chestId) => OfMember(owner, chest => chest.gId == chestId);
 
     /// <summary>One in which a visitor may still put his spoon.</summary>
-    public SharedChest? GetSharedChestMemberDataByItemId(string owner, string itemId) => OfMember(owner, chest => chest.itemId == itemId) is { status: 1 } chest ? chest : null;
+    public SharedChest? GetSharedChestMemberDataByItemId(string owner, string itemId) =>
+        OfMember(owner, chest => chest.itemId == itemId) is { status: 1 } chest ? chest : null;
 
     SharedChest? OfMember(string owner, Predicate<SharedChest> fits)
     {
         if (owner == "" || IfThere(_dictOtherSharedChest.GetValueOrDefault(owner)?.FindLast(fits)) is not { } chest) return null;
         foreach (var part in chest.rewardInfoList)
-            if (part.playerId is { Length: > 0 } player && ZOZire.moduleGuild.GetMemberInfo(player) is { } member) (part.icon, part.name) = (member.icon, member.name);
+            if (part.playerId is { Length: > 0 } player && ZOZire.moduleGuild.GetMemberInfo(player) is { } member)
+                (part.icon, part.name) = (member.icon, member.name);
         return chest;
     }
 
     /// <summary>The chest that somebody tells of.</summary>
     public SharedChest? FindSharedChest(RespCommon.GuildChatDataSharedChest shared) =>
-        shared.playerId == Self ? GetSharedChestDataByChestId(shared.chestId) : GetSharedChestMemberDataByChestId(shared.playerId, shared.chestId);
+        shared.playerId == Self
+            ? GetSharedChestDataByChestId(shared.chestId)
+            : GetSharedChestMemberDataByChestId(shared.playerId, shared.chestId);
 
     public bool IsSharedChestClaimed(string gId) => _claimedChestList.Contains(gId);
 
-    IEnumerable<SharedChest> OpenToPlayer => _dictOtherSharedChest.Values.SelectMany(static chests => chests).Where(chest => Now < chest.expireTime && !IsSharedChestClaimed(chest.gId));
+    IEnumerable<SharedChest> OpenToPlayer =>
+        _dictOtherSharedChest.Values.SelectMany(static chests => chests)
+            .Where(chest => Now < chest.expireTime && !IsSharedChestClaimed(chest.gId));
 
     /// <summary>Somebody shares a chest that the player has not opened.</summary>
     public bool CanClaimAnySharedChest() => OpenToPlayer.Any(static chest => HasFreePart(chest) && !IsAtLimit(chest));
 
     /// <summary>Chests of others that nobody has told of yet.</summary>
-    public List<SharedChest> GetHiddenSharedChestList(List<string> existList) => [.. OpenToPlayer.Where(chest => chest.owner != Self && !existList.Contains(chest.gId))];
+    public List<SharedChest> GetHiddenSharedChestList(List<string> existList) =>
+        [.. OpenToPlayer.Where(chest => chest.owner != Self && !existList.Contains(chest.gId))];
 
     public static bool HasFreePart(SharedChest chest) => chest.rewardInfoList.Exists(static part => part.playerId is null or "");
 
     /// <summary>The player has had enough of this kind for today.</summary>
-    public static bool IsAtLimit(SharedChest chest) => ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && IsAtLimit(row);
+    public static bool IsAtLimit(SharedChest chest) =>
+        ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && IsAtLimit(row);
 
-    public static bool IsAtLimit(TplHomeEventSharedChest row) => ZOZire.moduleUser.account is { } own &&
-        (row.isActivity != 0 ? own.activitySharedChestCount >= ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT : own.commonSharedChestCount >= COMMON_SHARED_CHEST_RECEIVE_LIMIT);
+    public static bool IsAtLimit(TplHomeEventSharedChest row) =>
+        ZOZire.moduleUser.account is { } own
+        && (row.isActivity != 0
+            ? own.activitySharedChestCount >= ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT
+            : own.commonSharedChestCount >= COMMON_SHARED_CHEST_RECEIVE_LIMIT);
 
-    public static void SayLimit(TplHomeEventSharedChest row) => ZOZire.moduleView.ShowStaticTipsWithId($"ui.sharedchest.tips.{(row.isActivity != 0 ? "activity" : "common")}limit");
+    public static void SayLimit(TplHomeEventSharedChest row) =>
+        ZOZire.moduleView.ShowStaticTipsWithId($"ui.sharedchest.tips.{(row.isActivity != 0 ? "activity" : "common")}limit");
 
     /// <summary>The player takes a part out of the chest of whom he is visiting.</summary>
     public async Task<bool> GetSharedChestReward(string gId, int idx)
     {
-        if (GetSharedChestMemberDataByChestId(ZOZire.moduleOtherUser.account?.gId ?? "", gId) is { } chest && ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && IsAtLimit(row))
+        if (GetSharedChestMemberDataByChestId(ZOZire.moduleOtherUser.account?.gId ?? "", gId) is { } chest
+            && ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && IsAtLimit(row))
         {
             SayLimit(row);
             return false;
@@ -241,7 +262,8 @@ public partial class ModuleHomeEvent
         if (taken.playerId == Self) _claimedChestList.Add(where.gId); // it arrives before the answer
         SharedChest? changed = null;
         foreach (var chests in _dictOtherSharedChest.Values.Prepend(_sharedChestList ?? []))
-            if (chests.Find(chest => chest.gId == where.gId) is { } chest && chest.rewardInfoList.Find(part => part.rewardId == taken.rewardId) is { } part)
+            if (chests.Find(chest => chest.gId == where.gId) is { } chest
+                && chest.rewardInfoList.Find(part => part.rewardId == taken.rewardId) is { } part)
             {
                 (part.playerId, part.name, part.icon) = (taken.playerId, taken.name, taken.icon);
                 changed = chest;
@@ -252,7 +274,9 @@ public partial class ModuleHomeEvent
     void _SharedChestStatusUpdate(SharedChest pushed)
     {
         bool isOwn = pushed.owner == Self;
-        var known = isOwn ? _sharedChestList?.Find(chest => chest.gId == pushed.gId) : _dictOtherSharedChest.Values.SelectMany(static chests => chests).FirstOrDefault(chest => chest.gId == pushed.gId);
+        var known = isOwn
+            ? _sharedChestList?.Find(chest => chest.gId == pushed.gId)
+            : _dictOtherSharedChest.Values.SelectMany(static chests => chests).FirstOrDefault(chest => chest.gId == pushed.gId);
         if (known is not null)
         {
             known.status = pushed.status;

@@ -19,7 +19,8 @@ public partial class ModuleHomeEvent
 
         async Task Begin()
         {
-            if (PlaceFor(row) is not { } place || !await TriggerHomeEvent(it.triggerId, it.eventId, place)) _failed.Add(key); // by now everything stands
+            // By now everything stands.
+            if (PlaceFor(row) is not { } place || !await TriggerHomeEvent(it.triggerId, it.eventId, place)) _failed.Add(key);
         }
     }
 
@@ -29,12 +30,15 @@ public partial class ModuleHomeEvent
         var map = MapManager.Instance;
         foreach (string start in row.GetShuffledCoordinates(Luck.Dice))
         {
-            int found = map.GetCanPutPosition(ConvertCoordinates(start), start_radius: 1, new(row.triggerSizeX, row.triggerSizeY), new(row.triggerTargetOffsetX, row.triggerTargetOffsetY), row.triggerRadius);
+            int found = map.GetCanPutPosition(ConvertCoordinates(start), start_radius: 1, new(row.triggerSizeX, row.triggerSizeY),
+                new(row.triggerTargetOffsetX, row.triggerTargetOffsetY), row.triggerRadius);
             if (found != -1 && !IsVisible(found) && IsOpen(map.Index2Pos(found), row)) return found;
         }
         if (row.forceCoordinate == "") return null;
         var forced = ConvertCoordinates(row.forceCoordinate);
-        return map.GetRegistObj(forced.x, forced.y) is null && !FogManager.Instance.IsFog(forced.x / Fog.BLOCK, forced.y / Fog.BLOCK) ? map.Pos2Index(forced) : null;
+        return map.GetRegistObj(forced.x, forced.y) is null && !FogManager.Instance.IsFog(forced.x / Fog.BLOCK, forced.y / Fog.BLOCK)
+            ? map.Pos2Index(forced)
+            : null;
     }
 
     /// <summary>People may walk in the fog and in pens, but nothing can wait there.</summary>
@@ -42,11 +46,13 @@ public partial class ModuleHomeEvent
     {
         for (int x = from.x; x < from.x + row.triggerSizeX; x++)
             for (int y = from.y; y < from.y + row.triggerSizeY; y++)
-                if (FogManager.Instance.IsFog(x / Fog.BLOCK, y / Fog.BLOCK) || MapManager.Instance.GetRegistObj(x, y) is not null) return false;
+                if (FogManager.Instance.IsFog(x / Fog.BLOCK, y / Fog.BLOCK) || MapManager.Instance.GetRegistObj(x, y) is not null)
+                    return false;
         return true;
     }
 
-    public static Vector2i ConvertCoordinates(string coordinate) => coordinate.Split(';') is [var x, var y] ? new(x.ToInt(), y.ToInt()) : Vector2i.zero;
+    public static Vector2i ConvertCoordinates(string coordinate) =>
+        coordinate.Split(';') is [var x, var y] ? new(x.ToInt(), y.ToInt()) : Vector2i.zero;
 
     /// <summary>Whether the player looks at this cell.</summary>
     public static bool IsVisible(int index)
@@ -68,8 +74,10 @@ public partial class ModuleHomeEvent
     public async Task<bool> TriggerHomeEvent(string triggerId, string eventId, int posId)
     {
         var row = ZOZire.moduleTpl.GetHomeEventTpl(eventId);
-        if (row is { triggerStory: not "" }) ZOZire.moduleUser.SetConfig($"homeEventStory_{row.triggerStory}", posId); // there it will be told
-        if (await ZOZire.moduleNet.SendOnceAsync<Event>(new { op = "triggerHomeEvent", triggerId, eventId, posId }) is not { } reply) return false;
+        // There it will be told.
+        if (row is { triggerStory: not "" }) ZOZire.moduleUser.SetConfig($"homeEventStory_{row.triggerStory}", posId);
+        if (await ZOZire.moduleNet.SendOnceAsync<Event>(new { op = "triggerHomeEvent", triggerId, eventId, posId }) is not { } reply)
+            return false;
         (reply.triggerId, reply.eventId) = (triggerId, eventId);
         var from = row is { waitTime: < 1 } ? _initEventList : _waitEventList;
         if (from?.Find(Same(reply)) is { } known)
@@ -92,7 +100,8 @@ public partial class ModuleHomeEvent
             return false;
         }
         if (_triggerEventList?.Find(it => it.triggerId == triggerId && it.eventId == eventId) is not { } over) return true;
-        if (!ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing && RowOf(over) is { logic: MINI_GAME }) _waitingDeleteList.Add(over.itemId.ToInt());
+        if (!ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing && RowOf(over) is { logic: MINI_GAME })
+            _waitingDeleteList.Add(over.itemId.ToInt());
         _triggerEventList.Remove(over);
         return true;
     }

@@ -2,7 +2,8 @@ using static Town.RespHomeEvent;
 
 namespace Town;
 
-/// <summary>Surprises in the player's town: the server says what happens, the client finds a place for it that nobody is looking at.</summary>
+/// <summary>Surprises in the player's town: the server says what happens, the client finds a place for it that
+/// nobody is looking at.</summary>
 public sealed partial class ModuleHomeEvent : ModuleBase
 {
     const string CHEST = "chest", SHARED_CHEST = "sharedChest", MINI_GAME = "miniGame", NPC_TASK = "NPCTask"; // what an event may be about
@@ -34,17 +35,23 @@ public sealed partial class ModuleHomeEvent : ModuleBase
 
     public override void Init()
     {
-        WatchState("initHomeEvent", body => { if (Json.Read<Event>(body?["data"]) is { } it && _initEventList?.Exists(Same(it)) == false) _initEventList.Add(it); }); // the list may have it already
+        // The list may have it already.
+        WatchState("initHomeEvent", body =>
+        {
+            if (Json.Read<Event>(body?["data"]) is { } it && _initEventList?.Exists(Same(it)) == false) _initEventList.Add(it);
+        });
         WatchEach<Event>("homeEventFinished", _HomeEventFinished);
         WatchChests();
         WatchEach<Event>("eventTriggerFail", _EventTriggerFail);
         WatchEach<Event>("homeEventExpired", it => _triggerEventList?.RemoveAll(Same(it)));
-        WatchEach<Event>("updateTriggerHomeEventEndTime", it => { if (_triggerEventList?.Find(Same(it)) is { } known) known.endTime = it.endTime; });
+        WatchEach<Event>("updateTriggerHomeEventEndTime",
+            it => { if (_triggerEventList?.Find(Same(it)) is { } known) known.endTime = it.endTime; });
         WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => DispatchEvent(EVENT_SHARED_CHEST_UPDATE));
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, param) => _OnMapInitFinish($"{param.FirstOrDefault()}"));
     }
 
-    void WatchEach<T>(string op, Action<T> heard) where T : class => WatchState(op, body => { if (Json.Read<T>(body) is { } it) heard(it); });
+    void WatchEach<T>(string op, Action<T> heard) where T : class =>
+        WatchState(op, body => { if (Json.Read<T>(body) is { } it) heard(it); });
 
     public override void ClearUserCache()
     {
@@ -139,7 +146,8 @@ public sealed partial class ModuleHomeEvent : ModuleBase
         return isTelling || (_waitEventList ?? []).ToArray().Any(static it => TellUntold(RowOf(it)?.initStory));
     }
 
-    static bool TellUntold(string? story) => story is { Length: > 0 } && !ZOZire.moduleStory.IsStoryTriggeredAndFinished(story) && Tell(story);
+    static bool TellUntold(string? story) =>
+        story is { Length: > 0 } && !ZOZire.moduleStory.IsStoryTriggeredAndFinished(story) && Tell(story);
 
     void PointTo(Event it)
     {
@@ -153,7 +161,8 @@ public sealed partial class ModuleHomeEvent : ModuleBase
             GUIManager.Instance.HUDController?.SetOffScreenIndicator(thing, CHEST_INDICATOR_SHOW_DURATION, kind);
     }
 
-    public bool CheckHomeEventEndTrigger() => IsAtHome && !IsStoryPlaying && _triggerEventList?.Find(static it => it.status == FINISHED) is { } over && End(over);
+    public bool CheckHomeEventEndTrigger() =>
+        IsAtHome && !IsStoryPlaying && _triggerEventList?.Find(static it => it.status == FINISHED) is { } over && End(over);
 
     /// <summary>Its last story first, if it can be told; else it simply ends.</summary>
     /// <returns>Whether there is something to see.</returns>

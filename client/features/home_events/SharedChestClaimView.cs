@@ -40,7 +40,8 @@ public sealed class SharedChestClaimView : LayoutBase
     {
         btn_help.OnTap(static () => HelpItemView.Show("ui.sharedchest.help"));
         btn_claim.OnTap(Claim);
-        Listen(Chests, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE, (_, param) => { if (param is [_, var item] && $"{item}" == _itemId && RefreshData()) UpdateRewardInfo(); });
+        Listen(Chests, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE,
+            (_, param) => { if (param is [_, var item] && $"{item}" == _itemId && RefreshData()) UpdateRewardInfo(); });
     }
 
     public override void OnHide()
@@ -54,7 +55,9 @@ public sealed class SharedChestClaimView : LayoutBase
     /// <returns>Whether the chest is still there; otherwise the window closes.</returns>
     bool RefreshData()
     {
-        var chest = _isSelf ? Chests.GetSharedChestDataByItemId(_itemId) : Chests.GetSharedChestMemberDataByItemId(ZOZire.moduleOtherUser.account?.gId ?? "", _itemId);
+        var chest = _isSelf
+            ? Chests.GetSharedChestDataByItemId(_itemId)
+            : Chests.GetSharedChestMemberDataByItemId(ZOZire.moduleOtherUser.account?.gId ?? "", _itemId);
         _dataRetrieved = true;
         if (chest is null)
         {
@@ -62,7 +65,8 @@ public sealed class SharedChestClaimView : LayoutBase
             return false;
         }
         _data = chest;
-        if (MapManager.Instance.GetGameObjectData(_itemId.ToInt()) is { } pot) img_pot.SetTexture(ZOZire.moduleTpl.GetMapBuildingTpl(pot.resource_id)?.icon);
+        if (MapManager.Instance.GetGameObjectData(_itemId.ToInt()) is { } pot)
+            img_pot.SetTexture(ZOZire.moduleTpl.GetMapBuildingTpl(pot.resource_id)?.icon);
         _rewardList = [.. chest.rewardInfoList.OrderBy(static part => part.idx)];
         _isClaimed = _rewardList.Exists(static part => part.playerId == ZOZire.moduleUser.userId);
         if (Picked is { } picked && !IsFree(picked)) Unpick();
@@ -105,7 +109,9 @@ public sealed class SharedChestClaimView : LayoutBase
         else if (_tpl is null) Hide();
         else if (AtClaimLimit()) ModuleHomeEvent.SayLimit(_tpl);
         else if (Picked is not { } picked || !IsFree(picked)) return;
-        else if (_isSelf) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.sharedchest.text.confirmshare"), funcOK: () => Take(Chests.ShareSharedChest).Forget(), btnOK: UtilsFunc.I18n("ui.sharedchest.share"));
+        else if (_isSelf)
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.sharedchest.text.confirmshare"),
+                funcOK: () => Take(Chests.ShareSharedChest).Forget(), btnOK: UtilsFunc.I18n("ui.sharedchest.share"));
         else await Take(Chests.GetSharedChestReward);
 
         static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
@@ -165,7 +171,10 @@ public sealed class SharedChestClaimItem : Component
         Node.OnTap(() =>
         {
             if (!isTaken && !isClaimed) SetSelected(true);
-            else if (isTaken) ZOZire.moduleView.ShowStaticTips(data.playerId == ZOZire.moduleUser.userId ? UtilsFunc.I18n("ui.sharedchest.tips.claimed") : UtilsFunc.I18n("ui.sharedchest.tips.claimedby", data.name));
+            else if (isTaken)
+                ZOZire.moduleView.ShowStaticTips(data.playerId == ZOZire.moduleUser.userId
+                    ? UtilsFunc.I18n("ui.sharedchest.tips.claimed")
+                    : UtilsFunc.I18n("ui.sharedchest.tips.claimedby", data.name));
             else ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.desc.claimed");
         });
     }

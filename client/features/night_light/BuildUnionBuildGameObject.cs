@@ -1,16 +1,20 @@
 namespace Town;
 
-/// <summary>What all players build together, as it stands on the map. Its bubble says that a chest or the player's share waits, or else that the player has something to give.</summary>
+/// <summary>What all players build together, as it stands on the map. Its bubble says that a chest or the player's share waits, or else
+/// that the player has something to give.</summary>
 [ForBuildings(BuildType.UnionBuild)]
-public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_build", BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome,
-    (Module, ModuleUnionBuild.EVENT_SCORE_REWARD), (Module, ModuleUnionBuild.EVENT_SCORE_CHANGED), (Module, ModuleUnionBuild._EVENT_PLAY_FINISHED), (null, EventConfig.BAG_INFO_UPDATE))
+public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_build",
+    BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome, (Module, ModuleUnionBuild.EVENT_SCORE_REWARD),
+    (Module, ModuleUnionBuild.EVENT_SCORE_CHANGED), (Module, ModuleUnionBuild._EVENT_PLAY_FINISHED), (null, EventConfig.BAG_INFO_UPDATE))
 {
     static ModuleUnionBuild Module => ZOZire.moduleUnionBuild;
 
     string Kind => $"{m_data.resource_id}";
 
     HudUnionBuild.ShowType _GetShowType() =>
-        Module.IsRewardsAvaiable(Kind) || Module.IsShareWaiting(Kind) ? HudUnionBuild.ShowType.Rewards : Module.IsItemsAvaiable(Kind) ? HudUnionBuild.ShowType.Items : HudUnionBuild.ShowType.None;
+        Module.IsRewardsAvaiable(Kind) || Module.IsShareWaiting(Kind) ? HudUnionBuild.ShowType.Rewards
+        : Module.IsItemsAvaiable(Kind) ? HudUnionBuild.ShowType.Items
+        : HudUnionBuild.ShowType.None;
 
     protected override bool HasSomethingToDo => _GetShowType() != HudUnionBuild.ShowType.None;
 

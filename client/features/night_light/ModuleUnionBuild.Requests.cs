@@ -39,7 +39,9 @@ public partial class ModuleUnionBuild
     public async Task<bool> GetUnionBuildData(string buildId)
     {
         var (total, stage) = (GetUnionBuildTotalScore(buildId), GetUnionBuildStage(buildId));
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getUnionBuildData", buildId }) is not { } reply || Json.Read<RespUnionBuildData>(reply["data"]) is not { } record) return false;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "getUnionBuildData", buildId }) is not { } reply
+                || Json.Read<RespUnionBuildData>(reply["data"]) is not { } record)
+            return false;
         _dictUnionBuildData[record.buildId] = record;
         if (record.totalScore > total) DispatchEvent(EVENT_SCORE_CHANGED, buildId, record.totalScore);
         Rise(buildId, stage, record.totalScore);
@@ -52,7 +54,10 @@ public partial class ModuleUnionBuild
     public async Task<bool> UpgradeUnionBuild(string buildId, List<ItemInfo> costs)
     {
         int stage = GetUnionBuildStage(buildId);
-        if (IsGiving(buildId) || await ZOZire.moduleNet.SendAsync(new { op = "upgradeUnionBuild", buildId, costs = costs.Select(static cost => new { cost.itemId, cost.count }) }) is not { } reply) return false;
+        if (IsGiving(buildId)
+                || await ZOZire.moduleNet.SendAsync(new { op = "upgradeUnionBuild", buildId,
+                    costs = costs.Select(static cost => new { cost.itemId, cost.count }) }) is not { } reply)
+            return false;
         var record = RecordOf(buildId);
         (record.score, record.totalScore) = ((int?)reply["score"] ?? 0, (int?)reply["totalScore"] ?? 0);
         DispatchEvent(EVENT_SCORE_CHANGED, buildId, record.totalScore);
@@ -83,7 +88,9 @@ public partial class ModuleUnionBuild
 
     public async Task<bool> GetUnionBuildScoreReward(string buildId, int stage)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetUnionBuildScoreReward>(new { op = "getUnionBuildScoreReward", buildId, stage }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetUnionBuildScoreReward>(
+                new { op = "getUnionBuildScoreReward", buildId, stage }) is not { } reply)
+            return false;
         RecordOf(buildId).rewardList = reply.rewardList;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_SCORE_REWARD, buildId);
@@ -92,7 +99,9 @@ public partial class ModuleUnionBuild
 
     public async Task<bool> GetUnionBuildRankReward(string buildId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetUnionBuildRankReward>(new { op = "getUnionBuildRankReward", buildId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetUnionBuildRankReward>(
+                new { op = "getUnionBuildRankReward", buildId }) is not { } reply)
+            return false;
         RecordOf(buildId).status = reply.status;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_SCORE_REWARD, buildId);
@@ -107,5 +116,6 @@ public partial class ModuleUnionBuild
 
     /// <param name="itemGid">What the player keeps of it.</param>
     public async Task<RespGetUnionBuildNameList?> GetUnionBuildNameList(string buildId, string itemGid) =>
-        await ZOZire.moduleNet.SendAsync<RespGetUnionBuildNameList>(new { op = "getUnionBuildNameList", buildId, itemGid }) is { finishTime: not 0 } names ? names : null;
+        await ZOZire.moduleNet.SendAsync<RespGetUnionBuildNameList>(
+            new { op = "getUnionBuildNameList", buildId, itemGid }) is { finishTime: not 0 } names ? names : null;
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What all players build together: how far it is, what the player has given, and what there is for it. When it ends, the next map opens.</summary>
+/// <summary>What all players build together: how far it is, what the player has given, and what there is for it.
+/// When it ends, the next map opens.</summary>
 public sealed partial class ModuleUnionBuild : ModuleBase
 {
     public const string
@@ -62,7 +63,9 @@ public sealed partial class ModuleUnionBuild : ModuleBase
 
     /// <summary>The stage that is being built. Nobody has given anything as long as nothing is known.</summary>
     public TplUnionBuildStage? GetUnionBuildCurrStageTpl(string buildId) =>
-        GetUnionBuildInfo(buildId) is { } record ? UnionBuilding.StageAt(Stages(buildId), record.totalScore) : Stages(buildId)?.FirstOrDefault();
+        GetUnionBuildInfo(buildId) is { } record
+            ? UnionBuilding.StageAt(Stages(buildId), record.totalScore)
+            : Stages(buildId)?.FirstOrDefault();
 
     public int GetUnionBuildStage(string buildId) => GetUnionBuildCurrStageTpl(buildId)?.stage ?? 0;
 
@@ -91,39 +94,46 @@ public sealed partial class ModuleUnionBuild : ModuleBase
 
     /// <summary>The player has helped, and a chest on the way waits for him. There is none for the first stage.</summary>
     public bool IsRewardsAvaiable(string buildId) =>
-        GetUnionBuildInfo(buildId) is { score: > 0, rewardList: { } taken } && Enumerable.Range(2, Math.Max(0, GetUnionBuildStage(buildId) - 1)).Any(stage => !taken.Contains(stage));
+        GetUnionBuildInfo(buildId) is { score: > 0, rewardList: { } taken }
+        && Enumerable.Range(2, Math.Max(0, GetUnionBuildStage(buildId) - 1)).Any(stage => !taken.Contains(stage));
 
     /// <summary>Building is over, and the player's share waits in the ranking.</summary>
-    public bool IsShareWaiting(string buildId) => GetUnionBuildScore(buildId) > 0 && GetUnionBuildStatus(buildId) is Status.End_Finish or Status.End_Timeout;
+    public bool IsShareWaiting(string buildId) =>
+        GetUnionBuildScore(buildId) > 0 && GetUnionBuildStatus(buildId) is Status.End_Finish or Status.End_Timeout;
 
     /// <summary>The player has something that can be built in.</summary>
     public bool IsItemsAvaiable(string buildId) =>
-        GetUnionBuildStatus(buildId) == Status.Running && ZOZire.moduleTpl.GetMapBuildingTpl(buildId)?.meltFrom.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0) == true;
+        GetUnionBuildStatus(buildId) == Status.Running
+        && ZOZire.moduleTpl.GetMapBuildingTpl(buildId)?.meltFrom.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0) == true;
 
     /// <summary>A building on this map with something to collect; 0 when there is none.</summary>
     public int GetRewardableBuildGid()
     {
         foreach (string building in _dictUnionBuildData.Keys)
-            if (IsRewardsAvaiable(building) && MapManager.Instance.GetObjectDataByResourceID(building.ToInt(), find_in_fog: true) is { } found) return found.id;
+            if (IsRewardsAvaiable(building)
+                    && MapManager.Instance.GetObjectDataByResourceID(building.ToInt(), find_in_fog: true) is { } found)
+                return found.id;
         return 0;
     }
 
     // ---- when
 
     static IEnumerable<RespCommon.OperationScheduleData> MapSchedules =>
-        Activity.GetActivityInfoList(includeNotShow: true).Where(static schedule => schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_OPERATEMAP);
+        Activity.GetActivityInfoList(includeNotShow: true)
+            .Where(static schedule => schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_OPERATEMAP);
 
     static string BuildingOf(RespCommon.OperationScheduleData schedule) => schedule.actTpl?.GetParam("unionBuildingId") ?? "";
 
-    public RespCommon.OperationScheduleData? GetFirstScheduleInfo(string buildId) => MapSchedules.FirstOrDefault(schedule => BuildingOf(schedule) == buildId);
+    public RespCommon.OperationScheduleData? GetFirstScheduleInfo(string buildId) =>
+        MapSchedules.FirstOrDefault(schedule => BuildingOf(schedule) == buildId);
 
     /// <summary>What is built now; empty when nothing is.</summary>
     public string GetCurrentUnionBuildId() => MapSchedules.Select(BuildingOf).FirstOrDefault(static building => building != "") ?? "";
 
     /// <summary>That of the map that opens afterwards.</summary>
     public RespCommon.OperationScheduleData? GetSecondScheculeInfo(string buildId) =>
-        Stages(buildId)?.Select(static stage => stage.GetParam("achTplIds")).FirstOrDefault(static acts => acts is { Length: > 0 })?.Split('|')
-            .Select(static act => Activity.GetOperationScheduleDataByActId(act, ignoreStatus: true))
+        Stages(buildId)?.Select(static stage => stage.GetParam("achTplIds")).FirstOrDefault(static acts => acts is { Length: > 0 })
+            ?.Split('|').Select(static act => Activity.GetOperationScheduleDataByActId(act, ignoreStatus: true))
             .FirstOrDefault(static schedule => schedule?.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_OPERATEMAP);
 
     int NextMapStatus(string buildId) => GetSecondScheculeInfo(buildId)?.status ?? 0;
@@ -133,7 +143,8 @@ public sealed partial class ModuleUnionBuild : ModuleBase
         foreach (var (building, record) in _dictUnionBuildData.ToArray())
         {
             int before = _dictScheduleStatus.GetValueOrDefault(building), now = _dictScheduleStatus[building] = NextMapStatus(building);
-            if (before != ModuleActivity.RUNNING && now == ModuleActivity.RUNNING && record.totalScore < GetMaxScore(building)) DispatchEvent(_EVENT_PLAY_FINISHED, building, false);
+            if (before != ModuleActivity.RUNNING && now == ModuleActivity.RUNNING && record.totalScore < GetMaxScore(building))
+                DispatchEvent(_EVENT_PLAY_FINISHED, building, false);
         }
         string current = GetCurrentUnionBuildId();
         if (lastShowActTime == -1 && current != "" && GetSecondScheculeInfo(current) is { } next) lastShowActTime = next.startTime;

@@ -28,7 +28,8 @@ public sealed class UnionBuildNameView : LayoutBase
             done();
             if (result == "ok") ZOZire.moduleView.ShowStaticTipsWithId("ui.card.saveshot");
         }, isForMap: false, isCurrentPosition: true, null)));
-        btnShare.OnTap(() => Shoot(static done => ZOZire.moduleSDK.ScreenShotAndShareToFacebook(done, isForMap: false, isCurrentPosition: true)));
+        btnShare.OnTap(() =>
+            Shoot(static done => ZOZire.moduleSDK.ScreenShotAndShareToFacebook(done, isForMap: false, isCurrentPosition: true)));
     }
 
     public override void OnHide()
@@ -50,7 +51,9 @@ public sealed class UnionBuildNameView : LayoutBase
         _waiting = false;
         if (names is null || !isShow) return;
         txtSub.Value = UtilsFunc.I18n(item.GetParam("nameId2") ?? "", Share(names.rank, names.totalNum));
-        txtTime.Value = UtilsFunc.I18n(item.GetParam("nameId3") ?? "", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""), DateOf(names.finishTime, TimeZoneInfo.Local.BaseUtcOffset));
+        txtTime.Value = UtilsFunc.I18n(item.GetParam("nameId3") ?? "",
+            UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""),
+            DateOf(names.finishTime, TimeZoneInfo.Local.BaseUtcOffset));
         foreach (var (text, name) in txtNames.Zip(names.nameList ?? [])) text.Value = name;
     }
 
@@ -58,7 +61,8 @@ public sealed class UnionBuildNameView : LayoutBase
     public static string Share(int rank, int total) =>
         rank < 1 || total < 1 ? "0.0%" : ((rank * -0.4f / total + 1) * 100).ToString("0.00", CultureInfo.InvariantCulture) + "%";
 
-    public static string DateOf(int time, TimeSpan offset) => (DateTime.UnixEpoch.AddSeconds(time) + offset).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+    public static string DateOf(int time, TimeSpan offset) =>
+        (DateTime.UnixEpoch.AddSeconds(time) + offset).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     // ---- pictures
 

@@ -16,7 +16,8 @@ public sealed class UnionBuildProgEffect : Component
     /// <param name="minY">Shares of the bar's height.</param>
     public void SetRange(float minY, float maxY, float time)
     {
-        (Node.Rect.AnchorMin, Node.Rect.AnchorMax) = (Node.Rect.AnchorMin with { Y = minY }, Node.Rect.AnchorMax with { Y = Math.Max(minY, maxY) });
+        (Node.Rect.AnchorMin, Node.Rect.AnchorMax) =
+            (Node.Rect.AnchorMin with { Y = minY }, Node.Rect.AnchorMax with { Y = Math.Max(minY, maxY) });
         Node.SetActive(true);
         Tweens.Kill(render);
         render.Alpha = 1;

@@ -31,10 +31,15 @@ public sealed class UnionBuildRankView : LayoutBase
     [Sample("night-light-ranks")] static void ShowSample() => Show("2427001");
 
     /// <summary>Who has no place belongs to the last band.</summary>
-    internal static TplUnionBuildRank? BandOf(string buildId, int rank) => ZOZire.moduleTpl.GetUnionBuildRankTpl(buildId, rank < 1 ? UNRANKED : rank);
+    internal static TplUnionBuildRank? BandOf(string buildId, int rank) =>
+        ZOZire.moduleTpl.GetUnionBuildRankTpl(buildId, rank < 1 ? UNRANKED : rank);
 
-    internal static void Fill(RankPrizeItem prize, TplUnionBuildRank band, int index) => prize.SetData(band.rewardIds, band.rewardTypes, band.rewardNums,
-        band.end < 1 ? UtilsFunc.I18n("ui.unionbuild.rank.behind", band.start - 1) : UtilsFunc.I18n(band.start == band.end ? "ui.unionbuild.rank.place" : "ui.marathon.globalranking", band.end), band.icon, index, band.chestDesc);
+    internal static void Fill(RankPrizeItem prize, TplUnionBuildRank band, int index) =>
+        prize.SetData(band.rewardIds, band.rewardTypes, band.rewardNums,
+            band.end < 1
+                ? UtilsFunc.I18n("ui.unionbuild.rank.behind", band.start - 1)
+                : UtilsFunc.I18n(band.start == band.end ? "ui.unionbuild.rank.place" : "ui.marathon.globalranking", band.end),
+            band.icon, index, band.chestDesc);
 
     void _SetData(string buildId)
     {
@@ -56,8 +61,9 @@ public sealed class UnionBuildRankView : LayoutBase
         _isWaiting = true;
         var own = new RespCommon.RespUnionBuildRank
         {
-            gId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "", icon = ZOZire.moduleUser.account?.icon.Split('|')[0] ?? "",
-            score = Module.GetUnionBuildScore(_buildId), guildId = ZOZire.moduleGuild.GetGuildId()
+            gId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "",
+            icon = ZOZire.moduleUser.account?.icon.Split('|')[0] ?? "", score = Module.GetUnionBuildScore(_buildId),
+            guildId = ZOZire.moduleGuild.GetGuildId()
         };
         itemSelf.SetData(_buildId, own, -1);
         var rows = await Module.GetUnionBuildRankData(_buildId);
@@ -75,11 +81,14 @@ public sealed class UnionBuildRankView : LayoutBase
     }
 
     /// <summary>Places may be shared, so the first of a band may be missing.</summary>
-    bool BeginsBand(int row) => row == 0 || _datas![row] is { } data && BandOf(_buildId, data.rank) != BandOf(_buildId, _datas[row - 1]!.rank);
+    bool BeginsBand(int row) =>
+        row == 0 || _datas![row] is { } data && BandOf(_buildId, data.rank) != BandOf(_buildId, _datas[row - 1]!.rank);
 
     async Task _CheckRewards()
     {
-        if (_isHandingOver || Module.GetUnionBuildScore(_buildId) < 1 || Module.GetUnionBuildStatus(_buildId) is not (ModuleUnionBuild.Status.End_Finish or ModuleUnionBuild.Status.End_Timeout)) return;
+        if (_isHandingOver || Module.GetUnionBuildScore(_buildId) < 1
+                || Module.GetUnionBuildStatus(_buildId) is not (ModuleUnionBuild.Status.End_Finish or ModuleUnionBuild.Status.End_Timeout))
+            return;
         _isHandingOver = true;
         rewardMask.SetActive(true);
         int place = Module.GetUnionBuildInfo(_buildId)?.rank ?? 0, row = place > 3 ? place - 3 : place > 0 ? place - 1 : _datas!.Length - 1;

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A chest beside the bar: the higher it hangs, the more has to be given before it opens. It shakes as long as it can be opened.</summary>
+/// <summary>A chest beside the bar: the higher it hangs, the more has to be given before it opens.
+/// It shakes as long as it can be opened.</summary>
 public sealed class UnionBuildRewardItem : Component
 {
     public enum Status { None, NotStart, Started, Finished, CanReward, Rewarded }
@@ -100,7 +101,9 @@ public sealed class UnionBuildRewardItem : Component
             {
                 int side = Luck.Dice.NextSingle() > 0.5f ? 1 : -1;
                 var swing = Tweens.Sequence(imageReward0.Node);
-                for (int i = 0; i < Swings.Length; i++) swing.Append(imageReward0.Node.LocalRotate(new(0, 0, side * Swings[i]), i == 0 || i == Swings.Length - 1 ? TICK : SWING));
+                for (int i = 0; i < Swings.Length; i++)
+                    swing.Append(imageReward0.Node.LocalRotate(new(0, 0, side * Swings[i]),
+                        i == 0 || i == Swings.Length - 1 ? TICK : SWING));
                 yield return Wait.Seconds(4 + Luck.Dice.NextSingle() * 4);
             }
             _routine = null;

@@ -55,7 +55,9 @@ public sealed class UnionBuildStuffItem : Component
 
     void OnTapped()
     {
-        if (!_hasGiven) ItemTipsWithGoView.Show(_itemId, imageTips.Position, onGo: static () => GUIManager.Instance.HideLayout(LayoutType.UnionBuildView));
+        if (!_hasGiven)
+            ItemTipsWithGoView.Show(_itemId, imageTips.Position,
+                onGo: static () => GUIManager.Instance.HideLayout(LayoutType.UnionBuildView));
     }
 
     public IEnumerator AutoPut()
@@ -71,7 +73,8 @@ public sealed class UnionBuildStuffItem : Component
     }
 
     /// <summary>All of it goes at once.</summary>
-    public void PlayEffect(int count, Vector3 endPos, Action onEnd) => dragItem.flyItem.FlyEffect(dragItem.Node.Position, endPos, count, onekey: true, onEnd);
+    public void PlayEffect(int count, Vector3 endPos, Action onEnd) =>
+        dragItem.flyItem.FlyEffect(dragItem.Node.Position, endPos, count, onekey: true, onEnd);
 
     public void Clear()
     {

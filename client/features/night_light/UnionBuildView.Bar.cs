@@ -32,7 +32,9 @@ public partial class UnionBuildView
     public static Reach ReachOf(TplUnionBuildStage[] stages, int total, float[] heights, float whole)
     {
         if (UnionBuilding.StageAt(stages, total) is not { stage: > 0 } current) return default;
-        float part = stages.ElementAtOrDefault(current.stage) is { } next ? Math.Clamp((total - current.score) / (float)Math.Max(1, next.score - current.score), 0, 1) : 0;
+        float part = stages.ElementAtOrDefault(current.stage) is { } next
+            ? Math.Clamp((total - current.score) / (float)Math.Max(1, next.score - current.score), 0, 1)
+            : 0;
         float low = heights.Take(current.stage - 1).Sum(), high = low + part * heights.ElementAtOrDefault(current.stage - 1);
         return new(low / whole, high / whole, current.stage);
     }

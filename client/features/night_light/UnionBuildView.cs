@@ -50,7 +50,8 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
 
     public static void Show(string buildId)
     {
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(buildId)?.unlockLevel is [var level, ..] && ZOZire.moduleUser.GetLevel() < level) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.requires.level", level));
+        if (ZOZire.moduleTpl.GetMapBuildingTpl(buildId)?.unlockLevel is [var level, ..] && ZOZire.moduleUser.GetLevel() < level)
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.requires.level", level));
         else Open<UnionBuildView>(view => view._SetData(buildId));
     }
 
@@ -73,7 +74,8 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         Listen(Module, ModuleUnionBuild.EVENT_SCORE_CHANGED, (_, param) => _OnScoreChanged((string)param[0]!));
         Listen(Module, ModuleUnionBuild.EVENT_SCORE_REWARD, _RefreshRewards);
         Listen(Module, ModuleUnionBuild._EVENT_PLAY_FINISHED, _RefreshRewards);
-        Listen(Module, ModuleUnionBuild.EVENT_STAGE_CHANGED, (_, param) => { if (param[0] as string == _buildId) Run(ref _timeRoutine, ShowTimeSaved()); });
+        Listen(Module, ModuleUnionBuild.EVENT_STAGE_CHANGED,
+            (_, param) => { if (param[0] as string == _buildId) Run(ref _timeRoutine, ShowTimeSaved()); });
         foreach (var cloud in animClouds) Drift(cloud);
         effectObj.SetActive(false);
         lihuaObj.SetActive(false);
@@ -106,7 +108,8 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         Tweens.Kill(cloud);
         float start = 0.2f + Luck.Dice.NextSingle() * 0.6f;
         var home = cloud.GetOrAdd<Home>().Place;
-        Tweens.Progress(cloud, TIME, part => cloud.LocalPosition = home + new Vector3(WAY * MathF.Sin((part + start) * 2 * MathF.PI), 0, 0)).SetLoops(-1);
+        Tweens.Progress(cloud, TIME, part => cloud.LocalPosition = home + new Vector3(WAY * MathF.Sin((part + start) * 2 * MathF.PI), 0, 0))
+            .SetLoops(-1);
     }
 
     /// <summary>Where the template has put something that moves.</summary>
@@ -239,7 +242,8 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     {
         const float FLIGHT = 0.5f, FADE = 0.1f;
         int stage = Module.GetUnionBuildStage(_buildId);
-        int seconds = Module.GetUnionBuildStageTpl(_buildId, stage).TimeSaved() - Module.GetUnionBuildStageTpl(_buildId, stage - 1).TimeSaved();
+        int seconds = Module.GetUnionBuildStageTpl(_buildId, stage).TimeSaved()
+            - Module.GetUnionBuildStageTpl(_buildId, stage - 1).TimeSaved();
         if (seconds > 0 && rewardItems.ElementAtOrDefault(stage - 2) is { } chest)
         {
             Tweens.Kill(imageTimeFly);

@@ -39,7 +39,8 @@ public partial class ModuleRift
     // ---- chests on the way
 
     /// <summary>The chest of a station, as the server gives it out.</summary>
-    public Task<RespGetCommonReward?> GetRiftChapterReward(int rewardIdx) => ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getRiftChapterReward", rewardIdx });
+    public Task<RespGetCommonReward?> GetRiftChapterReward(int rewardIdx) =>
+        ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getRiftChapterReward", rewardIdx });
 
     public int GetHighestClaimedChapterRewardNum() => _riftEventRewardData?.chapterReward ?? 0;
 
@@ -52,7 +53,8 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftFinishChapterReward(int chapter)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getMapRiftFinishChapterReward", chapter }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getMapRiftFinishChapterReward", chapter }) is not { } reply)
+            return false;
         _riftEventRewardData?.chapterReward = (int?)reply["chapterReward"] ?? chapter;
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
         return true;
@@ -61,17 +63,20 @@ public partial class ModuleRift
     // ---- milestones
 
     /// <summary>The first players at a milestone; null while nobody has asked.</summary>
-    public RespCommon.RespRiftTopFinishPlayerData[]? GetRiftMilestoneTopPlayerData(int chapter) => _dictTopPlayerData.GetValueOrDefault(chapter);
+    public RespCommon.RespRiftTopFinishPlayerData[]? GetRiftMilestoneTopPlayerData(int chapter) =>
+        _dictTopPlayerData.GetValueOrDefault(chapter);
 
     public int GetRiftMilestoneFinishedRewardChapterCount() => _dictTopPlayerData.Count;
 
     /// <summary>Everybody gets something once for a milestone that somebody has reached: each has its bit.</summary>
     public bool CanClaimRiftFirstFinishReward(int chapter) =>
-        Tables.GetRiftGlobalRewardTpl(chapter) is { index: var bit } && (bit >= Math.Min(Tables.GetRiftGlobalRewardNum(), 32) || ((_riftEventRewardData?.globalFinish ?? 0) >> bit & 1) == 0);
+        Tables.GetRiftGlobalRewardTpl(chapter) is { index: var bit }
+        && (bit >= Math.Min(Tables.GetRiftGlobalRewardNum(), 32) || ((_riftEventRewardData?.globalFinish ?? 0) >> bit & 1) == 0);
 
     public async Task<bool> GetMapRiftFirstFinishReward(int chapter)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getMapRiftFirstFinishReward", chapter }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getMapRiftFirstFinishReward", chapter }) is not { } reply)
+            return false;
         Present(reply);
         _riftEventRewardData?.globalFinish = (int?)reply["globalFinish"] ?? _riftEventRewardData.globalFinish;
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
@@ -80,13 +85,15 @@ public partial class ModuleRift
 
     static void Present(JObject reply)
     {
-        if (Json.Read<RespGetCommonReward>(reply) is { } gift) BagDataManager.Instance.OnMineOutput(gift.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (Json.Read<RespGetCommonReward>(reply) is { } gift)
+            BagDataManager.Instance.OnMineOutput(gift.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 
     public async Task<bool> GetMapRiftTopFinishList(int chapter)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getMapRiftTopFinishList", chapter }) is not { } reply) return false;
-        _dictTopPlayerData[(int?)reply["chapter"] ?? chapter] = [.. (Json.Read<RespCommon.RespRiftTopFinishPlayerData[]>(reply["list"]) ?? []).OrderBy(static player => player.time)];
+        _dictTopPlayerData[(int?)reply["chapter"] ?? chapter] =
+            [.. (Json.Read<RespCommon.RespRiftTopFinishPlayerData[]>(reply["list"]) ?? []).OrderBy(static player => player.time)];
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
         return true;
     }
@@ -100,14 +107,17 @@ public partial class ModuleRift
         if (await ZOZire.moduleNet.SendAsync(request) is not { } reply) return false;
         _riftMaxChapter = (int?)reply["riftMaxChapter"] ?? 0;
         foreach (var milestone in Tables.GetRiftGlobalRewardTpls())
-            if (milestone.id.ToInt() is var chapter && chapter <= _riftMaxChapter && !_dictTopPlayerData.ContainsKey(chapter)) GetMapRiftTopFinishList(chapter).Forget();
+            if (milestone.id.ToInt() is var chapter && chapter <= _riftMaxChapter && !_dictTopPlayerData.ContainsKey(chapter))
+                GetMapRiftTopFinishList(chapter).Forget();
         return true;
     }
 
     /// <summary>The player has come to a milestone whose list has room.</summary>
     void TryUpdateCurChapterTopFinishList()
     {
-        if (_dictTopPlayerData.GetValueOrDefault(finishChapterNum) is { Length: >= TOP } || Tables.GetRiftGlobalRewardTpl(finishChapterNum) is null) return;
+        if (_dictTopPlayerData.GetValueOrDefault(finishChapterNum) is { Length: >= TOP }
+                || Tables.GetRiftGlobalRewardTpl(finishChapterNum) is null)
+            return;
         GetMapRiftTopFinishList(finishChapterNum).Forget();
     }
 
@@ -116,7 +126,8 @@ public partial class ModuleRift
     void _OnUpdateMapRiftTopFinish(JObject? data)
     {
         if (Json.Read<RespCommon.RespRiftTopFinishSelfData>(data) is not { } news) return;
-        if (_riftSelfTopFinishList.Find(entry => entry.chapter == news.chapter) is { } known) (known.finishTime, known.status) = (news.finishTime, news.status);
+        if (_riftSelfTopFinishList.Find(entry => entry.chapter == news.chapter) is { } known)
+            (known.finishTime, known.status) = (news.finishTime, news.status);
         else
         {
             _riftSelfTopFinishList.Add(news);
@@ -138,7 +149,8 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftTopFinishReward(int chapter)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMapRiftTopFinishReward", chapter }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMapRiftTopFinishReward", chapter }) is not { } reply)
+            return false;
         foreach (var entry in _riftSelfTopFinishList.Where(entry => entry.chapter == chapter)) entry.status = 1;
         RiftGlobalRewardView.Show(chapter, reply);
         return true;
@@ -150,7 +162,8 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftFriendChapter()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespRiftFriendChapter>(new { op = "getMapRiftFriendChapter" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespRiftFriendChapter>(new { op = "getMapRiftFriendChapter" }) is not { } reply)
+            return false;
         if (reply.playerId is { Length: > 0 }) _riftFriendChapterData = reply;
         return true;
     }
@@ -158,9 +171,11 @@ public partial class ModuleRift
     // ---- what the buttons ask
 
     /// <summary>Something waits behind the button of the chains.</summary>
-    public bool NeedNotifyAnyRiftChapterReward() => Tables.CanGetRiftMilestoneReward() || CanGetAnyRiftGlobalReward() || CanGetAnyRiftChapterReward();
+    public bool NeedNotifyAnyRiftChapterReward() =>
+        Tables.CanGetRiftMilestoneReward() || CanGetAnyRiftGlobalReward() || CanGetAnyRiftChapterReward();
 
     /// <summary>Everything before this chapter of the book was found. Its hints are readable then.</summary>
     public bool IsPrevChapterUnlocked(string chapterId) =>
-        Tables.GetRiftEventChapterTpl(chapterId.ToInt() - 1) is not { } before || before.eventIds.All(id => GetRiftEventHistory(id) is not null);
+        Tables.GetRiftEventChapterTpl(chapterId.ToInt() - 1) is not { } before
+        || before.eventIds.All(id => GetRiftEventHistory(id) is not null);
 }

@@ -49,7 +49,8 @@ public partial class ModuleRift
         while (FindNearest() is { } id)
         {
             string eventId = GetEventId(id)!;
-            if (Tables.GetRiftEventTpl(eventId) is { } row && _GetStoryStatus(row.storyId) == 0 && Tables.GetStoryTpl(row.storyId) is not null)
+            if (Tables.GetRiftEventTpl(eventId) is { } row && _GetStoryStatus(row.storyId) == 0
+                && Tables.GetStoryTpl(row.storyId) is not null)
             {
                 Aim(eventId, id);
                 return StoryDataManager.Instance.TriggerStoryById(row.storyId);
@@ -97,7 +98,8 @@ public partial class ModuleRift
     void OnStoryStart(string storyId)
     {
         foreach (int id in _eventItems)
-            if (GetEventId(id) is { } eventId && Tables.GetRiftEventTpl(eventId)?.storyId == storyId && MapManager.Instance.GetGameObjectData(id) is not null)
+            if (GetEventId(id) is { } eventId && Tables.GetRiftEventTpl(eventId)?.storyId == storyId
+                && MapManager.Instance.GetGameObjectData(id) is not null)
             {
                 Aim(eventId, id);
                 return;
@@ -114,7 +116,8 @@ public partial class ModuleRift
 
     // ---- what this device keeps; with another yawn it counts no more
 
-    void Keep(string key, IEnumerable<string> ids) => Preferences.Set(key, string.Join('|', ids) is { Length: > 0 } list && mapId != "" ? $"{mapId}|{list}" : "");
+    void Keep(string key, IEnumerable<string> ids) =>
+        Preferences.Set(key, string.Join('|', ids) is { Length: > 0 } list && mapId != "" ? $"{mapId}|{list}" : "");
 
     /// <summary>The next yawn may open at the same place, and nothing has been told there yet.</summary>
     static void ForgetKept()
@@ -131,14 +134,16 @@ public partial class ModuleRift
     }
 
     /// <summary>The story of one of its events, whose state it keeps.</summary>
-    public bool IsRiftStoryId(string storyId) => Tables.GetStoryTpl(storyId) is not null && _eventIds.Any(id => Tables.GetRiftEventTpl(id)?.storyId == storyId);
+    public bool IsRiftStoryId(string storyId) =>
+        Tables.GetStoryTpl(storyId) is not null && _eventIds.Any(id => Tables.GetRiftEventTpl(id)?.storyId == storyId);
 
     public override bool IsOwnStory(string id) => IsRiftStoryId(id);
 
     public override bool IsTownStory(string id) => false;
 
     /// <summary>A story that takes place in a yawn.</summary>
-    public static bool IsRiftMapStory(string storyId) => Tables.GetMapTpl(Tables.GetStoryTpl(storyId)?.mapId) is { type: QMConfig.MAP_TYPE_RIFT };
+    public static bool IsRiftMapStory(string storyId) =>
+        Tables.GetMapTpl(Tables.GetStoryTpl(storyId)?.mapId) is { type: QMConfig.MAP_TYPE_RIFT };
 
     int _GetStoryStatus(string storyId) => Kept(StatusKey).Contains(storyId) ? 1 : 0;
 

@@ -18,7 +18,8 @@ public partial class ModuleRift
     }
 
     /// <summary>Null while the player has not met it.</summary>
-    public RespCommon.RespRiftEventHistroy? GetRiftEventHistory(string eventId) => _riftEventHistoryList?.Find(known => known.eventId == eventId);
+    public RespCommon.RespRiftEventHistroy? GetRiftEventHistory(string eventId) =>
+        _riftEventHistoryList?.Find(known => known.eventId == eventId);
 
     static string NewKey(string eventId) => $"RiftEventNew_{ZOZire.moduleUser.userId}_{eventId}";
 
@@ -48,7 +49,9 @@ public partial class ModuleRift
     public int GetChainEventRewardStatus(string typeId) =>
         _riftChainEventRewardStatusList is not { } taken ? 0
         : taken.Exists(chain => chain.eventType == typeId) ? 2
-        : Tables.GetRiftEventChaptersByTypeId(typeId).SelectMany(static id => Tables.GetRiftEventChapterTpl(id)?.eventIds ?? []).All(id => GetRiftEventHistory(id) is not null) ? 1 : 0;
+        : Tables.GetRiftEventChaptersByTypeId(typeId).SelectMany(static id => Tables.GetRiftEventChapterTpl(id)?.eventIds ?? [])
+            .All(id => GetRiftEventHistory(id) is not null) ? 1
+        : 0;
 
     public async Task<bool> GetChainEventRewards(string type)
     {

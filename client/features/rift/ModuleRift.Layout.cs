@@ -49,8 +49,10 @@ public partial class ModuleRift
     /// <summary>Whether something that orders of a kind count still stands in the open yawn.</summary>
     public bool FindResByOrderType(int orderType, RespFindResourcesAllMap? found)
     {
-        if (!IsRiftOpen() || Json.Read<MapSaveData>(FileManager.Instance.ReadAllText(Files.PathOf(mapId, full: false))) is not { } layout) return false;
+        if (!IsRiftOpen() || Json.Read<MapSaveData>(FileManager.Instance.ReadAllText(Files.PathOf(mapId, full: false))) is not { } layout)
+            return false;
         var gone = (found?.mapDelete ?? []).ToHashSet();
-        return Array.Exists(layout.obj_json_data, one => one.type == OBJECT_TYPE.RESOURCE && !gone.Contains($"{one.id}") && Tables.GetMapResourceTpl(one.resource_id)?.orderType == orderType);
+        return Array.Exists(layout.obj_json_data, one => one.type == OBJECT_TYPE.RESOURCE && !gone.Contains($"{one.id}")
+            && Tables.GetMapResourceTpl(one.resource_id)?.orderType == orderType);
     }
 }

@@ -12,7 +12,10 @@ public partial class ModuleRift
     public string entryTplId => ModuleTemplate.GetConfigValue("build.riftBuildingId", "");
 
     /// <summary>From this level on there are yawns; never, where there is no gate.</summary>
-    public static int limitLevel => Tables.GetMapBuildingTpl(ModuleTemplate.GetConfigValue("build.riftBuildingId", ""))?.unlockLevel is [var level, ..] ? level : int.MaxValue;
+    public static int limitLevel =>
+        Tables.GetMapBuildingTpl(ModuleTemplate.GetConfigValue("build.riftBuildingId", ""))?.unlockLevel is [var level, ..]
+            ? level
+            : int.MaxValue;
 
     public bool isEntryBuild => entryTplId != "" && ZOZire.moduleMap.CheckBuildingByMapId(Tables.GetHomeMapId(), entryTplId);
 
@@ -38,7 +41,9 @@ public partial class ModuleRift
 
     /// <summary>Seconds in which the way home still pays what the bottle has promised; below 0 when it is too late.</summary>
     public int GetRewardRemainTime() =>
-        !IsRiftOpen() || IsRewarded() ? 0 : (int)Math.Floor(_rift.time + (Tables.GetRiftKeyTpl(keyId)?.rewardTime ?? 0) - ZOZire.moduleNet.sysTime);
+        !IsRiftOpen() || IsRewarded()
+            ? 0
+            : (int)Math.Floor(_rift.time + (Tables.GetRiftKeyTpl(keyId)?.rewardTime ?? 0) - ZOZire.moduleNet.sysTime);
 
     // ---- the chain
 
@@ -54,7 +59,8 @@ public partial class ModuleRift
     }
 
     /// <summary>A chest that nobody has taken keeps the next yawn in.</summary>
-    bool _CanOpenRift() => isEntryBuild && mapId == "" && GetCooldownRemainTime() <= 0 && baseTpl.DueStation(GetFinishedMapCount(), rewardIdx) is null;
+    bool _CanOpenRift() =>
+        isEntryBuild && mapId == "" && GetCooldownRemainTime() <= 0 && baseTpl.DueStation(GetFinishedMapCount(), rewardIdx) is null;
 
     /// <summary>There the bottles from the bag fit.</summary>
     public bool IsSpecialMap(int index) => _rift.specialMapList?.Contains(index) == true;
@@ -70,12 +76,16 @@ public partial class ModuleRift
 
     // ---- bottles
 
-    Dictionary<string, string> KeyItems => _itemIdToKeyId ??= Tables.items.Where(static item => item.logic == QMConfig.ITEM_LOGIC_RIFTKEY).ToDictionary(static item => item.id, static item => item.GetParam("keyId") ?? "");
+    Dictionary<string, string> KeyItems =>
+        _itemIdToKeyId ??= Tables.items.Where(static item => item.logic == QMConfig.ITEM_LOGIC_RIFTKEY)
+            .ToDictionary(static item => item.id, static item => item.GetParam("keyId") ?? "");
 
     public string GetKeyIdFromItemId(string itemId) => KeyItems.GetValueOrDefault(itemId, "");
 
     /// <summary>Those in the bag, the last one first.</summary>
-    public List<string> GetAllKeyItemIds() => [.. KeyItems.Keys.Where(static id => ZOZire.moduleItem.GetItemCount(id, 1) > 0).OrderByDescending(static id => ZOZire.moduleItem.GetGidsByTpl(id)?.LastOrDefault()?.Split('-')[^1].ToInt())];
+    public List<string> GetAllKeyItemIds() =>
+        [.. KeyItems.Keys.Where(static id => ZOZire.moduleItem.GetItemCount(id, 1) > 0)
+            .OrderByDescending(static id => ZOZire.moduleItem.GetGidsByTpl(id)?.LastOrDefault()?.Split('-')[^1].ToInt())];
 
     public List<RespCommon.RiftKeyInfo> GetRiftKeys() => [.. _keyList];
 
@@ -84,7 +94,8 @@ public partial class ModuleRift
     {
         int Room(string id) => Tables.GetMapTpl(id)?.riftKeyNum ?? 0;
         string[] maps = Tables.chapterMapIds;
-        int now = maps.Where(static id => ZOZire.moduleMap.GetMapInfo(id) is { status: not QMConfig.MAP_STATUS_LOCKED }).Select(Room).DefaultIfEmpty().Max();
+        int now = maps.Where(static id => ZOZire.moduleMap.GetMapInfo(id) is { status: not QMConfig.MAP_STATUS_LOCKED })
+            .Select(Room).DefaultIfEmpty().Max();
         return Array.Find(maps, id => Room(id) > now);
     }
 
@@ -109,5 +120,8 @@ public partial class ModuleRift
     public static bool IsRiftTask(object? taskId) => Tables.GetTaskMainTpl(taskId) is { mapType: QMConfig.MAP_TYPE_RIFT };
 
     /// <summary>Something was done here and not paid yet. It would be lost with the yawn.</summary>
-    public bool HasRiftTaskRewards() => IsRiftMap(MapManager.CurMapId) && TaskDataManager.Instance.GetMainTaskList(0).Exists(static task => ZOZire.moduleTask.GetTaskMain(task.ConfigId) is { status: QMConfig.TASK_STATUS_DONE });
+    public bool HasRiftTaskRewards() =>
+        IsRiftMap(MapManager.CurMapId)
+        && TaskDataManager.Instance.GetMainTaskList(0)
+            .Exists(static task => ZOZire.moduleTask.GetTaskMain(task.ConfigId) is { status: QMConfig.TASK_STATUS_DONE });
 }

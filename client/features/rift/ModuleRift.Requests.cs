@@ -57,7 +57,9 @@ public partial class ModuleRift
 
     public bool CheckRiftExclusive()
     {
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleOtherUser.Viewing || GUIManager.Instance.HasViewOpenExceptMainMenu()) return false;
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleOtherUser.Viewing
+                || GUIManager.Instance.HasViewOpenExceptMainMenu())
+            return false;
         if (_exclusiveItems is not { Length: > 0 } || !HasExclusiveRewards()) return false;
         MapExclusiveItemView.Show("");
         return true;
@@ -66,8 +68,8 @@ public partial class ModuleRift
     /// <summary>What turns into what, by kind and id of the reward.</summary>
     public bool GetExclusiveShowData(out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNums)
     {
-        var groups = (_exclusiveItems ?? []).Select(static item => (Item: item, Row: Tables.GetRiftExclusiveItemTpl(item.itemId))).Where(static one => one.Row is not null)
-            .GroupBy(static one => $"{one.Row!.rewardType}|{one.Row.rewardId}").ToArray();
+        var groups = (_exclusiveItems ?? []).Select(static item => (Item: item, Row: Tables.GetRiftExclusiveItemTpl(item.itemId)))
+            .Where(static one => one.Row is not null).GroupBy(static one => $"{one.Row!.rewardType}|{one.Row.rewardId}").ToArray();
         dictFrom = groups.ToDictionary(static same => same.Key, static same => same.Select(static one => one.Item.itemId).ToList());
         dictNums = groups.ToDictionary(static same => same.Key, static same => same.Sum(static one => one.Row!.rewardNum * one.Item.count));
         return _exclusiveItems is { Length: > 0 };

@@ -54,7 +54,8 @@ public partial class ModuleRift
     void _RefreshRiftShop(RespRiftShopData reply)
     {
         _dictShopGoods = (reply.list ?? []).ToDictionary(static goods => goods.goodsId, static goods => goods.times);
-        (shopRefreshTime, shopCost, _adTimes, _adNextTime, _adStatus) = (reply.shopRefreshTime, reply.shopCost, reply.adTimes, reply.adNextTime, reply.adStatus);
+        (shopRefreshTime, shopCost, _adTimes, _adNextTime, _adStatus) =
+            (reply.shopRefreshTime, reply.shopCost, reply.adTimes, reply.adNextTime, reply.adStatus);
         (_shopHudUpdated, _shopAdUpdated) = (false, false);
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
         shopCanBuy = _CanBuyGoods();
@@ -88,7 +89,8 @@ public partial class ModuleRift
     void CheckShop()
     {
         int now = Now;
-        bool isRestocked = !_shopHudUpdated && shopRefreshTime > 0 && shopRefreshTime < now, isRested = !_shopAdUpdated && _adNextTime > 0 && _adNextTime < now && adRemainTimes > 0;
+        bool isRestocked = !_shopHudUpdated && shopRefreshTime > 0 && shopRefreshTime < now,
+            isRested = !_shopAdUpdated && _adNextTime > 0 && _adNextTime < now && adRemainTimes > 0;
         if (isRestocked) shopRefreshed = _shopHudUpdated = true;
         if (isRested) (_shopAdUpdated, shopCanAdBuy) = (true, adCanBuyNow);
         if (isRestocked || isRested) DispatchEvent(EVENT_RIFT_SHOP_HUD);
@@ -104,9 +106,11 @@ public partial class ModuleRift
     // ---- goods
 
     /// <summary>-1: as many as one likes.</summary>
-    public int GetRemainCount(TplRiftShopGoods tpl) => tpl.times < 0 ? -1 : Math.Max(0, tpl.times - _dictShopGoods.GetValueOrDefault(tpl.id));
+    public int GetRemainCount(TplRiftShopGoods tpl) =>
+        tpl.times < 0 ? -1 : Math.Max(0, tpl.times - _dictShopGoods.GetValueOrDefault(tpl.id));
 
-    public static bool IsLocked(TplRiftShopGoods tpl) => tpl.unlockGardenMaxLevel > 0 && ZOZire.moduleGarden.GetGardenMaxLevel() < tpl.unlockGardenMaxLevel;
+    public static bool IsLocked(TplRiftShopGoods tpl) =>
+        tpl.unlockGardenMaxLevel > 0 && ZOZire.moduleGarden.GetGardenMaxLevel() < tpl.unlockGardenMaxLevel;
 
     IEnumerable<TplRiftShopGoods> Offers => _dictShopGoods.Keys.Select(Tables.GetRiftShopGoodsTpl).OfType<TplRiftShopGoods>();
 
@@ -116,8 +120,8 @@ public partial class ModuleRift
     public List<TplRiftShopGoods> GetGoodsList() =>
     [
         .. adRemainTimes > 0 && baseTpl.riftShopAdItemIds.Length > 0 ? [baseTpl.GetAdGoodsTpl()] : Array.Empty<TplRiftShopGoods>(),
-        .. Offers.Where(tpl => GetRemainCount(tpl) != 0 || tpl.notReset == 0)
-            .OrderBy(tpl => IsLocked(tpl) || GetRemainCount(tpl) == 0).ThenBy(static tpl => Tables.GetRiftShopLibTpl(tpl.libId)?.sort ?? 0).ThenBy(static tpl => tpl.sort)
+        .. Offers.Where(tpl => GetRemainCount(tpl) != 0 || tpl.notReset == 0).OrderBy(tpl => IsLocked(tpl) || GetRemainCount(tpl) == 0)
+            .ThenBy(static tpl => Tables.GetRiftShopLibTpl(tpl.libId)?.sort ?? 0).ThenBy(static tpl => tpl.sort)
     ];
 
     /// <summary>Asks only when the goods at hand are out of date, and a server that still has the old ones not all the time.</summary>
@@ -162,7 +166,8 @@ public partial class ModuleRift
     public async Task<bool> RiftShopAdReward()
     {
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "riftShopAdReward" }) is not { } reply) return false;
-        (_adTimes, _adNextTime, _adStatus, _shopAdUpdated) = ((int?)reply["adTimes"] ?? 0, (int?)reply["adNextTime"] ?? 0, (int?)reply["adStatus"] ?? 0, false);
+        (_adTimes, _adNextTime, _adStatus, _shopAdUpdated) =
+            ((int?)reply["adTimes"] ?? 0, (int?)reply["adNextTime"] ?? 0, (int?)reply["adStatus"] ?? 0, false);
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
         Present(reply);
         return true;

@@ -3,10 +3,11 @@ namespace Town;
 /// <summary>The yawns of the Hill: maps that open one at a time behind the gate in town, each drawn anew, and close again.</summary>
 public sealed partial class ModuleRift : ModuleBase
 {
-    public const string
-        EVENT_RIFT_UPDATE = nameof(EVENT_RIFT_UPDATE), EVENT_RIFT_KEY_UPDATE = nameof(EVENT_RIFT_KEY_UPDATE), EVENT_RIFT_SHOP_UPDATE = nameof(EVENT_RIFT_SHOP_UPDATE),
-        EVENT_RIFT_SHOP_HUD = nameof(EVENT_RIFT_SHOP_HUD), EVENT_RIFT_ENTRY_HUD = nameof(EVENT_RIFT_ENTRY_HUD), EVENT_RIFT_EVENT_HISTORY_UPDATE = nameof(EVENT_RIFT_EVENT_HISTORY_UPDATE),
-        EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE = nameof(EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE), EVENT_RIFT_MILESTONE_REWARD_UPDATE = nameof(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
+    public const string EVENT_RIFT_UPDATE = nameof(EVENT_RIFT_UPDATE), EVENT_RIFT_KEY_UPDATE = nameof(EVENT_RIFT_KEY_UPDATE),
+        EVENT_RIFT_SHOP_UPDATE = nameof(EVENT_RIFT_SHOP_UPDATE), EVENT_RIFT_SHOP_HUD = nameof(EVENT_RIFT_SHOP_HUD),
+        EVENT_RIFT_ENTRY_HUD = nameof(EVENT_RIFT_ENTRY_HUD), EVENT_RIFT_EVENT_HISTORY_UPDATE = nameof(EVENT_RIFT_EVENT_HISTORY_UPDATE),
+        EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE = nameof(EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE),
+        EVENT_RIFT_MILESTONE_REWARD_UPDATE = nameof(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
 
     /// <summary>What a station of the chain is to the player.</summary>
     public enum RiftMapStatus { Finished, Running, ToOpen, Locked }
@@ -34,7 +35,10 @@ public sealed partial class ModuleRift : ModuleBase
             DispatchEvent(EVENT_RIFT_UPDATE);
         });
         WatchState("updateMapRiftKeyData", data => { if (Json.Read<RespUpdateMapRiftKeyData>(data)?.data is { } key) TakeKey(key); });
-        WatchProtocol("syncRewardsData", data => { if (Json.Read<RespSyncRewardsData>(data) is { logEventId: "FinishRiftExitBuilding" } reward) ShowExitReward(reward).Forget(); });
+        WatchProtocol("syncRewardsData", data =>
+        {
+            if (Json.Read<RespSyncRewardsData>(data) is { logEventId: "FinishRiftExitBuilding" } reward) ShowExitReward(reward).Forget();
+        });
         WatchState("updateRiftShopData", _OnUpdateRiftShopData);
         WatchState("resetRiftShopRefreshTime", _OnResetRiftShopRefreshTime);
         WatchState("updateMapRiftEventHistory", _OnUpdateMapRiftEventHistory);
@@ -43,7 +47,8 @@ public sealed partial class ModuleRift : ModuleBase
         WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, (_, param) => OnStoryEnd($"{param[0]}"));
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) => OnBuildingUpgrade($"{param[0]}"));
         WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => BeginShopDay());
-        WatchEvent(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, (_, _) => _gardenRewardTipsViewed &= ZOZire.moduleGarden.CanClaimReward());
+        WatchEvent(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE,
+            (_, _) => _gardenRewardTipsViewed &= ZOZire.moduleGarden.CanClaimReward());
     }
 
     public override void ClearUserCache()
@@ -60,14 +65,16 @@ public sealed partial class ModuleRift : ModuleBase
     public override async Task<bool> OnGameInit()
     {
         ClearOldVersionCache();
-        bool isLoaded = await Load(["getMapRiftData", "getMapRiftKeyData", "getRiftShopData", "getMapRiftEventHistory", "getMapRiftEventTypeData", "getMapRiftEventRewardData"], replies =>
-        {
-            _keyList = [.. (Json.Read<RespGetMapRiftKeyData>(replies[1])?.data ?? []).OrderBy(static key => key.idx)];
-            Take(Json.Read<RespGetMapRiftData>(replies[0])?.data ?? new());
-            _RefreshRiftShop(Json.Read<RespRiftShopData>(replies[2]) ?? new());
-            TakeHistory(replies[3], replies[4]);
-            TakeChapters(replies[5]);
-        });
+        bool isLoaded = await Load(["getMapRiftData", "getMapRiftKeyData", "getRiftShopData", "getMapRiftEventHistory",
+                "getMapRiftEventTypeData", "getMapRiftEventRewardData"],
+            replies =>
+            {
+                _keyList = [.. (Json.Read<RespGetMapRiftKeyData>(replies[1])?.data ?? []).OrderBy(static key => key.idx)];
+                Take(Json.Read<RespGetMapRiftData>(replies[0])?.data ?? new());
+                _RefreshRiftShop(Json.Read<RespRiftShopData>(replies[2]) ?? new());
+                TakeHistory(replies[3], replies[4]);
+                TakeChapters(replies[5]);
+            });
         if (!isLoaded) return false;
         await GetMapRiftFriendChapter();
         await GetMapRiftMaxChapter();
@@ -95,7 +102,9 @@ public sealed partial class ModuleRift : ModuleBase
         int chainBefore = finishChapterNum;
         _rift = rift;
         if (finishChapterNum != chainBefore) TryUpdateCurChapterTopFinishList();
-        _dictItemEvent = (rift.eventList ?? []).SelectMany(static happens => happens.itemIds ?? [], static (happens, item) => (item, happens.eventId)).DistinctBy(static one => one.item).ToDictionary();
+        _dictItemEvent = (rift.eventList ?? [])
+            .SelectMany(static happens => happens.itemIds ?? [], static (happens, item) => (item, happens.eventId))
+            .DistinctBy(static one => one.item).ToDictionary();
         RefreshEntry();
         if (IsRiftOpen()) SaveLayoutWhenNew();
     }

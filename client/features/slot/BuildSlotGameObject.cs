@@ -2,7 +2,8 @@ namespace Town;
 
 /// <summary>Feather Annie on the map. While she has visitors, her bubble says how much tea is left.</summary>
 [ForBuildings(BuildType.SlotMachine)]
-public sealed class BuildSlotGameObject() : BuildWithBubble("hud_slot_tips", BubbleRule.All, (ZOZire.moduleSlot, ModuleSlot.EVENT_BASE_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_STATUS_UPDATE))
+public sealed class BuildSlotGameObject() : BuildWithBubble("hud_slot_tips", BubbleRule.All,
+    (ZOZire.moduleSlot, ModuleSlot.EVENT_BASE_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_STATUS_UPDATE))
 {
     const int SHORT = 100_000;
 
@@ -31,8 +32,10 @@ public sealed class BuildSlotGameObject() : BuildWithBubble("hud_slot_tips", Bub
     }
 
     /// <summary>Her fort is shown in her own windows.</summary>
-    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => Slot.GetActiveTpl() is not { } fort ? base.GetOtherModels(row)
-        : [.. base.GetOtherModels(row), .. new[] { fort.buildingId1, fort.buildingId2, fort.buildingId3, fort.buildingId4, fort.specialBuildingId }.SelectMany(Slot.GetBuildingResNames)];
+    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) =>
+        Slot.GetActiveTpl() is not { } fort ? base.GetOtherModels(row) : [.. base.GetOtherModels(row),
+            .. new[] { fort.buildingId1, fort.buildingId2, fort.buildingId3, fort.buildingId4, fort.specialBuildingId }
+                .SelectMany(Slot.GetBuildingResNames)];
 
     public override void OnClick()
     {

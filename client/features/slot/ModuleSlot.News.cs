@@ -25,12 +25,15 @@ public partial class ModuleSlot
 
     public async Task<bool> GetSlotMachineLogData()
     {
-        if (Json.Read<List<RespSlot.Log>>((await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineLogData" }))?["data"]) is not { } list) return false;
+        if (Json.Read<List<RespSlot.Log>>((await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineLogData" }))
+                ?["data"]) is not { } list)
+            return false;
         _logData = Sorted(list);
         return true;
     }
 
-    static List<RespSlot.Log> Sorted(IEnumerable<RespSlot.Log> log) => [.. log.OrderByDescending(static entry => entry.time).ThenBy(static entry => entry.idx)];
+    static List<RespSlot.Log> Sorted(IEnumerable<RespSlot.Log> log) =>
+        [.. log.OrderByDescending(static entry => entry.time).ThenBy(static entry => entry.idx)];
 
     void _slotMachineLogUpdate(JObject? body)
     {
@@ -134,7 +137,9 @@ public partial class ModuleSlot
     /// <param name="lastId">The pack that was just looked at; not again.</param>
     public void CheckGiftBagAutoDisplay(string lastId)
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.SlotView) is not SlotView view || StoryDataManager.Instance.IsCurrentStoryPlaying() || IsBlockingInput) return;
+        if (ZOZire.moduleView.GetLayout(LayoutType.SlotView) is not SlotView view
+                || StoryDataManager.Instance.IsCurrentStoryPlaying() || IsBlockingInput)
+            return;
         if (GetGiftBagQueueCount() == 0)
         {
             if (_queuedMaxMultiplier == 0) return;
@@ -165,7 +170,8 @@ public partial class ModuleSlot
         }
         GUIManager.Instance.HideLayout(LayoutType.SlotUpgradeView);
         GUIManager.Instance.HideLayout(LayoutType.SlotBuildingTipsView);
-        CommonChestRewardAnimView.ShowRewards([.. won.rewards?.AsPlayerRewardList() ?? []], row.icon, canOpen: true, chestOpenIcon: row.openIcon, hideMainMenu: false);
+        CommonChestRewardAnimView.ShowRewards([.. won.rewards?.AsPlayerRewardList() ?? []], row.icon, canOpen: true,
+            chestOpenIcon: row.openIcon, hideMainMenu: false);
     }
 
     public RespSlot.Task? GetTaskData() => _taskData;

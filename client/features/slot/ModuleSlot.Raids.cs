@@ -13,8 +13,11 @@ public partial class ModuleSlot
     RespSlot.AttackResult? _curAttackResult;
     List<RespSlot.Revenge>? _revengeData;
 
-    /// <summary>There is still something to do before that fort. A visit may have been cut off after the last shot, and the guide may have left its own fort behind.</summary>
-    public bool IsTargetOpen => _curTargetData is { } target && _curAttackResult is null && (target.type == SlotMapView.ATTACK || GetStealLeftCount() > 0) && (target.playerId != "" || IsPlayingGuide());
+    /// <summary>There is still something to do before that fort. A visit may have been cut off after the last shot, and the guide may have
+    /// left its own fort behind.</summary>
+    public bool IsTargetOpen =>
+        _curTargetData is { } target && _curAttackResult is null && (target.type == SlotMapView.ATTACK || GetStealLeftCount() > 0)
+        && (target.playerId != "" || IsPlayingGuide());
 
     public RespSlot.Target? GetCurTargetData() => _curTargetData;
 
@@ -24,7 +27,8 @@ public partial class ModuleSlot
 
     public void ClearTargetData() => (_curTargetData, _curAttackResult) = (null, null);
 
-    public RespSlot.Building? GetTargetBuildingData(string tplId) => _curTargetData?.buildingData is { } rooms ? Array.Find(rooms, room => room.tplId == tplId) : null;
+    public RespSlot.Building? GetTargetBuildingData(string tplId) =>
+        _curTargetData?.buildingData is { } rooms ? Array.Find(rooms, room => room.tplId == tplId) : null;
 
     public bool CanAttackBuilding(string tplId) => GetTargetBuildingData(tplId) is not null;
 
@@ -45,7 +49,8 @@ public partial class ModuleSlot
 
     // ---- the cannon
 
-    public Task<RespSlot.AttackResult?> AttackSlotMachinePlayer(string tplId) => Attack(new { op = "attackSlotMachinePlayer", tplId }, tplId);
+    public Task<RespSlot.AttackResult?> AttackSlotMachinePlayer(string tplId) =>
+        Attack(new { op = "attackSlotMachinePlayer", tplId }, tplId);
 
     public Task<RespSlot.AttackResult?> AttackSlotMachineNPC(string tplId) => Attack(new { op = "attackSlotMachineNPC" }, tplId);
 
@@ -79,12 +84,15 @@ public partial class ModuleSlot
     {
         NoteDig(fieldIndex);
         if (_curTargetData?.selectedFields is not { Length: PRACTICE_DIGS } fieldIndexes) return 0;
-        return await Net.SendOnceAsync<JObject>(new { op = "stealSlotMachineNPC", fieldIndexes }) is { } reply ? (int?)reply["amount"] ?? 0 : -1;
+        return await Net.SendOnceAsync<JObject>(new { op = "stealSlotMachineNPC", fieldIndexes }) is { } reply
+            ? (int?)reply["amount"] ?? 0
+            : -1;
     }
 
     void NoteDig(int fieldIndex)
     {
-        if (_curTargetData is { } target && !target.selectedFields.Contains(fieldIndex)) target.selectedFields = [.. target.selectedFields, fieldIndex];
+        if (_curTargetData is { } target && !target.selectedFields.Contains(fieldIndex))
+            target.selectedFields = [.. target.selectedFields, fieldIndex];
     }
 
     public int GetCashInSpot(int fieldIndex) => _curTargetData?.fields?.ElementAtOrDefault(fieldIndex) ?? 0;
@@ -103,9 +111,13 @@ public partial class ModuleSlot
         var other = ZOZire.moduleOtherUser;
         return new()
         {
-            type = logic == "hammer" ? SlotMapView.ATTACK : SlotMapView.RAID, name = other.GetNPCName() ?? UtilsFunc.I18n("slot.practice.name"), icon = other.GetNPCIcon() ?? "1008", money = NPC_FIELDS?.Sum() ?? 0, fields = NPC_FIELDS ?? [], selectedFields = [],
-            buildingData = [.. (NPC_BUILDINGS ?? []).Select((text, i) => (Numbers: text.Split(';'), Row: GetBuildingTplByIndex(i))).Where(static room => room is { Row: not null, Numbers.Length: 2 })
-                .Select(static room => new RespSlot.Building { tplId = room.Row!.id, stars = room.Numbers[0].ToInt(), stage = room.Numbers[1].ToInt() })]
+            type = logic == "hammer" ? SlotMapView.ATTACK : SlotMapView.RAID,
+            name = other.GetNPCName() ?? UtilsFunc.I18n("slot.practice.name"), icon = other.GetNPCIcon() ?? "1008",
+            money = NPC_FIELDS?.Sum() ?? 0, fields = NPC_FIELDS ?? [], selectedFields = [],
+            buildingData = [.. (NPC_BUILDINGS ?? []).Select((text, i) => (Numbers: text.Split(';'), Row: GetBuildingTplByIndex(i)))
+                .Where(static room => room is { Row: not null, Numbers.Length: 2 })
+                .Select(static room =>
+                    new RespSlot.Building { tplId = room.Row!.id, stars = room.Numbers[0].ToInt(), stage = room.Numbers[1].ToInt() })]
         };
     }
 
@@ -113,7 +125,9 @@ public partial class ModuleSlot
 
     public async Task<bool> GetSlotMachineRevengeData()
     {
-        if (Json.Read<List<RespSlot.Revenge>>((await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineRevengeData" }))?["data"]) is not { } list) return false;
+        if (Json.Read<List<RespSlot.Revenge>>((await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineRevengeData" }))
+                ?["data"]) is not { } list)
+            return false;
         _revengeData = list;
         return true;
     }
@@ -136,7 +150,8 @@ public partial class ModuleSlot
 
     public void UpdateCurTargetInfoInRevengeData()
     {
-        if (_curTargetData is { } target && _revengeData?.Find(one => one.playerId == target.playerId) is { } line) (line.icon, line.name) = (target.icon, target.name);
+        if (_curTargetData is { } target && _revengeData?.Find(one => one.playerId == target.playerId) is { } line)
+            (line.icon, line.name) = (target.icon, target.name);
     }
 
     /// <summary>Turns the cannon to somebody else. The fort itself has come before the answer.</summary>

@@ -10,7 +10,8 @@ public partial class ModuleSlot
     static TplSlotMachineBuilding? RowOf(string tplId) => ZOZire.moduleTpl.GetSlotMachineBuildingTpl(tplId);
 
     /// <summary>The special room is the last one.</summary>
-    public TplSlotMachineBuilding? GetBuildingTplByIndex(int index) => _activeTpl is { } tpl && index is >= 0 and < ROOMS ? RowOf(Forts.RoomsOf(tpl)[index]) : null;
+    public TplSlotMachineBuilding? GetBuildingTplByIndex(int index) =>
+        _activeTpl is { } tpl && index is >= 0 and < ROOMS ? RowOf(Forts.RoomsOf(tpl)[index]) : null;
 
     public bool IsSpecialBuilding(string id) => _activeTpl?.specialBuildingId == id;
 
@@ -31,14 +32,17 @@ public partial class ModuleSlot
     public bool IsStageLock(int stage) => Forts.IsLocked(stage, GetBuildingFinishNum(), GetVillageStage());
 
     /// <summary>Stars of all ordinary rooms together, until that stage is open.</summary>
-    public int GetStageLockStarRequirement(int stage) => Enumerable.Range(0, Forts.ORDINARY).Sum(index => GetBuildingTplByIndex(index)?.starStages.Take(stage).Sum() ?? 0);
+    public int GetStageLockStarRequirement(int stage) =>
+        Enumerable.Range(0, Forts.ORDINARY).Sum(index => GetBuildingTplByIndex(index)?.starStages.Take(stage).Sum() ?? 0);
 
     public int GetBuildingStarsNum() => _baseData?.maxStars ?? 0;
 
     // ---- prices
 
     public int GetCost(string tplId, bool isRepair) =>
-        _buildingData is null || _baseData is null || _activeTpl is null || RowOf(tplId) is not { } row ? 0 : Forts.Price(_activeTpl, row, GetBuildingData(tplId), isRepair);
+        _buildingData is null || _baseData is null || _activeTpl is null || RowOf(tplId) is not { } row
+            ? 0
+            : Forts.Price(_activeTpl, row, GetBuildingData(tplId), isRepair);
 
     public int GetRepairCost(int cost) => _activeTpl is { } tpl ? Forts.RepairPrice(tpl.buildingRepairRatio, cost) : 0;
 
@@ -51,7 +55,8 @@ public partial class ModuleSlot
         if (_baseData is null || _buildingData is null || GetBuildingTplByIndex(index) is not { } row) return false;
         var room = GetBuildingData(row.id);
         bool isSpecial = IsSpecialBuilding(row.id);
-        if (isSpecial ? GetBuildingFinishNum() < Forts.ORDINARY : IsStageLock(room.stage) || room.actualStars >= room.stageStars) return false;
+        if (isSpecial ? GetBuildingFinishNum() < Forts.ORDINARY : IsStageLock(room.stage) || room.actualStars >= room.stageStars)
+            return false;
         return CanUpgrade(GetCost(row.id, isRepair: room.damage > 0));
     }
 
@@ -59,9 +64,11 @@ public partial class ModuleSlot
 
     // ---- work
 
-    public Task<bool> UpgradeSlotMachineBuilding(string tplId) => Work(new { op = "upgradeSlotMachineBuilding", tplId }, GetCost(tplId, isRepair: false));
+    public Task<bool> UpgradeSlotMachineBuilding(string tplId) =>
+        Work(new { op = "upgradeSlotMachineBuilding", tplId }, GetCost(tplId, isRepair: false));
 
-    public Task<bool> RepairSlotMachineBuilding(string tplId) => Work(new { op = "repairSlotMachineBuilding", tplId }, GetCost(tplId, isRepair: true));
+    public Task<bool> RepairSlotMachineBuilding(string tplId) =>
+        Work(new { op = "repairSlotMachineBuilding", tplId }, GetCost(tplId, isRepair: true));
 
     /// <summary>The feathers are gone at once, and back if nothing comes of it.</summary>
     async Task<bool> Work(object request, int cost)
@@ -86,7 +93,8 @@ public partial class ModuleSlot
     void _slotMachineBuildingUpdate(JObject? body)
     {
         if (_buildingData is null || Json.Read<RespSlot.Building>(body?["data"]) is not { } pushed) return;
-        if (_buildingData.Find(room => room.tplId == pushed.tplId) is { } known) (known.stars, known.damage, known.stage) = (pushed.stars, pushed.damage, pushed.stage);
+        if (_buildingData.Find(room => room.tplId == pushed.tplId) is { } known)
+            (known.stars, known.damage, known.stage) = (pushed.stars, pushed.damage, pushed.stage);
         else _buildingData.Add(pushed);
         DispatchEvent(EVENT_BUILDING_UPDATE, pushed.tplId);
     }
@@ -94,7 +102,8 @@ public partial class ModuleSlot
     // ---- looks
 
     /// <summary>The model of a room, and its picture: the last stage has no number, and what was hit looks it.</summary>
-    public static string LookOf(string name, int stage, int stages, bool isDamaged) => $"{name}{(stage >= stages - 1 ? "" : $"_{stage + 1}")}{(isDamaged ? "_d" : "")}";
+    public static string LookOf(string name, int stage, int stages, bool isDamaged) =>
+        $"{name}{(stage >= stages - 1 ? "" : $"_{stage + 1}")}{(isDamaged ? "_d" : "")}";
 
     /// <summary>All of them, to be loaded before they are wanted.</summary>
     public string[] GetBuildingResNames(string buildingId) => RowOf(buildingId) is not { } row ? []

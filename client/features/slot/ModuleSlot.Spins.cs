@@ -28,7 +28,8 @@ public partial class ModuleSlot
 
     public int GetMaxMultiplier() => _activeTpl is { multipliers: not [] } tpl && _baseData is not null ? tpl.multipliers[Highest(tpl)] : 0;
 
-    int Highest(TplSlotMachine tpl) => Math.Min(tpl.multipliers.Length - 1, Forts.HighestMultiplier(tpl.multiplierLocks, _baseData!.maxStamina));
+    int Highest(TplSlotMachine tpl) =>
+        Math.Min(tpl.multipliers.Length - 1, Forts.HighestMultiplier(tpl.multiplierLocks, _baseData!.maxStamina));
 
     public int initMaxMultiplier => _initMaxMultiplier != 0 || _activeTpl is not { multipliers: not [] } tpl ? _initMaxMultiplier
         : _initMaxMultiplier = tpl.multipliers[Math.Max(0, Array.LastIndexOf(tpl.multiplierLocks, 0))];
@@ -58,9 +59,13 @@ public partial class ModuleSlot
         UtilsFunc.SetInt(OfPlayer("slotMultiplier"), multiplier);
     }
 
-    public int GetMultiplierNoticeProgress() => _scheduleData is null ? initMaxMultiplier : ZOZire.moduleUser.GetConfig(OfPlayer("slotMultiplierNoticeProgress"), initMaxMultiplier);
+    public int GetMultiplierNoticeProgress() =>
+        _scheduleData is null
+            ? initMaxMultiplier
+            : ZOZire.moduleUser.GetConfig(OfPlayer("slotMultiplierNoticeProgress"), initMaxMultiplier);
 
-    public void SetMultiplierNoticeProgress(int curMaxMultiplier) => ZOZire.moduleUser.SetConfig(OfPlayer("slotMultiplierNoticeProgress"), curMaxMultiplier);
+    public void SetMultiplierNoticeProgress(int curMaxMultiplier) =>
+        ZOZire.moduleUser.SetConfig(OfPlayer("slotMultiplierNoticeProgress"), curMaxMultiplier);
 
     void NoticeMultiplier()
     {
@@ -114,7 +119,8 @@ public partial class ModuleSlot
     async Task<bool> Spin(object request)
     {
         string schedule = GetActiveScheduleId();
-        if (Json.Read<RespSlot.SpinResult>((await Net.SendOnceAsync<JObject>(request))?["data"]) is not { results: not null } result) return false;
+        if (Json.Read<RespSlot.SpinResult>((await Net.SendOnceAsync<JObject>(request))?["data"]) is not { results: not null } result)
+            return false;
         ConvertResult(result);
         Show(result);
         for (int i = 0; i < result.results.Length; i++) UtilsFunc.SetString(ReelKey(schedule, i), JsonHelper.ToJson([result.results[i]]));
@@ -165,11 +171,14 @@ public partial class ModuleSlot
 
     public override bool IsTownStory(string id) => id == GUIDE_ID;
 
-    public bool IsPlayingGuide() => StoryDataManager.Instance.IsCurrentStoryPlaying() && StoryDataManager.Instance.GetCurrentStoryConfig()?.id is { } id && id == GUIDE_ID;
+    public bool IsPlayingGuide() =>
+        StoryDataManager.Instance.IsCurrentStoryPlaying()
+        && StoryDataManager.Instance.GetCurrentStoryConfig()?.id is { } id && id == GUIDE_ID;
 
     static bool IsFree => !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleOtherUser.Viewing;
 
-    public bool CanPlayGuideStory() => IsFree && _scheduleData is { status: ModuleActivity.RUNNING, actTpl: { } act } && _baseData is { unlocked: 1 }
+    public bool CanPlayGuideStory() =>
+        IsFree && _scheduleData is { status: ModuleActivity.RUNNING, actTpl: { } act } && _baseData is { unlocked: 1 }
         && ZOZire.moduleUser.GetLevel() >= act.minLevel && GUIDE_ID != "" && !StoryDataManager.Instance.IsStoryFinish(GUIDE_ID.ToInt());
 
     public bool CanPlayRewardStory() => IsFree && _baseData is not null && HasReward();
@@ -180,7 +189,8 @@ public partial class ModuleSlot
         if (CanPlayGuideStory()) GUIManager.Instance.WhenFree(() => CheckGuideStory(isEnter: false)).Forget();
     }
 
-    /// <summary>Tells the guide, if this is the map for it. Whoever has left it half-way is asked first: when he comes in, else once in a login.</summary>
+    /// <summary>Tells the guide, if this is the map for it. Whoever has left it half-way is asked first:
+    /// when he comes in, else once in a login.</summary>
     /// <returns>Whether it has taken over.</returns>
     public bool CheckGuideStory(bool isEnter)
     {
@@ -190,13 +200,14 @@ public partial class ModuleSlot
         {
             if (!isEnter && _hasAskedForGuide) return false;
             _hasAskedForGuide = true;
-            ConfirmView.Show(UtilsFunc.I18n("ui.slot.guideconfirm.title"), UtilsFunc.I18n("ui.slot.guideconfirm.desc"), funcOK: Skip, btnOK: UtilsFunc.I18n("ui.slot.guideconfirm.yes"),
-                btnCancel: UtilsFunc.I18n("ui.slot.guideconfirm.no"), funcCancel: Tell);
+            ConfirmView.Show(UtilsFunc.I18n("ui.slot.guideconfirm.title"), UtilsFunc.I18n("ui.slot.guideconfirm.desc"), funcOK: Skip,
+                btnOK: UtilsFunc.I18n("ui.slot.guideconfirm.yes"), btnCancel: UtilsFunc.I18n("ui.slot.guideconfirm.no"), funcCancel: Tell);
             return true;
         }
         _hasAskedForGuide = true;
         Tell();
-        if (IsPlayingGuide()) ZOZire.moduleUser.SetConfig(TRIGGERED, 1); // another story may have been faster: then this one still is to come
+        // Another story may have been faster: then this one still is to come.
+        if (IsPlayingGuide()) ZOZire.moduleUser.SetConfig(TRIGGERED, 1);
         return true;
 
         void Skip()

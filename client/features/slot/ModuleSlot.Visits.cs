@@ -1,7 +1,7 @@
 namespace Town;
 
-// Going in and out, and what may be tapped meanwhile. Spins, shots, digs and builds are chains of waits: whoever goes on after one asks whether
-// the same visit still lasts, or he would open his next window over the town.
+// Going in and out, and what may be tapped meanwhile. Spins, shots, digs and builds are chains of waits: whoever goes on after one asks
+// whether the same visit still lasts, or he would open his next window over the town.
 public partial class ModuleSlot
 {
     const float FADE_SPEED = 1.5f, DARKNESS = 0.75f, DAWN = 1 / (2 * FADE_SPEED);
@@ -23,11 +23,13 @@ public partial class ModuleSlot
     /// <summary>No tap counts while something turns, flies or is dark.</summary>
     public static bool IsBlockingInput { get => Input.IsHeld; set => Input.Hold(ref _held, value); }
 
-    /// <summary>Puts other windows in the place of those that are open, behind a moment of darkness. Nothing can be tapped until the picture is back.</summary>
+    /// <summary>Puts other windows in the place of those that are open, behind a moment of darkness.
+    /// Nothing can be tapped until the picture is back.</summary>
     public static void Swap(Action change)
     {
         int visit = Visit;
-        if (StoryMask.instance is { Node.Active: true }) // it is dark already, or a story has a circle of light: there is nothing to wait for
+        // It is dark already, or a story has a circle of light: there is nothing to wait for.
+        if (StoryMask.instance is { Node.Active: true })
         {
             change();
             return;

@@ -1,17 +1,19 @@
 namespace Town;
 
 /// <summary>
-/// The pillow fight around Feather Annie, a slot machine that comes for a few days: what the player has in it, and the only one who talks to the
-/// server about it. Its windows replace each other in the dark, see <see cref="Swap"/>.
+/// The pillow fight around Feather Annie, a slot machine that comes for a few days: what the player has in it, and the only one who talks
+/// to the server about it. Its windows replace each other in the dark, see <see cref="Swap"/>.
 /// </summary>
 public sealed partial class ModuleSlot : ModuleBase
 {
-    public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_MULTIPLIER_UPDATE = nameof(EVENT_MULTIPLIER_UPDATE), EVENT_BUILDING_UPDATE = nameof(EVENT_BUILDING_UPDATE),
-        EVENT_TASK_UPDATE = nameof(EVENT_TASK_UPDATE), EVENT_GIFTBAG_UPDATE = nameof(EVENT_GIFTBAG_UPDATE), EVENT_GIFTBAG_POPUP = nameof(EVENT_GIFTBAG_POPUP),
-        EVENT_LOG_UPDATE = nameof(EVENT_LOG_UPDATE), EVENT_LOG_RP_UPDATE = nameof(EVENT_LOG_RP_UPDATE), EVENT_REVENGE_UPDATE = nameof(EVENT_REVENGE_UPDATE),
-        EVENT_STATUS_UPDATE = nameof(EVENT_STATUS_UPDATE), EVENT_SPIN_LOCAL_UPDATE = nameof(EVENT_SPIN_LOCAL_UPDATE), EVENT_SPIN_FINISH = nameof(EVENT_SPIN_FINISH),
-        EVENT_BLOCK_DISABLED = nameof(EVENT_BLOCK_DISABLED), EVENT_STORY_SPIN_FINISH = nameof(EVENT_STORY_SPIN_FINISH), EVENT_STORY_ATTACK_FINISH = nameof(EVENT_STORY_ATTACK_FINISH),
-        EVENT_STORY_STEAL_FINISH = nameof(EVENT_STORY_STEAL_FINISH);
+    public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_MULTIPLIER_UPDATE = nameof(EVENT_MULTIPLIER_UPDATE),
+        EVENT_BUILDING_UPDATE = nameof(EVENT_BUILDING_UPDATE), EVENT_TASK_UPDATE = nameof(EVENT_TASK_UPDATE),
+        EVENT_GIFTBAG_UPDATE = nameof(EVENT_GIFTBAG_UPDATE), EVENT_GIFTBAG_POPUP = nameof(EVENT_GIFTBAG_POPUP),
+        EVENT_LOG_UPDATE = nameof(EVENT_LOG_UPDATE), EVENT_LOG_RP_UPDATE = nameof(EVENT_LOG_RP_UPDATE),
+        EVENT_REVENGE_UPDATE = nameof(EVENT_REVENGE_UPDATE), EVENT_STATUS_UPDATE = nameof(EVENT_STATUS_UPDATE),
+        EVENT_SPIN_LOCAL_UPDATE = nameof(EVENT_SPIN_LOCAL_UPDATE), EVENT_SPIN_FINISH = nameof(EVENT_SPIN_FINISH),
+        EVENT_BLOCK_DISABLED = nameof(EVENT_BLOCK_DISABLED), EVENT_STORY_SPIN_FINISH = nameof(EVENT_STORY_SPIN_FINISH),
+        EVENT_STORY_ATTACK_FINISH = nameof(EVENT_STORY_ATTACK_FINISH), EVENT_STORY_STEAL_FINISH = nameof(EVENT_STORY_STEAL_FINISH);
 
     public const int BIGMONEY_MULTIPLIER = RespSlot.BIGMONEY_MULTIPLIER;
 
@@ -61,7 +63,9 @@ public sealed partial class ModuleSlot : ModuleBase
     public override void ClearUserCache()
     {
         (_isStopPop, _isPopupWindow, _hasAskedForGuide) = (false, false, false);
-        (_baseData, _buildingData, _taskData, _giftBagData, _logData, _curTargetData, _revengeData, _scheduleData, _curAttackResult, _activeTpl) = (null, null, null, null, null, null, null, null, null, null);
+        (_baseData, _buildingData, _taskData, _giftBagData, _logData, _curTargetData, _revengeData, _scheduleData,
+                _curAttackResult, _activeTpl) =
+            (null, null, null, null, null, null, null, null, null, null);
         _logQueue.Clear();
         _giftBagQueue.Clear();
         (_completedTasks, _known) = ([], ("", -1));
@@ -96,7 +100,9 @@ public sealed partial class ModuleSlot : ModuleBase
     public async Task<bool> UpdateInfo(bool isInit)
     {
         string id = GetActiveScheduleId();
-        _scheduleData = Activity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_SLOT) is [var first, ..] ? Activity.GetOperationSchedeleDataByScheduleId(first) : null;
+        _scheduleData = Activity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_SLOT) is [var first, ..]
+            ? Activity.GetOperationSchedeleDataByScheduleId(first)
+            : null;
         if (_scheduleData is null)
         {
             _activeTpl = null;
@@ -150,9 +156,12 @@ public sealed partial class ModuleSlot : ModuleBase
 
     // ---- ways in
 
-    public bool CanOpenSlotView() => _scheduleData is { status: ModuleActivity.RUNNING or ModuleActivity.ENDED } && _baseData is { unlocked: 1 } && _activeTpl is not null;
+    public bool CanOpenSlotView() =>
+        _scheduleData is { status: ModuleActivity.RUNNING or ModuleActivity.ENDED } && _baseData is { unlocked: 1 }
+        && _activeTpl is not null;
 
-    public bool NeedShowEntranceTips() => _scheduleData is { status: ModuleActivity.RUNNING } && _activeTpl is not null && _baseData is { stamina: > 0, unlocked: > 0 };
+    public bool NeedShowEntranceTips() =>
+        _scheduleData is { status: ModuleActivity.RUNNING } && _activeTpl is not null && _baseData is { stamina: > 0, unlocked: > 0 };
 
     /// <summary>The machine while it runs, or where the player was interrupted; the ranks once it has gone.</summary>
     public void SelectSlotView()

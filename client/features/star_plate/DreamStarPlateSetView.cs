@@ -4,7 +4,8 @@ namespace Town;
 public sealed class DreamStarPlateSetView : LayoutBase
 {
     /// <summary>The pages.</summary>
-    const int GEMS = QMConfig.DREAMSTARPLATE_PAGE_EDITGEM, SKIES = QMConfig.DREAMSTARPLATE_PAGE_EDITPLATE, POLISH = QMConfig.DREAMSTARPLATE_PAGE_UPGRADEGEM;
+    const int GEMS = QMConfig.DREAMSTARPLATE_PAGE_EDITGEM, SKIES = QMConfig.DREAMSTARPLATE_PAGE_EDITPLATE,
+        POLISH = QMConfig.DREAMSTARPLATE_PAGE_UPGRADEGEM;
 
     /// <summary>Places to fill beyond the slots.</summary>
     const int SKY = QMConfig.DREAMSTARPLATE_PARTPOS_BG, NOTHING = -1;
@@ -112,7 +113,8 @@ public sealed class DreamStarPlateSetView : LayoutBase
     {
         editplate_plate.Show(Plate, isSelf: true);
         txt_count.Value = UtilsFunc.I18n("ui.youhave.title", Plates.GetBackgroundCount());
-        _curIds = [.. Tables.GetDreamStarPlateBackgroundTplIds().OrderBy(static id => Plates.GetBackgroundData(id) is null).ThenBy(static id => Tables.GetDreamStarPlateBackgroundTpl(id)!.sort)];
+        _curIds = [.. Tables.GetDreamStarPlateBackgroundTplIds().OrderBy(static id => Plates.GetBackgroundData(id) is null)
+            .ThenBy(static id => Tables.GetDreamStarPlateBackgroundTpl(id)!.sort)];
         gvPlates.Show<DreamStarPlateSetItem>(_curIds.Count, (cell, index) =>
         {
             string id = _curIds[index];
@@ -177,7 +179,9 @@ public sealed class DreamStarPlateSetItem : Component
         int level = ZOZire.moduleDreamStarPlate.GetGemLevel(id);
         var tpl = ZOZire.moduleTpl.GetDreamStarPlateGemTpl(id)!;
         Show(ZOZire.moduleDreamStarPlate.GetGemIcon(id), tpl.nameId, tpl.desc, level > 0, isUsed, isNew: false);
-        txtLevel.Value = level > 0 ? UtilsFunc.I18n("ui.dreamstarplate.text.gemlevel", level) : UtilsFunc.I18n("ui.dreamstarplate.text.none");
+        txtLevel.Value = level > 0
+            ? UtilsFunc.I18n("ui.dreamstarplate.text.gemlevel", level)
+            : UtilsFunc.I18n("ui.dreamstarplate.text.none");
     }
 
     public void ShowSky(string id, bool isUsed)

@@ -13,7 +13,8 @@ public sealed class DreamStarPlateUpgradeItem : Component
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
     /// <summary>What a stone of this level does in dreams.</summary>
-    public static string HelpOf(TplDreamStarPlateGemLevel level) => Tables.GetGuildMineBuffTpl(level.buffId) is { } help ? UtilsFunc.I18n(help.desc, help.GetBuffValue()) : "";
+    public static string HelpOf(TplDreamStarPlateGemLevel level) =>
+        Tables.GetGuildMineBuffTpl(level.buffId) is { } help ? UtilsFunc.I18n(help.desc, help.GetBuffValue()) : "";
 
     public void SetData(string id)
     {
@@ -25,7 +26,8 @@ public sealed class DreamStarPlateUpgradeItem : Component
         ShowLevel(obj_nextlevel, next);
         txt_desc.Value = next is null ? HelpOf(now!) : HelpOf(next) + GainOf(now, next);
         btn_upgrade.SetGreyColor(status != QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
-        foreach (var way in (Node?[])[btn_upgrade.Node, obj_curlevel.item_icon?.Node, obj_nextlevel.item_icon?.Node]) way?.OnTap(() => Polish(id));
+        foreach (var way in (Node?[])[btn_upgrade.Node, obj_curlevel.item_icon?.Node, obj_nextlevel.item_icon?.Node])
+            way?.OnTap(() => Polish(id));
         for (int i = 0; i < cost_items.Length; i++)
         {
             cost_items[i].Node.SetActive(i < next?.costIds.Length);
@@ -36,13 +38,17 @@ public sealed class DreamStarPlateUpgradeItem : Component
     static void ShowLevel(CommonItem cell, TplDreamStarPlateGemLevel? row)
     {
         cell.SetData(row?.icon);
-        cell.item_name!.Value = row is { level: > 0 } ? UtilsFunc.I18n("ui.dreamstarplate.text.gemlevel", row.level) : UtilsFunc.I18n("ui.dreamstarplate.text.none");
+        cell.item_name!.Value = row is { level: > 0 }
+            ? UtilsFunc.I18n("ui.dreamstarplate.text.gemlevel", row.level)
+            : UtilsFunc.I18n("ui.dreamstarplate.text.none");
     }
 
     /// <summary>By how much the next level is better than this one.</summary>
     static string GainOf(TplDreamStarPlateGemLevel? now, TplDreamStarPlateGemLevel next)
     {
-        if (Tables.GetGuildMineBuffTpl(next.buffId) is not { diffDesc.Length: > 0 } better || better.GetBuffValue() is not { Length: > 0 } value) return "";
+        if (Tables.GetGuildMineBuffTpl(next.buffId) is not { diffDesc.Length: > 0 } better
+                || better.GetBuffValue() is not { Length: > 0 } value)
+            return "";
         int before = now is { level: > 0 } ? Tables.GetGuildMineBuffTpl(now.buffId)?.GetBuffValue()?.ToInt() ?? 0 : 0;
         return UtilsFunc.I18n(better.diffDesc, value.ToInt() - before);
     }
@@ -65,7 +71,12 @@ public sealed class DreamStarPlateUpgradeItem : Component
 
     static void Polish(string id)
     {
-        if (ZOZire.moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE) ZOZire.moduleDreamStarPlate.UpgradeDreamStarPlateGem(id).Forget();
-        else ZOZire.moduleView.ShowStaticTipsWithId(ZOZire.moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_MAXLEVEL ? "ui.dreamstarplate.text.top" : "ui.insufficient");
+        if (ZOZire.moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE)
+            ZOZire.moduleDreamStarPlate.UpgradeDreamStarPlateGem(id).Forget();
+        else
+            ZOZire.moduleView.ShowStaticTipsWithId(
+                ZOZire.moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_MAXLEVEL
+                    ? "ui.dreamstarplate.text.top"
+                    : "ui.insufficient");
     }
 }

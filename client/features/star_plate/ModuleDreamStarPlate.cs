@@ -58,8 +58,12 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     /// <summary>Who doesn't own a stone yet can polish one out of dust.</summary>
     public int GetGemStatus(string tplId)
     {
-        if (Tables.GetDreamStarPlateGemLevelTpl(tplId, GetGemLevel(tplId) + 1) is not { } next) return QMConfig.DREAMSTARPLATE_GEMSTATUS_MAXLEVEL;
-        return next.costIds.Zip(next.costNums).All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second) ? QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE : QMConfig.DREAMSTARPLATE_GEMSTATUS_CANNOTUPGRADE;
+        if (Tables.GetDreamStarPlateGemLevelTpl(tplId, GetGemLevel(tplId) + 1) is not { } next)
+            return QMConfig.DREAMSTARPLATE_GEMSTATUS_MAXLEVEL;
+        return next.costIds.Zip(next.costNums).All(static cost =>
+                BagDataManager.Instance.GetItemCountById(cost.First.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second)
+            ? QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE
+            : QMConfig.DREAMSTARPLATE_GEMSTATUS_CANNOTUPGRADE;
     }
 
     /// <param name="other">The plate of somebody else, on which it lies.</param>
@@ -78,7 +82,8 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     public bool HasNewBackgrounds() => _backgrounds?.Exists(static sky => sky.isNew) == true;
 
-    public bool CanUpgradeAnyGems() => Tables.GetDreamStarPlateGemTplIds().Exists(id => GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
+    public bool CanUpgradeAnyGems() =>
+        Tables.GetDreamStarPlateGemTplIds().Exists(id => GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
 
     /// <summary>Nobody changes his plate in the middle of a dream.</summary>
     public bool CanEdit() => string.IsNullOrEmpty(ZOZire.moduleGuildMine.GetMapInfo()?.currStageId);
@@ -97,7 +102,8 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     /// <summary>Leads to the stones that can be polished now.</summary>
     public void CheckUpgradeViewPopUp()
     {
-        if (IsUnlocked() && CanEdit() && CanUpgradeAnyGems()) GUIManager.Instance.WhenFree(static () => DreamStarPlateSetView.Show(QMConfig.DREAMSTARPLATE_PAGE_UPGRADEGEM)).Forget();
+        if (IsUnlocked() && CanEdit() && CanUpgradeAnyGems())
+            GUIManager.Instance.WhenFree(static () => DreamStarPlateSetView.Show(QMConfig.DREAMSTARPLATE_PAGE_UPGRADEGEM)).Forget();
     }
 
     public void RemoveBackgroundNewSign(string id)
@@ -111,7 +117,9 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     public async Task<bool> GetDreamStarPlateData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getDreamStarPlateData" }) is not { } reply || reply["data"] is not JObject data) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getDreamStarPlateData" }) is not { } reply
+                || reply["data"] is not JObject data)
+            return false;
         Take(Json.Read<RespDreamStarPlate.Plate>(data["plate"]) ?? new());
         _gems = Json.Read<List<RespDreamStarPlate.Gem>>(data["gems"]) ?? [];
         _backgrounds = Json.Read<List<RespDreamStarPlate.Background>>(data["backgrounds"]) ?? [];
@@ -130,9 +138,12 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     /// <param name="tplIds">For each slot a stone that the player owns, or an empty text.</param>
     public Task<bool> UpdateDreamStarPlateGems(string[] tplIds) =>
-        tplIds is { Length: RespDreamStarPlate.Plate.SLOTS } && tplIds.All(id => id == "" || GetGemData(id) is not null) ? Choose(plate => plate.gemIds = [.. tplIds]) : Task.FromResult(false);
+        tplIds is { Length: RespDreamStarPlate.Plate.SLOTS } && tplIds.All(id => id == "" || GetGemData(id) is not null)
+            ? Choose(plate => plate.gemIds = [.. tplIds])
+            : Task.FromResult(false);
 
-    public Task<bool> UpdateDreamStarPlateBackground(string tplId) => GetBackgroundData(tplId) is null ? Task.FromResult(false) : Choose(plate => plate.background = tplId);
+    public Task<bool> UpdateDreamStarPlateBackground(string tplId) =>
+        GetBackgroundData(tplId) is null ? Task.FromResult(false) : Choose(plate => plate.background = tplId);
 
     /// <summary>Shows at once what was chosen. False when in the end the server holds something else.</summary>
     Task<bool> Choose(Action<RespDreamStarPlate.Plate> change)
@@ -152,14 +163,17 @@ public sealed class ModuleDreamStarPlate : ModuleBase
             string background = plate.background;
             bool areNew = !gems.SequenceEqual(_keptGems);
             if (!areNew && background == _keptBackground) return true;
-            if (await ZOZire.moduleNet.SendAsync(areNew ? (object)new { op = "updateDreamStarPlateGems", gemIds = gems } : new { op = "updateDreamStarPlateBackground", tplId = background }) is not null)
+            if (await ZOZire.moduleNet.SendAsync(areNew
+                ? (object)new { op = "updateDreamStarPlateGems", gemIds = gems }
+                : new { op = "updateDreamStarPlateBackground", tplId = background }) is not null)
             {
                 if (areNew) _keptGems = gems;
                 else _keptBackground = background;
             }
             else if (_plate is { } now && now.gemIds.SequenceEqual(gems) && now.background == background)
             {
-                if (!await GetDreamStarPlateData() && _plate is { } shown) (shown.gemIds, shown.background) = ([.. _keptGems], _keptBackground);
+                if (!await GetDreamStarPlateData() && _plate is { } shown)
+                    (shown.gemIds, shown.background) = ([.. _keptGems], _keptBackground);
                 DispatchEvent(EVENT_PLATE_UPDATE);
                 return false;
             }
@@ -183,7 +197,9 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     void _DreamStarPlateUpdate(JObject? body)
     {
         if (!ZOZire.moduleUser.gameInited || Json.Read<RespDreamStarPlate.Plate>(body?["data"]) is not { } plate) return;
-        if (!IsUnlocked() && plate.level > 0) GUIManager.Instance.WhenFree(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.first", HUDController.NEWS)).Forget();
+        if (!IsUnlocked() && plate.level > 0)
+            GUIManager.Instance.WhenFree(static () =>
+                ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.first", HUDController.NEWS)).Forget();
         var chosen = _saving.IsCompleted ? null : _plate;
         Take(plate);
         if (chosen is not null) (plate.gemIds, plate.background) = (chosen.gemIds, chosen.background); // still on its way to the server
@@ -201,6 +217,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
         sky.isNew = true;
         if (GetBackgroundData(sky.tplId) is null) _backgrounds?.Add(sky);
         DispatchEvent(EVENT_PLATE_UPDATE);
-        if (Tables.GetDreamStarPlateBackgroundTpl(sky.tplId) is not null) GUIManager.Instance.WhenFree(() => DreamStarPlateNewView.Show(sky.tplId)).Forget();
+        if (Tables.GetDreamStarPlateBackgroundTpl(sky.tplId) is not null)
+            GUIManager.Instance.WhenFree(() => DreamStarPlateNewView.Show(sky.tplId)).Forget();
     }
 }

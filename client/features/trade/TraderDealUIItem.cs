@@ -22,23 +22,28 @@ public sealed class TraderDealUIItem : Component
     public void SetData(int map_trader_id, int trader_id, int deal_index)
     {
         (_map_trader_id, _trader_id, _deal_index) = (map_trader_id, trader_id, deal_index);
-        if (MapTraderDataManager.Instance.GetTraderInfoByID(_map_trader_id) is not { } trader || ZOZire.moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order) return;
+        if (MapTraderDataManager.Instance.GetTraderInfoByID(_map_trader_id) is not { } trader
+                || ZOZire.moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order)
+            return;
         bool isSpecial = _deal_index == TraderView.SPECIAL;
         string item = isSpecial ? order.specialId : order.itemIds[_deal_index];
         int left = (isSpecial ? order.specialNum : order.itemNums[_deal_index]) - trader.SaleInfoes[_deal_index];
         bool isOpen = left > 0 && !(isSpecial && TimeManager.Instance.GetServerTime() >= trader.EndTime);
-        foreach (var piece in (Node[])[tex_icon.Node, spr_price, spr_price_cion, lbl_price.Node, lbl_nums.Node, btn_deal, tex_bg1]) piece.SetActive(isOpen);
+        foreach (var piece in (Node[])[tex_icon.Node, spr_price, spr_price_cion, lbl_price.Node, lbl_nums.Node, btn_deal, tex_bg1])
+            piece.SetActive(isOpen);
         tex_bg2.SetActive(!isOpen);
         Node.OnTap((Action?)null);
         if (!isOpen) return;
 
-        int held = BagDataManager.Instance.GetItemCountById(item.ToInt()), coin = Array.IndexOf(order.specialRewardTypes, QMConfig.MAPITEM_TYPE_FINANCE);
+        int held = BagDataManager.Instance.GetItemCountById(item.ToInt()),
+            coin = Array.IndexOf(order.specialRewardTypes, QMConfig.MAPITEM_TYPE_FINANCE);
         bool canSell = isSpecial ? held >= left : held > 0;
         btn_deal.SetActive(canSell);
         foreach (var way in (Node[])[btn_deal, Node]) way.OnTap(() =>
         {
             if (canSell) Sell();
-            else ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.trader.missing", new BagItemData(item.ToInt()).Name), "trader_missing");
+            else
+                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.trader.missing", new BagItemData(item.ToInt()).Name), "trader_missing");
         });
         int sold = canSell ? Math.Min(held, left) : left; // he takes what there is
         lbl_sell.Value = UtilsFunc.I18n("ui.trader.sell", sold);

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What a travelling trader wants and gives: goods in any amount, a special one before a deadline, and thanks for everything.</summary>
+/// <summary>What a travelling trader wants and gives: goods in any amount, a special one before a deadline,
+/// and thanks for everything.</summary>
 public sealed class TraderView : LayoutBase
 {
     /// <summary>Of the special good, behind the four simple ones.</summary>
@@ -44,7 +45,8 @@ public sealed class TraderView : LayoutBase
     }
 
     [Sample("trader-stall")]
-    static void Sample() => MapManager.Instance.GetGameObjectDict().Values.First(static data => data.trader_id > 0).mBaseGameObject?.OnClick();
+    static void Sample() =>
+        MapManager.Instance.GetGameObjectDict().Values.First(static data => data.trader_id > 0).mBaseGameObject?.OnClick();
 
     public override void OnShow()
     {
@@ -56,7 +58,8 @@ public sealed class TraderView : LayoutBase
     void Claim()
     {
         ZOZire.moduleOrder.BusinessmanOrderGetReward($"{MapManager.CurMapId}", $"{_map_item_id}").Forget();
-        MapManager.Instance.GetGameObjectData(_map_item_id)?.mBaseGameObject.OrNull()?.Tell(UtilsFunc.I18n($"npc.thanks.{npc_id}"), "trader");
+        MapManager.Instance.GetGameObjectData(_map_item_id)?.mBaseGameObject.OrNull()
+            ?.Tell(UtilsFunc.I18n($"npc.thanks.{npc_id}"), "trader");
         Hide();
     }
 
@@ -77,7 +80,8 @@ public sealed class TraderView : LayoutBase
         {
             all_rewards[i].Node.Parent!.SetActive(i < order.completeRewardIds.Length);
             if (i >= order.completeRewardIds.Length) continue;
-            all_rewards[i].SetTexture(new RewardItemData(order.completeRewardIds[i], order.completeRewardTypes[i], order.completeRewardNums[i], useBigIcon: false).icon);
+            all_rewards[i].SetTexture(new RewardItemData(order.completeRewardIds[i], order.completeRewardTypes[i],
+                order.completeRewardNums[i], useBigIcon: false).icon);
             all_rewards_num[i].Value = $"{order.completeRewardNums[i]}";
         }
         if (ZOZire.moduleTpl.GetNPCTpl(npcId) is not { } npc) return;
@@ -98,7 +102,8 @@ public sealed class TraderView : LayoutBase
     protected override void Update()
     {
         if (_map_item_id == 0) return;
-        if (!CountDown() || MapManager.Instance.GetGameObjectData(_map_item_id) is null || Trader is not { } trader || trader.Status == Player.RewardStatus.Claimed)
+        if (!CountDown() || MapManager.Instance.GetGameObjectData(_map_item_id) is null || Trader is not { } trader
+            || trader.Status == Player.RewardStatus.Claimed)
         {
             Hide();
             return;
@@ -107,10 +112,13 @@ public sealed class TraderView : LayoutBase
         var left = TimeSpan.FromSeconds(trader.EndTime - Now);
         bool isWanted = order.specialNum > trader.SaleInfoes[SPECIAL], isOver = left <= TimeSpan.Zero;
         img_time.SetActive(isWanted);
-        lbl_limited_time.Value = !isWanted ? "" : isOver ? UtilsFunc.I18n("ui.expired.tips") : $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
+        lbl_limited_time.Value = !isWanted ? ""
+            : isOver ? UtilsFunc.I18n("ui.expired.tips")
+            : $"{(int)left.TotalHours:D2}:{left.Minutes:D2}:{left.Seconds:D2}";
         lbl_sell_out.Value = isWanted ? "" : UtilsFunc.I18n("ui.sold.title");
         if (isWanted && isOver) limited_deal.SetData(_map_item_id, _trader_id, SPECIAL);
-        btn_claim_all.SetActive((!isWanted || isOver) && order.itemNums.Zip(trader.SaleInfoes).All(static deal => deal.First == deal.Second));
+        btn_claim_all.SetActive((!isWanted || isOver)
+            && order.itemNums.Zip(trader.SaleInfoes).All(static deal => deal.First == deal.Second));
     }
 
     public override void OnHide() => _map_item_id = 0;

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The main menus of maps on which things are cleared: the level that this leads to, bombs, and the three seconds before one goes off.</summary>
+/// <summary>The main menus of maps on which things are cleared: the level that this leads to, bombs,
+/// and the three seconds before one goes off.</summary>
 public abstract class ClearingMenu : MainMenuBase
 {
     const int FUSE = 3;
@@ -20,7 +21,8 @@ public abstract class ClearingMenu : MainMenuBase
     /// <summary>A bomb lies on the map. Nothing happens while the menu is away.</summary>
     public static void BombTick()
     {
-        if (GUIManager.Instance.GetLayoutData(GUIManager.Instance.MainMenuType)?.LayoutIntance is ClearingMenu { isShow: true } menu) menu.SafeStartCoroutine(menu.CountDown());
+        if (GUIManager.Instance.GetLayoutData(GUIManager.Instance.MainMenuType)?.LayoutIntance is ClearingMenu { isShow: true } menu)
+            menu.SafeStartCoroutine(menu.CountDown());
     }
 
     protected override void WireTaps()

@@ -40,9 +40,11 @@ public partial class MainMenuBase
     async Task LoadEntries()
     {
         await MenuWindows.Load();
-        var templates = await Task.WhenAll(MainMenuEntry.AllNames.Where(MenuWindows.HasPiece).Select(static name => AssetBundleManager.Load<Template>("layout", name)));
+        var templates = await Task.WhenAll(MainMenuEntry.AllNames.Where(MenuWindows.HasPiece)
+            .Select(static name => AssetBundleManager.Load<Template>("layout", name)));
         if (!this.Exists()) return;
-        foreach (var made in templates.OfType<Template>().Select(template => template.Make(Node).Get<MainMenuEntry>()!).OrderBy(static entry => entry.rank))
+        foreach (var made in templates.OfType<Template>().Select(template => template.Make(Node).Get<MainMenuEntry>()!)
+            .OrderBy(static entry => entry.rank))
         {
             if (this is not MainMenuView && !made.IsEverywhere)
             {
@@ -60,7 +62,9 @@ public partial class MainMenuBase
     void Unfold(bool isUnfolded)
     {
         _isUnfolded = isUnfolded;
-        if (isUnfolded) HUDController.ClosesOutside(slot_more_events, () => Unfold(false), pressed => pressed == btn_more_events || pressed.IsBelow(btn_more_events));
+        if (isUnfolded)
+            HUDController.ClosesOutside(slot_more_events, () => Unfold(false),
+                pressed => pressed == btn_more_events || pressed.IsBelow(btn_more_events));
         else HUDController.Forget(slot_more_events);
         Refresh();
     }
@@ -72,7 +76,8 @@ public partial class MainMenuBase
             var entry = _entries[i];
             entry.Waits = !HasItsTurn(entry);
             entry.Refresh();
-            if (entry.Index + 1 < entry.Count && _entries.ElementAtOrDefault(i + 1)?.Index != entry.Index + 1) _entries.Insert(i + 1, OneMore(entry));
+            if (entry.Index + 1 < entry.Count && _entries.ElementAtOrDefault(i + 1)?.Index != entry.Index + 1)
+                _entries.Insert(i + 1, OneMore(entry));
         }
         FoldEvents();
     }

@@ -22,7 +22,8 @@ public partial class MainMenuBase
     void ShowSale()
     {
         spr_sale.SetActive(MenuWindows.Has(LayoutType.PaymentView) && ZOZire.moduleActivity.HasAvailablePayPreferential());
-        if (spr_sale.ActiveSelf && ZOZire.moduleActivity.GetPayPreferentialScheduleData() is { endTime: var end }) lbl_sale_time.Value = UtilsFunc.Duration(end - TimeManager.Instance.GetServerTime(), 2);
+        if (spr_sale.ActiveSelf && ZOZire.moduleActivity.GetPayPreferentialScheduleData() is { endTime: var end })
+            lbl_sale_time.Value = UtilsFunc.Duration(end - TimeManager.Instance.GetServerTime(), 2);
     }
 
     /// <summary>As long as an advert would bring stamina, the panel that says so is open.</summary>

@@ -64,10 +64,12 @@ public abstract partial class MainMenuBase : LayoutBase
         Listen(EventConfig.PLAYER_MINE_WALKING_SETTING, news => btn_cancel.SetActive(news is [true, ..]));
         Listen(EventConfig.EVENT_SCENE_TOUCH_DOWN, EventClickScene);
         foreach (string name in (string[])[EventConfig.FEEDBACK_INFO_UPDATE, EventConfig.PLAYER_INFO_UPDATE]) Listen(name, _ => Refresh());
-        foreach (var (module, name) in ((ModuleBase, string)[])[
-            (ZOZire.moduleUser, ModuleUser.EVENT_PUSH_CONFIG_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_BUFF_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_PAY_CLOSED_UPDATE),
-            (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE), (ZOZire.moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE),
-            (ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW), (ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)])
+        foreach (var (module, name) in ((ModuleBase, string)[])[(ZOZire.moduleUser, ModuleUser.EVENT_PUSH_CONFIG_UPDATE),
+                (ZOZire.moduleUser, ModuleUser.EVENT_BUFF_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_PAY_CLOSED_UPDATE),
+                (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE),
+                (ZOZire.moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE),
+                (ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW), (ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE),
+                (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)])
             Listen(module, name, Refresh);
         Listen(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, () =>
         {
@@ -127,7 +129,9 @@ public abstract partial class MainMenuBase : LayoutBase
         {
             MapManager.Instance.SetSimpleShowModel(!MapManager.Instance.IsSimpleShowModel());
             ShowSimple();
-            ZOZire.moduleView.ShowStaticTipsWithId(MapManager.Instance.IsSimpleShowModel() ? "ui.menu.plain" : "ui.menu.labels", HUDController.NEWS); // a calm map looks the same with and without
+            // A calm map looks the same with and without.
+            ZOZire.moduleView.ShowStaticTipsWithId(MapManager.Instance.IsSimpleShowModel() ? "ui.menu.plain" : "ui.menu.labels",
+                HUDController.NEWS);
         });
         ShowSimple();
 
@@ -158,12 +162,14 @@ public abstract partial class MainMenuBase : LayoutBase
 
     protected static void DoBtnCloseAnim(Node trans, float delay, Action? callback = null) => Slide(trans, 0, -SLIDE_WAY, delay, callback);
 
-    /// <summary>The way lies on top of the place that its row gives a button: it is back there in the end, whatever interrupts it.</summary>
+    /// <summary>The way lies on top of the place that its row gives a button:
+    /// it is back there in the end, whatever interrupts it.</summary>
     static void Slide(Node button, float from, float to, float delay, Action? callback)
     {
         var size = button.GetOrAdd<LayoutSize>();
         Tweens.Kill(size);
         size.Offset = new(0, from);
-        Tweens.Value(size, SLIDE, () => size.Offset, value => size.Offset = value, new Vector2(0, to)).SetDelay(delay).OnComplete(() => callback?.Invoke());
+        Tweens.Value(size, SLIDE, () => size.Offset, value => size.Offset = value, new Vector2(0, to)).SetDelay(delay)
+            .OnComplete(() => callback?.Invoke());
     }
 }

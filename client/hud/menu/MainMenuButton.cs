@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The entry that most features need: a picture, a line below it that may stand on a bar, and a dot when something waits.</summary>
+/// <summary>The entry that most features need: a picture, a line below it that may stand on a bar,
+/// and a dot when something waits.</summary>
 public abstract class MainMenuButton : MainMenuEntry
 {
     public Picture img_icon;

@@ -78,5 +78,7 @@ public abstract class MainMenuEntry : Component
         Tick();
     }
 
-    public static IEnumerable<string> AllNames => typeof(MainMenuEntry).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(MainMenuEntry)) && !type.IsAbstract).Select(static type => type.Name);
+    public static IEnumerable<string> AllNames =>
+        typeof(MainMenuEntry).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(MainMenuEntry)) && !type.IsAbstract)
+            .Select(static type => type.Name);
 }

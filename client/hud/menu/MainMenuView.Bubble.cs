@@ -30,7 +30,9 @@ public partial class MainMenuView
         || StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu(true);
 
     /// <summary>Something in the menu is being said, and shall be read.</summary>
-    public static bool IsSpeaking => ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is MainMenuView menu && (menu.tips_task.Active || menu.tip_entry.Active || menu.btn_activity_bubble.Node.Active);
+    public static bool IsSpeaking =>
+        ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is MainMenuView menu
+        && (menu.tips_task.Active || menu.tip_entry.Active || menu.btn_activity_bubble.Node.Active);
 
     void ShowBubble(int map, int now)
     {

@@ -43,7 +43,8 @@ public partial class MainMenuView
         ef_finger.Hide();
         ef_finger_shop.Hide();
         var task = ZOZire.moduleTask;
-        if (task.isNeedChapterAni || !task.isNeedFingerAni && task.fingerAniBuildingId < 1 && ZOZire.moduleMap.buildData is null) return; // what else is to be shown is not the menu's
+        // What else is to be shown is not the menu's.
+        if (task.isNeedChapterAni || !task.isNeedFingerAni && task.fingerAniBuildingId < 1 && ZOZire.moduleMap.buildData is null) return;
         ZOZire.moduleMap.buildData = null;
         ZOZire.moduleTask.ClearNeedFingerAni();
     }

@@ -57,7 +57,8 @@ public partial class MainMenuView
     static void ShowSample()
     {
         var menu = (MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!;
-        menu.Introduce(menu._newcomer = menu.Node.All<MainMenuEntry>().First(static entry => entry is { IsShown: true, lesson: not "", slot: "slot_events" }));
+        menu.Introduce(menu._newcomer = menu.Node.All<MainMenuEntry>()
+            .First(static entry => entry is { IsShown: true, lesson: not "", slot: "slot_events" }));
     }
 
     void Introduce(MainMenuEntry entry)

@@ -18,7 +18,10 @@ public partial class MainMenuView
     {
         _miniBombEndTime = MiniBombs > 0 ? ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(MapManager.CurMapId)?.endTime ?? 0 : 0;
         int days = LeftForBombs / DAY;
-        if (days >= 1 && (days == Preferences.GetInt(DaysKey) || !ModuleTemplate.GetConfigValue<int[]>("map.MiniBombShowDays", []).Contains(days))) _miniBombEndTime = 0;
+        if (days >= 1
+                && (days == Preferences.GetInt(DaysKey)
+                    || !ModuleTemplate.GetConfigValue<int[]>("map.MiniBombShowDays", []).Contains(days)))
+            _miniBombEndTime = 0;
     }
 
     void ShowTimers()

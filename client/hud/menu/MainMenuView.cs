@@ -12,7 +12,8 @@ public sealed partial class MainMenuView : ClearingMenu
 
     /// <summary>When each button of the bottom sets out, in seconds: as the menu opens, and as it closes.</summary>
     (Node Button, float Opens, float Closes)[] Slides =>
-        [(btn_shop, 0, 0.05f), (btn_map, 0, 0.1f), (btn_bag, 0.0334f, 0.0667f), (btn_bomb, 0.0667f, 0.0334f), (btn_task, 0.05f, 0), (btn_prize, 0.1f, 0)];
+        [(btn_shop, 0, 0.05f), (btn_map, 0, 0.1f), (btn_bag, 0.0334f, 0.0667f), (btn_bomb, 0.0667f, 0.0334f), (btn_task, 0.05f, 0),
+            (btn_prize, 0.1f, 0)];
 
     /// <summary>Nothing while the player visits somebody.</summary>
     public static void Show()
@@ -25,7 +26,8 @@ public sealed partial class MainMenuView : ClearingMenu
     public override void OnShow()
     {
         base.OnShow();
-        foreach (var (button, delay, _) in Slides) DoBtnOpenAnim(button, delay, button == btn_shop || button == btn_map ? ShowFingers : null);
+        foreach (var (button, delay, _) in Slides)
+            DoBtnOpenAnim(button, delay, button == btn_shop || button == btn_map ? ShowFingers : null);
         before_hide_func = hide =>
         {
             foreach (var (button, _, delay) in Slides) DoBtnCloseAnim(button, delay);
@@ -51,7 +53,8 @@ public sealed partial class MainMenuView : ClearingMenu
     protected override void Subscribe()
     {
         base.Subscribe();
-        foreach (string name in (string[])[EventConfig.MAP_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.STORY_INFO_UPDATE]) Listen(name, _ => Refresh());
+        foreach (string name in (string[])[EventConfig.MAP_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.STORY_INFO_UPDATE])
+            Listen(name, _ => Refresh());
         Listen(ZOZire.moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, Refresh);
         Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () =>
         {
@@ -101,7 +104,8 @@ public sealed partial class MainMenuView : ClearingMenu
         btn_task.SetActive(MenuWindows.Has(LayoutType.TaskView) && IsTold("story.task_open"));
         btn_shop.SetActive(MenuWindows.Has(LayoutType.MarketView) && isHome && IsTold("story.shop_open"));
         btn_bag.SetActive(MenuWindows.Has(LayoutType.BagView) && IsTold("story.bag_open"));
-        btn_map.SetActive(MenuWindows.Has(LayoutType.ChapterView) && (ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped));
+        btn_map.SetActive(MenuWindows.Has(LayoutType.ChapterView)
+            && (ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped));
         btn_prize.SetActive(ZOZire.moduleGift.GetPrizeDataList().Count > 0);
         obj_shop_new.SetActive(MarketDataManager.Instance.GetMarketNewTagByType());
         obj_adv_reward_sign.SetActive(ZOZire.moduleAchievement.GetHasAdvReward());

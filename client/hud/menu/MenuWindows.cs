@@ -8,12 +8,14 @@ public static class MenuWindows
     public static async Task Load()
     {
         foreach (string name in (string[])["layout", "layout_init"])
-            if (Bundles.GetValueOrDefault(name).OrNull() is null) Bundles[name] = await Bundle.Open(FileManager.Instance.GetBundleReadOnlyPath() + name);
+            if (Bundles.GetValueOrDefault(name).OrNull() is null)
+                Bundles[name] = await Bundle.Open(FileManager.Instance.GetBundleReadOnlyPath() + name);
     }
 
     /// <summary>False as long as nothing is loaded.</summary>
     public static bool Has(LayoutType type) =>
-        GUIManager.Instance.GetLayoutData(type) is { } data && Bundles.GetValueOrDefault(data.bundle_name).OrNull()?.Has<Template>($"{type}") == true;
+        GUIManager.Instance.GetLayoutData(type) is { } data
+        && Bundles.GetValueOrDefault(data.bundle_name).OrNull()?.Has<Template>($"{type}") == true;
 
     /// <summary>Whether there is a template of that name that isn't a window.</summary>
     public static bool HasPiece(string name) => Bundles.GetValueOrDefault("layout").OrNull()?.Has<Template>(name) == true;

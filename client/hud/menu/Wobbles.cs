@@ -9,7 +9,8 @@ public static class Wobbles
     public static Sequence Wobble(this Node node, float rest)
     {
         var sequence = Tweens.Sequence(node).AppendPause(rest);
-        foreach (var (angle, ease) in (ReadOnlySpan<(float, Ease)>)[(ANGLE, Ease.OutSine), (-ANGLE, Ease.InSine), (ANGLE, Ease.OutSine), (-ANGLE, Ease.InSine), (ANGLE, Ease.OutSine), (0, Ease.InSine)])
+        foreach (var (angle, ease) in (ReadOnlySpan<(float, Ease)>)[(ANGLE, Ease.OutSine), (-ANGLE, Ease.InSine), (ANGLE, Ease.OutSine),
+                (-ANGLE, Ease.InSine), (ANGLE, Ease.OutSine), (0, Ease.InSine)])
             sequence.Append(node.LocalRotate(new(0, 0, angle), SWING).SetEase(ease));
         sequence.SetLoops(-1);
         return sequence;

@@ -7,7 +7,8 @@ public sealed class BagLayoutUIItem : Component
     public Text lblCount;
 
     /// <summary>All of an item, however many stacks that is.</summary>
-    public void SetData(int ID, int bagType = 0) => Show(ItemConfig.GetRow(ID)?.icon, BagDataManager.Instance.GetItemCountById(ID, bagType));
+    public void SetData(int ID, int bagType = 0) =>
+        Show(ItemConfig.GetRow(ID)?.icon, BagDataManager.Instance.GetItemCountById(ID, bagType));
 
     /// <summary>One stack. A tap tells about it.</summary>
     public void SetGid(string gId, BagLayoutUITips tips, bool isTipRight)

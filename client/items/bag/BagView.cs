@@ -9,7 +9,8 @@ public sealed class BagView : LayoutBase
     /// <summary>Rows that fill the window.</summary>
     const int ROWS = 5;
 
-    static readonly string[] CATEGORIES = [QMConfig.ITEM_CATEGORY_MATERIAL, QMConfig.ITEM_CATEGORY_CROPS, QMConfig.ITEM_CATEGORY_TOOL, QMConfig.ITEM_CATEGORY_OTHER];
+    static readonly string[] CATEGORIES =
+        [QMConfig.ITEM_CATEGORY_MATERIAL, QMConfig.ITEM_CATEGORY_CROPS, QMConfig.ITEM_CATEGORY_TOOL, QMConfig.ITEM_CATEGORY_OTHER];
 
     public Node mask, btnClose;
     public BagTglItem[] tgls;

@@ -2,7 +2,8 @@ namespace Town;
 
 /// <summary>Where sets of things are handed in.</summary>
 [ForBuildings(BuildType.Collection)]
-public sealed class BuildCollectionGameObject() : BuildWithBubble("hud_collection_tips", BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.EVENT_CHECK_COLLECTION_CLAIM))
+public sealed class BuildCollectionGameObject() : BuildWithBubble("hud_collection_tips", BubbleRule.AtHome | BubbleRule.NotMoved,
+    (null, EventConfig.EVENT_CHECK_COLLECTION_CLAIM))
 {
     protected override bool HasSomethingToDo => ZOZire.moduleItem.GetCollectionNum() > 0;
 

@@ -3,10 +3,12 @@ namespace Town;
 /// <summary>The cabinet of special things.</summary>
 [ForBuildings(BuildType.SpecialCollection)]
 public sealed class BuildSpecialCollectionGameObject()
-    : BuildWithBubble("hud_special_tips", BubbleRule.Built | BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.EVENT_CHECK_SPECIAL_CLAIM))
+    : BuildWithBubble("hud_special_tips", BubbleRule.Built | BubbleRule.AtHome | BubbleRule.NotMoved,
+        (null, EventConfig.EVENT_CHECK_SPECIAL_CLAIM))
 {
     protected override bool HasSomethingToDo =>
-        Array.Exists(ZOZire.moduleTpl.specialCollections, static set => ZOZire.moduleItem.GetSpecialClaimStatus(set.id) == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE);
+        Array.Exists(ZOZire.moduleTpl.specialCollections,
+            static set => ZOZire.moduleItem.GetSpecialClaimStatus(set.id) == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE);
 
     public override void OnClick() => SpecialCollectionView.Show("");
 }

@@ -12,7 +12,8 @@ public sealed class ItemCollectionSetItem : Component
     [NonSerialized] public int current_id;
 
     /// <summary>How many of a set are complete.</summary>
-    public static int CountOf(TplCollection set) => set.castItemIds.Length == 0 ? 0 : set.castItemIds.Min(static id => ZOZire.moduleItem.GetItemCount(id));
+    public static int CountOf(TplCollection set) =>
+        set.castItemIds.Length == 0 ? 0 : set.castItemIds.Min(static id => ZOZire.moduleItem.GetItemCount(id));
 
     /// <param name="onlyText">The pictures are there already.</param>
     public void SetData(int id, bool show_last_bottom, bool onlyText)
@@ -47,6 +48,7 @@ public sealed class ItemCollectionSetItem : Component
     async Task Claim(int id, List<RewardItemData> rewards)
     {
         if (!await ZOZire.moduleItem.ItemCollect(id) || !this.Exists()) return;
-        for (int i = 0; i < rewards.Count; i++) UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(rewards[i], (i == 0 ? tex_icon_1 : tex_icon_2).Node, showNum: false);
+        for (int i = 0; i < rewards.Count; i++)
+            UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(rewards[i], (i == 0 ? tex_icon_1 : tex_icon_2).Node, showNum: false);
     }
 }

@@ -24,9 +24,11 @@ public sealed class ItemCollectionView : LayoutBase
     void RefreshView()
     {
         tb_set_ids = [.. ZOZire.moduleTpl.collections.Select(static set => set.id.ToInt()).Order()];
-        lv_sets.Show<ItemCollectionSetItem>(tb_set_ids.Length, (cell, row) => cell.SetData(tb_set_ids[row], row == tb_set_ids.Length - 1, false));
+        lv_sets.Show<ItemCollectionSetItem>(tb_set_ids.Length,
+            (cell, row) => cell.SetData(tb_set_ids[row], row == tb_set_ids.Length - 1, false));
         ShowCount();
-        int first = Array.FindIndex(tb_set_ids, static id => ZOZire.moduleTpl.GetCollectionTpl(id) is { } set && ItemCollectionSetItem.CountOf(set) > 0);
+        int first = Array.FindIndex(tb_set_ids,
+            static id => ZOZire.moduleTpl.GetCollectionTpl(id) is { } set && ItemCollectionSetItem.CountOf(set) > 0);
         lv_sets.Refill(Math.Max(first, 0));
     }
 
@@ -34,7 +36,8 @@ public sealed class ItemCollectionView : LayoutBase
 
     void Refresh()
     {
-        foreach (var cell in lv_sets.Node.All<ItemCollectionSetItem>()) cell.SetData(cell.current_id, cell.current_id == tb_set_ids[^1], onlyText: true);
+        foreach (var cell in lv_sets.Node.All<ItemCollectionSetItem>())
+            cell.SetData(cell.current_id, cell.current_id == tb_set_ids[^1], onlyText: true);
         ShowCount();
     }
 }

@@ -32,7 +32,8 @@ public partial class ModuleItem
     }
 
     /// <summary>Nothing that an announcement would cover.</summary>
-    bool IsQuiet => !isShowItemCollectionView && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu();
+    bool IsQuiet =>
+        !isShowItemCollectionView && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu();
 
     /// <summary>How many different sets are complete.</summary>
     public int GetCollectionNum() => ZOZire.moduleTpl.collections.Count(set => set.castItemIds.All(id => GetItemCount(id) > 0));
@@ -75,7 +76,8 @@ public partial class ModuleItem
     public int GetSpecialClaimStatus(string id)
     {
         if (!_dictSpecialCollectionData.TryGetValue(id, out int claimed)) return COLLECTING;
-        if (claimed >= ModuleTemplate.GetConfigValue("map.specialCollectionItemNum", int.MaxValue)) return QMConfig.COLLECTION_SPECIAL_REWARD_FINISH;
+        if (claimed >= ModuleTemplate.GetConfigValue("map.specialCollectionItemNum", int.MaxValue))
+            return QMConfig.COLLECTION_SPECIAL_REWARD_FINISH;
         return ZOZire.moduleTpl.GetSpecialCollectionTpl(id) is { } set && set.castItemIds.All(item => GetSpecialItem(item).amount > claimed)
             ? QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE
             : COLLECTING;
@@ -83,7 +85,9 @@ public partial class ModuleItem
 
     public async Task GetSpecialCollectionReward(string id)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespSpecialCollectionReward>(new { op = "getSpecialCollectionReward", tplId = id }) is not { } reply) return;
+        if (await ZOZire.moduleNet.SendAsync<RespSpecialCollectionReward>(
+                new { op = "getSpecialCollectionReward", tplId = id }) is not { } reply)
+            return;
         _dictSpecialCollectionData[id] = reply.rewardTimes;
         DispatchEvent(EVENT_CLAIM_SPECIAL_COLLECTION);
         EventManager.Instance.PostEvent(EventConfig.EVENT_CHECK_SPECIAL_CLAIM);
@@ -104,6 +108,7 @@ public partial class ModuleItem
     /// <summary>Shows a special thing that was just found.</summary>
     public void CheckSpecialCollection(string itemId)
     {
-        if (!string.IsNullOrEmpty(ZOZire.moduleTpl.GetSpecialCollectionTplIdByItemId(itemId)) && IsQuiet) SpecialItemCollectionView.Show(itemId);
+        if (!string.IsNullOrEmpty(ZOZire.moduleTpl.GetSpecialCollectionTplIdByItemId(itemId)) && IsQuiet)
+            SpecialItemCollectionView.Show(itemId);
     }
 }

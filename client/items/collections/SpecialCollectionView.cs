@@ -18,7 +18,8 @@ public sealed class SpecialCollectionView : LayoutBase
     /// <param name="itemId">Its set is in sight; empty: the first that can be claimed.</param>
     public static void Show(string itemId)
     {
-        if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{CABINET}")) Open<SpecialCollectionView>(view => view.SetData(itemId));
+        if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{CABINET}"))
+            Open<SpecialCollectionView>(view => view.SetData(itemId));
         else TaskDataManager.Instance.GotoBuilding(CABINET, goto_in_fog: false, go_fog_first: false);
     }
 

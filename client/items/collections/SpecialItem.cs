@@ -16,7 +16,8 @@ public sealed class SpecialItem : Component
         var items = ZOZire.moduleItem;
         if (ZOZire.moduleTpl.GetSpecialCollectionTpl(id) is not { } set) return;
         int claims = items.GetSpecialCollection(set.id), status = items.GetSpecialClaimStatus(set.id);
-        bool canClaim = status == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE, isFinished = status == QMConfig.COLLECTION_SPECIAL_REWARD_FINISH;
+        bool canClaim = status == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE,
+            isFinished = status == QMConfig.COLLECTION_SPECIAL_REWARD_FINISH;
         lbl_name.Value = UtilsFunc.I18n(set.nameId);
         btn_claim.SetActive(canClaim);
         bg_reward.SetActive(canClaim);

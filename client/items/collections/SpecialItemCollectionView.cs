@@ -18,7 +18,9 @@ public sealed class SpecialItemCollectionView : LayoutBase
         bool isFirst = found.amount == 1;
         obj_new.SetActive(isFirst);
         effect.SetActive(isFirst);
-        lbl_item_desc.Value = isFirst ? UtilsFunc.I18n("ui.collection.firsttext") : UtilsFunc.I18n("ui.collection.secendtext", found.amount, UtilsFunc.GetDateStringForCurLang(found.firstTime, "G"));
+        lbl_item_desc.Value = isFirst
+            ? UtilsFunc.I18n("ui.collection.firsttext")
+            : UtilsFunc.I18n("ui.collection.secendtext", found.amount, UtilsFunc.GetDateStringForCurLang(found.firstTime, "G"));
         if (isFirst)
         {
             effect.LocalScale = new(0.4f);
@@ -27,7 +29,8 @@ public sealed class SpecialItemCollectionView : LayoutBase
         var row = tables.GetSpecialItemTpl(itemId);
         item_image.SetTexture(row?.icon);
         lbl_item_name.Value = UtilsFunc.I18n(row?.nameId ?? "");
-        bool canClaim = items.GetSpecialClaimStatus(tables.GetSpecialCollectionTplIdByItemId(itemId) ?? "") == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE;
+        bool canClaim = items.GetSpecialClaimStatus(tables.GetSpecialCollectionTplIdByItemId(itemId) ?? "")
+            == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE;
         btn_reward.SetActive(canClaim);
         btn_goto.SetActive(!canClaim);
         btn_goto.OnTap(() => Go(itemId));

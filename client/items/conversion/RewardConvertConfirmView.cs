@@ -39,7 +39,8 @@ public sealed class RewardConvertConfirmView : LayoutBase
         convertedReward.SetData(currency?.icon, $"x{total}");
         btnConfirm.OnTap(() =>
         {
-            ClaimRewardsView.Show([new() { ItemId = rewards[0].currencyId.ToInt(), ItemNum = total }], true, null, QMConfig.MAPITEM_TYPE_ITEM);
+            ClaimRewardsView.Show([new() { ItemId = rewards[0].currencyId.ToInt(), ItemNum = total }], true, null,
+                QMConfig.MAPITEM_TYPE_ITEM);
             Hide();
         });
     }

@@ -12,7 +12,8 @@ public sealed class RewardConvertItem : Component
     public void SetData(TplReproductionConversion row, int idx, RewardConvertView parentView)
     {
         ShowChoice();
-        buildingReward.SetData(new RewardItemData(row.resourceId, row.resourceType, 1, useBigIcon: false).icon, "", IsOwned(row) ? "ui.obtained" : "ui.notobtained");
+        buildingReward.SetData(new RewardItemData(row.resourceId, row.resourceType, 1, useBigIcon: false).icon, "",
+            IsOwned(row) ? "ui.obtained" : "ui.notobtained");
         currencyReward.SetData(ZOZire.moduleTpl.GetItemTpl(row.currencyId)?.icon, $"{row.currencyNum}");
         buildingRewardBg.OnTap(() => Choose(false));
         currencyRewardBg.OnTap(() => Choose(true));
@@ -34,7 +35,9 @@ public sealed class RewardConvertItem : Component
     static bool IsOwned(TplReproductionConversion row)
     {
         int map = ZOZire.moduleTpl.GetMainMapId(row.mapId).ToInt();
-        return ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(map) is { } schedule && ZOZire.moduleAchievement.IsInAlbum(schedule.actId, row.resourceId) || ExtraUnlockCheck(row.resourceId);
+        return ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(map) is { } schedule
+                && ZOZire.moduleAchievement.IsInAlbum(schedule.actId, row.resourceId)
+            || ExtraUnlockCheck(row.resourceId);
     }
 
     public static bool ExtraUnlockCheck(string buildId) =>

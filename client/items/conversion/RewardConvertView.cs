@@ -42,7 +42,8 @@ public sealed class RewardConvertView : LayoutBase
             Hide();
             return;
         }
-        string[] unknown = [.. _pageList.Select(static row => row.resourceId).Where(static id => !ZOZire.moduleMap.HasHomeMapBuildingData(id))];
+        string[] unknown =
+            [.. _pageList.Select(static row => row.resourceId).Where(static id => !ZOZire.moduleMap.HasHomeMapBuildingData(id))];
         if (unknown.Length > 0)
         {
             await ZOZire.moduleView.Load(ZOZire.moduleMap.CheckPlayerOwnsBuilding(unknown));
@@ -57,7 +58,8 @@ public sealed class RewardConvertView : LayoutBase
         ShowPage(0);
     }
 
-    static bool IsOwnedMark(TplReproductionConversion row) => row.resourceType == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleUser.HasMark(ZOZire.moduleTpl.GetItemTpl(row.resourceId));
+    static bool IsOwnedMark(TplReproductionConversion row) =>
+        row.resourceType == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleUser.HasMark(ZOZire.moduleTpl.GetItemTpl(row.resourceId));
 
     void ShowPage(int page)
     {
@@ -80,6 +82,7 @@ public sealed class RewardConvertView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.rewardconvert.tips.select");
             return;
         }
-        _callback?.Invoke([.. _informList, .. _pageList.Where((_, page) => GetSelectedStatus(page) == CONVERTED)]); // again, if it was refused: whoever claims does so once at a time
+        // Again, if it was refused: whoever claims does so once at a time.
+        _callback?.Invoke([.. _informList, .. _pageList.Where((_, page) => GetSelectedStatus(page) == CONVERTED)]);
     }
 }

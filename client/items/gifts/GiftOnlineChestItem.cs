@@ -21,6 +21,8 @@ public sealed class GiftOnlineChestItem : Component
         if (status != READY) ZOZire.moduleView.BindCommonRewardTips(img_chest.Node, rewards, numPrefix: "x");
     }
 
-    static void Open(TplGiftOnline tpl, RewardItemData[] rewards) => CommonChestRewardAnimView.ShowRewards(rewards, tpl.chestIcon, canOpen: true, chestOpenIcon: tpl.chestOpenIcon,
-        onClaim: () => ZOZire.moduleUser.GetGiftOnline(tpl.id, 0), onAd: () => ZOZire.moduleUser.GetGiftOnline(tpl.id, 1), adMultiplier: 2);
+    static void Open(TplGiftOnline tpl, RewardItemData[] rewards) =>
+        CommonChestRewardAnimView.ShowRewards(rewards, tpl.chestIcon, canOpen: true, chestOpenIcon: tpl.chestOpenIcon,
+            onClaim: () => ZOZire.moduleUser.GetGiftOnline(tpl.id, 0),
+            onAd: () => ZOZire.moduleUser.GetGiftOnline(tpl.id, 1), adMultiplier: 2);
 }

@@ -18,7 +18,8 @@ public sealed class LoginRewardDataManager
 
     bool _isPending;
 
-    /// <summary>Something else has greeted the player: whoever stays where he is gets today's gift as soon as he rests. On his first day it waits for a journey's end.</summary>
+    /// <summary>Something else has greeted the player: whoever stays where he is gets today's gift as soon as he rests. On his first day it
+    /// waits for a journey's end.</summary>
     public async Task PopupLater()
     {
         const int REST = 4;
@@ -41,10 +42,12 @@ public sealed class LoginRewardDataManager
 
     bool IsNew => GetLoginDays() < 2 && TimeManager.Instance.GetServerTime() - ZOZire.moduleUser.account?.createTime < HALF_A_DAY;
 
-    static bool IsAsleep => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE or QMConfig.MAP_TYPE_GUILDMINE_ENTER };
+    static bool IsAsleep =>
+        ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE or QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
     /// <summary>The last task of the first hour is in hand: nothing comes between the player and its end.</summary>
-    static bool IsAtLastPage => TaskDataManager.Instance.IsHaveMainTask(ZOZire.moduleTpl.GetStoryTpl($"{ModuleStory.STORY_ID_GUIDE_END}")?.param1.ToInt() ?? 0);
+    static bool IsAtLastPage =>
+        TaskDataManager.Instance.IsHaveMainTask(ZOZire.moduleTpl.GetStoryTpl($"{ModuleStory.STORY_ID_GUIDE_END}")?.param1.ToInt() ?? 0);
 
     public bool IsTotalClaimed() => ZOZire.moduleGift.signStatus == 2;
 

@@ -27,7 +27,9 @@ public sealed class LoginRewardItem : Component
         obj_final_reward.SetActive(is_last_day);
         obj_special.SetActive(day_index >= CurrentDay && config.isSpecial == QMConfig.GIFTSIGN_IS_SPECIAL);
         obj_gift.OnTap(isClaimed ? null : claim_callback);
-        Node.OnTap(isToday && !isClaimed ? claim_callback : () => ZOZire.moduleView.ShowStaticTipsWithId(day_index < CurrentDay ? "button.received" : "ui.signin.later"));
+        Node.OnTap(isToday && !isClaimed
+            ? claim_callback
+            : () => ZOZire.moduleView.ShowStaticTipsWithId(day_index < CurrentDay ? "button.received" : "ui.signin.later"));
     }
 
     /// <summary>The cell of the gift that waits, or of the next one.</summary>
@@ -45,6 +47,7 @@ public sealed class LoginRewardItem : Component
 
     protected override void Update()
     {
-        if (LoginRewardDataManager.Instance.IsTotalClaimed()) lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(LoginRewardDataManager.Instance.GetNextSignRemainTime());
+        if (LoginRewardDataManager.Instance.IsTotalClaimed())
+            lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(LoginRewardDataManager.Instance.GetNextSignRemainTime());
     }
 }

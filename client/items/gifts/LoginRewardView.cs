@@ -65,7 +65,8 @@ public sealed class LoginRewardView : LayoutBase
 
     void FillDays()
     {
-        for (int i = 0; i < login_reward_items.Count; i++) login_reward_items[i].SetData(i, total_rewards[i], i == total_rewards.Count - 1, ShowClaim);
+        for (int i = 0; i < login_reward_items.Count; i++)
+            login_reward_items[i].SetData(i, total_rewards[i], i == total_rewards.Count - 1, ShowClaim);
     }
 
     void ClearRewards()
@@ -155,7 +156,8 @@ public sealed class LoginRewardView : LayoutBase
     {
         bool isFinal = IsFinalDay;
         _isClaiming = true;
-        var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(new { op = "getGiftSign", isViewAds, msgSendTime = TimeManager.Instance.GetServerTime() });
+        var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(
+            new { op = "getGiftSign", isViewAds, msgSendTime = TimeManager.Instance.GetServerTime() });
         _isClaiming = false;
         if (reply is not null && isShow) FillDays();
         if (reply is not null && !isFinal) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);

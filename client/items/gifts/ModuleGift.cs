@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>What the server has granted and the player has yet to take: the gift of the day, prizes, the sign-in of an activity.</summary>
 public sealed class ModuleGift : ModuleBase
 {
-    public const string EVENT_SIGN_IN_UPDATE = "EVENT_SIGN_IN_UPDATE", EVENT_PRIZE_INFO_UPDATE = "EVENT_PRIZE_INFO_UPDATE", EVENT_ACTIVITY_GIFTSIGN_UPDATE = "EVENT_ACTIVITY_GIFTSIGN_UPDATE";
+    public const string EVENT_SIGN_IN_UPDATE = "EVENT_SIGN_IN_UPDATE", EVENT_PRIZE_INFO_UPDATE = "EVENT_PRIZE_INFO_UPDATE",
+        EVENT_ACTIVITY_GIFTSIGN_UPDATE = "EVENT_ACTIVITY_GIFTSIGN_UPDATE";
 
     const int CLAIMED = 2;
 
@@ -37,15 +38,16 @@ public sealed class ModuleGift : ModuleBase
         _accepting.Clear();
     }
 
-    public override Task<bool> OnGameInit() => Load(["getSignData", "getPrizeData", "getMapChestTemplate", "getActivitySignData"], replies =>
-    {
-        _UpdateSignInInfo(replies[0]);
-        var prizes = Json.Read<RespGetPrizeData>(replies[1])?.data ?? [];
-        foreach (var prize in prizes) _prizeDict[prize.gId] = prize;
-        if (prizes.Length > 0) DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
-        foreach (var chest in Json.Read<RespCommonGetData<TplMapChest>>(replies[2])?.data ?? []) _dictChestTpl[chest.id] = chest;
-        _activityGiftSignData = Json.Read<RespActivityGiftSign>(replies[3])?.data;
-    });
+    public override Task<bool> OnGameInit() =>
+        Load(["getSignData", "getPrizeData", "getMapChestTemplate", "getActivitySignData"], replies =>
+        {
+            _UpdateSignInInfo(replies[0]);
+            var prizes = Json.Read<RespGetPrizeData>(replies[1])?.data ?? [];
+            foreach (var prize in prizes) _prizeDict[prize.gId] = prize;
+            if (prizes.Length > 0) DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
+            foreach (var chest in Json.Read<RespCommonGetData<TplMapChest>>(replies[2])?.data ?? []) _dictChestTpl[chest.id] = chest;
+            _activityGiftSignData = Json.Read<RespActivityGiftSign>(replies[3])?.data;
+        });
 
     // ---- the gift of the day
 
@@ -82,8 +84,11 @@ public sealed class ModuleGift : ModuleBase
         _prizeDict[prize.gId] = prize;
         DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
         if (prize.type != QMConfig.MAPITEM_TYPE_BUILD || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
-        if (push.eventType == Causes.ActivityIllustrationReward) GUIManager.Instance.WhenFree(() => IllustrationActiveView.Show(prize.tplId, prize.num)).Forget(); // what it came with is being shown
-        else if (push.eventType != QMConfig.CHANGE_TYPE_SPIN_LOTTERYTURNTABLE) ZOZire.moduleView.ShowBuildingReward(prize.tplId, prize.type, prize.num);
+        // What it came with is being shown.
+        if (push.eventType == Causes.ActivityIllustrationReward)
+            GUIManager.Instance.WhenFree(() => IllustrationActiveView.Show(prize.tplId, prize.num)).Forget();
+        else if (push.eventType != QMConfig.CHANGE_TYPE_SPIN_LOTTERYTURNTABLE)
+            ZOZire.moduleView.ShowBuildingReward(prize.tplId, prize.type, prize.num);
     }
 
     void _RemovePrize(JObject? data)
@@ -107,7 +112,8 @@ public sealed class ModuleGift : ModuleBase
     /// <summary>One of them now stands on the home map.</summary>
     public async Task<bool> PlacingPrize(string gid, int posId, int style)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespPlacingPrize>(new { op = "placingPrize", prizeId = gid, posId, style }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespPlacingPrize>(new { op = "placingPrize", prizeId = gid, posId, style }) is not { } reply)
+            return false;
         if (GetPrizeDataByGid(gid) is { } prize && (prize.num = reply.data.num) == 0) _prizeDict.Remove(gid);
         DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
         return true;
@@ -131,7 +137,8 @@ public sealed class ModuleGift : ModuleBase
     /// <summary>Opens its window when something waits there.</summary>
     public bool CheckActivityGiftSign()
     {
-        if (_activityGiftSignData is null or { status: CLAIMED } || ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is null) return false;
+        if (_activityGiftSignData is null or { status: CLAIMED } || ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is null)
+            return false;
         ActivityLoginRewardView.Show();
         return true;
     }
@@ -149,7 +156,8 @@ public sealed class ModuleGift : ModuleBase
         isGetActGift = true;
         try
         {
-            if (await ZOZire.moduleNet.SendAsync<RespActivityGiftSignReward>(new { op = "getActivityGiftSign" }) is not { } reply) return false;
+            if (await ZOZire.moduleNet.SendAsync<RespActivityGiftSignReward>(new { op = "getActivityGiftSign" }) is not { } reply)
+                return false;
             var drop = reply.AsPlayerDropOut();
             BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
             DispatchEvent(EVENT_ACTIVITY_GIFTSIGN_UPDATE);

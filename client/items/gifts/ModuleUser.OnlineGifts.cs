@@ -42,7 +42,9 @@ public partial class ModuleUser
     {
         if (_giftBaseTime == 0 || (elapsed += Clock.Delta) < 1) return;
         elapsed %= 1;
-        if (giftOnlineCurStage + 1 >= giftOnlineTpls.Count || TimeManager.Instance.GetServerTime() < GetOnlineTimeRewardRefreshTime(giftOnlineCurStage)) return;
+        if (giftOnlineCurStage + 1 >= giftOnlineTpls.Count
+                || TimeManager.Instance.GetServerTime() < GetOnlineTimeRewardRefreshTime(giftOnlineCurStage))
+            return;
         UpdateOnlineTimeRewardCurStage();
         DispatchEvent(EVENT_GIFTONLINE_UPDATE);
     }
@@ -54,7 +56,8 @@ public partial class ModuleUser
         return IsOnlineTimeRewardClaimed(giftOnlineTpls[index].id.ToInt()) ? 2 : 1;
     }
 
-    public bool CanClaimAnyOnlineTimeReward() => Enumerable.Range(0, giftOnlineTpls.Count).Any(index => GetOnlineTimeRewardStatus(index) == 1);
+    public bool CanClaimAnyOnlineTimeReward() =>
+        Enumerable.Range(0, giftOnlineTpls.Count).Any(index => GetOnlineTimeRewardStatus(index) == 1);
 
     public bool IsOnlineTimeRewardClaimed(int id) => account is not null && (account.onlineGiftId & 1 << id) != 0;
 
@@ -62,7 +65,8 @@ public partial class ModuleUser
 
     public int GetOnlineTimeRewardRefreshTime(int index) => index >= 0 && index < giftOnlineTimes.Count ? giftOnlineTimes[index] : 0;
 
-    public string[]? GetCurStageChestIcon() => giftOnlineCurStage < giftOnlineTpls.Count ? giftOnlineTpls[giftOnlineCurStage].chestIcon : null;
+    public string[]? GetCurStageChestIcon() =>
+        giftOnlineCurStage < giftOnlineTpls.Count ? giftOnlineTpls[giftOnlineCurStage].chestIcon : null;
 
     /// <summary>How much of a stage is over, 0 to 1.</summary>
     public float GetSliderValueForStage(int stage)
@@ -82,7 +86,9 @@ public partial class ModuleUser
     public async Task<bool> GetGiftOnline(string giftId, int extraReward)
     {
         if (IsOnlineTimeRewardClaimed(giftId.ToInt())) return false;
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getGiftOnline", giftId, extraReward }, like: new { op = "getGiftOnline", giftId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getGiftOnline", giftId, extraReward },
+                like: new { op = "getGiftOnline", giftId }) is not { } reply)
+            return false;
         account?.onlineGiftId = (int?)reply["onlineGiftId"] ?? account.onlineGiftId;
         DispatchEvent(EVENT_GIFTONLINE_UPDATE);
         return true;

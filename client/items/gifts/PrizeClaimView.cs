@@ -19,7 +19,9 @@ public sealed class PrizeClaimView : LayoutBase
 
     public override void OnShow()
     {
-        SetSelect(ZOZire.moduleGift.GetPrizeDataList().Exists(static prize => prize.prizeType == QMConfig.PRIZE_TYPE_PRIZE) ? QMConfig.PRIZE_TYPE_PRIZE : QMConfig.PRIZE_TYPE_GIFT);
+        SetSelect(ZOZire.moduleGift.GetPrizeDataList().Exists(static prize => prize.prizeType == QMConfig.PRIZE_TYPE_PRIZE)
+            ? QMConfig.PRIZE_TYPE_PRIZE
+            : QMConfig.PRIZE_TYPE_GIFT);
         Listen(ZOZire.moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, OnUpdate);
     }
 

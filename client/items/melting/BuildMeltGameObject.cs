@@ -45,7 +45,9 @@ public sealed class BuildMeltGameObject : BuildGameObject
     public override bool IsWorking()
     {
         var melting = MeltDataManager.Instance.GetMeltInfoById(m_data.id);
-        if (melting.EndTimes.Max() <= TimeManager.Instance.GetServerTime() && ZOZire.moduleAd.GetShowingAdParam(SPEED) is [_, var building, ..] && building == Id) ZOZire.moduleAd.ResetAdFunction(SPEED);
+        if (melting.EndTimes.Max() <= TimeManager.Instance.GetServerTime()
+                && ZOZire.moduleAd.GetShowingAdParam(SPEED) is [_, var building, ..] && building == Id)
+            ZOZire.moduleAd.ResetAdFunction(SPEED);
         return melting.IsCooling;
     }
 }

@@ -38,7 +38,9 @@ public sealed partial class ItemMeltView : StuffsView
         target_is_autouse_box = product is { is_autouse_box: true };
         lbl_title.Value = UtilsFunc.I18n(building.name);
         target_name.Value = $"{UtilsFunc.I18n(product?.name ?? "")} x{building.compose_item_num.FirstOrDefault()}";
-        foreach (var picture in (Picture?[])[.. pass.Select(static slot => slot.tex_thumb), .. items_obj.Select(static cell => cell.tex_point), target_icon, effect_icon]) picture?.SetTexture(product?.icon);
+        foreach (var picture in (Picture?[])[.. pass.Select(static slot => slot.tex_thumb),
+                .. items_obj.Select(static cell => cell.tex_point), target_icon, effect_icon])
+            picture?.SetTexture(product?.icon);
         foreach (var slot in pass) slot.ResetSliderValue();
         UpdateStuffs();
     }
@@ -56,9 +58,10 @@ public sealed partial class ItemMeltView : StuffsView
     /// <summary>Points lie in no bag while there is a contest for them.</summary>
     static int OwnedOf(int id) =>
         id == 3 ? PlayerDataManager.Instance.GetCurPower()
-        : ZOZire.moduleTpl.GetItemTpl(id) is { logic: QMConfig.ITEM_LOGIC_SCORE_RANK } && ZOZire.moduleActivity.GetActivityScoreRankScheduleData() is { } contest
+        : ZOZire.moduleTpl.GetItemTpl(id) is { logic: QMConfig.ITEM_LOGIC_SCORE_RANK }
+                && ZOZire.moduleActivity.GetActivityScoreRankScheduleData() is { } contest
             ? ZOZire.moduleActivity.GetScoreInfo(contest.scheduleId).score
-            : BagDataManager.Instance.GetItemCountById(id);
+        : BagDataManager.Instance.GetItemCountById(id);
 
     protected override void OnHold(MeltDragDropItem drag, bool isHeld)
     {

@@ -29,6 +29,7 @@ public static class MeltItemExtension
         public bool IsCooling => melting.EndTimes.Min() > TimeManager.Instance.GetServerTime();
 
         /// <summary>How full a slot is, 0 to 1.</summary>
-        public float FillOf(int slot, int capacity) => melting is not null && melting.CurrentQueue == slot + 1 && capacity > 0 ? (float)melting.CurrentQueuePoint / capacity : 0;
+        public float FillOf(int slot, int capacity) =>
+            melting is not null && melting.CurrentQueue == slot + 1 && capacity > 0 ? (float)melting.CurrentQueuePoint / capacity : 0;
     }
 }

@@ -24,7 +24,8 @@ public sealed class MeltDragDropItem : DragOntoItem
     /// <summary>A tap does the same as carrying it there.</summary>
     public void Throw(Vector3? from = null)
     {
-        if (MapBuildingConfig.GetRow(m_building_data?.resource_id ?? 0) is { type: (int)BuildType.ItemHunting }) OnItemHuntingAddStuffs(from).Forget();
+        if (MapBuildingConfig.GetRow(m_building_data?.resource_id ?? 0) is { type: (int)BuildType.ItemHunting })
+            OnItemHuntingAddStuffs(from).Forget();
         else OnMeltAddStuffs(from);
     }
 
@@ -52,11 +53,16 @@ public sealed class MeltDragDropItem : DragOntoItem
         {
             Node.GetAbove<itemHuntingView>()?.surface.SetIcons(item_id, from ?? Node.Position);
             ZOZire.moduleMap.itemHuntingItemId = item_id;
-            if (await ZOZire.moduleMap.MapItemHunting(target.resource_id, MapManager.CurMapId, target.id, item_id, target.LeftCost) is not null)
+            if (await ZOZire.moduleMap.MapItemHunting(target.resource_id, MapManager.CurMapId, target.id, item_id,
+                    target.LeftCost) is not null)
                 GUIManager.Instance.HideLayout(LayoutType.itemHuntingView);
         }
-        bool isOver = MapBuildingConfig.GetRow(target.resource_id)?.melt_from.Any(static other => BagDataManager.Instance.GetItemCountById(other) > 0) != true; // as long as there is anything else the fight goes on
-        if (isOver && this.Exists() && Node.GetAbove<itemHuntingView>() is { isShow: true }) ItemTipsWithGoView.Show($"{item_id}", Node.Position); // says where there is more
+        // As long as there is anything else the fight goes on.
+        bool isOver = MapBuildingConfig.GetRow(target.resource_id)
+            ?.melt_from.Any(static other => BagDataManager.Instance.GetItemCountById(other) > 0) != true;
+        // Says where there is more.
+        if (isOver && this.Exists() && Node.GetAbove<itemHuntingView>() is { isShow: true })
+            ItemTipsWithGoView.Show($"{item_id}", Node.Position);
     }
 
     int Owned => BagDataManager.Instance.GetItemCountById(item_id);

@@ -16,25 +16,30 @@ public partial class MeltPassItem
 
     void ShowPrice()
     {
-        string[]? icon = Finance == "" ? ItemConfig.GetRow(PaidItem)?.icon : new RewardItemData(Finance, QMConfig.MAPITEM_TYPE_FINANCE, 1, useBigIcon: false).icon;
+        string[]? icon = Finance == ""
+            ? ItemConfig.GetRow(PaidItem)?.icon
+            : new RewardItemData(Finance, QMConfig.MAPITEM_TYPE_FINANCE, 1, useBigIcon: false).icon;
         if (icon is { Length: 2 }) spr_clear_item.SetTexture(icon);
     }
 
     async Task Clear(float price)
     {
         if (sending_) return;
-        if (Finance == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(price), () => Send().Forget(), CostGemConfirmView.NoWaiting);
+        if (Finance == QMConfig.PRICE_TYPE_SUPERMONEY)
+            CostGemConfirmView.Show((int)MathF.Ceiling(price), () => Send().Forget(), CostGemConfirmView.NoWaiting);
         else if (Finance != "")
         {
             if (price <= ZOZire.moduleUser.GetFinance(Finance)) await Send();
             else if (Finance == QMConfig.PRICE_TYPE_MONEY) PaymentView.Show(1, false, false);
         }
         else if (BagDataManager.Instance.GetItemCountById(PaidItem) is var owned && price <= owned) await Send();
-        else if ($"{PaidItem}" == ModuleItem.ConfigText(DEFAULT_ITEM)) ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "melt_speed_up_item");
+        else if ($"{PaidItem}" == ModuleItem.ConfigText(DEFAULT_ITEM))
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "melt_speed_up_item");
         else
         {
             int item = PaidItem;
-            BuyOrderItemView.Show([new() { ItemId = item, ItemNum = (int)price }], () => ZOZire.moduleItem.BuyMissing([item], [(int)(price - owned)]).Forget(), "ui.buycditem.title", "ui.buycditem.desc");
+            BuyOrderItemView.Show([new() { ItemId = item, ItemNum = (int)price }],
+                () => ZOZire.moduleItem.BuyMissing([item], [(int)(price - owned)]).Forget(), "ui.buycditem.title", "ui.buycditem.desc");
         }
     }
 
@@ -58,7 +63,8 @@ public partial class MeltPassItem
         }
         adverts.WatchAd(SPEED, () =>
         {
-            if (this.Exists() && end_time_ > TimeManager.Instance.GetServerTime()) adverts.FinishWatchAdvertisement(SPEED, $"{MapManager.CurMapId}", building, "", "", index_ + 1, "").Forget();
+            if (this.Exists() && end_time_ > TimeManager.Instance.GetServerTime())
+                adverts.FinishWatchAdvertisement(SPEED, $"{MapManager.CurMapId}", building, "", "", index_ + 1, "").Forget();
         });
     }
 }

@@ -22,11 +22,12 @@ public partial class ModuleMap
     public void ClearMeltItemRes(object itemId) => _dictMeltItemRes.Remove($"{itemId}");
 
     /// <summary>What is on its way to a building and not yet answered.</summary>
-    static string[] OnTheirWay(object mapId, int globalId) =>
-    [
-        .. ZOZire.moduleNet.GetWaitProtos(new { op = "meltItem", mapId = $"{mapId}", itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId) })
-            .Select(static request => (string)Json.Token(request)["ingredientsId"]!)
-    ];
+    static string[] OnTheirWay(object mapId, int globalId)
+    {
+        string itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId);
+        var waiting = ZOZire.moduleNet.GetWaitProtos(new { op = "meltItem", mapId = $"{mapId}", itemId, partitionId });
+        return [.. waiting.Select(static request => (string)Json.Token(request)["ingredientsId"]!)];
+    }
 
     static int WorthOf(string[] ingredients) => ingredients.Sum(static id => ItemConfig.GetRow(id.ToInt())?.energy_value ?? 0);
 
@@ -48,15 +49,22 @@ public partial class ModuleMap
         int globalId = $"{itemId}".ToInt(), capacity = CapacityOf(itemId), coming = WorthOf(OnTheirWay(mapId, globalId));
         var building = GetMapItem($"{itemId}");
         bool givesBox = building is not null && GetMeltItem(itemId) is not null
-            && MapBuildingConfig.GetRow(building.resourceId.ToInt())?.compose_item_id is [var product, ..] && ItemConfig.GetRow(product) is { is_autouse_box: true };
+            && MapBuildingConfig.GetRow(building.resourceId.ToInt())?.compose_item_id is [var product, ..]
+            && ItemConfig.GetRow(product) is { is_autouse_box: true };
 
-        var reply = await ZOZire.moduleNet.SendAsync<RespMeltItem>(new { op = "meltItem", mapId = $"{mapId}", itemId = $"{MapManager.GetItemId(globalId)}", ingredientsId = $"{ingredientsId}", partitionId = MapManager.GetPartitionId(globalId) });
+        var reply = await ZOZire.moduleNet.SendAsync<RespMeltItem>(new
+        {
+            op = "meltItem", mapId = $"{mapId}", itemId = $"{MapManager.GetItemId(globalId)}", ingredientsId = $"{ingredientsId}",
+            partitionId = MapManager.GetPartitionId(globalId)
+        });
         if (reply?.data is not { } data) return;
         if (reply.rewards is not null && givesBox) _dictMeltItemRes[data.itemId] = reply;
         TakeMelting(data);
         if (GetMeltItem(itemId) is not { } now || building is null) return;
         int busy = new[] { now.endTime1, now.endTime2, now.endTime3 }.Count(static end => end > ZOZire.moduleNet.sysTime);
-        if (now.currQueuePoint + busy * capacity + coming >= MELT_QUEUES * capacity && ZOZire.moduleAd.IsAdEnabledForBuilding(building.resourceId)) ZOZire.moduleAd.TryTriggerAd("speedMelt", $"{itemId}");
+        if (now.currQueuePoint + busy * capacity + coming >= MELT_QUEUES * capacity
+                && ZOZire.moduleAd.IsAdEnabledForBuilding(building.resourceId))
+            ZOZire.moduleAd.TryTriggerAd("speedMelt", $"{itemId}");
         ZOZire.moduleAnalyze.ReportMelt($"{mapId}", building, $"{ingredientsId}");
     }
 
@@ -64,7 +72,11 @@ public partial class ModuleMap
     public async Task<bool> ClearMeltCD(object mapId, object itemId, int index)
     {
         int globalId = $"{itemId}".ToInt();
-        var request = new { op = "speedMelt", mapId = $"{mapId}", itemId = $"{MapManager.GetItemId(globalId)}", index = index + 1, partitionId = MapManager.GetPartitionId(globalId) };
+        var request = new
+        {
+            op = "speedMelt", mapId = $"{mapId}", itemId = $"{MapManager.GetItemId(globalId)}", index = index + 1,
+            partitionId = MapManager.GetPartitionId(globalId)
+        };
         if ((await ZOZire.moduleNet.SendAsync<RespMeltItem>(request))?.data is not { } data) return false;
         TakeMelting(data);
         return true;
@@ -81,5 +93,8 @@ public partial class ModuleMap
         _UpdateMeltList();
     }
 
-    void _UpdateMeltList() => CsNetworkHandler.RpMeltHandler(new Player.MeltList { MeltItems = [.. _dictMeltItem.Values.Select(ProductionReplies.AsPlayerMeltItem)] });
+    void _UpdateMeltList() => CsNetworkHandler.RpMeltHandler(new Player.MeltList
+    {
+        MeltItems = [.. _dictMeltItem.Values.Select(ProductionReplies.AsPlayerMeltItem)]
+    });
 }

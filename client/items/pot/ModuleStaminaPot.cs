@@ -19,7 +19,8 @@ public sealed class ModuleStaminaPot : ModuleBase
 
     public override void ClearUserCache() => (_staminaPotData, _isClaiming) = (null, false);
 
-    public override Task<bool> OnGameInit() => Load(["getStaminaPotData"], replies => _staminaPotData = Json.Read<RespCommon.StaminaPotData>(replies[0]));
+    public override Task<bool> OnGameInit() =>
+        Load(["getStaminaPotData"], replies => _staminaPotData = Json.Read<RespCommon.StaminaPotData>(replies[0]));
 
     /// <summary>0 before the login.</summary>
     public int GetStaminaPotLevel() => _staminaPotData?.level ?? 0;

@@ -58,7 +58,8 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         objNextLevelRoot.SetActive(!Pot.IsMaxLevel());
         objNoNextLevel.SetActive(Pot.IsMaxLevel());
         lblLevel.Value = $"{level}";
-        if ((Pot.GetStaminaPotBigIcon() is { Length: 2 } big ? big : Pot.GetStaminaPotIcon()) is { Length: 2 } icon) texBuildIcon.SetTexture(icon);
+        if ((Pot.GetStaminaPotBigIcon() is { Length: 2 } big ? big : Pot.GetStaminaPotIcon()) is { Length: 2 } icon)
+            texBuildIcon.SetTexture(icon);
         lblStamina.Value = $"{held}/{most}";
         sprClaim.Grey(held == 0);
         slider.Value = most > 0 ? (float)held / most : 0;
@@ -115,11 +116,13 @@ public sealed partial class StaminaPotInfoView : LayoutBase
     async Task OnClickLevelup()
     {
         if (is_levelup || Cost is not { } cost) return;
-        Player.StructIDNum[] missing = [.. cost.costIds.Zip(cost.costNums, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })
-            .Where(static need => BagDataManager.Instance.GetItemCountById(need.ItemId) < need.ItemNum)];
+        Player.StructIDNum[] missing =
+            [.. cost.costIds.Zip(cost.costNums, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })
+                .Where(static need => BagDataManager.Instance.GetItemCountById(need.ItemId) < need.ItemNum)];
         if (missing.Length == 0) await Levelup(autoBuy: false);
         else if (missing.All(static need => ZOZire.moduleItem.CheckBuyGoods(need.ItemId)))
-            BuyOrderItemView.Show([.. missing], () => Levelup(autoBuy: true).Forget(), "ui.staminapot.itemlack.title", "ui.staminapot.itemlack.desc");
+            BuyOrderItemView.Show([.. missing], () => Levelup(autoBuy: true).Forget(), "ui.staminapot.itemlack.title",
+                "ui.staminapot.itemlack.desc");
         else ZOZire.moduleView.ShowStaticTipsWithId("ui.staminapot.itemlack.title", "staminapot_itemlack");
     }
 

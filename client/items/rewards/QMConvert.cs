@@ -9,7 +9,8 @@ public static class QMConvert
         int id = rewardStr.ToInt();
         return type switch
         {
-            QMConfig.MAPITEM_TYPE_RESOURCE or QMConfig.MAPITEM_TYPE_BUILD or QMConfig.MAPITEM_TYPE_CHEST or QMConfig.MAPITEM_TYPE_ROLE or QMConfig.MAPITEM_TYPE_ITEM => id,
+            QMConfig.MAPITEM_TYPE_RESOURCE or QMConfig.MAPITEM_TYPE_BUILD or QMConfig.MAPITEM_TYPE_CHEST or QMConfig.MAPITEM_TYPE_ROLE
+                or QMConfig.MAPITEM_TYPE_ITEM => id,
             QMConfig.MAPITEM_TYPE_FINANCE => rewardStr switch
             {
                 QMConfig.PRICE_TYPE_MONEY => 2,

@@ -22,7 +22,8 @@ public sealed class RewardFlyAnimationPart : Component
 
     /// <summary>Starts one flight for each reward. Places are those of the world; what has none starts here.</summary>
     /// <param name="delay">How long <see cref="FlyAnimationType.CustomMidToEnd"/> rests at its middle.</param>
-    public void SetData(List<RewardItemData>? rewards, List<Vector3> starts, FlyAnimationType type, float delay, List<Vector3>? middles = null)
+    public void SetData(List<RewardItemData>? rewards, List<Vector3> starts, FlyAnimationType type, float delay,
+        List<Vector3>? middles = null)
     {
         if (rewards is not { Count: > 0 }) return;
         (_curType, _delayTime) = (type, delay);
@@ -47,7 +48,8 @@ public sealed class RewardFlyAnimationPart : Component
     {
         var flight = Node.Copy(pool).Get<RewardFlyAnimationPart>()!;
         flight.Node.SetActive(true);
-        flight.SetData(rewards, [.. rewards.Select(_ => start)], FlyAnimationType.CustomMidToEnd, rest, [.. rewards.Select((_, i) => place(i))]);
+        flight.SetData(rewards, [.. rewards.Select(_ => start)], FlyAnimationType.CustomMidToEnd, rest,
+            [.. rewards.Select((_, i) => place(i))]);
     }
 
     IEnumerator Fly(Node cell, Vector3 start, Vector3 middle, Vector3 end)
@@ -76,7 +78,8 @@ public sealed class RewardFlyAnimationPart : Component
         CsNetworkHandler.CheckEnengyChange(false); // the counter rises when the picture lands
     }
 
-    /// <summary>Where the counter of a reward stands. A purse flies to what is in it, a bomb to its button, any other building into the bag.</summary>
+    /// <summary>Where the counter of a reward stands. A purse flies to what is in it, a bomb to its button,
+    /// any other building into the bag.</summary>
     public Node GetFlyEndTransform(RewardItemData reward)
     {
         if (reward.rewardId == $"{BagDataManager.BOMB_BUILD_ID}") return counters.Named(UIItemAnimationManager.BOMB);

@@ -7,7 +7,8 @@ public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
 
     readonly List<Player.StructIDNum> _needs = [.. needs];
 
-    public static Bill Of(string[] ids, int[] nums) => new(ids.Zip(nums, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num }));
+    public static Bill Of(string[] ids, int[] nums) =>
+        new(ids.Zip(nums, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num }));
 
     /// <summary>What the player has too little of, and how much of it.</summary>
     public List<Player.StructIDNum> Missing =>
@@ -25,7 +26,9 @@ public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
     public bool IsPayable => Missing.TrueForAll(static item => ZOZire.moduleItem.CheckBuyGoods(item.ItemId));
 
     /// <summary>Gems for all that is missing.</summary>
-    public int GemPrice => Missing.Sum(static item => ZOZire.moduleItem.GetItemPrice(item.ItemNum, ZOZire.moduleItem.GetItemPriceByItemId(item.ItemId)?.value ?? 0));
+    public int GemPrice =>
+        Missing.Sum(static item =>
+            ZOZire.moduleItem.GetItemPrice(item.ItemNum, ZOZire.moduleItem.GetItemPriceByItemId(item.ItemId)?.value ?? 0));
 
     /// <summary>Pays at once, or asks about the gems first. Nothing happens when something is missing that nobody sells.</summary>
     /// <param name="pay">Sends the request; its argument is "autoBuy".</param>

@@ -11,7 +11,8 @@ public sealed class BuyOrderItemView : LayoutBase
     /// <param name="ClickDelegate">Runs when the gems are there and the player agrees; it buys.</param>
     /// <param name="needCalCount">Of everything that the player has, so much is promised elsewhere.</param>
     /// <param name="gem_count">The price, where the items don't make it.</param>
-    public static void Show(List<Player.StructIDNum> item_ids_num, Action ClickDelegate, string title, string desc, int needCalCount = 0, int gem_count = 0) =>
+    public static void Show(List<Player.StructIDNum> item_ids_num, Action ClickDelegate, string title, string desc, int needCalCount = 0,
+            int gem_count = 0) =>
         Open<BuyOrderItemView>(view => view.UpdateInfo(item_ids_num, ClickDelegate, title, desc, needCalCount, gem_count));
 
     void UpdateInfo(List<Player.StructIDNum> needs, Action buy, string title, string desc, int needCalCount, int gem_count)

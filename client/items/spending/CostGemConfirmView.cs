@@ -18,14 +18,17 @@ public sealed class CostGemConfirmView : LayoutBase
         if (player.GemNum < cost_num)
         {
             if (!ZOZire.moduleUser.payClosed) ZOZire.modulePayment.HandleGemNotEnough(cost_num);
-            else GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.appearance.notenough2"), "ui.appearance.notenough2", "FFFFFF");
+            else
+                GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.appearance.notenough2"),
+                    "ui.appearance.notenough2", "FFFFFF");
         }
-        else if (cost_num > 0 && (isAgreed ? SettingManager.Instance.AsksForGemsTwice : SettingManager.Instance.CurGemCostTips)) Open<CostGemConfirmView>(view =>
-        {
-            view.SetData(cost_num, func);
-            view.lbl_what.Value = what;
-            view.lbl_what.Node.SetActive(what != "");
-        });
+        else if (cost_num > 0 && (isAgreed ? SettingManager.Instance.AsksForGemsTwice : SettingManager.Instance.CurGemCostTips))
+            Open<CostGemConfirmView>(view =>
+            {
+                view.SetData(cost_num, func);
+                view.lbl_what.Value = what;
+                view.lbl_what.Node.SetActive(what != "");
+            });
         else func?.Invoke();
     }
 
@@ -40,7 +43,8 @@ public sealed class CostGemConfirmView : LayoutBase
     public static string Goods(int id, int count) => $"{new BagItemData(id).Name} × {count}";
 
     /// <summary>What lies in a shop, in the words that stand there.</summary>
-    public static string Goods(TplGoods goods) => goods.nameId != "" ? UtilsFunc.I18n(goods.nameId) : Goods(goods.itemId.ToInt(), goods.itemNum);
+    public static string Goods(TplGoods goods) =>
+        goods.nameId != "" ? UtilsFunc.I18n(goods.nameId) : Goods(goods.itemId.ToInt(), goods.itemNum);
 
     public void SetData(int cost_num, Action? func)
     {

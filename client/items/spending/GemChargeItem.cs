@@ -31,7 +31,8 @@ public sealed class GemChargeItem : Component
         tex_icon.SetTexture(goods.icon);
         lbl_price.Value = FormattableString.Invariant($"{goods.financeNum}");
         Call(goods.nameId, $"+{goods.itemNum}");
-        btn_request_add.OnTap(() => CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum), () => Buy(goods).Forget(), CostGemConfirmView.Goods(goods)));
+        btn_request_add.OnTap(() =>
+            CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum), () => Buy(goods).Forget(), CostGemConfirmView.Goods(goods)));
     }
 
     async Task Buy(TplGoods goods)
@@ -52,7 +53,8 @@ public sealed class GemChargeItem : Component
         btn_ad.OnTap(() =>
         {
             var adverts = ZOZire.moduleAd;
-            if (adverts.CanWatch(_adLogic, "")) adverts.WatchAd(_adLogic, () => adverts.FinishWatchAdvertisement(_adLogic, "", "", "", "", 0, "").Forget());
+            if (adverts.CanWatch(_adLogic, ""))
+                adverts.WatchAd(_adLogic, () => adverts.FinishWatchAdvertisement(_adLogic, "", "", "", "", 0, "").Forget());
             else ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
         });
     }
@@ -70,12 +72,15 @@ public sealed class GemChargeItem : Component
         int workers = _adLogic == ""
             ? ZOZire.moduleTpl.GetGoodsTpl(_cost_id) is { type: QMConfig.GOODS_TYPE_WORKER } goods ? goods.itemNum : 0
             : _adLogic == HIRE ? (ZOZire.moduleTpl.GetAdFunctionTpl(HIRE)?.GetParam("amount") ?? "").ToInt() : 0;
-        int remain = workers == 0 ? 0 : (ZOZire.moduleProduct.GetWorkerInfo(workers)?.expireTime ?? 0) - TimeManager.Instance.GetServerTime();
+        int remain = workers == 0
+            ? 0
+            : (ZOZire.moduleProduct.GetWorkerInfo(workers)?.expireTime ?? 0) - TimeManager.Instance.GetServerTime();
         float offer = _adLogic == "" || remain > 0 ? 0 : ZOZire.moduleAd.GetBarValue(_adLogic);
         btn_request_add.SetActive(_adLogic == "" && remain <= 0);
         btn_ad_bg.SetActive(offer > 0);
         btn_ad.FillAmount = offer;
         lbl_time.Node.SetActive(remain > 0 || _adLogic != "" && offer <= 0);
-        if (lbl_time.Node.ActiveSelf) lbl_time.Value = remain > 0 ? UtilsFunc.FormatCooldownTime(remain, false) : UtilsFunc.I18n("ui.expired.tips");
+        if (lbl_time.Node.ActiveSelf)
+            lbl_time.Value = remain > 0 ? UtilsFunc.FormatCooldownTime(remain, false) : UtilsFunc.I18n("ui.expired.tips");
     }
 }

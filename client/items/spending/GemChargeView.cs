@@ -63,7 +63,8 @@ public sealed class GemChargeView : LayoutBase
             items[i].Node.SetActive(i < ids.Length);
             if (i >= ids.Length) continue;
             items[i].SetData(ids[i].ToInt(), "", type);
-            if (ZOZire.moduleTpl.GetGoodsTpl(ids[i]) is { } row) BindTip(items[i].Node, row.nameId == "" ? $"+{row.itemNum}" : UtilsFunc.I18n(row.nameId), row.desc);
+            if (ZOZire.moduleTpl.GetGoodsTpl(ids[i]) is { } row)
+                BindTip(items[i].Node, row.nameId == "" ? $"+{row.itemNum}" : UtilsFunc.I18n(row.nameId), row.desc);
         }
         int cells = ids.Length + (ad_item.Node.ActiveSelf ? 1 : 0) + (tapjoy_item.ActiveSelf ? 1 : 0);
         Content.Rect.Width = cells * CELL + RIMS;
@@ -74,7 +75,8 @@ public sealed class GemChargeView : LayoutBase
         if (!ZOZire.moduleAd.CanWatch(HIRE, "") && !ZOZire.moduleAd.UsingTempAdWorker()) return;
         ad_item.SetData(0, HIRE, GemCostType.worker);
         ad_item.Node.SetActive(true);
-        if (ZOZire.moduleTpl.GetAdFunctionTpl(HIRE) is { } row) BindTip(ad_item.Node, row.nameId == "" ? $"+{row.GetParam("amount")}" : UtilsFunc.I18n(row.nameId), row.desc);
+        if (ZOZire.moduleTpl.GetAdFunctionTpl(HIRE) is { } row)
+            BindTip(ad_item.Node, row.nameId == "" ? $"+{row.GetParam("amount")}" : UtilsFunc.I18n(row.nameId), row.desc);
     }
 
     void ShowOfferWall()

@@ -15,7 +15,8 @@ public sealed class SubmitItemUIItem : Component
 
     /// <param name="goLogicId">"0" or nothing: whoever makes it is looked for.</param>
     /// <param name="type">0: everything is given together, 1: this alone.</param>
-    public void SetData(string submit_id, int count, string goLogicId, Action? on_click_help, bool is_finance, int type, SubmitItemView? view)
+    public void SetData(string submit_id, int count, string goLogicId, Action? on_click_help, bool is_finance, int type,
+        SubmitItemView? view)
     {
         item_desc_tips.Node.SetActive(false);
         if (is_finance) ShowGold(count);
@@ -58,7 +59,8 @@ public sealed class SubmitItemUIItem : Component
                 Node.GetAbove<LayoutBase>()?.Hide();
                 items.ItemGoLogic(key, goLogicId);
             }
-            else if (TaskDataManager.Instance.GotoResourceByOutput(id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true)) Node.GetAbove<LayoutBase>()?.Hide();
+            else if (TaskDataManager.Instance.GotoResourceByOutput(id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true))
+                Node.GetAbove<LayoutBase>()?.Hide();
             else
             {
                 item_desc_tips.Node.SetActive(true);

@@ -52,7 +52,9 @@ public sealed class SubmitItemView : LayoutBase
         lblTitle.Value = UtilsFunc.I18n(npc.nameId);
         lblDesc.Value = UtilsFunc.I18n(npc.desc);
         texIcon.SetTexture(npc.iconRound);
-        var reward = npc.rewardItemId == "" ? new RewardItemData("", QMConfig.MAPITEM_TYPE_EXP, npc.exp, useBigIcon: false) : new(npc.rewardItemId, QMConfig.MAPITEM_TYPE_ITEM, npc.rewardItemNum, useBigIcon: false);
+        var reward = npc.rewardItemId == ""
+            ? new RewardItemData("", QMConfig.MAPITEM_TYPE_EXP, npc.exp, useBigIcon: false)
+            : new(npc.rewardItemId, QMConfig.MAPITEM_TYPE_ITEM, npc.rewardItemNum, useBigIcon: false);
         texReward.SetTexture(reward.icon);
         lblReward.Value = $"+{reward.rewardCount}";
         CheckCanSubmit(npc);
@@ -60,7 +62,8 @@ public sealed class SubmitItemView : LayoutBase
 
     void CheckCanSubmit(TplNPC npc)
     {
-        if (npc.itemIds.Length + npc.financeIds.Length == 0 || npc.itemIds.Length != npc.itemNums.Length || npc.financeIds.Length != npc.financeNums.Length)
+        if (npc.itemIds.Length + npc.financeIds.Length == 0 || npc.itemIds.Length != npc.itemNums.Length
+            || npc.financeIds.Length != npc.financeNums.Length)
         {
             Log.Error($"NPCTpl 要提交的道具配置有问题，需要检查。 NPC id 是{npc.id}");
             return;
@@ -73,9 +76,13 @@ public sealed class SubmitItemView : LayoutBase
             bool isItem = gold < 0, isShown = isChoice ? isItem : i < ROWS && (isItem || gold < npc.financeIds.Length);
             row.Node.SetActive(isShown);
             if (!isShown) continue;
-            if (isItem) row.SetData(npc.itemIds[i], npc.itemNums[i], npc.goLogics.ElementAtOrDefault(i) ?? "0", () => HideTips(row), false, isChoice ? 1 : 0, isChoice ? this : null);
+            if (isItem)
+                row.SetData(npc.itemIds[i], npc.itemNums[i], npc.goLogics.ElementAtOrDefault(i) ?? "0", () => HideTips(row), false,
+                    isChoice ? 1 : 0, isChoice ? this : null);
             else row.SetData("", npc.financeNums[gold], "0", null, true, 0, null);
-            hasAll &= isItem ? ZOZire.moduleItem.GetItemCount(npc.itemIds[i]) >= npc.itemNums[i] : ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) >= npc.financeNums[gold];
+            hasAll &= isItem
+                ? ZOZire.moduleItem.GetItemCount(npc.itemIds[i]) >= npc.itemNums[i]
+                : ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) >= npc.financeNums[gold];
         }
         btnSubmit.SetActive(!isChoice && hasAll);
         txt_select.SetActive(isChoice);

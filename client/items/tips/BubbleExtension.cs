@@ -6,8 +6,8 @@ public static class BubbleExtension
     const float MARGIN = 24;
 
     /// <summary>
-    /// To be called when the bubble has moved or its words have changed. It gives way at the edges; a tail beside its parent stays where it is.
-    /// The parent is an empty node that is there for this alone.
+    /// To be called when the bubble has moved or its words have changed. It gives way at the edges; a tail beside its parent stays where it
+    /// is. The parent is an empty node that is there for this alone.
     /// </summary>
     /// <returns>How far.</returns>
     public static Vector2 KeepOnScreen(this Node bubble)
@@ -24,7 +24,8 @@ public static class BubbleExtension
         return shift;
     }
 
-    /// <summary>A bubble stands on its point or hangs below it: as it is told, unless there is no room. Its frame is turned over, and the words in it back.</summary>
+    /// <summary>A bubble stands on its point or hangs below it: as it is told, unless there is no room.
+    /// Its frame is turned over, and the words in it back.</summary>
     public static void StandOrHang(Node frame, Node words, bool hangs)
     {
         if (!Fits(hangs) && !Fits(!hangs)) Fits(hangs);

@@ -4,7 +4,8 @@ namespace Town;
 public sealed class ItemTipsView : ItemTips
 {
     /// <param name="itemId">A number, the name of a finance, or nothing: then the texts say all.</param>
-    public static void Show(string itemId, Vector3 pos, string name = "", string desc = "", bool isTop = false, bool showAs3D = false, int bagType = 0) =>
+    public static void Show(string itemId, Vector3 pos, string name = "", string desc = "", bool isTop = false,
+            bool showAs3D = false, int bagType = 0) =>
         Open<ItemTipsView>(view =>
         {
             view.Fill(itemId, name, desc, CountOf(itemId, bagType));

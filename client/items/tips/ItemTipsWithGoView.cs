@@ -8,7 +8,8 @@ public sealed class ItemTipsWithGoView : ItemTips
 
     /// <param name="onGo">Runs when the button leads somewhere.</param>
     /// <param name="goDesc">The key of its label.</param>
-    public static void Show(string itemId, Vector3 pos, string name = "", string desc = "", bool isTop = false, Action? onGo = null, string goDesc = "", bool showAs3D = false, int bagType = 0) =>
+    public static void Show(string itemId, Vector3 pos, string name = "", string desc = "", bool isTop = false, Action? onGo = null,
+            string goDesc = "", bool showAs3D = false, int bagType = 0) =>
         Open<ItemTipsWithGoView>(view =>
         {
             view.Fill(itemId, name, desc, int.TryParse(itemId, out _) ? CountOf(itemId, bagType) : null);
@@ -21,7 +22,10 @@ public sealed class ItemTipsWithGoView : ItemTips
     void Go(string itemId, Action? onGo)
     {
         var (item, inTheWay) = (ZOZire.moduleTpl.GetItemTpl(itemId), GUIManager.Instance.OverMap.ToArray());
-        if (item is null || item.goLogicId == "" && !TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), goto_in_fog: true, go_fog_first: false, goMultiTargets: true))
+        if (item is null
+            || item.goLogicId == ""
+                && !TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), goto_in_fog: true, go_fog_first: false,
+                    goMultiTargets: true))
         {
             TaskDataManager.TellToExplore();
             return;

@@ -13,5 +13,6 @@ public sealed class StuffTipsItem : Component
 
     /// <param name="owned">Null: nobody counts it.</param>
     public void SetData(string name, string desc, int? owned) =>
-        (lblName.Value, lblDesc.Value, lblCount.Value) = (name, desc, owned is null ? "" : $"{UtilsFunc.I18n("ui.researchcenter.own")}{owned}");
+        (lblName.Value, lblDesc.Value, lblCount.Value) =
+            (name, desc, owned is null ? "" : $"{UtilsFunc.I18n("ui.researchcenter.own")}{owned}");
 }

@@ -53,15 +53,18 @@ public partial class MapCameraController
         if (MapManager.Instance.Exists()) Stand(Inside(new(x_pos, y_pos)));
     }
 
-    public void MoveCameraXY(float x_delta, float y_delta, bool forceUpdate = false) => SetCameraXYPosition(Eye.X + x_delta, Eye.Y + y_delta);
+    public void MoveCameraXY(float x_delta, float y_delta, bool forceUpdate = false) =>
+        SetCameraXYPosition(Eye.X + x_delta, Eye.Y + y_delta);
 
     /// <summary>Also where the view leaves the map.</summary>
     public void SetCameraPosition(Vector3 oldPos, Vector3 newPos) => Stand(newPos.xy());
 
     /// <summary>Where the camera must stand to have a point in the middle.</summary>
-    public Vector3 GetCameraPositionByWorldPos(Vector3 world_pos, bool ignoreLimit = false) => new(ignoreLimit ? world_pos.xy() : Inside(world_pos.xy()), Eye.Z);
+    public Vector3 GetCameraPositionByWorldPos(Vector3 world_pos, bool ignoreLimit = false) =>
+        new(ignoreLimit ? world_pos.xy() : Inside(world_pos.xy()), Eye.Z);
 
-    public Vector3 GetCameraPositionByLogicPos(float logic_x, float logic_y) => GetCameraPositionByWorldPos(new(MapManager.Logic2WorldPos(logic_x, logic_y), 0));
+    public Vector3 GetCameraPositionByLogicPos(float logic_x, float logic_y) =>
+        GetCameraPositionByWorldPos(new(MapManager.Logic2WorldPos(logic_x, logic_y), 0));
 
     Vector3 Eye => main_camera.Node.Position;
 
@@ -122,7 +125,8 @@ public partial class MapCameraController
     {
         RememberView();
         if (target_data is { isPartition: true, mBaseGameObject: { } part })
-            MoveToScreenPosLerp(GetCameraPositionByWorldPos(part.GetCenterWorldPos()).xy() + new Vector2(0, ABOVE_WINDOW), open_building: true);
+            MoveToScreenPosLerp(GetCameraPositionByWorldPos(part.GetCenterWorldPos()).xy() + new Vector2(0, ABOVE_WINDOW),
+                open_building: true);
         else if (MapBuildingConfig.GetRow(target_data.resource_id) is { } row)
             MoveToPosLerp(target_data.logic_pos + new Vector2i(row.size_x / 2, row.size_y / 2), ABOVE_WINDOW, type);
     }
@@ -152,7 +156,8 @@ public partial class MapCameraController
     /// <param name="always">He has called off what led him away.</param>
     public void LookBack(bool always = false)
     {
-        if (_lookedAt is { } place && (always || !_hasLookedAround) && !StoryDataManager.Instance.IsCurrentStoryPlaying()) TweenCameraPos(new(place, 0), null, ZoomType.Stay);
+        if (_lookedAt is { } place && (always || !_hasLookedAround) && !StoryDataManager.Instance.IsCurrentStoryPlaying())
+            TweenCameraPos(new(place, 0), null, ZoomType.Stay);
         _lookedAt = null;
     }
 
@@ -209,7 +214,8 @@ public partial class MapCameraController
         if (!SeesOpenGround) yield return LeaveClouds();
     }
 
-    /// <summary>The last view of open ground before the player pulled it under the clouds; null when somebody else has led him there.</summary>
+    /// <summary>The last view of open ground before the player pulled it under the clouds;
+    /// null when somebody else has led him there.</summary>
     Vector2? _openGround;
 
     bool SeesOpenGround
@@ -242,10 +248,12 @@ public partial class MapCameraController
         }
     }
 
-    public void PlayShakeAnimation(float amplitude_x, float amplitude_y, int frequency, float duration, Curve? x_curve = null, Curve? y_curve = null)
+    public void PlayShakeAnimation(float amplitude_x, float amplitude_y, int frequency, float duration, Curve? x_curve = null,
+        Curve? y_curve = null)
     {
         StopAllRoutines();
-        StartRoutine(Shake(new(amplitude_x, amplitude_y), (int)MathF.Ceiling(100f / frequency), duration, x_curve ?? shake_curve_x, y_curve ?? shake_curve_y));
+        StartRoutine(Shake(new(amplitude_x, amplitude_y), (int)MathF.Ceiling(100f / frequency), duration, x_curve ?? shake_curve_x,
+            y_curve ?? shake_curve_y));
     }
 
     /// <param name="period">Hundredths of a second until the curves begin again.</param>

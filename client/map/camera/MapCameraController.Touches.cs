@@ -18,7 +18,8 @@ public partial class MapCameraController
     float last_down_time;
     bool isSceneDown, is_moving, is_holding;
 
-    /// <summary>The finger has just taken a building out of the shop and still holds it: it goes where it is let go, also if the shop still closes there.</summary>
+    /// <summary>The finger has just taken a building out of the shop and still holds it:
+    /// it goes where it is let go, also if the shop still closes there.</summary>
     public bool IsCarrying
     {
         get;
@@ -47,13 +48,16 @@ public partial class MapCameraController
     void OnMouseSceneDown(object?[] all_params)
     {
         var position = (Vector2)all_params[0]!;
-        (isSceneDown, is_moving, is_holding, last_down_time) = (true, false, false, TimeManager.time); // the last touch may have ended where nobody heard of it
+        // The last touch may have ended where nobody heard of it.
+        (isSceneDown, is_moving, is_holding, last_down_time) = (true, false, false, TimeManager.time);
         (cur_click_down_obj, _wasInside) = (null, false);
-        if (input_status == MapInputStatus.Normal && !GUIManager.Instance.IsWindowOpen) _lookedAt = null; // wherever the game has led him, he works here now
+        // Wherever the game has led him, he works here now.
+        if (input_status == MapInputStatus.Normal && !GUIManager.Instance.IsWindowOpen) _lookedAt = null;
         if (ZOZire.moduleOtherUser.Viewing) return;
 
         cur_click_down_obj = MapManager.Instance.GetObjectByScreenPos(new(position, 0));
-        if (input_status is MapInputStatus.Creating or MapInputStatus.Bomb or MapInputStatus.Editing && !TakeHeld(position)) TakeWholeBuilding();
+        if (input_status is MapInputStatus.Creating or MapInputStatus.Bomb or MapInputStatus.Editing && !TakeHeld(position))
+            TakeWholeBuilding();
         if (cur_click_down_obj is null) ShowClickEffect(new(position, 0));
         else KeepOffset(position);
         if (ZOZire.moduleUser.auth is { debugLog: true } && MapManager.GetLogicPosByScreenPos(position) is var cell)
@@ -101,7 +105,8 @@ public partial class MapCameraController
         if (movesHeld)
         {
             if (CurEditingObj is { } edited) DragTo(edited, main_camera.ToGround(position).xy() + _grip);
-            if (input_status == MapInputStatus.MovingPlant && cur_click_down_obj == temp_plant_node) MoveTempPlantToClickPos(MapManager.GetLogicPosByScreenPos(position));
+            if (input_status == MapInputStatus.MovingPlant && cur_click_down_obj == temp_plant_node)
+                MoveTempPlantToClickPos(MapManager.GetLogicPosByScreenPos(position));
             return;
         }
         DragView(movement);
@@ -116,7 +121,8 @@ public partial class MapCameraController
     }
 
     /// <summary>Its middle is where the finger is.</summary>
-    void Carry(BaseGameObject thing, Vector2 position) => DragTo(thing, main_camera.ToGround(position).xy() - MapManager.Logic2WorldPos(thing.GetSize()) / 2);
+    void Carry(BaseGameObject thing, Vector2 position) =>
+        DragTo(thing, main_camera.ToGround(position).xy() - MapManager.Logic2WorldPos(thing.GetSize()) / 2);
 
     /// <summary>What is placed never leaves the screen; at the edge the map moves along.</summary>
     void DragTo(BaseGameObject thing, Vector2 place)
@@ -137,7 +143,8 @@ public partial class MapCameraController
     Vector2 KeepOnScreen(Vector2 position)
     {
         float width = MathF.Abs(objSize.X), height = MathF.Abs(objSize.Y) / 2;
-        return new(Math.Clamp(position.X, 0, MathF.Max(0, Screen.Width - width)), Math.Clamp(position.Y, height, MathF.Max(height, Screen.Height - height)));
+        return new(Math.Clamp(position.X, 0, MathF.Max(0, Screen.Width - width)),
+            Math.Clamp(position.Y, height, MathF.Max(height, Screen.Height - height)));
     }
 
     void OnMouseSceneHold(object?[] all_params)
@@ -155,8 +162,10 @@ public partial class MapCameraController
         if (IsCarrying && input_status == MapInputStatus.Creating && CurEditingObj is { } carried)
         {
             Carry(carried, position);
-            bool isChosen = carried.SetLogicPosition(carried.GetLogicPosition()) || Vector2.Distance(position, _takenAt) > CHOSEN * Screen.Height / 1080;
-            MoveToFreePlace(isChosen, isChosen && IsPretty(carried.m_data) && !StoryDataManager.Instance.IsCurrentStoryPlaying() ? NUDGE : -1);
+            bool isChosen = carried.SetLogicPosition(carried.GetLogicPosition())
+                || Vector2.Distance(position, _takenAt) > CHOSEN * Screen.Height / 1080;
+            MoveToFreePlace(isChosen,
+                isChosen && IsPretty(carried.m_data) && !StoryDataManager.Instance.IsCurrentStoryPlaying() ? NUDGE : -1);
         }
         else if (StoryDataManager.Instance.IsCurrentStoryPlaying() && input_status == MapInputStatus.Creating) MoveToFreePlace();
         IsCarrying = false;
@@ -202,12 +211,14 @@ public partial class MapCameraController
         if (map.MapRoot is not { } root) return;
         var place = main_camera.ToGround(screenPos.xy()).xy();
         var cell = MapManager.World2LogicPos(place);
-        string effect = map.IsPosInGrid(cell) && FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK) ? "20032" : map.GetMapBgObjByScreenPos(screenPos) switch
-        {
-            TileShape => "20033",
-            not null => "20032",
-            _ => "20031"
-        };
+        string effect = map.IsPosInGrid(cell) && FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK)
+            ? "20032"
+            : map.GetMapBgObjByScreenPos(screenPos) switch
+            {
+                TileShape => "20033",
+                not null => "20032",
+                _ => "20031"
+            };
         ZOZire.moduleView.PlayParticleEffect(effect, root, place, DrawingOrder.EFFECTS);
     }
 

@@ -26,7 +26,8 @@ public sealed partial class MapCameraController : Component
         {
             if (value == MapInputStatus.Normal) (CurEditingObj, CurEditingField) = (null, null);
             else if (TakeWholeBuilding()) KeepOffset(InputManager.CurTouchPosition);
-            GUIManager.Instance.HUDController?.Node.SetActive(value == MapInputStatus.Normal && !MapManager.Instance.IsSimpleShowModel() && !SmokeMask.HidesLabels);
+            GUIManager.Instance.HUDController?.Node.SetActive(value == MapInputStatus.Normal && !MapManager.Instance.IsSimpleShowModel()
+                && !SmokeMask.HidesLabels);
             input_status = value;
         }
     }

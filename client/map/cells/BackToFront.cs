@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Puts everything that stands on the map into the order in which it is drawn: what lies further up the screen comes first.</summary>
+/// <summary>Puts everything that stands on the map into the order in which it is drawn:
+/// what lies further up the screen comes first.</summary>
 /// <param name="ownerAt">Who holds a cell.</param>
 /// <param name="skipped">The object in the player's hand, which is drawn above all others; 0 for none.</param>
 sealed class BackToFront(IReadOnlyCollection<BaseGameObjectData> all, Func<int, int, BaseGameObjectData?> ownerAt, int skipped)
@@ -16,8 +17,10 @@ sealed class BackToFront(IReadOnlyCollection<BaseGameObjectData> all, Func<int, 
     public List<BaseGameObjectData> Sort()
     {
         if (all.Count == 0) return _sorted;
-        int left = Math.Max(all.Min(static data => data.logic_pos.x), 0), right = Math.Max(all.Max(static data => data.logic_pos.x + data.GetSize().x), 0);
-        int top = Math.Max(all.Min(static data => data.logic_pos.y), 0), bottom = all.Max(static data => data.logic_pos.y + data.GetSize().y);
+        int left = Math.Max(all.Min(static data => data.logic_pos.x), 0),
+            right = Math.Max(all.Max(static data => data.logic_pos.x + data.GetSize().x), 0);
+        int top = Math.Max(all.Min(static data => data.logic_pos.y), 0),
+            bottom = all.Max(static data => data.logic_pos.y + data.GetSize().y);
         int[] next = new int[right];
         Array.Fill(next, top);
         for (int x = right - 1; ;)

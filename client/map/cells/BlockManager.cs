@@ -39,5 +39,6 @@ public sealed class BlockManager
     public void SetLockWalkBlock(int x, int y, bool setting) => SetBlock(x, y, setting ? BlockType.LockWalk : BlockType.None);
 
     /// <summary>Null outside the map.</summary>
-    byte? CodeAt(int x, int y) => XY2Index(x, y) is >= 0 and var index && block_data is not null && index < block_data.Length ? block_data[index] : null;
+    byte? CodeAt(int x, int y) =>
+        XY2Index(x, y) is >= 0 and var index && block_data is not null && index < block_data.Length ? block_data[index] : null;
 }

@@ -34,7 +34,8 @@ sealed class FreeCells(int width, int height)
     int _round;
 
     /// <summary>Outside the map everything is blocked.</summary>
-    public BlockType this[Vector2i cell] => cell.x >= 0 && cell.y >= 0 && cell.x < width && cell.y < height ? _cells[cell.x, cell.y] : BlockType.HardBlock;
+    public BlockType this[Vector2i cell] =>
+        cell.x >= 0 && cell.y >= 0 && cell.x < width && cell.y < height ? _cells[cell.x, cell.y] : BlockType.HardBlock;
 
     /// <param name="owners">Who holds each cell.</param>
     /// <param name="skipped">The object in the player's hand, which stands nowhere.</param>
@@ -61,7 +62,9 @@ sealed class FreeCells(int width, int height)
         }
         foreach (var area in _changed)
         {
-            ForEach(area, (x, y) => _cells[x, y] = GroundAt(x, y) is var ground && ground != BlockType.Fog && _standing[x, y] > 0 ? BlockType.BuildingOrRes : ground);
+            ForEach(area, (x, y) => _cells[x, y] = GroundAt(x, y) is var ground && ground != BlockType.Fog && _standing[x, y] > 0
+                ? BlockType.BuildingOrRes
+                : ground);
             paths.Refresh(area.From, area.To);
         }
     }
@@ -79,7 +82,9 @@ sealed class FreeCells(int width, int height)
             if (seen.Look == look) continue;
             Put(seen, -1);
             (seen.Look, seen.Area) = (look, new(data.logic_pos, data.logic_pos + data.GetSize()));
-            seen.Stands = MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Poultry or (int)BuildType.Livestock } ? 0 : 1;
+            seen.Stands = MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Poultry or (int)BuildType.Livestock }
+                ? 0
+                : 1;
             Put(seen, 1);
         }
         if (count == _seen.Count) return;

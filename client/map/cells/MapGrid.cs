@@ -40,7 +40,8 @@ public sealed partial class MapGrid
             for (int y = 2 * from.y; y <= 2 * to.y; y++)
                 if (!IsCorner(x, y)) _grid_array[x, y] = _block_array[x, y] || IsInside(Object(Before(x), Before(y)), Object(x / 2, y / 2));
         for (int x = 2 * from.x; x <= 2 * to.x; x += 2)
-            for (int y = 2 * from.y; y <= 2 * to.y; y += 2) _grid_array[x, y] = IsBlock(x - 1, y) && IsBlock(x + 1, y) && IsBlock(x, y - 1) && IsBlock(x, y + 1);
+            for (int y = 2 * from.y; y <= 2 * to.y; y += 2)
+                _grid_array[x, y] = IsBlock(x - 1, y) && IsBlock(x + 1, y) && IsBlock(x, y - 1) && IsBlock(x, y + 1);
     }
 
     // A node that is no corner lies between two cells; a middle lies "between" its own cell twice.
@@ -52,7 +53,8 @@ public sealed partial class MapGrid
     /// <summary>Along the seam of two objects there is a way, through one object there is none.</summary>
     static bool IsInside(int objectBefore, int objectAfter) => objectBefore >= 0 && objectBefore == objectAfter;
 
-    static bool IsGroundBlocked(int x, int y) => BlockManager.Instance.IsBlock(x, y, exceptSoftBlock: true, includeLockFog: false, exceptLockWalk: false);
+    static bool IsGroundBlocked(int x, int y) =>
+        BlockManager.Instance.IsBlock(x, y, exceptSoftBlock: true, includeLockFog: false, exceptLockWalk: false);
 
     static int ObjectAt(int x, int y) => MapManager.Instance.IsPosInGrid(x, y) ? MapManager.Instance.GetRegistObjNotPlayer(x, y) : -1;
 

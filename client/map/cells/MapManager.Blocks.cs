@@ -14,7 +14,8 @@ public partial class MapManager
     {
         _needUpdateVisibleObject = false;
         if (BlockManager.Instance.GetBlockData() is not null)
-            m_block_data.Update(m_dict_scene_obj_datas.Values, obj_register, MapCameraController.instance.CurEditingObj?.GetID() ?? 0, AStar_Grid);
+            m_block_data.Update(m_dict_scene_obj_datas.Values, obj_register,
+                MapCameraController.instance.CurEditingObj?.GetID() ?? 0, AStar_Grid);
     }
 
     /// <summary>Outside the map everything is blocked.</summary>

@@ -8,7 +8,8 @@ public partial class MapManager
 
     public static readonly float sqrt_x_y = MathF.Sqrt(x_axis * x_axis + y_axis * y_axis);
     public static readonly Vector2 x_dir = new(x_axis / sqrt_x_y, y_axis / sqrt_x_y), y_dir = new(x_axis / sqrt_x_y, -y_axis / sqrt_x_y);
-    public static readonly Vector2 x_w_dir = new(sqrt_x_y / x_axis * 0.5f), y_w_dir = new(sqrt_x_y / y_axis * 0.5f, -sqrt_x_y / y_axis * 0.5f);
+    public static readonly Vector2 x_w_dir = new(sqrt_x_y / x_axis * 0.5f),
+        y_w_dir = new(sqrt_x_y / y_axis * 0.5f, -sqrt_x_y / y_axis * 0.5f);
 
     public static Vector2 Logic2WorldPos(float x, float y) => x * x_dir + y * y_dir;
 
@@ -27,7 +28,8 @@ public partial class MapManager
     public static Vector2i World2LogicPos(Vector2 world) => World2LogicPos(new Vector3(world, 0));
 
     /// <summary>The cell under a pixel; (0, 0) while no camera looks at the map.</summary>
-    public static Vector2i GetLogicPosByScreenPos(Vector3 screen) => Camera.Main.OrNull() is { } camera ? World2LogicPos(camera.ToGround(screen.xy())) : Vector2i.zero;
+    public static Vector2i GetLogicPosByScreenPos(Vector3 screen) =>
+        Camera.Main.OrNull() is { } camera ? World2LogicPos(camera.ToGround(screen.xy())) : Vector2i.zero;
 
     public static Vector2i GetLogicPosByScreenPos(Vector2 screen) => GetLogicPosByScreenPos(new Vector3(screen, 0));
 
@@ -65,8 +67,24 @@ public partial class MapManager
 
     public int CameraBoundsOffsetXMin { get => map_data.camera_bounds_offset_x_min; set => map_data.camera_bounds_offset_x_min = value; }
     public int CameraBoundsOffsetXMAX { get => map_data.camera_bounds_offset_x_max; set => map_data.camera_bounds_offset_x_max = value; }
-    public int CameraBoundsOffsetWorldXMin { get => map_data.camera_bounds_offset_world_x_min; set => map_data.camera_bounds_offset_world_x_min = value; }
-    public int CameraBoundsOffsetWorldXMAX { get => map_data.camera_bounds_offset_world_x_max; set => map_data.camera_bounds_offset_world_x_max = value; }
-    public int CameraBoundsOffsetWorldYMin { get => map_data.camera_bounds_offset_world_y_min; set => map_data.camera_bounds_offset_world_y_min = value; }
-    public int CameraBoundsOffsetWorldYMAX { get => map_data.camera_bounds_offset_world_y_max; set => map_data.camera_bounds_offset_world_y_max = value; }
+    public int CameraBoundsOffsetWorldXMin
+    {
+        get => map_data.camera_bounds_offset_world_x_min;
+        set => map_data.camera_bounds_offset_world_x_min = value;
+    }
+    public int CameraBoundsOffsetWorldXMAX
+    {
+        get => map_data.camera_bounds_offset_world_x_max;
+        set => map_data.camera_bounds_offset_world_x_max = value;
+    }
+    public int CameraBoundsOffsetWorldYMin
+    {
+        get => map_data.camera_bounds_offset_world_y_min;
+        set => map_data.camera_bounds_offset_world_y_min = value;
+    }
+    public int CameraBoundsOffsetWorldYMAX
+    {
+        get => map_data.camera_bounds_offset_world_y_max;
+        set => map_data.camera_bounds_offset_world_y_max = value;
+    }
 }

@@ -61,7 +61,8 @@ public partial class MapManager
         ZOZire.moduleLaser.UpdateEffectRenderOffset();
     }
 
-    static bool IsFinishedGround(BaseGameObjectData data) => data is { type: OBJECT_TYPE.BUILD, status: 0 } && MapBuildingConfig.GetRow(data.resource_id) is { isGround: not 0 };
+    static bool IsFinishedGround(BaseGameObjectData data) =>
+        data is { type: OBJECT_TYPE.BUILD, status: 0 } && MapBuildingConfig.GetRow(data.resource_id) is { isGround: not 0 };
 
     /// <summary>Who may stand on what: floors and fields lie lowest, then people, then other things, bombs on top.</summary>
     static int _GetRenderOrderOffset(BaseGameObjectData data)

@@ -25,7 +25,8 @@ public partial class MapManager
     public void UnRegisterObject(BaseGameObjectData data)
     {
         if (data.isPartition) return;
-        BaseGameObjectData? bombBelow = IsBomb(data) && data.GetAllRegister() is { Count: 1 } others && others.First() is var other && IsBomb(other) ? other : null;
+        BaseGameObjectData? bombBelow =
+            IsBomb(data) && data.GetAllRegister() is { Count: 1 } others && others.First() is var other && IsBomb(other) ? other : null;
         data.ClearAllRegister();
         var size = data.GetSize();
         for (int x = data.logic_pos.x; x < data.logic_pos.x + size.x; x++)
@@ -58,11 +59,13 @@ public partial class MapManager
 
     public BaseGameObject? GetGameObject() => null;
 
-    /// <summary>The object that stands in somebody's way, or -1. A building that lets people pass has a cross of free cells through its middle.</summary>
+    /// <summary>The object that stands in somebody's way, or -1. A building that lets people pass has a cross of free
+    /// cells through its middle.</summary>
     public int GetRegistObjNotPlayer(int x, int y)
     {
         if (GetRegistObj(x, y) is not { type: not OBJECT_TYPE.ACTOR } data) return -1;
-        if (data.type != OBJECT_TYPE.BUILD || data.status != 0 || MapBuildingConfig.GetRow(data.resource_id) is not { walkable: not 0 } row) return data.id;
+        if (data.type != OBJECT_TYPE.BUILD || data.status != 0 || MapBuildingConfig.GetRow(data.resource_id) is not { walkable: not 0 } row)
+            return data.id;
         float middleX = data.logic_pos.x + row.size_x * 0.5f, middleY = data.logic_pos.y + row.size_y * 0.5f;
         bool passes =
             data.logic_pos.y <= y && y <= data.logic_pos.y + row.size_y && middleX - 0.5f <= x && x <= middleX + 0.5f ||
@@ -76,8 +79,10 @@ public partial class MapManager
         x >= data.logic_pos.x && y >= data.logic_pos.y && x < data.logic_pos.x + size.x && y < data.logic_pos.y + size.y;
 
     /// <summary>Animals walk about: they hold no more than the cell on which they began.</summary>
-    static bool IsPenAnimal(BaseGameObjectData data) => data.type == OBJECT_TYPE.BUILD &&
-        ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK or QMConfig.LOGIC_TYPE_FAIRY;
+    static bool IsPenAnimal(BaseGameObjectData data) =>
+        data.type == OBJECT_TYPE.BUILD
+        && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK
+            or QMConfig.LOGIC_TYPE_FAIRY;
 
     // ---- numbers
 

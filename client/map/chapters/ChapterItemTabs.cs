@@ -75,7 +75,9 @@ public sealed class ChapterItemTabs : Component
             return false;
         }
         ZOZire.moduleRift.HideEntryHud();
-        if (ZOZire.moduleGarden.GetBaseData() is null && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), _gardenBuilding)) LoadGarden().Forget();
+        if (ZOZire.moduleGarden.GetBaseData() is null
+                && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), _gardenBuilding))
+            LoadGarden().Forget();
         return true;
     }
 

@@ -25,7 +25,8 @@ public sealed class ChapterView : LayoutBase
 
     protected override void OnCreated()
     {
-        (canvasTab.btn_help, canvasTab.canvasChapter, canvasTab.canvasStatic, canvasTab.canvasRift) = (btn_help, canvasChapter, canvasStatic, canvasRift);
+        (canvasTab.btn_help, canvasTab.canvasChapter, canvasTab.canvasStatic, canvasTab.canvasRift) =
+            (btn_help, canvasChapter, canvasStatic, canvasRift);
         btn_help.OnTap(static () => HelpItemView.Show("ui.chapterview.help", ""));
         obj_adventurer.OnTap(AdventureView.Show);
         LeftBtn.OnTap(() => SetChapterItemMove(-1));
@@ -79,11 +80,13 @@ public sealed class ChapterView : LayoutBase
     /// <summary>Open and announced event maps: the way to the dreams first, then what ends first.</summary>
     static List<int> EventMaps()
     {
-        List<int> maps = [.. ZOZire.moduleMap.curEventMapId.Select(static id => id.ToInt()), .. ZOZire.moduleActivity.GetNotOpenMapID() ?? []];
+        List<int> maps =
+            [.. ZOZire.moduleMap.curEventMapId.Select(static id => id.ToInt()), .. ZOZire.moduleActivity.GetNotOpenMapID() ?? []];
         if (ZOZire.moduleMap.curNPCLimitMapId.ToInt() is > 0 and var guest) maps.Add(guest);
         if (ZOZire.moduleMaze.GetStatus() == RUNNING && ZOZire.moduleMaze.GetMapId() is { Length: > 0 } maze) maps.Add(maze.ToInt());
         if (ZOZire.moduleGuildMine.GetGuildMineEntryMapId() is not 0 and var dreams) maps.Add(dreams);
-        return [.. maps.Distinct().OrderBy(static id => !IsDreamGate(id)).ThenBy(static id => ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(id)?.endTime ?? int.MaxValue)];
+        return [.. maps.Distinct().OrderBy(static id => !IsDreamGate(id))
+            .ThenBy(static id => ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(id)?.endTime ?? int.MaxValue)];
     }
 
     static bool IsDreamGate(int mapId) => ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
@@ -116,7 +119,8 @@ public sealed class ChapterView : LayoutBase
         canvasTab.SwitchTab(ChapterItemTabs.TabType.Chapter);
         string main = ZOZire.moduleTpl.GetMainMapId($"{mapId}");
         int slot = ZOZire.moduleTpl.GetChapterTpl(chapterId) is { } chapter ? Array.IndexOf(chapter.mapIds, main) : 0;
-        if (chapterId != before && cur_chapter_index >= 0) gv_chapter.MoveToItemPos(cur_chapter_index, tween: true, () => _RealGotoMap(slot, mapId, autoHide), AT_ONCE);
+        if (chapterId != before && cur_chapter_index >= 0)
+            gv_chapter.MoveToItemPos(cur_chapter_index, tween: true, () => _RealGotoMap(slot, mapId, autoHide), AT_ONCE);
         else _RealGotoMap(slot, mapId, autoHide);
     }
 
@@ -128,8 +132,11 @@ public sealed class ChapterView : LayoutBase
             : activityMapList.IndexOf(main) is >= 0 and var place ? btn_activity_list.ElementAtOrDefault(place) ?? btn_home
             : main == home_map_id ? btn_home
             : slot < 0 ? null
-            : (gv_chapter.Node.All<MapChapterUIItem>().Find(page => page.chapter_id == cur_chapter_id)?.map_ui_item.ElementAtOrDefault(slot) ?? btn_home);
-        if (cell is not null) GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(cell.Node.Position) + new Vector3(0, cell.Node.Rect.Size.Y / 2, 0), autoHide, false);
+            : (gv_chapter.Node.All<MapChapterUIItem>().Find(page => page.chapter_id == cur_chapter_id)?.map_ui_item.ElementAtOrDefault(slot)
+                ?? btn_home);
+        if (cell is not null)
+            GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(cell.Node.Position) + new Vector3(0, cell.Node.Rect.Size.Y / 2, 0),
+                autoHide, false);
     }
 
     public void ClearFingerAni(object?[] args) => GuideArrow.Hide();

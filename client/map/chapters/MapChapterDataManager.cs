@@ -18,7 +18,10 @@ public sealed partial class MapChapterDataManager
             _list_opening_map[map.MapId] = map;
             switch (ZOZire.moduleTpl.GetMapTpl(map.MapId)?.type)
             {
-                case QMConfig.MAP_TYPE_NORMAL when map is { Timestamp: 0, MapState: Player.MapStatus.UnLocked } && (map.IsEnter || cur_normal_map_id == 0): cur_normal_map_id = map.MapId; break;
+                case QMConfig.MAP_TYPE_NORMAL when map is { Timestamp: 0, MapState: Player.MapStatus.UnLocked }
+                        && (map.IsEnter || cur_normal_map_id == 0):
+                    cur_normal_map_id = map.MapId;
+                    break;
                 case QMConfig.MAP_TYPE_LIMIT: cur_limited_map_id = map.MapId; break;
                 case QMConfig.MAP_TYPE_EVENT: cur_activity_map_id = map.MapId; break;
             }
@@ -26,7 +29,8 @@ public sealed partial class MapChapterDataManager
     }
 
     public List<int> GetChapterNormalIDs() =>
-        [.. ZOZire.moduleTpl.chapters.Where(static chapter => chapter is { type: QMConfig.CHAPTER_TYPE_NORMAL, isOpen: 1 }).Select(static chapter => chapter.id.ToInt()).Order()];
+        [.. ZOZire.moduleTpl.chapters.Where(static chapter => chapter is { type: QMConfig.CHAPTER_TYPE_NORMAL, isOpen: 1 })
+            .Select(static chapter => chapter.id.ToInt()).Order()];
 
     public Player.MapInfo? GetMapInfo(int mapId) => ZOZire.moduleMap.GetMapInfo(mapId)?.AsPlayerMapInfo();
 
@@ -38,7 +42,8 @@ public sealed partial class MapChapterDataManager
 
     public int GetCurMainMapID() => ZOZire.moduleMap.curNormalMapId is { Length: > 0 } id ? id.ToInt() : 101;
 
-    public int GetCurChapterID() => Array.Find(ZOZire.moduleTpl.chapters, chapter => chapter.mapIds.Contains($"{GetCurMainMapID()}"))?.id.ToInt() ?? 1;
+    public int GetCurChapterID() =>
+        Array.Find(ZOZire.moduleTpl.chapters, chapter => chapter.mapIds.Contains($"{GetCurMainMapID()}"))?.id.ToInt() ?? 1;
 
     /// <summary>0 when there is none.</summary>
     public int GetCurLimitedMapId() => ZOZire.moduleMap.curLimitMapId.ToInt();
@@ -47,7 +52,8 @@ public sealed partial class MapChapterDataManager
     public int GetCurActivityMapId()
     {
         string here = ZOZire.moduleMap.curMapId;
-        return Math.Max(0, ZOZire.moduleMap.curEventMapId.Find(id => id == here || id == ZOZire.moduleTpl.GetMainMapId(here))?.ToInt() ?? 0);
+        return Math.Max(0,
+            ZOZire.moduleMap.curEventMapId.Find(id => id == here || id == ZOZire.moduleTpl.GetMainMapId(here))?.ToInt() ?? 0);
     }
 
     /// <summary>Whoever asks for a map that the server refuses would end at the title.</summary>

@@ -17,7 +17,9 @@ public sealed class MapEvaluateView : LayoutBase
     public static void Show(string mapId) => Open<MapEvaluateView>(view => view.SetData(mapId));
 
     /// <summary>By category, from 1 on: the stars that are given, and the places for them.</summary>
-    (Node[] Full, Node[] Empty)[] Stars => [(star_prize_full, star_prize_empty), (star_image_full, star_image_empty), (star_story_full, star_story_empty), (star_difficulty_full, star_difficulty_empty)];
+    (Node[] Full, Node[] Empty)[] Stars =>
+        [(star_prize_full, star_prize_empty), (star_image_full, star_image_empty), (star_story_full, star_story_empty),
+            (star_difficulty_full, star_difficulty_empty)];
 
     protected override void OnCreated()
     {

@@ -26,7 +26,8 @@ public sealed class MapExclusiveItemView : LayoutBase
         if (Explain() is not { } text) return;
         lbDesc.Value = text;
         string[] rewardKeys = [.. dictRewardFrom.Keys];
-        gv_rewards.Show<MapExclusiveUIItem>(rewardKeys.Length, (cell, index) => cell.SetData(dictRewardFrom[rewardKeys[index]], rewardKeys[index], dictRewardNums[rewardKeys[index]]));
+        gv_rewards.Show<MapExclusiveUIItem>(rewardKeys.Length,
+            (cell, index) => cell.SetData(dictRewardFrom[rewardKeys[index]], rewardKeys[index], dictRewardNums[rewardKeys[index]]));
     }
 
     /// <summary>Null when there is nothing.</summary>
@@ -34,11 +35,13 @@ public sealed class MapExclusiveItemView : LayoutBase
     {
         if (_mapId != "")
         {
-            if (ZOZire.moduleMap.GetMapExclusiveItemDataByMapId(_mapId, out dictRewardFrom, out dictRewardNums)) return UtilsFunc.I18n("ui.mapclose.tip", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(_mapId)?.nameId ?? ""));
+            if (ZOZire.moduleMap.GetMapExclusiveItemDataByMapId(_mapId, out dictRewardFrom, out dictRewardNums))
+                return UtilsFunc.I18n("ui.mapclose.tip", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(_mapId)?.nameId ?? ""));
             Log.Error("Get map exclusive item data error!");
             return null;
         }
-        if (ZOZire.moduleMaze.GetExclusiveShowData(out dictRewardFrom, out dictRewardNums)) return UtilsFunc.I18n("ui.mapclose.tip", UtilsFunc.I18n("taskmaze.name.460001"));
+        if (ZOZire.moduleMaze.GetExclusiveShowData(out dictRewardFrom, out dictRewardNums))
+            return UtilsFunc.I18n("ui.mapclose.tip", UtilsFunc.I18n("taskmaze.name.460001"));
         return ZOZire.moduleRift.GetExclusiveShowData(out dictRewardFrom, out dictRewardNums) ? UtilsFunc.I18n("ui.rift.exclusive") : null;
     }
 

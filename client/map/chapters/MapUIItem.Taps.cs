@@ -10,8 +10,10 @@ public sealed partial class MapUIItem
         {
             QMConfig.MAP_TYPE_NORMAL when IsOpen && Info is { Timestamp: not 0 and var end } && end < Now => false,
             QMConfig.MAP_TYPE_LIMIT => PlayerLevel >= row.unlockLevel,
-            QMConfig.MAP_TYPE_EVENT => PlayerLevel >= row.unlockLevel && ModuleMap.ScheduleOf(row) is { } schedule && schedule.startTime <= Now,
-            QMConfig.MAP_TYPE_MAZE => ZOZire.moduleMaze.GetScheduleInfo() is { } maze && maze.startTime <= Now && PlayerLevel >= maze.actTpl?.minLevel,
+            QMConfig.MAP_TYPE_EVENT =>
+                PlayerLevel >= row.unlockLevel && ModuleMap.ScheduleOf(row) is { } schedule && schedule.startTime <= Now,
+            QMConfig.MAP_TYPE_MAZE =>
+                ZOZire.moduleMaze.GetScheduleInfo() is { } maze && maze.startTime <= Now && PlayerLevel >= maze.actTpl?.minLevel,
             _ => IsOpen
         };
     }
@@ -48,7 +50,8 @@ public sealed partial class MapUIItem
 
     static void TooYoung(int level) => Tip("ui.requires.level", "stage_unlock_level", level);
 
-    static void Ask(string text, Action go, string yes = "", string no = "") => ConfirmView.Show(UtilsFunc.I18n("ui.attention"), text, true, go, false, yes, no);
+    static void Ask(string text, Action go, string yes = "", string no = "") =>
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), text, true, go, false, yes, no);
 
     static void AskToGo(string text, Action go) => Ask(text, go, UtilsFunc.I18n("button.goto"), UtilsFunc.I18n("ui.time.not"));
 
@@ -59,12 +62,15 @@ public sealed partial class MapUIItem
         {
             case QMConfig.MAP_STATUS_LOCKED:
                 SoundManager.Instance.PlayEffect("cant_use");
-                ConfirmView.Show(UtilsFunc.I18n(row.nameId), UtilsFunc.I18n("ui.unavailable.2"), false, () => TaskDataManager.Instance.GotoMapID(_map_id - 1), true, UtilsFunc.I18n("button.goto"));
+                ConfirmView.Show(UtilsFunc.I18n(row.nameId), UtilsFunc.I18n("ui.unavailable.2"), false,
+                    () => TaskDataManager.Instance.GotoMapID(_map_id - 1), true, UtilsFunc.I18n("button.goto"));
                 break;
             case QMConfig.MAP_STATUS_DONE: Tip("map.finish.tips", "map_finish_tips"); break;
             case var _ when before < 1 || Info is { IsEnter: true } || ZOZire.moduleTpl.GetMapTpl(before) is null: Switch(_map_id); break;
             case var _ when TaskDataManager.Instance.IsMapCanEnter(before, out _):
-                Ask(UtilsFunc.I18n("ui.closedafter.24", UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(before)!.nameId)), () => Switch(_map_id));
+                Ask(UtilsFunc.I18n("ui.closedafter.24", UtilsFunc.I18n(row.nameId),
+                        UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(before)!.nameId)),
+                    () => Switch(_map_id));
                 break;
             default:
                 TaskDataManager.Instance.IsMapCanEnter(before, out int openTask);
@@ -94,7 +100,9 @@ public sealed partial class MapUIItem
         else if (PlayerLevel < row.unlockLevel) TooYoung(row.unlockLevel);
         else if (Info is not { } info || Now >= info.Timestamp) Closed();
         else if (info.IsEnter) Switch(_map_id);
-        else AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(info.Timestamp - Now)), () => Switch(_map_id));
+        else
+            AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(info.Timestamp - Now)),
+                () => Switch(_map_id));
     }
 
     /// <summary>What everybody builds opens it sooner.</summary>
@@ -103,7 +111,8 @@ public sealed partial class MapUIItem
         ModuleUnionBuild.ExplainTime();
         if (!ZOZire.moduleMap.IsHomeMap()) return;
         GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-        TaskDataManager.Instance.GotoBuilding(ZOZire.moduleUnionBuild.GetCurrentUnionBuildId().ToInt(), goto_in_fog: true, go_fog_first: false, noTips: true);
+        TaskDataManager.Instance.GotoBuilding(ZOZire.moduleUnionBuild.GetCurrentUnionBuildId().ToInt(), goto_in_fog: true,
+            go_fog_first: false, noTips: true);
     }
 
     static void GoToMaze()
@@ -126,8 +135,13 @@ public sealed partial class MapUIItem
         }
         else if (PlayerLevel < row.unlockLevel) TooYoung(row.unlockLevel);
         else if (season.endTime <= Now) Closed();
-        else if (Info is { IsEnter: false }) AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(season.endTime - Now)), () => Switch(_map_id));
-        else if (mine.GetBaseData() is { status: 1 }) Switch(mine.GetMapInfo() is { currStageId: { Length: > 0 } stage } && mine.GetMapIdByStageId(stage) is { } layer ? layer.ToInt() : _map_id);
+        else if (Info is { IsEnter: false })
+            AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(season.endTime - Now)),
+                () => Switch(_map_id));
+        else if (mine.GetBaseData() is { status: 1 })
+            Switch(mine.GetMapInfo() is { currStageId: { Length: > 0 } stage } && mine.GetMapIdByStageId(stage) is { } layer
+                ? layer.ToInt()
+                : _map_id);
         else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
     }
 }

@@ -93,7 +93,8 @@ public sealed partial class MapUIItem : Component
         lbl_left_time.Node.SetActive(time != "");
         lbl_left_time.Value = time;
         if (imageBg2.ActiveSelf && ModuleMap.ScheduleOf(row)?.startTime <= Now) imageBg2.SetActive(false); // its dates have come true
-        if (row.type != QMConfig.MAP_TYPE_NORMAL || MapChapterDataManager.Instance.GetMapStatusByID(_map_id) == QMConfig.MAP_STATUS_UNLOCK) return;
+        if (row.type != QMConfig.MAP_TYPE_NORMAL || MapChapterDataManager.Instance.GetMapStatusByID(_map_id) == QMConfig.MAP_STATUS_UNLOCK)
+            return;
         bool isBehind = _map_id < MapChapterDataManager.Instance.GetCurMainMapID();
         spr_done.SetActive(isBehind);
         spr_locked?.SetActive(!isBehind);
@@ -107,11 +108,14 @@ public sealed partial class MapUIItem : Component
         switch (row.type)
         {
             case QMConfig.MAP_TYPE_NORMAL or QMConfig.MAP_TYPE_NPC_LIMIT:
-                return (name, MapChapterDataManager.Instance.GetMapStatusByID(_map_id) == QMConfig.MAP_STATUS_UNLOCK && end > Now ? Left(end) : "");
+                return (name,
+                    MapChapterDataManager.Instance.GetMapStatusByID(_map_id) == QMConfig.MAP_STATUS_UNLOCK && end > Now ? Left(end) : "");
             case QMConfig.MAP_TYPE_LIMIT: return (Info is { IsEnter: true } ? Left(end) : name, "");
             case QMConfig.MAP_TYPE_EVENT when ModuleMap.ScheduleOf(row) is { } schedule:
                 if (schedule.startTime <= Now) return (name, Left(end));
-                return (name, IsContest(schedule) ? "" : $"{UtilsFunc.GetDateStringMonth(schedule.startTime)}-{UtilsFunc.GetDateStringMonth(schedule.endTime)}");
+                return (name, IsContest(schedule)
+                    ? ""
+                    : $"{UtilsFunc.GetDateStringMonth(schedule.startTime)}-{UtilsFunc.GetDateStringMonth(schedule.endTime)}");
             case QMConfig.MAP_TYPE_MAZE: return (ZOZire.moduleMaze.GetActName(), Left(ZOZire.moduleMaze.GetScheduleInfo()?.endTime ?? 0));
             case QMConfig.MAP_TYPE_GUILDMINE_ENTER:
                 var season = ModuleMap.ScheduleOf(row);
@@ -125,11 +129,13 @@ public sealed partial class MapUIItem : Component
     // ---- the contest of the great building has its dates on the cell
 
     static bool IsContest(RespCommon.OperationScheduleData schedule) =>
-        ZOZire.moduleUnionBuild.GetCurrentUnionBuildId() is { Length: > 0 } building && ZOZire.moduleUnionBuild.GetSecondScheculeInfo(building)?.actId == schedule.actId;
+        ZOZire.moduleUnionBuild.GetCurrentUnionBuildId() is { Length: > 0 } building
+        && ZOZire.moduleUnionBuild.GetSecondScheculeInfo(building)?.actId == schedule.actId;
 
     void ShowEvent(RespCommon.OperationScheduleData schedule)
     {
-        if (schedule.actTpl?.GetParam("unionBuildingId") is { Length: > 0 } building) spr_new?.SetActive(ZOZire.moduleUnionBuild.IsRewardsAvaiable(building));
+        if (schedule.actTpl?.GetParam("unionBuildingId") is { Length: > 0 } building)
+            spr_new?.SetActive(ZOZire.moduleUnionBuild.IsRewardsAvaiable(building));
         if (!IsContest(schedule)) return;
         spriteSpecial.SetActive(true);
         imageBg2.SetActive(schedule.startTime > Now);

@@ -18,7 +18,8 @@ public partial class ModuleMap
     /// <summary>Opens the window of the first map that has left something. True when there was one.</summary>
     public bool checkNeedExclusiveItem()
     {
-        if (IsGuildMineMap() || Array.Find(ZOZire.moduleTpl.maps, map => _dictMapExclusiveItemData.ContainsKey(map.id)) is not { } closed) return false;
+        if (IsGuildMineMap() || Array.Find(ZOZire.moduleTpl.maps, map => _dictMapExclusiveItemData.ContainsKey(map.id)) is not { } closed)
+            return false;
         MapExclusiveItemView.Show(closed.id);
         return true;
     }
@@ -26,7 +27,8 @@ public partial class ModuleMap
     /// <summary>Groups what is left by what it turns into.</summary>
     /// <param name="dictFrom">By "kind|id" of the reward the items that turn into it.</param>
     /// <param name="dictNum">By the same key how much there will be.</param>
-    public bool GetMapExclusiveItemDataByMapId(string mapId, out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNum)
+    public bool GetMapExclusiveItemDataByMapId(string mapId, out Dictionary<string, List<string>> dictFrom,
+        out Dictionary<string, int> dictNum)
     {
         (dictFrom, dictNum) = ([], []);
         if (!_dictMapExclusiveItemData.TryGetValue(mapId, out var left)) return false;
@@ -46,7 +48,8 @@ public partial class ModuleMap
 
     public async Task<bool> GetMapExclusiveItemReward(string mapId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMapExclusiveItemReward", mapId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMapExclusiveItemReward", mapId }) is not { } reply)
+            return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         _dictMapExclusiveItemData.Remove(mapId);
         return true;

@@ -42,11 +42,14 @@ public partial class ModuleMap
     /// <summary>Asks for a rating when one is due, at home only.</summary>
     /// <param name="mapId">Empty: the first map that is due.</param>
     public bool CheckMapEvaluatePop(string mapId) =>
-        IsHomeMap() && (mapId == "" ? _dictMapInfo.Values.Any(OnCheckMapEvaluatePop) : GetMapInfo(mapId) is { } map && OnCheckMapEvaluatePop(map));
+        IsHomeMap()
+        && (mapId == "" ? _dictMapInfo.Values.Any(OnCheckMapEvaluatePop) : GetMapInfo(mapId) is { } map && OnCheckMapEvaluatePop(map));
 
     public bool OnCheckMapEvaluatePop(RespCommon.MapInfo map)
     {
-        if (ZOZire.moduleTpl.GetMapTpl(map.mapId) is not { evaluation: not 0 } || map is not { isScore: 0, status: QMConfig.MAP_STATUS_DONE, isEnter: not 0 }) return false;
+        if (ZOZire.moduleTpl.GetMapTpl(map.mapId) is not { evaluation: not 0 }
+                || map is not { isScore: 0, status: QMConfig.MAP_STATUS_DONE, isEnter: not 0 })
+            return false;
         if (TimeManager.Instance.GetServerTime() >= map.endTime + ModuleTemplate.GetConfigValue("account.MapScoreTime", 0)) return false;
         MapEvaluateView.Show(map.mapId);
         return true;

@@ -10,7 +10,8 @@ public sealed class FogGridComponent : Component
 
     const float _changeTimeLength = 1.2f, THINNED = 0.6f;
 
-    /// <summary>How much later the next cloud sets off, for each unit of the way from where the fog opens, and how far a cloud rolls and grows.</summary>
+    /// <summary>How much later the next cloud sets off, for each unit of the way from where the fog opens,
+    /// and how far a cloud rolls and grows.</summary>
     const float LATER = 0.04f, LATEST = 0.8f, ROLLS = 6, GROWS = 0.3f;
 
     const int ABOVE_BLOCK = 2, LARGE_ABOVE_BLOCK = 3, ONE_IN = 3;
@@ -99,7 +100,8 @@ public sealed class FogGridComponent : Component
         {
             yield return null;
             time += Clock.Delta;
-            SetRenderersAlpha(sprites, float.Lerp(1, MathF.Max(0, THINNED * (1 - time / _changeTimeLength)), Math.Clamp((time - later) / THINS_IN, 0, 1)));
+            SetRenderersAlpha(sprites,
+                float.Lerp(1, MathF.Max(0, THINNED * (1 - time / _changeTimeLength)), Math.Clamp((time - later) / THINS_IN, 0, 1)));
             Roll(way, Math.Clamp((time - later) / (_changeTimeLength - later), 0, 1));
         }
         ReturnCloud(res_name);

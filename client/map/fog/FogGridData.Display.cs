@@ -15,7 +15,10 @@ public partial class FogGridData
 
     public void Init()
     {
-        var node = new Node("FogObject", FogManager.Instance.GetFogRootObj()) { LocalPosition = new(MapManager.Logic2WorldPos(x_ * Fog.BLOCK, y_ * Fog.BLOCK), 0) };
+        var node = new Node("FogObject", FogManager.Instance.GetFogRootObj())
+        {
+            LocalPosition = new(MapManager.Logic2WorldPos(x_ * Fog.BLOCK, y_ * Fog.BLOCK), 0)
+        };
         fog_component = node.Add<FogGridComponent>();
         fog_component.fog_data = this;
     }

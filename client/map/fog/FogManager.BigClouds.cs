@@ -20,7 +20,8 @@ public partial class FogManager
         SoundManager.Instance.PlayEffect("fog_open");
     }
 
-    public bool IsClosed(Vector2i block) => block.x < width_ && block.y < height_ && GetFogGridType(block.x, block.y) == (int)FogGridType.Full;
+    public bool IsClosed(Vector2i block) =>
+        block.x < width_ && block.y < height_ && GetFogGridType(block.x, block.y) == (int)FogGridType.Full;
 
     public bool GetRegistedFog8Flag(int x, int y) => registed_fog_renderer_8_flag.Contains(XY2Index(x, y));
 
@@ -62,13 +63,17 @@ public partial class FogManager
             SetRegistedFog8Flag(block.x, block.y, false);
         }
         UnRegisterFog8GameObjectPos(cloud);
-        if (cloud.Exists()) AlphaControl.Get(cloud).FadeOut(FogGridComponent.THINS_IN, () => ObjectPoolManager.Instance.ReturnObject(cloud.Name, cloud.Name, cloud));
+        if (cloud.Exists())
+            AlphaControl.Get(cloud)
+                .FadeOut(FogGridComponent.THINS_IN, () => ObjectPoolManager.Instance.ReturnObject(cloud.Name, cloud.Name, cloud));
     }
 
     void ClearBigClouds()
     {
         foreach (var cloud in registed_fog_renderer_8_pos.Keys)
-            if (cloud.Exists()) AlphaControl.Get(cloud).FadeOut(FogGridComponent.THINS_IN, () => ObjectPoolManager.Instance.ReturnObject(cloud.Name, cloud.Name, cloud));
+            if (cloud.Exists())
+                AlphaControl.Get(cloud)
+                    .FadeOut(FogGridComponent.THINS_IN, () => ObjectPoolManager.Instance.ReturnObject(cloud.Name, cloud.Name, cloud));
         registed_fog_renderer_8.Clear();
         registed_fog_renderer_8_pos.Clear();
         registed_fog_renderer_8_flag.Clear();

@@ -28,7 +28,8 @@ public partial class FogManager
             SetFog(place.x, place.y, setting: false, needFade: true);
             foreach (var data in all_fog_data[XY2Index(place.x, place.y)].GetObjsInFog().ToArray()) Reveal(data, trigger_params);
         }
-        foreach (var kind in opened.SelectMany(place => all_fog_data[XY2Index(place.x, place.y)].GetObjsInFog()).Where(static data => data.task_id > 0).GroupBy(static data => data.resource_id))
+        foreach (var kind in opened.SelectMany(place => all_fog_data[XY2Index(place.x, place.y)].GetObjsInFog())
+                .Where(static data => data.task_id > 0).GroupBy(static data => data.resource_id))
             kind.First().mBaseGameObject?.Tell(UtilsFunc.I18n("ui.fog.found", kind.First().DisplayName, kind.Count()), $"found{kind.Key}");
         if (opened.Count >= A_QUARTER) GUIManager.Instance.KeepViewFree(LOOKED_AT);
         trigger_params.fog_changed |= opened.Count > 0;
@@ -71,12 +72,15 @@ public partial class FogManager
             found.triggered_rift_event_list.Add(data.id);
             found.triggered_task_item_data.Add(Unlocked(data));
         }
-        if (!data.IsActive() && ZOZire.moduleTpl.GetMapItemActiveTpl((int)data.type, $"{data.resource_id}") is { defaultShow: 1 }) data.mBaseGameObject?.RefreshActiveTimeHud();
+        if (!data.IsActive() && ZOZire.moduleTpl.GetMapItemActiveTpl((int)data.type, $"{data.resource_id}") is { defaultShow: 1 })
+            data.mBaseGameObject?.RefreshActiveTimeHud();
         EventManager.Instance.PostEvent(EventConfig.EVENT_FOG_UNLOCK, data.id);
 
         void Note(string what) => Log.Info($"<color=magenta> 迷雾触发{what}， 物体id： </color>{data.id}");
     }
 
-    static ReqCommon.UnlockItemData Unlocked(BaseGameObjectData data) =>
-        new() { mapId = ZOZire.moduleMap.curMapId, itemId = $"{data.id}", resourceType = (int)data.type, resourceId = $"{data.resource_id}" };
+    static ReqCommon.UnlockItemData Unlocked(BaseGameObjectData data) => new()
+    {
+        mapId = ZOZire.moduleMap.curMapId, itemId = $"{data.id}", resourceType = (int)data.type, resourceId = $"{data.resource_id}"
+    };
 }

@@ -24,7 +24,9 @@ public sealed partial class FogManager
                 all_fog_data[XY2Index(x, y)] = block;
             }
         int order = all_fog_data.Count + 1; // what lies further up the screen is drawn first
-        foreach (var block in all_fog_data.Values.OrderBy(static block => block.GetGridX() - block.GetGridY()).ThenBy(static block => block.GetGridX())) block.SetSortingOrder(order--);
+        foreach (var block in all_fog_data.Values.OrderBy(static block => block.GetGridX() - block.GetGridY())
+                .ThenBy(static block => block.GetGridX()))
+            block.SetSortingOrder(order--);
     }
 
     public void Clear()
@@ -44,7 +46,8 @@ public sealed partial class FogManager
         if (_root.Exists()) return _root;
         _root = new("FogRootObj", MapManager.Instance.MapRoot);
         var drift = _root.Add<Drift>();
-        Tweens.Value(drift, 7, () => drift.Offset, value => drift.Offset = value, new Vector2(1.2f, 0.4f)).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
+        Tweens.Value(drift, 7, () => drift.Offset, value => drift.Offset = value, new Vector2(1.2f, 0.4f)).SetEase(Ease.InOutSine)
+            .SetLoops(-1, LoopKind.BackAndForth);
         return _root;
     }
 
@@ -57,14 +60,17 @@ public sealed partial class FogManager
     bool IsInside(int index) => index >= 0 && fog_grid_data is not null && index < fog_grid_data.Length;
 
     /// <summary>A <see cref="FogGridType"/> as a number.</summary>
-    public int GetFogGridType(int x, int y) => fog_grid_data is null ? (int)FogGridType.Full : IsInside(XY2Index(x, y)) ? fog_grid_data[XY2Index(x, y)] : 0;
+    public int GetFogGridType(int x, int y) =>
+        fog_grid_data is null ? (int)FogGridType.Full : IsInside(XY2Index(x, y)) ? fog_grid_data[XY2Index(x, y)] : 0;
 
     /// <summary>Where there is no map there is fog.</summary>
     public bool IsFog(int x, int y) => !IsInside(XY2Index(x, y)) || fog_grid_data![XY2Index(x, y)] != 0;
 
     /// <summary>Whether the fog has left something between two points of the world.</summary>
-    public bool IsOpenWithin(Vector2 low, Vector2 high) => all_fog_data.Values.Any(block =>
-        !IsFog(block.GetGridX(), block.GetGridY()) && MapManager.Logic2WorldPos(new Vector2(block.GetGridX() + 0.5f, block.GetGridY() + 0.5f) * Fog.BLOCK) is var middle && middle == Vector2.Clamp(middle, low, high));
+    public bool IsOpenWithin(Vector2 low, Vector2 high) =>
+        all_fog_data.Values.Any(block => !IsFog(block.GetGridX(), block.GetGridY())
+            && MapManager.Logic2WorldPos(new Vector2(block.GetGridX() + 0.5f, block.GetGridY() + 0.5f) * Fog.BLOCK) is var middle
+            && middle == Vector2.Clamp(middle, low, high));
 
     /// <summary>The block over a cell of the map.</summary>
     public FogGridData? GetFogGridData(int x, int y) => all_fog_data.GetValueOrDefault(XY2Index(x / Fog.BLOCK, y / Fog.BLOCK));

@@ -69,13 +69,15 @@ public partial class ModuleMap
 
     // ---- repair
 
-    /// <summary>Opens what should be open already. As long as something on the map can still be cleared to open fog, nothing is wrong.</summary>
+    /// <summary>Opens what should be open already. As long as something on the map can still be cleared to open fog,
+    /// nothing is wrong.</summary>
     public void CheckUnlockFog()
     {
         var found = new MapManager.TriggerParams();
         if (!MapManager.Instance.GetGameObjectDict().Values.Any(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()
                 && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 }))
-            foreach (var block in OpenBlocksBesideFog()) FogManager.Instance.CheckUnlockFog(null, found, block.x * Fog.BLOCK, block.y * Fog.BLOCK);
+            foreach (var block in OpenBlocksBesideFog())
+                FogManager.Instance.CheckUnlockFog(null, found, block.x * Fog.BLOCK, block.y * Fog.BLOCK);
         if (found.fog_changed) SetFogData(curMapId, FogText, found);
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(found.fog_changed ? "ui.fog.loose" : "ui.fog.notstuck"));
     }
@@ -84,11 +86,15 @@ public partial class ModuleMap
     static List<Vector2i> OpenBlocksBesideFog()
     {
         int width = MapManager.Instance.GetMapWidth() / Fog.BLOCK, height = MapManager.Instance.GetMapHeight() / Fog.BLOCK;
-        return [.. from x in Enumerable.Range(0, width) from y in Enumerable.Range(0, height) where Borders(x, y) select new Vector2i(x, y)];
+        return
+        [
+            .. from x in Enumerable.Range(0, width) from y in Enumerable.Range(0, height) where Borders(x, y) select new Vector2i(x, y)
+        ];
 
         bool Borders(int x, int y) =>
-            !FogManager.Instance.IsFog(x, y)
-            && FogManager.Instance.GetFogGridData(x * Fog.BLOCK, y * Fog.BLOCK) is { } block && !block.IsHaveBlock(true, true, true) && block.IsGridEmpty()
-            && Fog.Around.Any(step => x + step.x >= 0 && x + step.x < width && y + step.y >= 0 && y + step.y < height && FogManager.Instance.IsFog(x + step.x, y + step.y));
+            !FogManager.Instance.IsFog(x, y) && FogManager.Instance.GetFogGridData(x * Fog.BLOCK, y * Fog.BLOCK) is { } block
+            && !block.IsHaveBlock(true, true, true) && block.IsGridEmpty()
+            && Fog.Around.Any(step => x + step.x >= 0 && x + step.x < width && y + step.y >= 0 && y + step.y < height
+                && FogManager.Instance.IsFog(x + step.x, y + step.y));
     }
 }

@@ -9,7 +9,9 @@ public class BuildTargetingGameObject : BuildGameObject
     public override void OnClick()
     {
         if (!IsFree()) return;
-        if (ZOZire.moduleUser.account is not { huntingUnlock: > 0 } && ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_NORMAL }) ZOZire.moduleView.ShowStaticTipsWithId("Module.desc.NeedUnlockHuntFunc", "hunt_need_unlock");
+        if (ZOZire.moduleUser.account is not { huntingUnlock: > 0 }
+                && ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_NORMAL })
+            ZOZire.moduleView.ShowStaticTipsWithId("Module.desc.NeedUnlockHuntFunc", "hunt_need_unlock");
         else if (m_data is { question_id: not "", current_question: >= 0 }) QuestionHuntingView.Show(LookAt());
         else if (!IsAnswering() && CanAim()) TargetingView.Show(LookAt());
     }
@@ -40,7 +42,8 @@ public class BuildTargetingGameObject : BuildGameObject
     protected BaseGameObjectData LookAt(bool isNear = true)
     {
         var camera = MapCameraController.instance;
-        if (Node.GetBelow<ObjHuntNode>() is { } aim) camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), isNear);
+        if (Node.GetBelow<ObjHuntNode>() is { } aim)
+            camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), isNear);
         else camera.MoveToTarget(m_data, ZoomType.In);
         return m_data;
     }

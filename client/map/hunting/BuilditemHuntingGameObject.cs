@@ -12,7 +12,8 @@ public sealed class BuilditemHuntingGameObject : BuildGameObject
             return;
         }
         var camera = MapCameraController.instance;
-        if (Node.GetBelow<ObjHuntNode>() is { } aim) camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), true);
+        if (Node.GetBelow<ObjHuntNode>() is { } aim)
+            camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), true);
         else camera.MoveToTarget(m_data, ZoomType.In);
         itemHuntingView.Show(m_data);
     }

@@ -49,7 +49,8 @@ public abstract class HuntingWheelView : PowerCountingView
         ShowPower();
     }
 
-    static readonly string[] Changes = [EventConfig.PLAYER_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE], Powers = [EventConfig.PLAYER_POWER_CHANGE, EventConfig.PLAYER_SPIRITUAL_CHANGE];
+    static readonly string[] Changes = [EventConfig.PLAYER_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE],
+        Powers = [EventConfig.PLAYER_POWER_CHANGE, EventConfig.PLAYER_SPIRITUAL_CHANGE];
 
     public override void OnHide()
     {
@@ -84,7 +85,8 @@ public abstract class HuntingWheelView : PowerCountingView
 
     // ---- what a turn costs
 
-    protected static int CostOf(TplMapBuilding row) => InDreams ? DreamRules.TurnCost(row, ZOZire.moduleGuildMine.GetAwakeDebuff()) : row.huntingCost;
+    protected static int CostOf(TplMapBuilding row) =>
+        InDreams ? DreamRules.TurnCost(row, ZOZire.moduleGuildMine.GetAwakeDebuff()) : row.huntingCost;
 
     void EventUpdate(object?[] param)
     {
@@ -100,7 +102,9 @@ public abstract class HuntingWheelView : PowerCountingView
             if (isPause) Hide();
             return;
         }
-        turntable_costImg.SetTexture(TakesHush ? ZOZire.moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon : ItemConfig.GetRow(3)?.icon);
+        turntable_costImg.SetTexture(TakesHush
+            ? ZOZire.moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon
+            : ItemConfig.GetRow(3)?.icon);
         int now = CostOf(row);
         lbl_turntable_cost.Value = $"{now}";
         obj_old_cost.SetActive(now != row.huntingCost);
@@ -182,7 +186,8 @@ public abstract class HuntingWheelView : PowerCountingView
     /// <param name="drain">Seconds in which the bar gets there.</param>
     public virtual void UpdateCurHP(float drain = 0)
     {
-        float total = Math.Max(MapBuildingConfig.GetRow(m_building_data?.resource_id ?? 0)?.total_cost ?? 0, 1), left = m_building_data?.LeftCost ?? 0;
+        float total = Math.Max(MapBuildingConfig.GetRow(m_building_data?.resource_id ?? 0)?.total_cost ?? 0, 1),
+            left = m_building_data?.LeftCost ?? 0;
         Tweens.Kill(cur_HP);
         cur_HP.MoveValue(m_building_data is null ? 0 : CountsUp ? 1 - left / total : left / total, drain);
         lbl_title.Value = m_building_data is null ? "0" : CountsUp ? $"{total - left}/{total}" : $"{left}";

@@ -19,12 +19,17 @@ public partial class ModuleMap
     public async Task<RespItemHunting?> MapItemHunting(object resource_id, object mapId, object itemId, object costId, int LeftCost)
     {
         var request = new { op = "itemHunting", mapId = $"{mapId}", itemId = $"{itemId}", costId = $"{costId}" };
-        if (GetItemHunting(itemId, LeftCost) <= 0 || BagDataManager.Instance.GetItemCountById($"{costId}".ToInt(), 0) <= ZOZire.moduleNet.GetWaitProtos(request).Count) return null;
+        if (GetItemHunting(itemId, LeftCost) <= 0
+                || BagDataManager.Instance.GetItemCountById($"{costId}".ToInt(), 0) <= ZOZire.moduleNet.GetWaitProtos(request).Count)
+            return null;
         var head = MapManager.Instance.GetGameObjectData($"{itemId}".ToInt())?.mBaseGameObject.OrNull()?.GetHUDWorldPosition(false);
         if (await ZOZire.moduleNet.SendAsync<RespItemHunting>(request) is not { } reply) return null;
 
         if (reply.damage > 0 && head is { } at) GUIManager.Instance.HUDController?.AddTips(at, $"-{reply.damage}", "default");
-        EventManager.Instance.PostEvent(EventConfig.PLAYER_ITEMHUNTING_CHANGE, reply.isDead, new RespHunting { damage = reply.damage, mapId = reply.mapId, isDead = reply.isDead, itemId = reply.itemId, itemList = reply.itemList });
+        EventManager.Instance.PostEvent(EventConfig.PLAYER_ITEMHUNTING_CHANGE, reply.isDead, new RespHunting
+        {
+            damage = reply.damage, mapId = reply.mapId, isDead = reply.isDead, itemId = reply.itemId, itemList = reply.itemList
+        });
         bool isGone = reply.isDead == 1;
         _dictItemHunting[$"{itemId}"] = isGone ? 0 : MapManager.Instance.GetGameObjectData($"{itemId}".ToInt())?.LeftCost ?? 0;
         return isGone ? reply : null;
@@ -32,7 +37,8 @@ public partial class ModuleMap
 
     public int GetItemHunting(object itemId, int LeftCost) => _dictItemHunting.GetValueOrDefault($"{itemId}", LeftCost);
 
-    public Task<RespHunting?> MapHunting(object itemId, bool useLuckItem) => ZOZire.moduleNet.SendAsync<RespHunting>(new { op = "hunting", mapId = curMapId, itemId = $"{itemId}", useLuckItem });
+    public Task<RespHunting?> MapHunting(object itemId, bool useLuckItem) =>
+        ZOZire.moduleNet.SendAsync<RespHunting>(new { op = "hunting", mapId = curMapId, itemId = $"{itemId}", useLuckItem });
 
     /// <summary>The last shot has been seen: now the target goes, and what takes its place comes.</summary>
     public void _OnHuntingMapDataUpdate(RespHunting obj) => TakeHunted(obj.mapId, obj.itemId, obj.itemList);
@@ -50,7 +56,10 @@ public partial class ModuleMap
         Forget(mapId, itemId);
         CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = mapId == curMapId ? [itemId.ToInt()] : [] });
         foreach (var item in successors ?? []) Take(item);
-        CsNetworkHandler.RpMapDatas(new Player.MapData { mapItems = [.. (successors ?? []).Where(item => item.mapId == curMapId).Select(MapReplies.AsPlayerMapItem)] });
+        CsNetworkHandler.RpMapDatas(new Player.MapData
+        {
+            mapItems = [.. (successors ?? []).Where(item => item.mapId == curMapId).Select(MapReplies.AsPlayerMapItem)]
+        });
     }
 
     public int GetBossHuntingRatio(string itemId) => _dictBoosRatioData?.GetValueOrDefault(itemId) ?? 0;
@@ -60,5 +69,6 @@ public partial class ModuleMap
     /// <summary>Gives null when there is no answer.</summary>
     /// <param name="answer">From 1 on.</param>
     public Task<RespQuestion?> AnswerQuestion(BaseGameObjectData data, string questionId, int currQuestion, int answer) =>
-        ZOZire.moduleNet.SendAsync<RespQuestion>(new { op = "question", mapId = curMapId, itemId = data.id, questionId, currQuestion, answer });
+        ZOZire.moduleNet.SendAsync<RespQuestion>(
+            new { op = "question", mapId = curMapId, itemId = data.id, questionId, currQuestion, answer });
 }

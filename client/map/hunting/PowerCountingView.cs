@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A window over the map in which the player spends pep, or hush in the dreams: what is left is counted down before his eyes.</summary>
+/// <summary>A window over the map in which the player spends pep, or hush in the dreams:
+/// what is left is counted down before his eyes.</summary>
 public abstract class PowerCountingView : LayoutBase
 {
     const float COUNT_TIME = 2, BAR_TIME = 0.15f;
@@ -16,9 +17,11 @@ public abstract class PowerCountingView : LayoutBase
 
     static bool InDreams => ZOZire.moduleMap.IsGuildMineMap();
 
-    protected static int Power => InDreams ? ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) : ZOZire.moduleUser.account?.stamina ?? 0;
+    protected static int Power =>
+        InDreams ? ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) : ZOZire.moduleUser.account?.stamina ?? 0;
 
-    protected static int MaxPower => Math.Max(InDreams ? ZOZire.moduleGuildMine.GetMaxSpiritual() : ZOZire.moduleUser.account?.maxStamina ?? 0, 1);
+    protected static int MaxPower =>
+        Math.Max(InDreams ? ZOZire.moduleGuildMine.GetMaxSpiritual() : ZOZire.moduleUser.account?.maxStamina ?? 0, 1);
 
     /// <summary>Whatever was being counted when it was closed is over.</summary>
     protected void ShowPower()
@@ -34,7 +37,8 @@ public abstract class PowerCountingView : LayoutBase
         PowerBar.Bar.MoveValue(power / max, BAR_TIME);
     }
 
-    public void SetPowerColor(float old_powers, float max_power) => PowerBar.Label.Color = old_powers >= max_power ? ENOUGH : old_powers <= FEW ? LITTLE : PLENTY;
+    public void SetPowerColor(float old_powers, float max_power) =>
+        PowerBar.Label.Color = old_powers >= max_power ? ENOUGH : old_powers <= FEW ? LITTLE : PLENTY;
 
     public virtual void OnPowerChange(object?[] param)
     {
@@ -45,8 +49,10 @@ public abstract class PowerCountingView : LayoutBase
     public void CheckPowerAni()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || !Node.Active) return;
-        if (InDreams && ModuleUser.spritual_change_queue.TryDequeue(out var hush)) StartRoutine(PlayPowerAni(hush.old_spritual, hush.new_spritual, MaxPower));
-        else if (!InDreams && CsNetworkHandler.energy_change_queue.TryDequeue(out var pep)) StartRoutine(PlayPowerAni(pep.old_energy, pep.new_energy, pep.new_max_energy));
+        if (InDreams && ModuleUser.spritual_change_queue.TryDequeue(out var hush))
+            StartRoutine(PlayPowerAni(hush.old_spritual, hush.new_spritual, MaxPower));
+        else if (!InDreams && CsNetworkHandler.energy_change_queue.TryDequeue(out var pep))
+            StartRoutine(PlayPowerAni(pep.old_energy, pep.new_energy, pep.new_max_energy));
     }
 
     public IEnumerator PlayPowerAni(float old_energy, float new_energy, float max_power)

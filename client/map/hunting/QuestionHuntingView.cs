@@ -41,7 +41,8 @@ public sealed class QuestionHuntingView : LayoutBase
 
     void Refresh()
     {
-        if (m_building_data is not { } data || ZOZire.moduleTpl.Row<TplQuestion>(data.question_id) is not { } row || (step = data.current_question) is < 0 || step >= row.question.Length)
+        if (m_building_data is not { } data || ZOZire.moduleTpl.Row<TplQuestion>(data.question_id) is not { } row
+            || (step = data.current_question) is < 0 || step >= row.question.Length)
         {
             Leave();
             return;
@@ -53,13 +54,16 @@ public sealed class QuestionHuntingView : LayoutBase
         lbCount.Value = $"{step + 1}/{row.question.Length}";
         int[] order = [.. Enumerable.Range(0, answerItems.Length)];
         Luck.Dice.Shuffle(order);
-        for (int i = 0; i < answerItems.Length; i++) answerItems[i].SetData(order[i] + 1, row.answers[order[i]].ElementAtOrDefault(step) ?? "");
+        for (int i = 0; i < answerItems.Length; i++)
+            answerItems[i].SetData(order[i] + 1, row.answers[order[i]].ElementAtOrDefault(step) ?? "");
     }
 
     async Task ChooseAnswer(int index)
     {
         Log.Info($"Choose Answer {index}");
-        if (m_building_data is not { } data || ZOZire.moduleNet.IsWaitingProto(new { op = "question" }) || await ZOZire.moduleMap.AnswerQuestion(data, data.question_id, data.current_question, index) is not { } reply || !isShow) return;
+        if (m_building_data is not { } data || ZOZire.moduleNet.IsWaitingProto(new { op = "question" })
+                || await ZOZire.moduleMap.AnswerQuestion(data, data.question_id, data.current_question, index) is not { } reply || !isShow)
+            return;
         if (reply is { result: true, currQuestion: >= 0 }) Praise();
         else if (reply is { result: false } or { currQuestion: ALL_ANSWERED })
         {
@@ -75,11 +79,12 @@ public sealed class QuestionHuntingView : LayoutBase
         tips.SetActive(true);
         tips.LocalScale = Vector3.One;
         Tweens.Kill(tips);
-        Tweens.Sequence(tips).Append(tips.Scale(0.9f, 0.15f)).Append(tips.Scale(1.05f, 0.1f)).Append(tips.Scale(1, 0.15f)).AppendPause(0.5f).OnComplete(() =>
-        {
-            tips.SetActive(false);
-            showTips = false;
-            Refresh();
-        });
+        Tweens.Sequence(tips).Append(tips.Scale(0.9f, 0.15f)).Append(tips.Scale(1.05f, 0.1f)).Append(tips.Scale(1, 0.15f))
+            .AppendPause(0.5f).OnComplete(() =>
+            {
+                tips.SetActive(false);
+                showTips = false;
+                Refresh();
+            });
     }
 }

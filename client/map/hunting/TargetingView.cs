@@ -53,7 +53,9 @@ public sealed class TargetingView : HuntingWheelView
         if (Row is null) return;
         btn_luck_bullet.SetActive(!TakesHush);
         bg_bullet.SetActive(!TakesHush);
-        icon_cost.SetTexture(TakesHush ? ZOZire.moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon : ItemConfig.GetRow(3)?.icon);
+        icon_cost.SetTexture(TakesHush
+            ? ZOZire.moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon
+            : ItemConfig.GetRow(3)?.icon);
         UpdateBullets();
     }
 
@@ -112,7 +114,8 @@ public sealed class TargetingView : HuntingWheelView
         Hit(reply.damage, target, reply.isDead == 1, () =>
         {
             ZOZire.moduleMap._OnHuntingMapDataUpdate(reply);
-            if (left > 0 && reply.damage >= left) StoryDataManager.Instance.CheckHuntFinishStory(mapId, $"{target.resource_id}", $"{target.id}");
+            if (left > 0 && reply.damage >= left)
+                StoryDataManager.Instance.CheckHuntFinishStory(mapId, $"{target.resource_id}", $"{target.id}");
         });
         EndTurn().Forget();
     }

@@ -61,11 +61,13 @@ public sealed class itemHuntingView : StuffsView
             ShowHP(isDead == 1 ? 0 : target.LeftCost, DRAIN);
         }
         if (isDead != 1) return;
-        string kind = $"{MapManager.Instance.GetGameObjectData(reply.itemId.ToInt())?.resource_id}", thrown = $"{ZOZire.moduleMap.itemHuntingItemId}";
+        string kind = $"{MapManager.Instance.GetGameObjectData(reply.itemId.ToInt())?.resource_id}",
+            thrown = $"{ZOZire.moduleMap.itemHuntingItemId}";
         TimerManager.Instance.DelayCallFunc(_ =>
         {
             ZOZire.moduleMap._OnHuntingMapDataUpdate(reply);
-            if (!StoryDataManager.Instance.CheckHuntFinishStory(reply.mapId, kind, reply.itemId)) StoryDataManager.Instance.CheckItemHuntingStory(reply.mapId, thrown);
+            if (!StoryDataManager.Instance.CheckHuntFinishStory(reply.mapId, kind, reply.itemId))
+                StoryDataManager.Instance.CheckItemHuntingStory(reply.mapId, thrown);
         }, GONE_AFTER);
     }
 

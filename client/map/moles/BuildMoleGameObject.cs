@@ -20,7 +20,8 @@ public class BuildMoleGameObject : BuildGameObject
     {
         if (_tpl is not { } row) return;
         int elapsed = row.timer - ZOZire.moduleMap.GetWhackingMoleRemainTime();
-        foreach (int second in _curMoleOrder.Keys.Where(second => second <= elapsed).Order().ToArray()) // a long frame may have skipped some
+        // A long frame may have skipped some.
+        foreach (int second in _curMoleOrder.Keys.Where(second => second <= elapsed).Order().ToArray())
         {
             ShowMole(_curMoleOrder[second]);
             _curMoleOrder.Remove(second);
@@ -38,7 +39,9 @@ public class BuildMoleGameObject : BuildGameObject
     /// <param name="index">Its kind, from 1 on. Holes with fewer kinds leave it out.</param>
     public void ShowMole(int index)
     {
-        if (_tpl is not { } row || moleNode is not { } node || index > node.moles.Length || Array.LastIndexOf(row.moleIds, index) is var place && (place < 0 || place >= node.moles.Length)) return;
+        if (_tpl is not { } row || moleNode is not { } node || index > node.moles.Length
+                || Array.LastIndexOf(row.moleIds, index) is var place && (place < 0 || place >= node.moles.Length))
+            return;
         (_curShowingMole, _curActualIndex, _curLeftTime) = (index, place, row.duration[place]);
         for (int i = 0; i < node.moles.Length; i++)
         {
@@ -93,8 +96,12 @@ public sealed class MoleNode : Component
     protected override void OnCreated() => moles = [.. Node.Children.Select(static mole => mole.Get<Animator>()).OfType<Animator>()];
 
     /// <summary>For those that should have been left alone.</summary>
-    public void Explode() => ZOZire.moduleView.PlayParticleEffect(BombBase.BURST, MapManager.Instance.MapRoot, Node.Position.xy(), DrawingOrder.EFFECTS);
+    public void Explode() =>
+        ZOZire.moduleView.PlayParticleEffect(BombBase.BURST, MapManager.Instance.MapRoot, Node.Position.xy(), DrawingOrder.EFFECTS);
 
     /// <summary>The longest of coming up and being hit.</summary>
-    public float GetMaxShowTime() => moles.Select(static mole => mole.AllClips.FirstOrDefault(static clip => clip.Name.Contains("work") || clip.Name.Contains("hit"))?.Length ?? 0).DefaultIfEmpty(0).Max();
+    public float GetMaxShowTime() =>
+        moles.Select(static mole =>
+                mole.AllClips.FirstOrDefault(static clip => clip.Name.Contains("work") || clip.Name.Contains("hit"))?.Length ?? 0)
+            .DefaultIfEmpty(0).Max();
 }

@@ -24,7 +24,8 @@ public class BuildMoleScoreGameObject : BuildGameObject
             else if (score != _showingScore && !_animating)
             {
                 _animating = true;
-                Tweens.Value(this, COUNT_TIME, () => (long)_showingScore, value => _showingScore = (int)value, score).OnComplete(() => _animating = false);
+                Tweens.Value(this, COUNT_TIME, () => (long)_showingScore, value => _showingScore = (int)value, score)
+                    .OnComplete(() => _animating = false);
             }
             hud_mole_info?.Node.SetActive(true);
         }

@@ -52,7 +52,9 @@ public partial class ModuleMap
             Tell("ui.whackamole.tips.ingame");
             return;
         }
-        if (MoleRow is not { } row || ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(mapId.ToInt()) is not { } schedule || itemId == "" || IsClaimingWhackAMoleReward()) return;
+        if (MoleRow is not { } row || ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(mapId.ToInt()) is not { } schedule
+                || itemId == "" || IsClaimingWhackAMoleReward())
+            return;
 
         _isWhackingMoleCD = true;
         try
@@ -72,14 +74,16 @@ public partial class ModuleMap
         foreach (int score in row.scoreNums) _dictWhackMoleScore[score] = 0;
         _whackMoleScore = 0;
         _whackMoleEndTime = TimeManager.Instance.GetServerTime() + row.timer;
-        var schedule = MoleSchedule.Draw(row, moles.Count, (int)MathF.Ceiling(moles[0].moleNode?.GetMaxShowTime() ?? 0), Chance, out bool isComplete);
+        var schedule = MoleSchedule.Draw(row, moles.Count, (int)MathF.Ceiling(moles[0].moleNode?.GetMaxShowTime() ?? 0), Chance,
+            out bool isComplete);
         if (!isComplete) Log.Error("打地鼠小游戏无法同时满足同屏上限、总生成数量和游戏总时间，请修改数据！");
         for (int i = 0; i < moles.Count; i++) moles[i].SetData(row, _dictWhackMoleOrder[i] = schedule[i]);
         _isWhackingMole = true;
     }
 
     /// <summary>Something lies over the map that ends every game.</summary>
-    static bool IsCovered => ZOZire.moduleView.GetLayout(LayoutType.ReconnectView).Exists() || ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists();
+    static bool IsCovered =>
+        ZOZire.moduleView.GetLayout(LayoutType.ReconnectView).Exists() || ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists();
 
     /// <summary>Shows the holes and counts to the start.</summary>
     public async Task StartWhackAMoleCountDown()
@@ -87,7 +91,8 @@ public partial class ModuleMap
         const int SECOND = 1000;
         var middle = MapManager.Instance.GetGroupCenterPos([.. moles.Select(static hole => hole.m_data)]);
         var size = moles[0].GetSize();
-        if (middle != Vector2i.zero) MapCameraController.instance.MoveToPosLerp(middle + new Vector2i(size.x / 2, size.y / 2), 0, ZoomType.Stay);
+        if (middle != Vector2i.zero)
+            MapCameraController.instance.MoveToPosLerp(middle + new Vector2i(size.x / 2, size.y / 2), 0, ZoomType.Stay);
         await Clock.Delay(200);
         if (IsCovered) return;
         InputBlockView.Show(3 * SECOND);
@@ -135,7 +140,8 @@ public partial class ModuleMap
         if (counts && !IsCovered)
         {
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.whackamole.over", score), HUDController.NEWS);
-            if (MapManager.Instance.GetGameObjectData(_whackMoleChestGId.ToInt())?.mBaseGameObject.OrNull() is { } chest) MapCameraController.instance.TweenCameraPos(chest.GetCenterWorldPos(), null, ZoomType.Stay);
+            if (MapManager.Instance.GetGameObjectData(_whackMoleChestGId.ToInt())?.mBaseGameObject.OrNull() is { } chest)
+                MapCameraController.instance.TweenCameraPos(chest.GetCenterWorldPos(), null, ZoomType.Stay);
         }
         if (counts || !IsWhackingMole()) ClearWhackMoleData();
     }
@@ -150,7 +156,8 @@ public partial class ModuleMap
         SoundManager.Instance.PlayEffect("click_chest");
     }
 
-    public Task<bool> SendWhackingMoleStart(string scheduleId, string mapId, string itemId) => ZOZire.moduleNet.SendOnceAsync(new { op = "wamGameStart", scheduleId, mapId, itemId });
+    public Task<bool> SendWhackingMoleStart(string scheduleId, string mapId, string itemId) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "wamGameStart", scheduleId, mapId, itemId });
 
     /// <param name="misses">Moles that were worth something and got away.</param>
     public Task<bool> SendWhackingMoleResult(string scheduleId, string mapId, string itemId, int score, int misses, bool isFullMiss) =>
@@ -159,10 +166,13 @@ public partial class ModuleMap
     // ---- its chest
 
     /// <summary>Whether another hunt could make this chest better.</summary>
-    public bool IsWhackingMoleChest(string gId, string resourceId) => _whackMoleChestGId != "" && _whackMoleChestGId == gId && MoleRow is { } row && (row.chestRewardIds is [] || resourceId != row.chestRewardIds[^1]);
+    public bool IsWhackingMoleChest(string gId, string resourceId) =>
+        _whackMoleChestGId != "" && _whackMoleChestGId == gId && MoleRow is { } row
+        && (row.chestRewardIds is [] || resourceId != row.chestRewardIds[^1]);
 
     public bool HasWhackingMoleUnclaimedChest() =>
-        _whackMoleChestGId != "" && MoleRow is { } row && MapManager.Instance.GetGameObjectData(_whackMoleChestGId.ToInt()) is { } chest && row.chestRewardIds.Contains($"{chest.resource_id}");
+        _whackMoleChestGId != "" && MoleRow is { } row && MapManager.Instance.GetGameObjectData(_whackMoleChestGId.ToInt()) is { } chest
+        && row.chestRewardIds.Contains($"{chest.resource_id}");
 
     /// <summary>Says so when it is true.</summary>
     public bool IsClaimingWhackAMoleReward()

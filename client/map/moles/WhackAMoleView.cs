@@ -49,7 +49,8 @@ public sealed class WhackAMoleView : LayoutBase
 
     void Confirm()
     {
-        if (ZOZire.moduleMap.HasWhackingMoleUnclaimedChest()) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.whackamole.unclaimedreward.desc"), funcOK: StartGame);
+        if (ZOZire.moduleMap.HasWhackingMoleUnclaimedChest())
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.whackamole.unclaimedreward.desc"), funcOK: StartGame);
         else StartGame();
     }
 

@@ -17,7 +17,9 @@ sealed class Admirers
         if (Clock.Time < _restsUntil) return;
         _restsUntil = Clock.Time + PAUSE;
         int map = MapManager.CurMapId;
-        if (!await Until(static () => MapCameraController.instance.InputStatus == MapInputStatus.Normal && !GUIManager.Instance.IsWindowOpen && !IsToldAStory, PATIENCE)) return;
+        if (!await Until(static () => MapCameraController.instance.InputStatus == MapInputStatus.Normal && !GUIManager.Instance.IsWindowOpen
+                && !IsToldAStory, PATIENCE))
+            return;
         if (MapManager.CurMapId != map || Nearest(thing) is not { } guest) return;
         var home = guest.GetLogicPosition();
         bool isFollower = guest.MinionBehaviorTree is not null; // he is here anyway
@@ -33,10 +35,12 @@ sealed class Admirers
     }
 
     /// <summary>Who waits for the player stays where he is found.</summary>
-    static ActorGameObject? Nearest(BaseGameObjectData thing) => MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<ActorGameObject>()
-        .Where(actor => actor != MapManager.Instance.CurPlayerGameobject && !actor.m_data.IsInFog() && actor is { ShownBubble: null, ClickHandler: null } && actor.GetConfigID() is >= WICK and <= JUNO)
-        .Where(actor => (actor.GetLogicPosition() - thing.logic_pos).sqrMagnitude <= REACH * REACH)
-        .MinBy(actor => (actor.MinionBehaviorTree is not null, (actor.GetLogicPosition() - thing.logic_pos).sqrMagnitude));
+    static ActorGameObject? Nearest(BaseGameObjectData thing) =>
+        MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<ActorGameObject>()
+            .Where(actor => actor != MapManager.Instance.CurPlayerGameobject && !actor.m_data.IsInFog()
+                && actor is { ShownBubble: null, ClickHandler: null } && actor.GetConfigID() is >= WICK and <= JUNO)
+            .Where(actor => (actor.GetLogicPosition() - thing.logic_pos).sqrMagnitude <= REACH * REACH)
+            .MinBy(actor => (actor.MinionBehaviorTree is not null, (actor.GetLogicPosition() - thing.logic_pos).sqrMagnitude));
 
     static async Task<bool> Until(Func<bool> isSo, float seconds)
     {

@@ -12,7 +12,8 @@ public sealed class GridRenderer : Component
         line.Order = sorting_order;
         int pieces = Math.Max(vertices.Count - 1, 0);
         line.Vertices = [.. Enumerable.Range(0, pieces).SelectMany(i => Band(vertices[i], vertices[i + 1], width / 2))];
-        line.Triangles = [.. Enumerable.Range(0, pieces).SelectMany(static i => new[] { 4 * i, 4 * i + 1, 4 * i + 2, 4 * i, 4 * i + 2, 4 * i + 3 })];
+        line.Triangles =
+            [.. Enumerable.Range(0, pieces).SelectMany(static i => new[] { 4 * i, 4 * i + 1, 4 * i + 2, 4 * i, 4 * i + 2, 4 * i + 3 })];
         SetColor(color);
     }
 

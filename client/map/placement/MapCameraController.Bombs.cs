@@ -12,12 +12,14 @@ public partial class MapCameraController
     {
         if (InputStatus != MapInputStatus.Normal) return;
         if (BagDataManager.Instance.GetBombCount() < 1) GemChargeView.Show(GemChargeView.GemCostType.bomb);
-        else PlaceBomb(BagDataManager.BOMB_BUILD_ID, ZOZire.moduleTpl.GetBombTpl(ModuleItem.ConfigText("account.normalBombId"))?.power, pos);
+        else
+            PlaceBomb(BagDataManager.BOMB_BUILD_ID, ZOZire.moduleTpl.GetBombTpl(ModuleItem.ConfigText("account.normalBombId"))?.power, pos);
     }
 
     public void PreCreateMiniBomb(Vector3 pos)
     {
-        if (InputStatus == MapInputStatus.Normal && ZOZire.moduleTpl.GetMiniBombTpl(ZOZire.moduleMap.curMapId) is { } row && ZOZire.moduleItem.GetItemCount(row.costId) >= 1)
+        if (InputStatus == MapInputStatus.Normal && ZOZire.moduleTpl.GetMiniBombTpl(ZOZire.moduleMap.curMapId) is { } row
+                && ZOZire.moduleItem.GetItemCount(row.costId) >= 1)
             PlaceBomb(row.buildingId.ToInt(), row.power, pos);
     }
 
@@ -38,7 +40,9 @@ public partial class MapCameraController
         }
         PreCreatBuilding(building, pos);
         ZOZire.moduleView.ShowStaticTipsWithId("ui.bomb.what");
-        if (CurEditingObj is not { } bomb || bomb.SetLogicPosition(bomb.GetLogicPosition()) || Map.GetGameObjectData(hit.First()) is not { } nearest) return;
+        if (CurEditingObj is not { } bomb || bomb.SetLogicPosition(bomb.GetLogicPosition())
+                || Map.GetGameObjectData(hit.First()) is not { } nearest)
+            return;
         bomb.PreviewLogicPos(nearest.logic_pos); // there may be fog in the middle of the screen, or a wood
         BringIntoView(bomb);
     }
@@ -46,9 +50,12 @@ public partial class MapCameraController
     /// <summary>Dreams have fireworks of their own.</summary>
     static int ItemOf(BaseGameObjectData bomb) =>
         bomb.resource_id == GuildMineBomb ? ModuleItem.ConfigText("account.GuildMineBombItemId").ToInt()
-        : ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id) is { logic: QMConfig.LOGIC_TYPE_MINIBOMB } ? ZOZire.moduleMap.GetMiniBombItemId() : BOMB_IN_BAG;
+        : ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id) is { logic: QMConfig.LOGIC_TYPE_MINIBOMB }
+            ? ZOZire.moduleMap.GetMiniBombItemId()
+        : BOMB_IN_BAG;
 
-    static void Burn(BaseGameObjectData bomb, bool isLit) => bomb.mBaseGameObject.OrNull()?.Node.GetBelow<ObjGuildMineBombNode>()?.SetFire(isLit);
+    static void Burn(BaseGameObjectData bomb, bool isLit) =>
+        bomb.mBaseGameObject.OrNull()?.Node.GetBelow<ObjGuildMineBombNode>()?.SetFire(isLit);
 
     void LightFuse(BaseGameObject bomb)
     {
@@ -81,7 +88,8 @@ public partial class MapCameraController
         int id = logic switch
         {
             QMConfig.LOGIC_TYPE_MINIBOMB => mapId,
-            QMConfig.LOGIC_TYPE_BOMB => ModuleItem.ConfigText(bomb.resource_id == GuildMineBomb ? "account.GuildMineBombTplId" : "account.normalBombId").ToInt(),
+            QMConfig.LOGIC_TYPE_BOMB =>
+                ModuleItem.ConfigText(bomb.resource_id == GuildMineBomb ? "account.GuildMineBombTplId" : "account.normalBombId").ToInt(),
             _ => 0
         };
         if (mapId == 0 || id == 0)

@@ -3,7 +3,8 @@ namespace Town;
 // Where something new stands first, before the player moves it.
 public partial class MapCameraController
 {
-    /// <summary>Pixels of a screen 1080 high: what the bar with yes and no covers below, and how far somebody carries what he has a place for.</summary>
+    /// <summary>Pixels of a screen 1080 high: what the bar with yes and no covers below,
+    /// and how far somebody carries what he has a place for.</summary>
     const float BAR = 280, CHOSEN = 200;
 
     /// <summary>Cells between two that stand together.</summary>
@@ -14,19 +15,27 @@ public partial class MapCameraController
 
     const int HENS = 1, CATTLE = 2;
 
-    static readonly BuildType[][] Families = [[BuildType.Field], [BuildType.Poultry, BuildType.Poultryfood, BuildType.Poultryhouse], [BuildType.Livestock, BuildType.Livestockfood]];
+    static readonly BuildType[][] Families = [[BuildType.Field], [BuildType.Poultry, BuildType.Poultryfood, BuildType.Poultryhouse],
+        [BuildType.Livestock, BuildType.Livestockfood]];
 
     /// <summary>To where it may stand and is seen: beside what it belongs to, or as near as can be to where the player looks.</summary>
-    /// <param name="isChosen">The player has picked the place: it only moves if it can't stand there, is hardly seen, or is an animal or feed far from all others.</param>
+    /// <param name="isChosen">The player has picked the place: it only moves if it can't stand there, is hardly seen, or is an animal or
+    /// feed far from all others.</param>
     /// <param name="farthest">Cells; where nothing is free within them it stays, in red. -1: as far as it must.</param>
     public void MoveToFreePlace(bool isChosen = false, int farthest = -1)
     {
         if (CurEditingObj is not { } created) return;
         var (cell, size) = (created.GetLogicPosition(), created.GetSize());
-        var family = !isChosen || TypeOf(created.m_data) is BuildType.Poultry or BuildType.Livestock or BuildType.Poultryfood or BuildType.Livestockfood ? FamilyOf(created.m_data) : null;
+        var family = !isChosen
+                || TypeOf(created.m_data) is BuildType.Poultry or BuildType.Livestock or BuildType.Poultryfood or BuildType.Livestockfood
+            ? FamilyOf(created.m_data)
+            : null;
         var (hidden, reach) = isChosen ? (2, 2 * TOGETHER) : (0, TOGETHER);
-        bool fits = created.SetLogicPosition(cell) && (isChosen ? MapManager.HiddenPoints(cell, size) <= hidden : Map.IsGoodPlace(cell, size)) && (family is null || (family.logic_pos - cell).sqrMagnitude <= reach * reach);
-        int free = fits ? -1 : Map.GetCanPutPosition(family?.logic_pos ?? cell, start_radius: 1, size, Vector2i.zero, family is null ? farthest : -1, forBuilding: true, coverable: hidden / 2);
+        bool fits = created.SetLogicPosition(cell)
+            && (isChosen ? MapManager.HiddenPoints(cell, size) <= hidden : Map.IsGoodPlace(cell, size))
+            && (family is null || (family.logic_pos - cell).sqrMagnitude <= reach * reach);
+        int free = fits ? -1 : Map.GetCanPutPosition(family?.logic_pos ?? cell, start_radius: 1, size, Vector2i.zero,
+            family is null ? farthest : -1, forBuilding: true, coverable: hidden / 2);
         if (free >= 0) created.PreviewLogicPos(Map.Index2Pos(free));
         BringIntoView(created, isChosen);
     }
@@ -36,24 +45,33 @@ public partial class MapCameraController
     {
         const int HOWEVER_HIDDEN = 5;
         var cell = dropped.GetLogicPosition();
-        if (!dropped.SetLogicPosition(cell) && Map.GetCanPutPosition(cell, start_radius: 1, dropped.GetSize(), Vector2i.zero, NUDGE, forBuilding: true, HOWEVER_HIDDEN) is >= 0 and var free) dropped.PreviewLogicPos(Map.Index2Pos(free));
+        if (!dropped.SetLogicPosition(cell)
+                && Map.GetCanPutPosition(cell, start_radius: 1, dropped.GetSize(), Vector2i.zero, NUDGE, forBuilding: true,
+                    HOWEVER_HIDDEN) is >= 0 and var free)
+            dropped.PreviewLogicPos(Map.Index2Pos(free));
     }
 
-    /// <summary>The nearest of those with which it stands: fields by fields, feed by who eats it, the first cow by the hens. Its row may name a neighbour.</summary>
+    /// <summary>The nearest of those with which it stands: fields by fields, feed by who eats it, the first cow by the hens.
+    /// Its row may name a neighbour.</summary>
     static BaseGameObjectData? FamilyOf(BaseGameObjectData created)
     {
-        if (ZOZire.moduleTpl.GetMapBuildingParamTpl(created.resource_id)?.GetParam("standsBy") is { Length: > 0 } neighbour) return Map.GetObjectDataByResourceID(neighbour.ToInt(), false, false);
+        if (ZOZire.moduleTpl.GetMapBuildingParamTpl(created.resource_id)?.GetParam("standsBy") is { Length: > 0 } neighbour)
+            return Map.GetObjectDataByResourceID(neighbour.ToInt(), false, false);
         int family = Array.FindIndex(Families, family => family.Contains(TypeOf(created)));
         return family < 0 ? null : Nearest(Families[family]) ?? (family == CATTLE ? Nearest(Families[HENS]) : null);
 
         BaseGameObjectData? Nearest(BuildType[] types) =>
-            Map.GetGameObjectDict().Values.Where(data => data != created && data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && types.Contains(TypeOf(data))).MinBy(data => (data.logic_pos - created.logic_pos).sqrMagnitude);
+            Map.GetGameObjectDict().Values
+                .Where(data => data != created && data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && types.Contains(TypeOf(data)))
+                .MinBy(data => (data.logic_pos - created.logic_pos).sqrMagnitude);
     }
 
     static BuildType TypeOf(BaseGameObjectData data) => (BuildType)(MapBuildingConfig.GetRow(data.resource_id)?.type ?? 0);
 
     /// <summary>What stands for its looks: there the player's own place counts, not the next best.</summary>
-    static bool IsPretty(BaseGameObjectData data) => MapBuildingConfig.GetRow(data.resource_id)?.tag is QMConfig.BUILD_TAG_DECORATE or QMConfig.BUILD_TAG_FENCE or QMConfig.BUILD_TAG_EVENT;
+    static bool IsPretty(BaseGameObjectData data) =>
+        MapBuildingConfig.GetRow(data.resource_id)?.tag is QMConfig.BUILD_TAG_DECORATE or QMConfig.BUILD_TAG_FENCE
+            or QMConfig.BUILD_TAG_EVENT;
 
     static bool IsFence(BaseGameObjectData data) => MapBuildingConfig.GetRow(data.resource_id)?.tag == QMConfig.BUILD_TAG_FENCE;
 

@@ -19,9 +19,11 @@ public partial class MapCameraController
 
     static MapManager Map => MapManager.Instance;
 
-    public void PreCreatBuilding(int create_id, Vector3 screen_pos) => PreCreatBuilding($"{create_id}", MapManager.GetLogicPosByScreenPos(screen_pos), false);
+    public void PreCreatBuilding(int create_id, Vector3 screen_pos) =>
+        PreCreatBuilding($"{create_id}", MapManager.GetLogicPosByScreenPos(screen_pos), false);
 
-    public void PreCreatePrizeBuilding(string create_id, Vector3 screen_pos) => PreCreatBuilding(create_id, MapManager.GetLogicPosByScreenPos(screen_pos), true);
+    public void PreCreatePrizeBuilding(string create_id, Vector3 screen_pos) =>
+        PreCreatBuilding(create_id, MapManager.GetLogicPosByScreenPos(screen_pos), true);
 
     /// <summary>Shows a new building, a bomb or a prize on a cell. Nothing is paid before the player confirms.</summary>
     /// <param name="create_id">The building, or the prize.</param>
@@ -32,14 +34,18 @@ public partial class MapCameraController
         AnimalDataManager.Instance.SetAIStop(true);
         IsPrizeCreate = isPrize;
         InputStatus = MapInputStatus.Creating;
-        var data = new BaseGameObjectData { id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = create_id.ToInt(), status = 1, style = style, isOffered = true };
+        var data = new BaseGameObjectData
+        {
+            id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = create_id.ToInt(), status = 1, style = style, isOffered = true
+        };
         if (isPrize)
         {
             prize_id = create_id;
             var prize = ZOZire.moduleGift.GetPrizeDataByGid(create_id);
             (data.type, data.resource_id, data.status) = ((OBJECT_TYPE)(prize?.type ?? 0), prize?.tplId.ToInt() ?? 0, 0);
         }
-        if (MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Bomb or (int)BuildType.MiniBomb } || data.resource_id == GuildMineBomb)
+        if (MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Bomb or (int)BuildType.MiniBomb }
+            || data.resource_id == GuildMineBomb)
         {
             InputStatus = MapInputStatus.Bomb;
             data.status = 0;
@@ -62,8 +68,10 @@ public partial class MapCameraController
     /// <summary>Picks something up that stands on the map.</summary>
     public void EditorBuilding(BaseGameObjectData build_data)
     {
-        if (Map.isBombing || !ZOZire.moduleMap.CheckPackUpOrSellBuild($"{build_data.id}") || InputStatus == MapInputStatus.MovingPlant) return;
-        foreach (var window in (LayoutType[])[LayoutType.CropsInfoView, LayoutType.CropsHarvestView, LayoutType.CropsPlantView]) GUIManager.Instance.HideLayout(window);
+        if (Map.isBombing || !ZOZire.moduleMap.CheckPackUpOrSellBuild($"{build_data.id}") || InputStatus == MapInputStatus.MovingPlant)
+            return;
+        foreach (var window in (LayoutType[])[LayoutType.CropsInfoView, LayoutType.CropsHarvestView, LayoutType.CropsPlantView])
+            GUIManager.Instance.HideLayout(window);
         RememberView();
         AnimalDataManager.Instance.SetAIStop(true);
         isCreate = false;
@@ -94,7 +102,8 @@ public partial class MapCameraController
             return;
         }
         if (InputStatus != MapInputStatus.Editing) return;
-        if (ZOZire.moduleBuildingAppearance.isPreview) ZOZire.moduleBuildingAppearance.UseBuildingAppearance($"{edited.GetConfigID()}").Forget();
+        if (ZOZire.moduleBuildingAppearance.isPreview)
+            ZOZire.moduleBuildingAppearance.UseBuildingAppearance($"{edited.GetConfigID()}").Forget();
         CurEditingObj = null; // commits the move
         EndPlacing();
     }
@@ -156,7 +165,8 @@ public partial class MapCameraController
         }
     }
 
-    /// <summary>Tells the server where the edited object stands now. Where it may not stand it goes back, also when only the server says so.</summary>
+    /// <summary>Tells the server where the edited object stands now. Where it may not stand it goes back,
+    /// also when only the server says so.</summary>
     public async Task RequestMoveBuilding()
     {
         if (CurEditingObj is not { } moved) return;
@@ -181,14 +191,16 @@ public partial class MapCameraController
     /// <summary>How many pixels the footprint takes.</summary>
     public Vector3 GetObjSize()
     {
-        if (CurEditingObj is { m_data: { type: OBJECT_TYPE.RESOURCE or OBJECT_TYPE.CHEST or OBJECT_TYPE.BUILD } data }) // as it is authored, not as it is turned
+        // As it is authored, not as it is turned.
+        if (CurEditingObj is { m_data: { type: OBJECT_TYPE.RESOURCE or OBJECT_TYPE.CHEST or OBJECT_TYPE.BUILD } data })
             objSize = new(MapManager.Logic2WorldSize(SizeOf(data).x, SizeOf(data).y) / MoveSpeed, 0);
         return objSize;
     }
 
     static Vector2i SizeOf(BaseGameObjectData data) => data.style == 1 ? data.GetSize().perp : data.GetSize();
 
-    /// <summary>The map moves along when something is held at the edge of the screen: slowly at first, and never faster than one can look.</summary>
+    /// <summary>The map moves along when something is held at the edge of the screen:
+    /// slowly at first, and never faster than one can look.</summary>
     public void MoveCameraXYByCurEditingObj(Vector3 touch_position)
     {
         const float SPEED = 14, START = 0.6f; // world units and seconds
@@ -216,10 +228,16 @@ public partial class MapCameraController
     {
         if (CurEditingObj is not { } held) return;
         var size = held.GetSize();
-        Vector2i[] cells = [.. from x in Enumerable.Range(0, size.x) from y in Enumerable.Range(0, size.y) select held.GetLogicPosition() + new Vector2i(x, y)];
+        Vector2i[] cells = [.. from x in Enumerable.Range(0, size.x)
+            from y in Enumerable.Range(0, size.y)
+            select held.GetLogicPosition() + new Vector2i(x, y)];
         BlockType[] below = [.. cells.Select(Map.GetBlockType)];
-        var inTheWay = cells.Select(Map.GetGameObjectByPos).FirstOrDefault(thing => thing is not null && thing != held.m_data && thing.DisplayName != "");
-        string reason = below.Contains(BlockType.Fog) ? "fog" : inTheWay is not null ? HowItStands(inTheWay) : below.Contains(BlockType.SoftBlock) ? "street" : "ground";
+        var inTheWay = cells.Select(Map.GetGameObjectByPos)
+            .FirstOrDefault(thing => thing is not null && thing != held.m_data && thing.DisplayName != "");
+        string reason = below.Contains(BlockType.Fog) ? "fog"
+            : inTheWay is not null ? HowItStands(inTheWay)
+            : below.Contains(BlockType.SoftBlock) ? "street"
+            : "ground";
         held.Tell(UtilsFunc.I18n($"ui.place.{reason}", inTheWay?.DisplayName ?? ""), "ui.place");
     }
 

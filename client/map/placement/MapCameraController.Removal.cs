@@ -12,10 +12,13 @@ public partial class MapCameraController
     public async Task RequestPackUpBuilding()
     {
         if (CurEditingObj is not { } stored) return;
-        var (id, building, cell, from) = (stored.GetID(), stored.GetConfigID(), stored.GetLogicPosition(), stored.GetUIPosition(false, true, 300, false)); // it is gone when the answer comes
+        // It is gone when the answer comes.
+        var (id, building, cell, from) =
+            (stored.GetID(), stored.GetConfigID(), stored.GetLogicPosition(), stored.GetUIPosition(false, true, 300, false));
         if (await ZOZire.moduleMap.BuildPackup(id))
         {
-            if (InputStatus == MapInputStatus.Editing && CurEditingObj is null) StartRoutine(RequestPackUpBuildingAnim(building, from, cell));
+            if (InputStatus == MapInputStatus.Editing && CurEditingObj is null)
+                StartRoutine(RequestPackUpBuildingAnim(building, from, cell));
         }
         else if (CurEditingObj == stored && InputStatus == MapInputStatus.Editing) csConsoleLayout.Instance?.SetData(stored, false, false);
     }
@@ -23,11 +26,14 @@ public partial class MapCameraController
     public IEnumerator RequestPackUpBuildingAnim(int id, Vector3 from, Vector2i logic_pos)
     {
         isPackUp = true;
-        for (double end = Clock.Time + 2; (GUIManager.Instance.IsHaveOpenAnimteLayout() || !HasMenu()) && Clock.Time < end;) yield return null;
-        if (HasMenu()) UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(id), from, () => CheckOtherPackUpBuilding(id, logic_pos));
+        for (double end = Clock.Time + 2; (GUIManager.Instance.IsHaveOpenAnimteLayout() || !HasMenu()) && Clock.Time < end;)
+            yield return null;
+        if (HasMenu())
+            UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(id), from, () => CheckOtherPackUpBuilding(id, logic_pos));
         else CheckOtherPackUpBuilding(id, logic_pos);
 
-        static bool HasMenu() => GUIManager.Instance.GetLayoutData(GUIManager.Instance.MainMenuType)?.LayoutIntance.Exists() == true; // it has only just come back
+        // It has only just come back.
+        static bool HasMenu() => GUIManager.Instance.GetLayoutData(GUIManager.Instance.MainMenuType)?.LayoutIntance.Exists() == true;
     }
 
     /// <summary>Picks up the nearest other one of the same kind, or ends.</summary>
@@ -35,7 +41,8 @@ public partial class MapCameraController
     {
         if (InputStatus != MapInputStatus.Editing || CurEditingObj is not null) return; // the player has gone on meanwhile
         var next = Map.GetGameObjectDict().Values
-            .Where(data => data is { type: OBJECT_TYPE.BUILD, can_edit: true, mBaseGameObject: not null } && data.resource_id == resource_id && data.logic_pos != logic_pos)
+            .Where(data => data is { type: OBJECT_TYPE.BUILD, can_edit: true, mBaseGameObject: not null } && data.resource_id == resource_id
+                && data.logic_pos != logic_pos)
             .MinBy(data => (data.logic_pos - logic_pos).sqrMagnitude);
         if (next is null)
         {

@@ -12,14 +12,19 @@ public partial class MapCameraController
     BaseGameObjectData? next_obj_data;
 
     /// <summary>A free cell before it, where people look at it. Null when nothing has been placed on this map.</summary>
-    public Vector2i? BesideLastBuilt => next_obj_data is { } last && _builtOn == MapManager.CurMapId ? ZOZire.moduleRift.GetNearestPos(last.logic_pos + new Vector2i(-1, last.GetSize().y), last, 1, inSight: true) : null;
+    public Vector2i? BesideLastBuilt =>
+        next_obj_data is { } last && _builtOn == MapManager.CurMapId
+            ? ZOZire.moduleRift.GetNearestPos(last.logic_pos + new Vector2i(-1, last.GetSize().y), last, 1, inSight: true)
+            : null;
 
     int _builtOn;
 
     /// <summary>They will stand there as soon as the server has said so.</summary>
     readonly List<BaseGameObjectData> _ordered = [];
 
-    internal bool IsOrdered(Vector2i cell) => _ordered.Exists(coming => cell - coming.logic_pos is { x: >= 0, y: >= 0 } at && at.x < coming.GetSize().x && at.y < coming.GetSize().y);
+    internal bool IsOrdered(Vector2i cell) =>
+        _ordered.Exists(coming => cell - coming.logic_pos is { x: >= 0, y: >= 0 } at && at.x < coming.GetSize().x
+            && at.y < coming.GetSize().y);
 
     public async Task RequestBuildBuilding()
     {
@@ -72,7 +77,8 @@ public partial class MapCameraController
         int id = placed.GetConfigID();
         if (BagDataManager.Instance.GetItemCountById(id) >= 1) build();
         else if (MapBuildingConfig.GetRow(id) is not { } row) { }
-        else if (row.max_num.Length > 0 && MarketUIItem.GetLimitBuildingCountByResourceId(id) < 1) placed.Tell(UtilsFunc.I18n("tips.levellimited", row.unlock.FirstOrDefault()), "tips.levellimited");
+        else if (row.max_num.Length > 0 && MarketUIItem.GetLimitBuildingCountByResourceId(id) < 1)
+            placed.Tell(UtilsFunc.I18n("tips.levellimited", row.unlock.FirstOrDefault()), "tips.levellimited");
         else if (row.price_type == 1) CostGemConfirmView.Show(row.price.FirstOrDefault(), build, CostGemConfirmView.Goods(id, 1));
         else if (row.price_type == 2) ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, csConsoleLayout.PriceOfNext(id), build);
     }
@@ -104,7 +110,8 @@ public partial class MapCameraController
         var (step, size) = (placed.logic_pos - series.lastSetPos, placed.GetSize());
         if (series.lastSetPos == Vector2i.zero) _rowBefore = Vector2i.zero;
         else if (placed.logic_pos == _offered) series.offsetPos = _stepFromThere;
-        else if (step != series.offsetPos && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) (_rowBefore, series.offsetPos) = (series.offsetPos, step);
+        else if (step != series.offsetPos && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1)
+            (_rowBefore, series.offsetPos) = (series.offsetPos, step);
         if (placed.style != _styleBefore) (series.offsetPos, _rowBefore) = (Vector2i.zero, Vector2i.zero); // round the corner
         (series.lastSetPos, _styleBefore) = (placed.logic_pos, placed.style);
     }
@@ -116,12 +123,15 @@ public partial class MapCameraController
             var last = next_obj_data!;
             ref var step = ref ZOZire.moduleMap.offsetPos;
             if (step == Vector2i.zero && last.GetSize() is var size && size.x != size.y) step = Lengthwise(size);
-            if (_rowBefore != Vector2i.zero && !CheckTargetPosIsViliable(step.x, step.y) && CheckTargetPosIsViliable(_rowBefore.x, _rowBefore.y)) step = _rowBefore;
+            if (_rowBefore != Vector2i.zero && !CheckTargetPosIsViliable(step.x, step.y)
+                    && CheckTargetPosIsViliable(_rowBefore.x, _rowBefore.y))
+                step = _rowBefore;
             var way = GetNextPos(step) - last.logic_pos;
             if (step == Vector2i.zero) step = way.x == 0 || way.y == 0 ? way : new(last.GetSize().x, 0);
             PreCreatBuilding(create_id, last.logic_pos + way, isPrize, last.style);
             if (CurEditingObj is not { } next) return;
-            if (IsFence(next.m_data) && next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true); // fences also go on behind a house
+            // Fences also go on behind a house.
+            if (IsFence(next.m_data) && next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true);
             else MoveToFreePlace(isChosen: true);
             _offered = next.GetLogicPosition();
             if (_offered != last.logic_pos + step) _leaptAt = TimeManager.time;
@@ -147,7 +157,8 @@ public partial class MapCameraController
         if (MapBuildingConfig.GetRow(last.resource_id) is not { create_in_turn: not 0 } row) return false;
         int owned = BagDataManager.Instance.GetItemCountById(last.resource_id);
         if (owned > 0 || last.resource_id == CHEAP_FENCE) return owned > 1;
-        return row.max_num.Length == 0 || Map.GetBuildingCountByResourceId(last.resource_id) < MarketUIItem.GetLimitBuildingCountByResourceId(last.resource_id) - 1;
+        return row.max_num.Length == 0
+            || Map.GetBuildingCountByResourceId(last.resource_id) < MarketUIItem.GetLimitBuildingCountByResourceId(last.resource_id) - 1;
     }
 
     static Vector2i Direction(Vector2i step) => new(Math.Sign(step.x), Math.Sign(step.y));
@@ -160,11 +171,13 @@ public partial class MapCameraController
         for (var way = step; others <= A_PATH; way += Direction(step))
         {
             yield return way;
-            if (last.logic_pos + way is var cell && !IsOrdered(cell) && Map.GetRegistObj(cell.x, cell.y)?.resource_id != last.resource_id) others++;
+            if (last.logic_pos + way is var cell && !IsOrdered(cell) && Map.GetRegistObj(cell.x, cell.y)?.resource_id != last.resource_id)
+                others++;
         }
     }
 
-    /// <summary>Where the next one of a series fits: the player's own last step first, then further that way, then at the other end of the row, then around the last one.</summary>
+    /// <summary>Where the next one of a series fits: the player's own last step first, then further that way, then at the other end of the
+    /// row, then around the last one.</summary>
     public Vector2i GetNextPos(Vector2i offsetPos)
     {
         if (next_obj_data is not { } last) return offsetPos;
@@ -193,5 +206,6 @@ public partial class MapCameraController
     }
 
     /// <summary>Whether another one fits so far from the last.</summary>
-    public bool CheckTargetPosIsViliable(int x_offset, int y_offset) => next_obj_data is not { } last || Map.IsFree(last.logic_pos + new Vector2i(x_offset, y_offset), last.GetSize(), forBuilding: true);
+    public bool CheckTargetPosIsViliable(int x_offset, int y_offset) =>
+        next_obj_data is not { } last || Map.IsFree(last.logic_pos + new Vector2i(x_offset, y_offset), last.GetSize(), forBuilding: true);
 }

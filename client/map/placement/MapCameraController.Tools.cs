@@ -22,9 +22,14 @@ public partial class MapCameraController
     /// <summary>Sows what is dragged on the empty field under the finger.</summary>
     public void OnPlantingMove(Vector3 touch_position)
     {
-        if (Touched(touch_position, current_plant_map_obj_id, ref is_planting) is not { } field || !field.IsCanPlant() || CropsDataManager.Instance.GetCropsData(field.GetID()) is not null) return;
+        if (Touched(touch_position, current_plant_map_obj_id, ref is_planting) is not { } field || !field.IsCanPlant()
+                || CropsDataManager.Instance.GetCropsData(field.GetID()) is not null)
+            return;
         if (ItemConfig.GetRow(current_plant_id) is not { seed_price: var price }) return;
-        int ordered = ZOZire.moduleNet.GetWaitProtos(new { op = "seed", mapId = ZOZire.moduleMap.curMapId, resourceId = $"{current_plant_id}", resourceType = QMConfig.MAPITEM_TYPE_ITEM }).Count;
+        int ordered = ZOZire.moduleNet.GetWaitProtos(new
+        {
+            op = "seed", mapId = ZOZire.moduleMap.curMapId, resourceId = $"{current_plant_id}", resourceType = QMConfig.MAPITEM_TYPE_ITEM
+        }).Count;
         if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) - ordered * price < price)
             ZOZire.moduleView.ShowStaticTipsWithId("tips.not.enough.gold", "tips.not.enough.gold");
         else if (field.GetOutPutID().Contains(current_plant_id)) Sow(field, current_plant_id, price).Forget();
@@ -60,11 +65,13 @@ public partial class MapCameraController
         SoundManager.Instance.PlayEffect(sound);
     }
 
-    static Vector3 MiddleOnCanvas(BaseGameObject building) => GUIManager.Instance.ScreenPosToUIPos(Camera.Main!.ToScreen(building.GetCenterWorldPos()));
+    static Vector3 MiddleOnCanvas(BaseGameObject building) =>
+        GUIManager.Instance.ScreenPosToUIPos(Camera.Main!.ToScreen(building.GetCenterWorldPos()));
 
     static void Fly(string item, Vector3 to)
     {
-        if (ZOZire.moduleTpl.GetItemTpl(item) is { icon: [var bundle, var picture, ..] }) UIItemAnimationManager.Instance.PlayItemCostAnim(bundle, picture, to);
+        if (ZOZire.moduleTpl.GetItemTpl(item) is { icon: [var bundle, var picture, ..] })
+            UIItemAnimationManager.Instance.PlayItemCostAnim(bundle, picture, to);
     }
 
     /// <summary>Reaps the ripe field under the finger.</summary>
@@ -83,15 +90,18 @@ public partial class MapCameraController
         }
         SoundManager.Instance.PlayEffect("crops");
         SoundManager.Instance.VibrateOnceLight();
-        int kind = Array.LastIndexOf(field.GetOutPutID(), crop.crop_id), more = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("field") / 100;
-        for (int wave = 0; wave < field.GetOutputNum().ElementAtOrDefault(kind); wave++) TimerManager.Instance.DelayCallFunc(_ => Collect(field, crop.crop_id, more), wave * NEXT_WAVE);
+        int kind = Array.LastIndexOf(field.GetOutPutID(), crop.crop_id),
+            more = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("field") / 100;
+        for (int wave = 0; wave < field.GetOutputNum().ElementAtOrDefault(kind); wave++)
+            TimerManager.Instance.DelayCallFunc(_ => Collect(field, crop.crop_id, more), wave * NEXT_WAVE);
     }
 
     static void Collect(BuildGameObject field, int crop, int more)
     {
         if (!field.Exists()) return;
         var from = field.GetUIPosition(false, false, 300, false);
-        for (int i = 0; i <= more; i++) UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(crop), from + new Vector3(i * HUNDRED, 0, 0));
+        for (int i = 0; i <= more; i++)
+            UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(crop), from + new Vector3(i * HUNDRED, 0, 0));
     }
 
     /// <summary>Drops a star stone into the well under the finger. True when there was one.</summary>

@@ -24,9 +24,12 @@ public sealed class MapGridRenderer : Component
         const float FLAT = GAP * MapManager.y_axis / MapManager.x_axis;
         float width = MapManager.x_dir.X, height = MapManager.x_dir.Y - FLAT;
         mesh!.Vertices = [.. center_pos_list.SelectMany(left => new Vector3[]
-            { new(left.X + GAP, left.Y, 0), new(left.X + width, left.Y + height, 0), new(left.X + 2 * width - GAP, left.Y, 0), new(left.X + width, left.Y - height, 0) })];
-        mesh.Triangles = [.. Enumerable.Range(0, center_pos_list.Count).SelectMany(static i => new[] { 4 * i, 4 * i + 1, 4 * i + 2, 4 * i, 4 * i + 2, 4 * i + 3 })];
-        mesh.Colors = [.. Enumerable.Range(0, mesh.Vertices.Length).Select(i => vertex_color is null ? color : color * vertex_color[i / 4])];
+            { new(left.X + GAP, left.Y, 0), new(left.X + width, left.Y + height, 0), new(left.X + 2 * width - GAP, left.Y, 0),
+                new(left.X + width, left.Y - height, 0) })];
+        mesh.Triangles = [.. Enumerable.Range(0, center_pos_list.Count)
+            .SelectMany(static i => new[] { 4 * i, 4 * i + 1, 4 * i + 2, 4 * i, 4 * i + 2, 4 * i + 3 })];
+        mesh.Colors =
+            [.. Enumerable.Range(0, mesh.Vertices.Length).Select(i => vertex_color is null ? color : color * vertex_color[i / 4])];
         mesh.Redraw();
     }
 

@@ -19,15 +19,20 @@ public partial class ModuleMap
     /// <summary>Places a building from the stock; without one there, a building for gems is bought on the way.</summary>
     public async Task<bool> BuildCreate(int posId, object resourceId, int style)
     {
-        var bought = ZOZire.moduleItem.GetStockCount(resourceId) == 0 && ZOZire.moduleTpl.GetMapBuildingTpl(resourceId) is { priceType: QMConfig.PRICE_TYPE_SUPERMONEY } row ? row : null;
+        var bought = ZOZire.moduleItem.GetStockCount(resourceId) == 0
+            && ZOZire.moduleTpl.GetMapBuildingTpl(resourceId) is { priceType: QMConfig.PRICE_TYPE_SUPERMONEY } row ? row : null;
         bool autoBuy = bought is not null;
         var before = Standing();
-        if (await ZOZire.moduleNet.SendAsync(new { op = "build", mapId = curMapId, posId, resourceId = $"{resourceId}", style, autoBuy }) is null) return false;
+        if (await ZOZire.moduleNet.SendAsync(
+                new { op = "build", mapId = curMapId, posId, resourceId = $"{resourceId}", style, autoBuy }) is null)
+            return false;
         if (bought is not null) ZOZire.moduleAnalyze.ItemBuy(bought.name, 1, bought.price[0]);
         foreach (string id in Standing().Except(before))
         {
             ZOZire.moduleAnalyze.ReportBuildCreate(curMapId, GetMapItem(id));
-            if (GetMapItem(id) is { status: 0 }) StoryDataManager.Instance.CheckBuiltStories(id.ToInt(), $"{resourceId}".ToInt(), status: 0); // it has no stages
+            // It has no stages.
+            if (GetMapItem(id) is { status: 0 })
+                StoryDataManager.Instance.CheckBuiltStories(id.ToInt(), $"{resourceId}".ToInt(), status: 0);
         }
         AnnounceLater(EventConfig.PLAYER_MONEY_CHANGE);
         return true;
@@ -57,7 +62,8 @@ public partial class ModuleMap
         return true;
     }
 
-    /// <summary>After a failure the building stays locked until the map is entered again: nobody knows whether it is still the player's.</summary>
+    /// <summary>After a failure the building stays locked until the map is entered again:
+    /// nobody knows whether it is still the player's.</summary>
     async Task<bool> GiveAway(string op, string itemId)
     {
         if (!_dictPackUpOrSellBuilding.TryAdd(itemId, itemId) || !await Ask(op, itemId)) return false;
@@ -74,11 +80,16 @@ public partial class ModuleMap
     /// <summary>Finishes the present stage of a building, or a part of one.</summary>
     /// <param name="status">The stage.</param>
     /// <param name="callback">Runs when the reward has been shown; never for a part.</param>
-    public async Task<bool> BuildUpgrade(object itemId, int resourceId, int status, MapManager.TriggerParams triggerParams, string? fogData, Action? callback)
+    public async Task<bool> BuildUpgrade(object itemId, int resourceId, int status, MapManager.TriggerParams triggerParams,
+        string? fogData, Action? callback)
     {
         int globalId = $"{itemId}".ToInt();
         if (MapManager.IsPartition(globalId))
-            return await ZOZire.moduleNet.SendAsync(new { op = "upgradePartition", mapId = curMapId, itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId) }) is not null;
+            return await ZOZire.moduleNet.SendAsync(new
+            {
+                op = "upgradePartition", mapId = curMapId, itemId = $"{MapManager.GetItemId(globalId)}",
+                partitionId = MapManager.GetPartitionId(globalId)
+            }) is not null;
 
         var record = GetMapItem($"{itemId}");
         var request = Body(new { op = "upgrade", mapId = curMapId, itemId = $"{itemId}", status }, triggerParams);
@@ -107,14 +118,17 @@ public partial class ModuleMap
 
     public Task<bool> TurnBuilding(object itemId) => Ask("turnBuilding", itemId);
 
-    public async Task<bool> MapBuildingChange(BaseGameObjectData data, bool autoBuy) =>
-        await ZOZire.moduleNet.SendAsync(new { op = "mapBuildingChange", mapId = curMapId, itemId = data.id, posX = data.logic_pos.x, posY = data.logic_pos.y, autoBuy }) is not null;
+    public async Task<bool> MapBuildingChange(BaseGameObjectData data, bool autoBuy) => await ZOZire.moduleNet.SendAsync(new
+    {
+        op = "mapBuildingChange", mapId = curMapId, itemId = data.id, posX = data.logic_pos.x, posY = data.logic_pos.y, autoBuy
+    }) is not null;
 
     // ---- what stands at home
 
     public async Task<bool> CheckPlayerOwnsBuilding(string[] buildingIds)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "checkPlayerOwnsBuilding", buildingIds }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "checkPlayerOwnsBuilding", buildingIds }) is not { } reply)
+            return false;
         foreach (string id in buildingIds) _dictHomeMapBuildingExists[id] = (bool?)reply["data"]?[id] ?? false;
         return true;
     }
@@ -133,7 +147,8 @@ public partial class ModuleMap
 
     /// <summary>What can be made in a building of one product at a time.</summary>
     public List<TplCompose> GetComposeListByBuildingId(object buildingId) =>
-        ZOZire.moduleTpl.GetMapBuildingTpl($"{buildingId}") is { logic: QMConfig.LOGIC_TYPE_COMPOSESINGLE or QMConfig.LOGIC_TYPE_INCUBATOR } row
+        ZOZire.moduleTpl.GetMapBuildingTpl($"{buildingId}") is { logic: QMConfig.LOGIC_TYPE_COMPOSESINGLE
+                or QMConfig.LOGIC_TYPE_INCUBATOR } row
             ? [.. row.composeItemIds.Select(ZOZire.moduleTpl.GetComposeTplByOutput).OfType<TplCompose>()]
             : [];
 }

@@ -8,7 +8,8 @@ public sealed class SelectObjGridRenderer : Component
 {
     const float RIM = 0.1f; // half as wide as the border
 
-    static readonly Color FreeFill = new(0, 1, 0, 0.2f), FreeRim = new(0, 0.9f, 0, 0.8f), BlockedFill = new(1, 0, 0, 0.2f), BlockedRim = new(0.9f, 0, 0, 0.8f), BlockedCell = new(1, 0, 0, 0.5f);
+    static readonly Color FreeFill = new(0, 1, 0, 0.2f), FreeRim = new(0, 0.9f, 0, 0.8f), BlockedFill = new(1, 0, 0, 0.2f),
+        BlockedRim = new(0.9f, 0, 0, 0.8f), BlockedCell = new(1, 0, 0, 0.5f);
 
     MapGridRenderer select_obj_grid, _room;
     MeshRenderer? mesh;
@@ -29,7 +30,8 @@ public sealed class SelectObjGridRenderer : Component
     /// <summary>The next update draws anew, whatever it finds.</summary>
     public void Clear() => obj_size = Vector2i.zero;
 
-    /// <summary>Whether no cell of a footprint is of these kinds; shows it, too. It is drawn anew when it has moved or changed its size.</summary>
+    /// <summary>Whether no cell of a footprint is of these kinds; shows it, too.
+    /// It is drawn anew when it has moved or changed its size.</summary>
     public bool UpdateGrid(Vector2i logic_pos, Vector2i size, IReadOnlyList<BlockType> block_types, bool result_only)
     {
         Vector2i[] blocked = [.. Cells(size).Where(cell => block_types.Contains(MapManager.Instance.GetBlockType(logic_pos + cell)))];
@@ -47,18 +49,22 @@ public sealed class SelectObjGridRenderer : Component
         const int REACH = 10;
         const float BRIGHT = 0.5f;
         var corner = new Vector2i(REACH, REACH);
-        HashSet<Vector2i> free = [.. Cells(size + 2 * corner).Select(cell => cell - corner).Where(cell => !block_types.Contains(MapManager.Instance.GetBlockType(logic_pos + cell)))];
-        HashSet<Vector2i> fitting = [.. free.Where(from => Cells(size).All(cell => free.Contains(from + cell))).SelectMany(from => Cells(size).Select(cell => from + cell))];
+        HashSet<Vector2i> free = [.. Cells(size + 2 * corner).Select(cell => cell - corner)
+            .Where(cell => !block_types.Contains(MapManager.Instance.GetBlockType(logic_pos + cell)))];
+        HashSet<Vector2i> fitting = [.. free.Where(from => Cells(size).All(cell => free.Contains(from + cell)))
+            .SelectMany(from => Cells(size).Select(cell => from + cell))];
         var middle = (size.vector2 - Vector2.One) / 2;
         Vector2i[] seen = [.. fitting.Where(cell => Light(cell) > 0)];
-        _room.UpdateGridMeshByTilePos([.. seen.Select(MapManager.Logic2WorldPos)], Color.White, [.. seen.Select(cell => new Color(1, 1, 1, Light(cell)))]);
+        _room.UpdateGridMeshByTilePos([.. seen.Select(MapManager.Logic2WorldPos)], Color.White,
+            [.. seen.Select(cell => new Color(1, 1, 1, Light(cell)))]);
 
         float Light(Vector2i cell) => BRIGHT * (1 - Vector2.Distance(cell.vector2, middle) / REACH);
     }
 
     public void SetSimpleDisplay(Vector2i logic_pos, Vector2i size, bool blocked) => Show(logic_pos, size, blocked ? [.. Cells(size)] : []);
 
-    static IEnumerable<Vector2i> Cells(Vector2i size) => from x in Enumerable.Range(0, size.x) from y in Enumerable.Range(0, size.y) select new Vector2i(x, y);
+    static IEnumerable<Vector2i> Cells(Vector2i size) =>
+        from x in Enumerable.Range(0, size.x) from y in Enumerable.Range(0, size.y) select new Vector2i(x, y);
 
     void Show(Vector2i logic_pos, Vector2i size, Vector2i[] blocked)
     {
@@ -76,7 +82,8 @@ public sealed class SelectObjGridRenderer : Component
         Vector2[] outline =
         [
             new(-0.5f, 0), new(-0.3f, -0.3f), new(0, -0.5f), new(right - 0.5f, -0.5f), new(right - 0.2f, -0.3f), new(right, 0),
-            new(right, top - 0.5f), new(right - 0.2f, top - 0.2f), new(right - 0.5f, top), new(0, top), new(-0.3f, top - 0.2f), new(-0.5f, top - 0.5f)
+            new(right, top - 0.5f), new(right - 0.2f, top - 0.2f), new(right - 0.5f, top), new(0, top), new(-0.3f, top - 0.2f),
+            new(-0.5f, top - 0.5f)
         ];
         List<Vector2> corners = [.. outline];
         List<int> triangles = [];
@@ -92,7 +99,13 @@ public sealed class SelectObjGridRenderer : Component
             triangles.AddRange([inner, inner + 1, next + 1, inner, next + 1, next]);
         }
         mesh.Vertices = [.. corners.Select(static corner => new Vector3(MapManager.Logic2WorldPos(corner), 0))];
-        mesh.Colors = [.. corners.Select((_, i) => (i < outline.Length, blocked) switch { (true, false) => FreeFill, (true, true) => BlockedFill, (false, false) => FreeRim, _ => BlockedRim })];
+        mesh.Colors = [.. corners.Select((_, i) => (i < outline.Length, blocked) switch
+        {
+            (true, false) => FreeFill,
+            (true, true) => BlockedFill,
+            (false, false) => FreeRim,
+            _ => BlockedRim
+        })];
         mesh.Triangles = [.. triangles];
         mesh.Redraw();
     }

@@ -32,7 +32,8 @@ public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObje
         return changed;
     }
 
-    protected override string State(BaseGameObjectData data) => data.mBaseGameObject is BuildBaseIceFloesGameObject piece && piece.IsIceFloesPass() ? "_pass" : "";
+    protected override string State(BaseGameObjectData data) =>
+        data.mBaseGameObject is BuildBaseIceFloesGameObject piece && piece.IsIceFloesPass() ? "_pass" : "";
 
     public override void Clear()
     {

@@ -20,7 +20,8 @@ public class BuildFlipchessGameObject : BuildGameObject
     }
 
     /// <summary>Turns until it shows its first face again.</summary>
-    public int GetDeltaStyle() => Row is not { } row ? 0 : m_data.defaultStyle - m_data.style + (m_data.defaultStyle < m_data.style ? row.styleCount : 0);
+    public int GetDeltaStyle() =>
+        Row is not { } row ? 0 : m_data.defaultStyle - m_data.style + (m_data.defaultStyle < m_data.style ? row.styleCount : 0);
 
     public override void OnClick() => Flip().Forget();
 
@@ -31,7 +32,9 @@ public class BuildFlipchessGameObject : BuildGameObject
         module.StartOperatingBuilding(BuildType.Flipchess);
         string mapId = module.curMapId;
         await PlayFlipAnimation();
-        await Task.WhenAll(Enumerable.Range(0, Sides.COUNT).Select(side => module.GetFlipchessGameObjectByDirection(this, side)).OfType<BuildFlipchessGameObject>().Select(static stone => stone.PlayFlipAnimation()));
+        await Task.WhenAll(Enumerable.Range(0, Sides.COUNT)
+            .Select(side => module.GetFlipchessGameObjectByDirection(this, side)).OfType<BuildFlipchessGameObject>()
+            .Select(static stone => stone.PlayFlipAnimation()));
         if (!module.IsStillOn(mapId)) return; // entering a map ends the turn
         if (!ZOZire.moduleOtherUser.Viewing)
         {
@@ -63,7 +66,8 @@ public class BuildFlipchessResetGameObject : BuildGameObject
         module.StartOperatingBuilding(BuildType.Flipchess); // a tap now would be lost
         await PlayAnimation("click2");
         await PlayAnimation("idle");
-        await Task.WhenAll(module.GetFlipchessGameObjects().Select(static stone => stone.PlayFlipToStyleAnimation(stone.m_data.defaultStyle)));
+        await Task.WhenAll(module.GetFlipchessGameObjects()
+            .Select(static stone => stone.PlayFlipToStyleAnimation(stone.m_data.defaultStyle)));
         if (!module.IsStillOn(mapId)) return;
         if (!ZOZire.moduleOtherUser.Viewing) await module.ResetFlipChess(mapId);
         module.EndOperatingBuilding(BuildType.Flipchess);

@@ -25,7 +25,8 @@ public class BuildIceFloesGameObject : BuildBaseIceFloesGameObject
             allPass = CheckPass(true, !visiting);
             if (allPass) Log.Info("=============== ice floes all pass!!!");
             if (allPass && visiting && module.GetRotatingTime() >= 0)
-                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.tips.icefloespass", UtilsFunc.FormatCooldownTime(module.GetRotatingTime(), false)), "ice_floes");
+                ZOZire.moduleView.ShowStaticTips(
+                    UtilsFunc.I18n("ui.tips.icefloespass", UtilsFunc.FormatCooldownTime(module.GetRotatingTime(), false)), "ice_floes");
             if (!visiting)
             {
                 await module.RotatingIceFloes(mapId, $"{GetID()}", m_data.style, allPass);

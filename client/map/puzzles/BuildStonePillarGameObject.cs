@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A pillar that is turned until all of its group look the right way. Then the group stands still for good, and its fog opens.</summary>
+/// <summary>A pillar that is turned until all of its group look the right way.
+/// Then the group stands still for good, and its fog opens.</summary>
 [ForBuildings(BuildType.StonePillar)]
 public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
 {
@@ -40,11 +41,13 @@ public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
             await Clock.Delay(PAUSE);
             if (!module.IsStillOn(mapId)) return;
             foreach (var pillar in group)
-                if (ZOZire.moduleTpl.GetMapBuildingTpl(pillar.resource_id) is { unlockFog: > 0 }) FogManager.Instance.CheckUnlockFog(pillar, found);
+                if (ZOZire.moduleTpl.GetMapBuildingTpl(pillar.resource_id) is { unlockFog: > 0 })
+                    FogManager.Instance.CheckUnlockFog(pillar, found);
         }
         string fogData = found.fog_changed ? ModuleMap.FogText : "";
         Log.Info($"start rotating pillar, mapId:{mapId}, itemId:{GetID()}, newStyle:{m_data.style}, checkFinish:{group.Length > 0}, fogData:{fogData}");
-        if (await module.RotatingStonePillar(mapId, $"{GetID()}", m_data.style, group.Length > 0, found, fogData)) TellSolved(found.triggered_story_id);
+        if (await module.RotatingStonePillar(mapId, $"{GetID()}", m_data.style, group.Length > 0, found, fogData))
+            TellSolved(found.triggered_story_id);
         module.EndRotatePillar();
     }
 
@@ -61,8 +64,12 @@ public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
     BaseGameObjectData[] SolvedGroup()
     {
         var map = MapManager.Instance;
-        if (!map.StonePillars.TryGetValue(GetID(), out var own) || Array.Find(map.StonePillarData, group => group.groupId == own.groupId) is not { } group) return [];
+        if (!map.StonePillars.TryGetValue(GetID(), out var own)
+                || Array.Find(map.StonePillarData, group => group.groupId == own.groupId) is not { } group)
+            return [];
         var pillars = group.pillars.Select(pillar => (pillar.correctStyle, Data: map.GetGameObjectData(pillar.id))).ToArray();
-        return pillars.All(static pillar => pillar.Data?.style == pillar.correctStyle) ? [.. pillars.Select(static pillar => pillar.Data!)] : [];
+        return pillars.All(static pillar => pillar.Data?.style == pillar.correctStyle)
+            ? [.. pillars.Select(static pillar => pillar.Data!)]
+            : [];
     }
 }

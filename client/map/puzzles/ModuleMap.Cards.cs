@@ -44,7 +44,8 @@ public partial class ModuleMap
 
     public async Task<bool> OpenCard(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespOpenCard>(new { op = "openCard", mapId, itemId }) is not { } reply || !IsStillOn(mapId)) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespOpenCard>(new { op = "openCard", mapId, itemId }) is not { } reply || !IsStillOn(mapId))
+            return false;
         var matched = new List<int>();
         foreach (var change in reply.changeItems)
         {
@@ -58,7 +59,8 @@ public partial class ModuleMap
             }
             matched.Add(card.itemId.ToInt());
             if (data?.mBaseGameObject is { } live)
-                ZOZire.moduleView.PlayParticleEffect(ModuleTemplate.GetConfigValue("map.turnCardDisappearEffectId", ""), MapManager.Instance.MapRoot, live.GetBaseWorldPos().xy(), DrawingOrder.EFFECTS);
+                ZOZire.moduleView.PlayParticleEffect(ModuleTemplate.GetConfigValue("map.turnCardDisappearEffectId", ""),
+                    MapManager.Instance.MapRoot, live.GetBaseWorldPos().xy(), DrawingOrder.EFFECTS);
         }
         CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = [.. matched] });
         return true;

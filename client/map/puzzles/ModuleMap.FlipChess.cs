@@ -3,12 +3,16 @@ namespace Town;
 // Stones that turn their neighbours along.
 public partial class ModuleMap
 {
-    public BuildFlipchessGameObject? GetFlipchessGameObjectByDirection(BaseGameObject chess, int dir) => Beside(chess, dir) as BuildFlipchessGameObject;
+    public BuildFlipchessGameObject? GetFlipchessGameObjectByDirection(BaseGameObject chess, int dir) =>
+        Beside(chess, dir) as BuildFlipchessGameObject;
 
-    public List<BuildFlipchessGameObject> GetFlipchessGameObjects() => [.. MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildFlipchessGameObject>()];
+    public List<BuildFlipchessGameObject> GetFlipchessGameObjects() =>
+        [.. MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildFlipchessGameObject>()];
 
     /// <summary>The server turns the neighbours by the same table.</summary>
-    public async Task<bool> FlipChess(string mapId, string itemId, int newStyle) => await ZOZire.moduleNet.SendAsync(new { op = "flipchess", mapId, itemId, newStyle }) is not null && IsMapSettled();
+    public async Task<bool> FlipChess(string mapId, string itemId, int newStyle) =>
+        await ZOZire.moduleNet.SendAsync(new { op = "flipchess", mapId, itemId, newStyle }) is not null && IsMapSettled();
 
-    public async Task<bool> ResetFlipChess(string mapId) => await ZOZire.moduleNet.SendAsync(new { op = "flipchessReset", mapId }) is not null && IsMapSettled();
+    public async Task<bool> ResetFlipChess(string mapId) =>
+        await ZOZire.moduleNet.SendAsync(new { op = "flipchessReset", mapId }) is not null && IsMapSettled();
 }

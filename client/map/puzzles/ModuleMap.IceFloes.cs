@@ -17,13 +17,17 @@ public partial class ModuleMap
 
     bool _streamChanges;
 
-    static IEnumerable<BuildBaseIceFloesGameObject> StreamPieces => MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildBaseIceFloesGameObject>();
+    static IEnumerable<BuildBaseIceFloesGameObject> StreamPieces =>
+        MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildBaseIceFloesGameObject>();
 
-    public BuildBaseIceFloesGameObject? GetAdjacentIceFloesGameObjectByDirection(BaseGameObject iceFloes, int dir) => Beside(iceFloes, dir) as BuildBaseIceFloesGameObject;
+    public BuildBaseIceFloesGameObject? GetAdjacentIceFloesGameObjectByDirection(BaseGameObject iceFloes, int dir) =>
+        Beside(iceFloes, dir) as BuildBaseIceFloesGameObject;
 
     /// <summary>The live object whose first cell is the neighbour's.</summary>
     static BaseGameObject? Beside(BaseGameObject piece, int dir) =>
-        Sides.Beside(piece.GetLogicPosition(), piece.GetSize(), dir) is { } cell ? MapManager.Instance.GetGameObjectDataByPos(cell.x, cell.y)?.mBaseGameObject : null;
+        Sides.Beside(piece.GetLogicPosition(), piece.GetSize(), dir) is { } cell
+            ? MapManager.Instance.GetGameObjectDataByPos(cell.x, cell.y)?.mBaseGameObject
+            : null;
 
     public void SetIceFloesEnterGameObject(BuildIceFloesEnterGameObject obj) => _iceFloesEnters[obj.GetID()] = obj;
 
@@ -83,7 +87,8 @@ public partial class ModuleMap
 
     // ---- the server
 
-    public Task<bool> RotatingIceFloes(string mapId, string itemId, int newStyle, bool checkFinish) => TellExits(mapId, new { op = "rotatingIceFloes", mapId, itemId, newStyle, checkFinish });
+    public Task<bool> RotatingIceFloes(string mapId, string itemId, int newStyle, bool checkFinish) =>
+        TellExits(mapId, new { op = "rotatingIceFloes", mapId, itemId, newStyle, checkFinish });
 
     public Task<bool> CheckIceFloes(string mapId) => TellExits(mapId, new { op = "checkIceFloes", mapId });
 

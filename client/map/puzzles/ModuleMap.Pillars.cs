@@ -21,7 +21,8 @@ public partial class ModuleMap
     public void EndRotatePillar() => _isRotatingPillar = false;
 
     /// <param name="checkFinish">This turn has solved the group.</param>
-    public async Task<bool> RotatingStonePillar(string mapId, string itemId, int newStyle, bool checkFinish, MapManager.TriggerParams triggerParams, string fogData)
+    public async Task<bool> RotatingStonePillar(string mapId, string itemId, int newStyle, bool checkFinish,
+        MapManager.TriggerParams triggerParams, string fogData)
     {
         var found = Found(triggerParams);
         return await ZOZire.moduleNet.SendAsync(new

@@ -9,7 +9,8 @@ public partial class ModuleUser
 
     // ---- one stroke, always on the present map
 
-    RespCommon.OneStrokeData? OneStroke(string itemId) => _oneStrokes.GetValueOrDefault(ZOZire.moduleMap.curMapId)?.GetValueOrDefault(itemId);
+    RespCommon.OneStrokeData? OneStroke(string itemId) =>
+        _oneStrokes.GetValueOrDefault(ZOZire.moduleMap.curMapId)?.GetValueOrDefault(itemId);
 
     /// <summary>Below 0 when it is solved.</summary>
     public int GetOneStrokeLevel(string itemId) => OneStroke(itemId)?.idx ?? 0;
@@ -23,14 +24,17 @@ public partial class ModuleUser
     {
         if (GetOneStrokeLevel(itemId) >= 0) return false;
         var tables = ZOZire.moduleTpl;
-        tplOneStroke ??= tables.GetOneStrokeTpl(tables.GetMapBuildingParamTpl(ZOZire.moduleMap.GetMapItem(itemId)?.resourceId)?.GetParam("strokeId"));
-        return tables.GetOneStrokeRewardLib(tplOneStroke?.rewardLibId ?? "")?.All(reward => HasGotOneStrokeReward(itemId, reward.id)) ?? true;
+        tplOneStroke ??= tables.GetOneStrokeTpl(tables.GetMapBuildingParamTpl(ZOZire.moduleMap.GetMapItem(itemId)?.resourceId)
+            ?.GetParam("strokeId"));
+        return tables.GetOneStrokeRewardLib(tplOneStroke?.rewardLibId ?? "")?.All(reward => HasGotOneStrokeReward(itemId, reward.id))
+            ?? true;
     }
 
     public async Task<bool> SubmitOneStrokeData(string itemId)
     {
         var (mapId, rewardStatus) = (ZOZire.moduleMap.curMapId, GetOneStrokeRewardStatus(itemId));
-        if (await ZOZire.moduleNet.SendAsync<RespSubmitOneStrokeData>(new { op = "submitOneStrokeData", mapId, itemId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespSubmitOneStrokeData>(new { op = "submitOneStrokeData", mapId, itemId }) is not { } reply)
+            return false;
         Keep(new RespCommon.OneStrokeData { mapId = mapId, itemId = itemId, idx = reply.idx, rewardStatus = rewardStatus });
         return true;
     }
@@ -41,7 +45,9 @@ public partial class ModuleUser
         var convertRewards = new Dictionary<string, int>();
         foreach (var row in list ?? []) convertRewards[row.resourceId] = row.resourceType;
         var (mapId, idx, rewardStatus) = (ZOZire.moduleMap.curMapId, GetOneStrokeLevel(itemId), GetOneStrokeRewardStatus(itemId));
-        if (await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(new { op = "getOneStrokeReward", mapId, itemId, rewardId, convertRewards }) is not { } reply) return null;
+        if (await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(
+                new { op = "getOneStrokeReward", mapId, itemId, rewardId, convertRewards }) is not { } reply)
+            return null;
         rewardStatus[rewardId] = 1;
         Keep(new RespCommon.OneStrokeData { mapId = mapId, itemId = itemId, idx = idx, rewardStatus = rewardStatus });
         if (HasFinishOneStroke(itemId)) DispatchEvent(EVENT_ONESTROKE_STAGECLEAR, itemId);
@@ -66,7 +72,9 @@ public partial class ModuleUser
 
     public async Task<RespPutFragmentIn?> PutFragment(string pictureId, int fragmentIndex, int positionIndex)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespPutFragmentIn>(new { op = "putFragmentIn", pictureId, fragmentIndex, index = positionIndex }) is not { } reply) return null;
+        if (await ZOZire.moduleNet.SendAsync<RespPutFragmentIn>(
+                new { op = "putFragmentIn", pictureId, fragmentIndex, index = positionIndex }) is not { } reply)
+            return null;
         if (GetPictureData(pictureId) is not { } picture) return reply;
         (picture.process, picture.fragments) = (reply.process, reply.fragments);
         Keep(picture);

@@ -13,7 +13,8 @@ static class PuzzleTurns
         public void Touch()
         {
             UIItemAnimationManager.Instance.cache_world_position = piece.GetCenterWorldPos();
-            if (ZOZire.moduleTpl.GetMapBuildingTpl(piece.GetConfigID()) is { } row && ZOZire.moduleMap.explainedPuzzles.Add(row.logic)) piece.Tell(UtilsFunc.I18n(row.desc), row.logic);
+            if (ZOZire.moduleTpl.GetMapBuildingTpl(piece.GetConfigID()) is { } row && ZOZire.moduleMap.explainedPuzzles.Add(row.logic))
+                piece.Tell(UtilsFunc.I18n(row.desc), row.logic);
         }
 
         /// <summary>By one step, with its animation and then its new model.</summary>

@@ -14,7 +14,10 @@ public partial class MapManager
     public ActorGameObject? CurPlayerGameobject => cur_player_data?.mBaseGameObject as ActorGameObject;
 
     /// <summary>Null when nobody follows.</summary>
-    public List<BaseGameObject>? CurFollowGameobjects => cur_follow_players_data.Count == 0 ? null : [.. cur_follow_players_data.Select(static data => data.mBaseGameObject).OfType<BaseGameObject>()];
+    public List<BaseGameObject>? CurFollowGameobjects =>
+        cur_follow_players_data.Count == 0
+            ? null
+            : [.. cur_follow_players_data.Select(static data => data.mBaseGameObject).OfType<BaseGameObject>()];
 
     public void SetCurrentPlayer(BaseGameObjectData data)
     {
@@ -30,7 +33,8 @@ public partial class MapManager
     /// <param name="callback">Called once when those who are new stand there.</param>
     public void UpdateCurrentMainActor(Vector2i position, Action? callback)
     {
-        if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.hasEntered || ZOZire.moduleTpl.GetMapTpl(CurMapId) is not { playerIdList.Length: > 0 } row)
+        if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.hasEntered
+            || ZOZire.moduleTpl.GetMapTpl(CurMapId) is not { playerIdList.Length: > 0 } row)
         {
             callback?.Invoke();
             return;
@@ -48,7 +52,8 @@ public partial class MapManager
                 if (i != current_main_actor_index) Bring(leaders[i], position, i, arrival);
             current_main_actor_index++;
         }
-        cur_player_data = Bring(chosen, position, 0, arrival, row.lightNameList.ElementAtOrDefault(Array.IndexOf(row.playerIdList, $"{chosen}")) ?? "");
+        cur_player_data = Bring(chosen, position, 0, arrival,
+            row.lightNameList.ElementAtOrDefault(Array.IndexOf(row.playerIdList, $"{chosen}")) ?? "");
         arrival.Leave();
         if (cur_player_data.logic_pos != Vector2i.zero) RememberCell(cur_player_data.logic_pos);
     }
@@ -60,13 +65,15 @@ public partial class MapManager
     {
         var former = cur_follow_players_data;
         int[] followers = Ids(MapRecord?.FollowActors);
-        cur_follow_players_data = [.. followers.Select((id, i) => Bring(id, position, leaders + i, arrival, onStage: static actor => actor.InitAI()))];
+        cur_follow_players_data =
+            [.. followers.Select((id, i) => Bring(id, position, leaders + i, arrival, onStage: static actor => actor.InitAI()))];
         foreach (var data in former.Except(cur_follow_players_data)) (data.mBaseGameObject as ActorGameObject)?.EndAI();
     }
 
     /// <summary>Somebody who is on the map already moves at once; anybody else is made and comes when the model is there.</summary>
     /// <param name="place">How many cells further along.</param>
-    BaseGameObjectData Bring(int id, Vector2i position, int place, Arrival arrival, string lightName = "", Action<ActorGameObject>? onStage = null)
+    BaseGameObjectData Bring(int id, Vector2i position, int place, Arrival arrival, string lightName = "",
+        Action<ActorGameObject>? onStage = null)
     {
         if (GetActorObjectData(id) is { } present)
         {
@@ -124,7 +131,8 @@ public partial class MapManager
         {
             foreach (var follower in followers)
             {
-                if (follower.Exists() && follower is ActorGameObject { MinionBehaviorTree: null } actor) actor.FollowToPosition(pos, WALKING_SPEED);
+                if (follower.Exists() && follower is ActorGameObject { MinionBehaviorTree: null } actor)
+                    actor.FollowToPosition(pos, WALKING_SPEED);
                 await ZOZire.Delay(NEXT_FOLLOWER);
             }
         }
@@ -134,6 +142,7 @@ public partial class MapManager
     public void SetMainActorColor()
     {
         foreach (int id in Ids(MapRecord?.MainActors))
-            foreach (var sprite in GetActorObjectData(id)?.mBaseGameObject?.Node.All<SpriteRenderer>(inactiveToo: true) ?? []) sprite.Color = Color.White;
+            foreach (var sprite in GetActorObjectData(id)?.mBaseGameObject?.Node.All<SpriteRenderer>(inactiveToo: true) ?? [])
+                sprite.Color = Color.White;
     }
 }

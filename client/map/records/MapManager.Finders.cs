@@ -3,15 +3,19 @@ namespace Town;
 // Objects of one kind that a single feature asks for, and free places.
 public partial class MapManager
 {
-    IEnumerable<BaseGameObjectData> OfType(BuildType type) => Buildings.Where(data => MapBuildingConfig.GetRow(data.resource_id) is { } row && row.type == (int)type);
+    IEnumerable<BaseGameObjectData> OfType(BuildType type) =>
+        Buildings.Where(data => MapBuildingConfig.GetRow(data.resource_id) is { } row && row.type == (int)type);
 
     // ---- moles
 
-    public List<BuildMoleGameObject> FindMoleData() => [.. m_dict_scene_obj_datas.Values.Select(static data => data.mBaseGameObject).OfType<BuildMoleGameObject>()];
+    public List<BuildMoleGameObject> FindMoleData() =>
+        [.. m_dict_scene_obj_datas.Values.Select(static data => data.mBaseGameObject).OfType<BuildMoleGameObject>()];
 
     /// <summary>The number of the chest that holds the prize; empty when there is none.</summary>
     public string FindMoleRewardChest(TplWhackAMole tpl) =>
-        m_dict_scene_obj_datas.Values.FirstOrDefault(data => $"{data.resource_id}" is var chest && (chest == tpl.defaultChestId || tpl.chestRewardIds.Contains(chest)))?.id.ToString() ?? "";
+        m_dict_scene_obj_datas.Values.FirstOrDefault(data => $"{data.resource_id}" is var chest
+                && (chest == tpl.defaultChestId || tpl.chestRewardIds.Contains(chest)))
+            ?.id.ToString() ?? "";
 
     // ---- free places
 
@@ -22,7 +26,8 @@ public partial class MapManager
     /// <param name="max_radius">-1: as far as the map goes.</param>
     /// <param name="forBuilding">Not on a street, and where most of it is seen.</param>
     /// <param name="coverable">So many of its points may be hidden: the nearest such place will do.</param>
-    public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1, bool forBuilding = false, int coverable = 0)
+    public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1,
+        bool forBuilding = false, int coverable = 0)
     {
         int limit = new[] { start_pos.x, map_data.width - start_pos.x, start_pos.y, map_data.height - start_pos.y }.Max();
         if (max_radius != -1) limit = Math.Min(max_radius, limit);
@@ -33,7 +38,8 @@ public partial class MapManager
             foreach (var cell in Ring(start_pos, radius))
             {
                 if (!IsFree(cell, room, forBuilding)) continue;
-                int place = Pos2Index(cell + offset), hidden = forBuilding ? HiddenPoints(cell, size) + presents.Count(present => IsBehind(present, cell, size)) : 0;
+                int place = Pos2Index(cell + offset),
+                    hidden = forBuilding ? HiddenPoints(cell, size) + presents.Count(present => IsBehind(present, cell, size)) : 0;
                 if (hidden <= coverable) return place;
                 if (best < 0) limit = Math.Min(limit, radius + NEARBY);
                 if (hidden < least) (best, least) = (place, hidden);
@@ -42,17 +48,21 @@ public partial class MapManager
     }
 
     /// <summary>Where chests lie that the player could open.</summary>
-    List<Vector2i> Presents() => [.. m_dict_scene_obj_datas.Values.Where(static data => data.type == OBJECT_TYPE.CHEST && !data.IsInFog()).Select(static data => (Vector2i)data.logic_pos)];
+    List<Vector2i> Presents() =>
+        [.. m_dict_scene_obj_datas.Values.Where(static data => data.type == OBJECT_TYPE.CHEST && !data.IsInFog())
+            .Select(static data => (Vector2i)data.logic_pos)];
 
     /// <summary>A house of that size would stand before it.</summary>
     static bool IsBehind(Vector2i thing, Vector2i house, Vector2i size)
     {
         const int AS_HIGH_AS = 3;
-        return Enumerable.Range(1, AS_HIGH_AS).Any(up => thing.x - up >= house.x && thing.x - up < house.x + size.x && thing.y + up >= house.y && thing.y + up < house.y + size.y);
+        return Enumerable.Range(1, AS_HIGH_AS).Any(up => thing.x - up >= house.x && thing.x - up < house.x + size.x
+            && thing.y + up >= house.y && thing.y + up < house.y + size.y);
     }
 
     /// <summary>It is seen there, and hides no chest.</summary>
-    public bool IsGoodPlace(Vector2i from, Vector2i size) => IsInSight(from, size) && !Presents().Exists(present => IsBehind(present, from, size));
+    public bool IsGoodPlace(Vector2i from, Vector2i size) =>
+        IsInSight(from, size) && !Presents().Exists(present => IsBehind(present, from, size));
 
     /// <summary>No house and no tree in front takes the taps there.</summary>
     public static bool IsInSight(Vector2i from, Vector2i size) => HiddenPoints(from, size) == 0;
@@ -63,16 +73,19 @@ public partial class MapManager
         const float INSIDE = 0.5f;
         float right = size.x - INSIDE, top = size.y - INSIDE;
         return new Vector2[] { new(size.x / 2f, size.y / 2f), new(INSIDE, INSIDE), new(right, INSIDE), new(INSIDE, top), new(right, top) }
-            .Count(point => Shapes.At(Logic2WorldPos(from.x + point.X, from.y + point.Y), 1 << Layers.MapUnit).Exists(static shape => shape.Node.GetAbove<BaseGameObject>() is { } thing && StaysInFront(thing)));
+            .Count(point => Shapes.At(Logic2WorldPos(from.x + point.X, from.y + point.Y), 1 << Layers.MapUnit)
+                .Exists(static shape => shape.Node.GetAbove<BaseGameObject>() is { } thing && StaysInFront(thing)));
     }
 
     /// <summary>A tap on its middle reaches it.</summary>
-    public static bool IsInFront(BaseGameObject thing) => !Shapes.At(thing.GetCenterWorldPos().xy(), 1 << Layers.MapUnit)
-        .Exists(shape => shape.Node.GetAbove<BaseGameObject>() is { } other && other != thing && other.render_order > thing.render_order && StaysInFront(other));
+    public static bool IsInFront(BaseGameObject thing) =>
+        !Shapes.At(thing.GetCenterWorldPos().xy(), 1 << Layers.MapUnit).Exists(shape => shape.Node.GetAbove<BaseGameObject>() is { } other
+            && other != thing && other.render_order > thing.render_order && StaysInFront(other));
 
     /// <summary>People and animals go away again.</summary>
     static bool StaysInFront(BaseGameObject thing) =>
-        thing != MapCameraController.instance.CurEditingObj && thing is not ActorGameObject && !(thing is BuildGameObject house && (house.IsPoultry() || house.IsLiveStock()));
+        thing != MapCameraController.instance.CurEditingObj && thing is not ActorGameObject
+        && !(thing is BuildGameObject house && (house.IsPoultry() || house.IsLiveStock()));
 
     /// <summary>Right, upper, left and lower side of a square.</summary>
     static IEnumerable<Vector2i> Ring(Vector2i middle, int radius)
@@ -90,7 +103,10 @@ public partial class MapManager
             for (int y = 0; y < size.y; y++)
             {
                 var cell = from + new Vector2i(x, y);
-                if (forBuilding ? IsBlock(cell) || MapCameraController.instance.IsOrdered(cell) : !IsWalkable(cell, building_walkable: false)) return false;
+                if (forBuilding
+                        ? IsBlock(cell) || MapCameraController.instance.IsOrdered(cell)
+                        : !IsWalkable(cell, building_walkable: false))
+                    return false;
             }
         return true;
     }

@@ -14,25 +14,30 @@ public partial class MapManager
 
     /// <param name="find_fog_first">Only what lies in fog.</param>
     /// <param name="need_no_cd">Nothing that still has to grow back.</param>
-    static bool IsWanted(BaseGameObjectData data, bool find_in_fog, bool find_fog_first = false, int sub_task_id = -1, bool need_no_cd = false) =>
-        (data.IsInFog() ? find_in_fog : !find_fog_first) &&
-        (!need_no_cd || data.cd_time < ZOZire.moduleNet.sysTime) &&
-        (sub_task_id <= 0 || data.CheckMineSubTaskId(sub_task_id));
+    static bool IsWanted(BaseGameObjectData data, bool find_in_fog, bool find_fog_first = false, int sub_task_id = -1,
+            bool need_no_cd = false) =>
+        (data.IsInFog() ? find_in_fog : !find_fog_first) && (!need_no_cd || data.cd_time < ZOZire.moduleNet.sysTime)
+        && (sub_task_id <= 0 || data.CheckMineSubTaskId(sub_task_id));
 
-    static string LogicOf(BaseGameObjectData data) => data.type == OBJECT_TYPE.BUILD ? ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic ?? "" : "";
+    static string LogicOf(BaseGameObjectData data) =>
+        data.type == OBJECT_TYPE.BUILD ? ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic ?? "" : "";
 
     IEnumerable<BaseGameObjectData> OfKind(int resource_id) => m_dict_scene_obj_datas.Values.Where(data => data.resource_id == resource_id);
 
     IEnumerable<BaseGameObjectData> Buildings => m_dict_scene_obj_datas.Values.Where(static data => data.type == OBJECT_TYPE.BUILD);
 
-    public BaseGameObjectData? GetGameObjectDataByPos(int x, int y) => m_dict_scene_obj_datas.Values.FirstOrDefault(data => data.logic_pos == new Vector2i(x, y));
+    public BaseGameObjectData? GetGameObjectDataByPos(int x, int y) =>
+        m_dict_scene_obj_datas.Values.FirstOrDefault(data => data.logic_pos == new Vector2i(x, y));
 
     public BaseGameObjectData? GetObjectDataByGotoMapId(int map_id, bool find_in_fog) =>
-        Nearest(Buildings.Where(data => IsWanted(data, find_in_fog) &&
-            ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { logic: QMConfig.LOGIC_TYPE_MAPENTRY } row && row.gotoMapId == $"{map_id}"));
+        Nearest(Buildings.Where(data => IsWanted(data, find_in_fog)
+            && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { logic: QMConfig.LOGIC_TYPE_MAPENTRY } row
+            && row.gotoMapId == $"{map_id}"));
 
-    /// <summary>A finished building beats an unfinished one, an idle or ripe field a growing one, an open object a locked one; then the nearest wins.</summary>
-    public BaseGameObjectData? GetObjectDataByResourceID(int resource_id, bool find_in_fog = false, bool find_fog_first = false, int sub_task_id = -1, bool need_no_cd = false)
+    /// <summary>A finished building beats an unfinished one, an idle or ripe field a growing one, an open object a locked one;
+    /// then the nearest wins.</summary>
+    public BaseGameObjectData? GetObjectDataByResourceID(int resource_id, bool find_in_fog = false, bool find_fog_first = false,
+        int sub_task_id = -1, bool need_no_cd = false)
     {
         BaseGameObjectData[] all = [.. OfKind(resource_id)];
         bool anyFinished = all.Any(static data => data is { type: OBJECT_TYPE.BUILD, status: 0 });
@@ -45,15 +50,19 @@ public partial class MapManager
             !(anyOpen && data.build_lock_item_ids != "")));
 
         static bool IsField(BaseGameObjectData data) => LogicOf(data) == QMConfig.LOGIC_TYPE_FIELD;
-        static bool IsGrowing(BaseGameObjectData data) => CropsDataManager.Instance.GetCropsData(data.id) is { } crop && crop.GetRemainTime() != 0;
+        static bool IsGrowing(BaseGameObjectData data) =>
+            CropsDataManager.Instance.GetCropsData(data.id) is { } crop && crop.GetRemainTime() != 0;
     }
 
-    public List<BaseGameObjectData> GetObjectDataListByResourceID(int resource_id, bool find_in_fog, bool find_fog_first, out BaseGameObjectData? nearestObj, int sub_task_id = -1, bool need_no_cd = false) =>
+    public List<BaseGameObjectData> GetObjectDataListByResourceID(int resource_id, bool find_in_fog, bool find_fog_first,
+            out BaseGameObjectData? nearestObj, int sub_task_id = -1, bool need_no_cd = false) =>
         List(OfKind(resource_id).Where(data => IsWanted(data, find_in_fog, find_fog_first, sub_task_id, need_no_cd)), out nearestObj);
 
     /// <summary>Kind after kind.</summary>
-    public List<BaseGameObjectData> GetObjectDataListByResourceIDs(IEnumerable<int> resource_ids, bool find_in_fog, bool find_fog_first, out BaseGameObjectData? nearestObj, int sub_task_id = -1, bool need_no_cd = false) =>
-        List(resource_ids.SelectMany(id => GetObjectDataListByResourceID(id, find_in_fog, find_fog_first, out _, sub_task_id, need_no_cd)), out nearestObj);
+    public List<BaseGameObjectData> GetObjectDataListByResourceIDs(IEnumerable<int> resource_ids, bool find_in_fog, bool find_fog_first,
+            out BaseGameObjectData? nearestObj, int sub_task_id = -1, bool need_no_cd = false) =>
+        List(resource_ids.SelectMany(id => GetObjectDataListByResourceID(id, find_in_fog, find_fog_first, out _, sub_task_id, need_no_cd)),
+            out nearestObj);
 
     List<BaseGameObjectData> List(IEnumerable<BaseGameObjectData> candidates, out BaseGameObjectData? nearestObj)
     {
@@ -64,14 +73,18 @@ public partial class MapManager
 
     // ---- by what they yield
 
-    public BaseGameObjectData? GetObjectDataByOutputItem(string output_id, bool find_in_fog, bool find_fog_first, bool need_no_cd = false) =>
+    public BaseGameObjectData? GetObjectDataByOutputItem(string output_id, bool find_in_fog, bool find_fog_first,
+            bool need_no_cd = false) =>
         Nearest(ThatYield(output_id, find_in_fog, find_fog_first, need_no_cd));
 
-    public List<BaseGameObjectData> GetObjectDataListByOutputItem(string output_id, bool find_in_fog, bool find_fog_first, out BaseGameObjectData? nearestObj, bool need_no_cd = false) =>
-        List(ThatYield(output_id, find_in_fog, find_fog_first, need_no_cd).Where(static data => ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is not null), out nearestObj);
+    public List<BaseGameObjectData> GetObjectDataListByOutputItem(string output_id, bool find_in_fog, bool find_fog_first,
+            out BaseGameObjectData? nearestObj, bool need_no_cd = false) =>
+        List(ThatYield(output_id, find_in_fog, find_fog_first, need_no_cd)
+            .Where(static data => ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is not null), out nearestObj);
 
-    IEnumerable<BaseGameObjectData> ThatYield(string output_id, bool find_in_fog, bool find_fog_first, bool need_no_cd) => m_dict_scene_obj_datas.Values.Where(data =>
-        data.type == OBJECT_TYPE.RESOURCE && IsWanted(data, find_in_fog, find_fog_first, need_no_cd: need_no_cd) && CanGoOutputIdByResource(data.id, output_id));
+    IEnumerable<BaseGameObjectData> ThatYield(string output_id, bool find_in_fog, bool find_fog_first, bool need_no_cd) =>
+        m_dict_scene_obj_datas.Values.Where(data => data.type == OBJECT_TYPE.RESOURCE
+            && IsWanted(data, find_in_fog, find_fog_first, need_no_cd: need_no_cd) && CanGoOutputIdByResource(data.id, output_id));
 
     /// <summary>Whether an object can still yield an item: what the server says of it counts, else its table.</summary>
     public bool CanGoOutputIdByResource(int item_id, string output_id)
@@ -81,9 +94,11 @@ public partial class MapManager
         if (item is { totalOutput.Count: > 0 } or { endOutput.Count: > 0 })
         {
             if (item.endOutput?.ContainsKey(output_id) == true) return true;
-            return item.totalOutput?.TryGetValue(output_id, out int total) == true && (item.output?.TryGetValue(output_id, out int given) != true || given < total);
+            return item.totalOutput?.TryGetValue(output_id, out int total) == true
+                && (item.output?.TryGetValue(output_id, out int given) != true || given < total);
         }
-        return ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { } row && (row.endOutputIds.Contains(output_id) || row.outputIds.Contains(output_id));
+        return ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { } row
+            && (row.endOutputIds.Contains(output_id) || row.outputIds.Contains(output_id));
     }
 
     // ---- chests, building sites, people
@@ -91,17 +106,21 @@ public partial class MapManager
     public BaseGameObjectData? GetChestObjDataByChestID(int chest_id, bool find_in_fog, bool find_fog_first) =>
         Nearest(OfKind(chest_id).Where(data => IsWanted(data, find_in_fog, find_fog_first)));
 
-    public List<BaseGameObjectData> GetChestObjDataListByChestID(int chest_id, bool find_in_fog, bool find_fog_first, out BaseGameObjectData? nearestObj) =>
+    public List<BaseGameObjectData> GetChestObjDataListByChestID(int chest_id, bool find_in_fog, bool find_fog_first,
+            out BaseGameObjectData? nearestObj) =>
         List(OfKind(chest_id).Where(data => IsWanted(data, find_in_fog, find_fog_first)), out nearestObj);
 
     public BaseGameObjectData? GetUnfinishBuildObjDataByBuildingID(int build_id, bool find_in_fog, bool find_fog_first) =>
-        Nearest(OfKind(build_id).Where(data => data is { type: OBJECT_TYPE.BUILD, status: >= 1 } && IsWanted(data, find_in_fog, find_fog_first)));
+        Nearest(OfKind(build_id)
+            .Where(data => data is { type: OBJECT_TYPE.BUILD, status: >= 1 } && IsWanted(data, find_in_fog, find_fog_first)));
 
     public BaseGameObjectData? GetActorObjDataByNpcID(int npc_id, bool find_in_fog) =>
         OfKind(npc_id).FirstOrDefault(data => data.type == OBJECT_TYPE.ACTOR && IsWanted(data, find_in_fog));
 
-    /// <summary>Whoever still stands in the fog may have a double in town, who came with a wish: the first of them belongs to the map.</summary>
-    public BaseGameObjectData? GetActorObjectData(int resource_id) => OfKind(resource_id).Where(static data => data.type == OBJECT_TYPE.ACTOR).MinBy(static data => data.id);
+    /// <summary>Whoever still stands in the fog may have a double in town, who came with a wish:
+    /// the first of them belongs to the map.</summary>
+    public BaseGameObjectData? GetActorObjectData(int resource_id) =>
+        OfKind(resource_id).Where(static data => data.type == OBJECT_TYPE.ACTOR).MinBy(static data => data.id);
 
     /// <summary>Somebody who waits for something to be handed in: the last one.</summary>
     public BaseGameObjectData? GetSubmitNPCObjDataByBuildingID(int actorId, bool find_in_fog) =>
@@ -112,7 +131,8 @@ public partial class MapManager
     {
         var found = OfKind(build_id).LastOrDefault(data => data.type == OBJECT_TYPE.BUILD && IsWanted(data, find_in_fog));
         if (found?.mBaseGameObject is { } live)
-            MapCameraController.instance.TweenCameraPos(MapCameraController.instance.GetCameraPositionByWorldPos(live.GetBaseWorldPos()), null, ZoomType.Stay);
+            MapCameraController.instance.TweenCameraPos(MapCameraController.instance.GetCameraPositionByWorldPos(live.GetBaseWorldPos()),
+                null, ZoomType.Stay);
         return found;
     }
 
@@ -147,17 +167,23 @@ public partial class MapManager
         bool isHunting = ZOZire.moduleMap.IsWhackingMole(); // then nobody stands in the way of a mole
         foreach (var shape in ShapesUnder(screen_pos, 1 << Layers.MapUnit))
         {
-            if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest || owner is ActorGameObject worker && (isHunting || worker.IsMining)) continue; // whoever digs stands before the next thing to dig
+            // Whoever digs stands before the next thing to dig.
+            if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest
+                    || owner is ActorGameObject worker && (isHunting || worker.IsMining))
+                continue;
             (top, highest) = (owner.GetSelectableObj(), owner.render_order);
         }
         return top;
     }
 
     /// <summary>Perhaps behind something else.</summary>
-    public static bool IsUnder(BaseGameObject thing, Vector3 screen_pos) => ShapesUnder(screen_pos, 1 << Layers.MapUnit).Exists(shape => shape.Node.GetAbove<BaseGameObject>() == thing);
+    public static bool IsUnder(BaseGameObject thing, Vector3 screen_pos) =>
+        ShapesUnder(screen_pos, 1 << Layers.MapUnit).Exists(shape => shape.Node.GetAbove<BaseGameObject>() == thing);
 
     /// <summary>The front-most thing of any kind.</summary>
-    public Shape? GetMapBgObjByScreenPos(Vector3 screen_pos) => ShapesUnder(screen_pos, Layers.Everything).MaxBy(static shape => shape.Get<Renderer>()?.Order ?? 0);
+    public Shape? GetMapBgObjByScreenPos(Vector3 screen_pos) =>
+        ShapesUnder(screen_pos, Layers.Everything).MaxBy(static shape => shape.Get<Renderer>()?.Order ?? 0);
 
-    static List<Shape> ShapesUnder(Vector3 screen_pos, int layers) => Camera.Main.OrNull() is { } camera ? Shapes.At(camera.ToGround(screen_pos.xy()).xy(), layers) : [];
+    static List<Shape> ShapesUnder(Vector3 screen_pos, int layers) =>
+        Camera.Main.OrNull() is { } camera ? Shapes.At(camera.ToGround(screen_pos.xy()).xy(), layers) : [];
 }

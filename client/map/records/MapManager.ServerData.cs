@@ -66,7 +66,8 @@ public partial class MapManager
                 AnimalDataManager.Instance.RefreshPoultryYardList();
                 PoultryYardBuildGameObject.Instance.OrNull()?.UpdateEggsInfo();
             }
-            if (data.mBaseGameObject is BuildBaseIceFloesGameObject floe && floe.CheckPass(true, true)) ZOZire.moduleMap.CheckIceFloes($"{CurMapId}").Forget();
+            if (data.mBaseGameObject is BuildBaseIceFloesGameObject floe && floe.CheckPass(true, true))
+                ZOZire.moduleMap.CheckIceFloes($"{CurMapId}").Forget();
             ResWaitListClear(item.ItemId);
         }
         UpdateAllVisibleObject();
@@ -81,7 +82,9 @@ public partial class MapManager
         var data = live.m_data;
         if (live is BuildAirShipBomb balloon && data.resource_id == AirShipBuildingID)
         {
-            if (StoryDataManager.Instance.GetCurrentStoryConfig() is { } story && story.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB) balloon.isWaiting = true;
+            if (StoryDataManager.Instance.GetCurrentStoryConfig() is { } story
+                    && story.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB)
+                balloon.isWaiting = true;
             else balloon.Appear(data.logic_pos);
             return;
         }

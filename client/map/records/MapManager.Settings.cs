@@ -24,14 +24,17 @@ public partial class MapManager
             foreach (var pillar in StonePillarData.SelectMany(static group => group.pillars)) pillars[pillar.id] = pillar;
             return pillars;
         }
-        set => StonePillarData = [.. value.Values.GroupBy(static pillar => pillar.groupId)
-            .Select(static group => new PillarGroupInfo { groupId = group.Key, pillars = [.. group.DistinctBy(static pillar => pillar.id)] })];
+        set => StonePillarData = [.. value.Values.GroupBy(static pillar => pillar.groupId).Select(static group => new PillarGroupInfo
+        {
+            groupId = group.Key, pillars = [.. group.DistinctBy(static pillar => pillar.id)]
+        })];
     }
 
     public static int AirShipBuildingID => ModuleTemplate.GetConfigValue("account.airshipResourceId", "").ToInt();
 
     /// <summary>The colour that the scene gave the camera behind the map.</summary>
-    public Color DefaultBgColor => _DefaultBgColor == Color.Clear && BgCamera is { } camera ? _DefaultBgColor = camera.Background : _DefaultBgColor;
+    public Color DefaultBgColor =>
+        _DefaultBgColor == Color.Clear && BgCamera is { } camera ? _DefaultBgColor = camera.Background : _DefaultBgColor;
 
     Camera? BgCamera => _bgCamera.OrNull() ?? (_bgCamera = Scene.Find("Main Camera/MapBgCamera")?.Get<Camera>());
 
@@ -46,7 +49,8 @@ public partial class MapManager
     public void SetSimpleShowModel(bool simple)
     {
         if (GUIManager.Instance.HUDController is { } hud)
-            hud.Node.SetActive(!simple && MapCameraController.instance.Exists() && MapCameraController.instance.InputStatus == MapInputStatus.Normal);
+            hud.Node.SetActive(!simple && MapCameraController.instance.Exists()
+                && MapCameraController.instance.InputStatus == MapInputStatus.Normal);
         if (simple == is_simple_show_model) return;
         is_simple_show_model = simple;
         foreach (var data in m_dict_scene_obj_datas.Values.ToArray()) data.SetSimpleShow(simple);

@@ -33,17 +33,20 @@ public partial class ModuleMap
 
     /// <summary>Whether a finished building of this kind stands on a map. None is always there.</summary>
     public bool CheckBuildingByMapId(string mapId, string buildingId) =>
-        buildingId == "" || _dictBuildingByMapId.GetValueOrDefault(mapId)?.Values.Any(building => building.status == 0 && building.resourceId.ToInt() == buildingId.ToInt()) == true;
+        buildingId == ""
+        || _dictBuildingByMapId.GetValueOrDefault(mapId)
+            ?.Values.Any(building => building.status == 0 && building.resourceId.ToInt() == buildingId.ToInt()) == true;
 
     // ---- sites and what they ask for
 
-    static int[] StageCosts(RespCommon.BuildData site) => MapBuildingConfig.GetRow(site.resourceId.ToInt()) is not { } row ? [] : site.status switch
-    {
-        1 => row.GetStage1Cost(site.mapId.ToInt()),
-        2 => row.GetStage2Cost(site.mapId.ToInt()),
-        3 => row.GetStage3Cost(site.mapId.ToInt()),
-        _ => []
-    };
+    static int[] StageCosts(RespCommon.BuildData site) =>
+        MapBuildingConfig.GetRow(site.resourceId.ToInt()) is not { } row ? [] : site.status switch
+        {
+            1 => row.GetStage1Cost(site.mapId.ToInt()),
+            2 => row.GetStage2Cost(site.mapId.ToInt()),
+            3 => row.GetStage3Cost(site.mapId.ToInt()),
+            _ => []
+        };
 
     static bool IsPicture(string resourceId) => ZOZire.moduleTpl.GetMapBuildingTpl(resourceId) is { logic: QMConfig.LOGIC_TYPE_PICTURE };
 
@@ -72,7 +75,8 @@ public partial class ModuleMap
 
     public void DeleteBuildingData(string costId, string mapId, string itemId)
     {
-        foreach (string id in ZOZire.moduleTpl.GetMapBuildingCostTpl(costId)?.costIds ?? []) _dictBuildingData.GetValueOrDefault(id)?.RemoveAll(site => site.mapId == mapId && site.itemId == itemId);
+        foreach (string id in ZOZire.moduleTpl.GetMapBuildingCostTpl(costId)?.costIds ?? [])
+            _dictBuildingData.GetValueOrDefault(id)?.RemoveAll(site => site.mapId == mapId && site.itemId == itemId);
     }
 
     /// <summary>A site waits for nothing any more. Its price may have changed since it was entered, so every list is searched.</summary>
@@ -84,7 +88,8 @@ public partial class ModuleMap
     public void AddUnfinishBuildingData(BaseGameObjectData data)
     {
         if (data.type != OBJECT_TYPE.BUILD || data.status <= 0 || !IsOwnShown) return;
-        TableOf(_dictUnfinishBuildingDataByMapId, curMapId).TryAdd($"{data.id}", new() { mapId = curMapId, itemId = $"{data.id}", resourceId = $"{data.resource_id}", status = data.status });
+        TableOf(_dictUnfinishBuildingDataByMapId, curMapId).TryAdd($"{data.id}",
+            new() { mapId = curMapId, itemId = $"{data.id}", resourceId = $"{data.resource_id}", status = data.status });
     }
 
     public void SetBuildingDataStutas(string mapId, string itemId, int status)
@@ -94,13 +99,16 @@ public partial class ModuleMap
         if (status == 0) site.finishNum++;
     }
 
-    public Dictionary<string, RespCommon.BuildData> GetBuildDataByMapId(string mapId) => _dictUnfinishBuildingDataByMapId.GetValueOrDefault(mapId) ?? [];
+    public Dictionary<string, RespCommon.BuildData> GetBuildDataByMapId(string mapId) =>
+        _dictUnfinishBuildingDataByMapId.GetValueOrDefault(mapId) ?? [];
 
     // ---- what stands on any map, for those who ask whether the player has it
 
     /// <summary>It may have been another one before.</summary>
-    public void AddGroundBuilding(RespCommon.MapItemInfo item) =>
-        _dictUpgradeBuilding[ObjectKey.Of(item.mapId, item.itemId)] = new() { mapId = item.mapId, itemId = item.itemId, tplId = item.resourceId, status = item.status };
+    public void AddGroundBuilding(RespCommon.MapItemInfo item) => _dictUpgradeBuilding[ObjectKey.Of(item.mapId, item.itemId)] = new()
+    {
+        mapId = item.mapId, itemId = item.itemId, tplId = item.resourceId, status = item.status
+    };
 
     public void RemoveGroundBuilding(string mapId, string itemId) => _dictUpgradeBuilding.Remove(ObjectKey.Of(mapId, itemId));
 

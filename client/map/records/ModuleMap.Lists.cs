@@ -43,7 +43,8 @@ public partial class ModuleMap
     public override async Task<bool> OnGameInit()
     {
         _InitMapNormalIdList();
-        var replies = await ZOZire.moduleNet.SendsAsync(["getMapInfoList", "getHomeBaseData", "getAllMapBuildingBaseData", "getMapExclusiveItemData", "getMapSpecialBuildingList", "getEternalSpringData"]);
+        var replies = await ZOZire.moduleNet.SendsAsync(["getMapInfoList", "getHomeBaseData", "getAllMapBuildingBaseData",
+            "getMapExclusiveItemData", "getMapSpecialBuildingList", "getEternalSpringData"]);
         if (replies.Contains(null)) return false;
         _HandleMapInfoList(Json.Read<RespGetMapInfoList>(replies[0])!.list);
         _HandleMapHomeBuildingList(Json.Read<RespGetHomeBaseData>(replies[1])!.mapBuildings);
@@ -57,7 +58,8 @@ public partial class ModuleMap
     void _InitMapNormalIdList()
     {
         _mapNormalIdList.Clear();
-        _mapNormalIdList.AddRange(ZOZire.moduleTpl.maps.Where(static map => map.type == QMConfig.MAP_TYPE_NORMAL).Select(static map => map.id.ToInt()).Order());
+        _mapNormalIdList.AddRange(ZOZire.moduleTpl.maps.Where(static map => map.type == QMConfig.MAP_TYPE_NORMAL)
+            .Select(static map => map.id.ToInt()).Order());
     }
 
     /// <summary>Takes over the records given, and finds the current map of each kind among all that are known.</summary>
@@ -66,13 +68,16 @@ public partial class ModuleMap
         if (list is null) return;
         foreach (var map in list)
         {
-            if (_dictMapInfo.TryGetValue(map.mapId, out var held) && held.openSpecialChestNum != map.openSpecialChestNum) DispatchEvent(EVENT_RECEIVE_SPECIAL_CHEST, true);
+            if (_dictMapInfo.TryGetValue(map.mapId, out var held) && held.openSpecialChestNum != map.openSpecialChestNum)
+                DispatchEvent(EVENT_RECEIVE_SPECIAL_CHEST, true);
             _dictMapInfo[map.mapId] = map;
         }
 
         (_curNormalMapId, _curLimitMapId, _curNPCLimitMapId, _maxUnlockNormalMapId) = ("", "", "", "");
         _curEventMapId.Clear();
-        foreach (var map in _dictMapInfo.Values.Where(static map => map.status == QMConfig.MAP_STATUS_UNLOCK && !ZOZire.moduleTpl.IsSubMap(map.mapId)).OrderBy(static map => map.mapId.ToInt()))
+        foreach (var map in _dictMapInfo.Values.Where(static map => map.status == QMConfig.MAP_STATUS_UNLOCK
+                    && !ZOZire.moduleTpl.IsSubMap(map.mapId))
+                .OrderBy(static map => map.mapId.ToInt()))
             switch (ZOZire.moduleTpl.GetMapTpl(map.mapId)?.type)
             {
                 case QMConfig.MAP_TYPE_NORMAL:
@@ -114,29 +119,36 @@ public partial class ModuleMap
         return row?.type switch
         {
             QMConfig.MAP_TYPE_LIMIT => isOldEnough,
-            QMConfig.MAP_TYPE_EVENT or QMConfig.MAP_TYPE_GUILDMINE_ENTER => isOldEnough && ScheduleOf(row) is { } schedule && schedule.startTime <= TimeManager.Instance.GetServerTime(),
+            QMConfig.MAP_TYPE_EVENT or QMConfig.MAP_TYPE_GUILDMINE_ENTER =>
+                isOldEnough && ScheduleOf(row) is { } schedule && schedule.startTime <= TimeManager.Instance.GetServerTime(),
             _ => map.status == QMConfig.MAP_STATUS_UNLOCK
         };
     }
 
     /// <summary>An event's map stands in the list some days before anybody may go there.</summary>
     public static bool IsAwaited(string mapId) =>
-        ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_EVENT } row && !(ScheduleOf(row)?.startTime <= TimeManager.Instance.GetServerTime());
+        ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_EVENT } row
+        && !(ScheduleOf(row)?.startTime <= TimeManager.Instance.GetServerTime());
 
     /// <summary>The event to which a map belongs.</summary>
     internal static RespCommon.OperationScheduleData? ScheduleOf(TplMap map) =>
-        map.type == QMConfig.MAP_TYPE_GUILDMINE_ENTER ? ZOZire.moduleActivity.GetActivityGuildMineData(true) : ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(map.id.ToInt());
+        map.type == QMConfig.MAP_TYPE_GUILDMINE_ENTER
+            ? ZOZire.moduleActivity.GetActivityGuildMineData(true)
+            : ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(map.id.ToInt());
 
     // ---- what kind of map is on the screen
 
     /// <summary>That of a host during a visit.</summary>
     internal string ShownMapId => ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.viewMapId : curMapId;
 
-    /// <summary>False while a host's town is on the screen: it has the same numbers as the player's, and what the server says of those isn't about it.</summary>
+    /// <summary>False while a host's town is on the screen: it has the same numbers as the player's,
+    /// and what the server says of those isn't about it.</summary>
     internal static bool IsOwnShown => !ZOZire.moduleOtherUser.Viewing;
 
     public bool IsHomeMap() =>
-        ShownMapId == (ZOZire.moduleOtherUser is { Viewing: true, account.gId: QMConfig.ACCOUNT_NPC } host ? host.npcHomeMapId : ZOZire.moduleTpl.GetHomeMapId());
+        ShownMapId == (ZOZire.moduleOtherUser is { Viewing: true, account.gId: QMConfig.ACCOUNT_NPC } host
+            ? host.npcHomeMapId
+            : ZOZire.moduleTpl.GetHomeMapId());
 
     public bool IsGardenMap() => IsGardenMap(ShownMapId);
 
@@ -151,7 +163,8 @@ public partial class ModuleMap
     public bool IsGuildMineMap() => ZOZire.moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE };
 
     public bool GuildMineEntryMapIsEnter() =>
-        _dictMapInfo.Values.FirstOrDefault(static map => ZOZire.moduleTpl.GetMapTpl(map.mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) is { isEnter: 1 };
+        _dictMapInfo.Values.FirstOrDefault(
+            static map => ZOZire.moduleTpl.GetMapTpl(map.mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) is { isEnter: 1 };
 
     /// <summary>For whoever has waited: the player is still there, and entering a map has ended nothing.</summary>
     public bool IsStillOn(string mapId) => mapId == curMapId && IsMapSettled();

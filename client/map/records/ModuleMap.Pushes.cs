@@ -9,7 +9,8 @@ public partial class ModuleMap
     public readonly Dictionary<string, Dictionary<string, RespCommon.ItemTagInfo>> _dictTag = [];
 
     // Animals, feed and fields have tables of their own.
-    static readonly string[] KEPT_ELSEWHERE = [QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_POULTRYFOOD, QMConfig.LOGIC_TYPE_LIVESTOCK, QMConfig.LOGIC_TYPE_LIVESTOCKFOOD, QMConfig.LOGIC_TYPE_FIELD];
+    static readonly string[] KEPT_ELSEWHERE = [QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_POULTRYFOOD, QMConfig.LOGIC_TYPE_LIVESTOCK,
+        QMConfig.LOGIC_TYPE_LIVESTOCKFOOD, QMConfig.LOGIC_TYPE_FIELD];
 
     const string TAG_HUNTING = "hunting";
 
@@ -33,7 +34,8 @@ public partial class ModuleMap
             _HandleMapInfoList([.. _dictMapInfo.Values]);
         }
         _HandleMapInfoList(resp.mapInfo);
-        if (Array.Exists(resp.mapInfo ?? [], static map => map.status == QMConfig.MAP_STATUS_DONE)) GUIManager.Instance.WhenIdle(() => CheckMapEvaluatePop("")).Forget();
+        if (Array.Exists(resp.mapInfo ?? [], static map => map.status == QMConfig.MAP_STATUS_DONE))
+            GUIManager.Instance.WhenIdle(() => CheckMapEvaluatePop("")).Forget();
         if (resp.change is null) return;
 
         var known = _dictBuildingByMapId.GetValueOrDefault(curMapId)?.Values;
@@ -86,7 +88,9 @@ public partial class ModuleMap
             if (IsOwnShown && MapManager.Instance.GetGameObjectData(item.itemId.ToInt())?.mBaseGameObject is { } live)
                 foreach (var sprite in live.Node.All<SpriteRenderer>(inactiveToo: true)) sprite.Color = sprite.Color with { A = 1 };
         }
-        if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD || KEPT_ELSEWHERE.Contains(ZOZire.moduleTpl.GetMapBuildingTpl(item.resourceId)?.logic)) return;
+        if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD
+                || KEPT_ELSEWHERE.Contains(ZOZire.moduleTpl.GetMapBuildingTpl(item.resourceId)?.logic))
+            return;
         var table = TableOf(_dictBuildingByMapId, item.mapId);
         var building = table.GetOrAdd(item.itemId);
         (building.mapId, building.resourceId, building.itemId, building.status) = (item.mapId, item.resourceId, item.itemId, item.status);
@@ -119,7 +123,8 @@ public partial class ModuleMap
 
     void _OnAirshipInfoUpdate(JObject? data)
     {
-        if (Json.Read<RespUpdateAirshipInfo>(data) is { err: 0 } push) PlayerDataManager.Instance.OnRpAirshipTime(new() { AppearTime = push.appearTime });
+        if (Json.Read<RespUpdateAirshipInfo>(data) is { err: 0 } push)
+            PlayerDataManager.Instance.OnRpAirshipTime(new() { AppearTime = push.appearTime });
     }
 
     // ---- single objects
@@ -127,10 +132,13 @@ public partial class ModuleMap
     /// <summary>What the server said of an object last; of one that it never spoke of, what the map knows.</summary>
     public RespCommon.MapItemInfo? GetMapItem(string itemId) =>
         _dictMapItem.GetValueOrDefault(itemId)
-        ?? (MapManager.Instance?.GetGameObjectData(itemId.ToInt()) is { } data ? RespCommon.MapItemInfo.FromBaseGameObjectData(data, curMapId) : null);
+        ?? (MapManager.Instance?.GetGameObjectData(itemId.ToInt()) is { } data
+            ? RespCommon.MapItemInfo.FromBaseGameObjectData(data, curMapId)
+            : null);
 
     public List<string> GetItemIdsByRerouceId(string resourceId, int resourceType) =>
-        [.. _dictMapItem.Values.Where(item => item.resourceId == resourceId && item.resourceType == resourceType).Select(static item => item.itemId)];
+        [.. _dictMapItem.Values.Where(item => item.resourceId == resourceId && item.resourceType == resourceType)
+            .Select(static item => item.itemId)];
 
     /// <summary>The item that throws a small bomb on this map; -1 when there is none.</summary>
     public int GetMiniBombItemId() => ZOZire.moduleTpl.GetMiniBombTpl(curMapId) is { costId: not "" and var item } ? item.ToInt() : -1;

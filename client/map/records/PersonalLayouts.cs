@@ -32,7 +32,8 @@ public sealed class PersonalLayouts(string dir)
     /// <summary>Keeps a map as it was drawn. Without the file the map is as it was laid out.</summary>
     public bool Save(string name, string mapId, Action<MapSaveData> draw)
     {
-        if (Json.Read<MapSaveData>(ZOZire.moduleUpdate.ReadZipText(MapManager.GetMapFilePath(mapId.ToInt()))) is not { } layout) return false;
+        if (Json.Read<MapSaveData>(ZOZire.moduleUpdate.ReadZipText(MapManager.GetMapFilePath(mapId.ToInt()))) is not { } layout)
+            return false;
         draw(layout);
         try
         {

@@ -53,7 +53,8 @@ public sealed class LightMask : Component
     public void SetMaxBrightness(float brightness) => maxBrightness = brightness;
 
     /// <summary>Only dark maps have darkness, and only machines that can afford it.</summary>
-    public void CheckActive() => Node.SetActive(ZOZire.moduleUser?.auth is not { oldDevice: true } && !SettingManager.Instance.IsSpeedModeOn && bgBrightness < 1);
+    public void CheckActive() =>
+        Node.SetActive(ZOZire.moduleUser?.auth is not { oldDevice: true } && !SettingManager.Instance.IsSpeedModeOn && bgBrightness < 1);
 
     protected override void OnCreated()
     {
@@ -82,7 +83,9 @@ public sealed class LightMask : Component
         if (Camera.Main.OrNull() is not { } camera) return;
         MapLight[] lights = [.. Nearest(_pointLights, MAX_POINT_LIGHT), .. Nearest(_fanLights, MAX_FAN_LIGHT)];
         var state = new HashCode();
-        foreach (var light in lights) state.Add((light.Place, light.radius, light.color, light.intensity, light is FanLight fan ? (fan.direction, fan.angle) : default));
+        foreach (var light in lights)
+            state.Add((light.Place, light.radius, light.color, light.intensity,
+                light is FanLight fan ? (fan.direction, fan.angle) : default));
         var now = (Screen.Width, Screen.Height, camera.Node.Position, camera.Size, bgBrightness, maxBrightness, state.ToHashCode());
         if (now == _lastMesh) return;
         _lastMesh = now;
@@ -92,7 +95,8 @@ public sealed class LightMask : Component
         {
             var (view, middle) = (camera.View, camera.Node.Position.xy());
             return all.Where(light => light.radius > 0 && Reach(light) is var reach && light.Place is var place
-                && place.X >= view.Left - reach && place.X <= view.Right + reach && place.Y >= view.Top - reach && place.Y <= view.Bottom + reach)
+                    && place.X >= view.Left - reach && place.X <= view.Right + reach && place.Y >= view.Top - reach
+                    && place.Y <= view.Bottom + reach)
                 .OrderBy(light => Vector2.DistanceSquared(light.Place, middle)).Take(most);
         }
     }
@@ -114,9 +118,12 @@ public sealed class LightMask : Component
         if (beams.Length > 0)
             for (int row = 0; row < rows; row++)
                 for (int column = 0; column < columns; column++)
-                    if (new Vector2(left + column, bottom + row) * cell is var corner && IsNearPoint(corner + new Vector2(cell / 2))) AddGrid(corner, cell / FINE, FINE, FINE, static _ => true);
+                    if (new Vector2(left + column, bottom + row) * cell is var corner && IsNearPoint(corner + new Vector2(cell / 2)))
+                        AddGrid(corner, cell / FINE, FINE, FINE, static _ => true);
 
-        if (_mesh.Vertices.Length != corners.Count) (_mesh.Vertices, _mesh.Colors, _glare.Colors) = (new Vector3[corners.Count], new Color[corners.Count], new Color[corners.Count]);
+        if (_mesh.Vertices.Length != corners.Count)
+            (_mesh.Vertices, _mesh.Colors, _glare.Colors) =
+                (new Vector3[corners.Count], new Color[corners.Count], new Color[corners.Count]);
         if (_mesh.Triangles.Length != triangles.Count) _mesh.Triangles = new int[triangles.Count];
         corners.CopyTo(_mesh.Vertices);
         triangles.CopyTo(_mesh.Triangles);
@@ -131,7 +138,8 @@ public sealed class LightMask : Component
         (_glare.Vertices, _glare.Triangles) = (_mesh.Vertices, _mesh.Triangles);
         _glare.Redraw();
 
-        bool IsNearPoint(Vector2 middle) => Array.Exists(beams, beam => Vector2.Distance(beam.Place, middle) < MathF.Min(view.Height / 6, Reach(beam) * 2 / 3) + cell);
+        bool IsNearPoint(Vector2 middle) =>
+            Array.Exists(beams, beam => Vector2.Distance(beam.Place, middle) < MathF.Min(view.Height / 6, Reach(beam) * 2 / 3) + cell);
 
         void AddGrid(Vector2 from, float size, int wide, int high, Func<Vector2, bool> isDrawn)
         {
@@ -157,7 +165,9 @@ public sealed class LightMask : Component
         {
             var way = place - light.Place;
             float reach = Reach(light), far = way.LengthSquared() / (reach * reach);
-            if (far < 1) sum += new Vector3(light.color.R, light.color.G, light.color.B) * (light.color.A * light.intensity * (1 - far) * (1 - far) * light.Towards(way));
+            if (far < 1)
+                sum += new Vector3(light.color.R, light.color.G, light.color.B)
+                    * (light.color.A * light.intensity * (1 - far) * (1 - far) * light.Towards(way));
         }
         return sum;
     }

@@ -39,7 +39,9 @@ public sealed class MapBgObj : Component
         {
             Log.Info($"~~~~~~~~ LoadMap: Done Scene Background bg_scene{scene_id}");
             foreach (var node in picture.Tree())
-                if (node.Name.StartsWith(CLOUD, StringComparison.Ordinal) && node.Get<SpriteRenderer>() is not null && node.Get<Shape>() is null) node.Add<Shape>();
+                if (node.Name.StartsWith(CLOUD, StringComparison.Ordinal) && node.Get<SpriteRenderer>() is not null
+                        && node.Get<Shape>() is null)
+                    node.Add<Shape>();
             bg_object = picture;
             picture.SetParent(Node, keepPlace: false);
         }
@@ -48,7 +50,8 @@ public sealed class MapBgObj : Component
         loaded_cb = null;
     }
 
-    /// <summary>Calls back after a moment when the picture is there, else as soon as it comes. Only the last one who asks is called.</summary>
+    /// <summary>Calls back after a moment when the picture is there, else as soon as it comes.
+    /// Only the last one who asks is called.</summary>
     public void WhenBgLoaded(Action callback, float delayTime)
     {
         if (bg_loaded) TimerManager.Instance.DelayCallFunc(_ => callback(), delayTime);

@@ -44,7 +44,8 @@ public partial class MapManager
     /// <param name="onStart">Runs at once; the effect still fades then.</param>
     public void DisableMapParticle(Action? onStart)
     {
-        if (active_eff is { } effect && effect.Exists()) effect.GetOrAdd<ParticleParentHelper>().DOFade(1, 0, EFFECT_FADE, () => ReturnMapParticle(effect));
+        if (active_eff is { } effect && effect.Exists())
+            effect.GetOrAdd<ParticleParentHelper>().DOFade(1, 0, EFFECT_FADE, () => ReturnMapParticle(effect));
         active_eff = null;
         var before = active_manager.OrNull();
         active_manager = null;

@@ -20,12 +20,17 @@ public sealed class SeaRenderer : Component
         sea.Material = seaMaterial ?? new("Sea");
         sea.Material.SetColor("_SeaColor", seaColor);
         int corners = seaWidth + 1;
-        sea.Vertices = [.. Corners((column, row) => new Vector3(QUAD * column - QUAD * seaWidth / 2, QUAD * row - QUAD * seaHeight / 2, 0))];
+        sea.Vertices =
+            [.. Corners((column, row) => new Vector3(QUAD * column - QUAD * seaWidth / 2, QUAD * row - QUAD * seaHeight / 2, 0))];
         sea.Colors = [.. Corners((_, row) => new Color(seaWaveAmplitude, WAVE_LENGTH, seaWaveM, 1 - seaAttenuation * (seaHeight - row)))];
-        sea.Triangles = [.. from row in Enumerable.Range(0, seaHeight) from column in Enumerable.Range(0, seaWidth) let at = row * corners + column
-            from corner in new[] { at, at + corners, at + corners + 1, at, at + corners + 1, at + 1 } select corner];
+        sea.Triangles = [.. from row in Enumerable.Range(0, seaHeight)
+            from column in Enumerable.Range(0, seaWidth)
+            let at = row * corners + column
+            from corner in new[] { at, at + corners, at + corners + 1, at, at + corners + 1, at + 1 }
+            select corner];
         sea.Redraw();
 
-        IEnumerable<T> Corners<T>(Func<int, int, T> make) => from row in Enumerable.Range(0, seaHeight + 1) from column in Enumerable.Range(0, corners) select make(column, row);
+        IEnumerable<T> Corners<T>(Func<int, int, T> make) =>
+            from row in Enumerable.Range(0, seaHeight + 1) from column in Enumerable.Range(0, corners) select make(column, row);
     }
 }

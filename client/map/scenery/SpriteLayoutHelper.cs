@@ -22,7 +22,8 @@ public sealed class SpriteLayoutHelper : Component
         for (int i = 0; i < sprites.Length; i++)
         {
             int column = i % width, row = i / width;
-            var tile = new Node($"{column}_{row}", Node) { Layer = Layers.Of("MapBackground"), LocalPosition = new((column + 1) * horizontalInterval, -row * verticalInterval, 0) }.Add<SpriteRenderer>();
+            var tile = new Node($"{column}_{row}", Node) { Layer = Layers.Of("MapBackground"),
+                LocalPosition = new((column + 1) * horizontalInterval, -row * verticalInterval, 0) }.Add<SpriteRenderer>();
             (tile.Sprite, tile.Material) = (sprites[i], matSprite);
         }
     }

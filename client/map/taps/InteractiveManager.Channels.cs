@@ -70,10 +70,12 @@ public partial class InteractiveManager
         bool isAlone = (_tpl.bgmType | _tpl.effectType | _tpl.animType | _tpl.storyType) == OFF;
         var before = _tpl.sfxType == FIXED ? isAlone ? null : _tpl.sfxParam : LastOf(_sfx, _tpl.sfxType, _tpl.randomSFXParam);
         if (before is not null) SoundManager.Instance.StopEffect(before.name);
-        if ((_tpl.sfxType == FIXED ? _tpl.sfxParam : Draw(_sfx, _tpl.sfxType, _tpl.randomSFXParam)) is { } sound) Start(_sfx, PlaySound(sound));
+        if ((_tpl.sfxType == FIXED ? _tpl.sfxParam : Draw(_sfx, _tpl.sfxType, _tpl.randomSFXParam)) is { } sound)
+            Start(_sfx, PlaySound(sound));
     }
 
-    AudioParam? LastOf(Channel channel, int type, AudioParam[] entries) => entries.ElementAtOrDefault(type == TOGETHER ? _syncIndex : channel.Last);
+    AudioParam? LastOf(Channel channel, int type, AudioParam[] entries) =>
+        entries.ElementAtOrDefault(type == TOGETHER ? _syncIndex : channel.Last);
 
     /// <summary>A building that plays already and dances gives the map its own music back.</summary>
     void PlayMusic()
@@ -88,7 +90,8 @@ public partial class InteractiveManager
             }
             if (_tpl.animType == SWITCH || _tpl.bgmType == FIXED) return;
         }
-        if ((_tpl.bgmType == FIXED ? _tpl.bgmParam : Draw(_bgm, _tpl.bgmType, _tpl.randomBGMParam)) is { } music) Start(_bgm, PlayToItsEnd(music));
+        if ((_tpl.bgmType == FIXED ? _tpl.bgmParam : Draw(_bgm, _tpl.bgmType, _tpl.randomBGMParam)) is { } music)
+            Start(_bgm, PlayToItsEnd(music));
 
         IEnumerator PlayToItsEnd(AudioParam music)
         {
@@ -113,7 +116,8 @@ public partial class InteractiveManager
     {
         if (_tpl.effectType != SWITCH)
         {
-            if ((_tpl.effectType == FIXED ? _tpl.effectParam : Draw(_effect, _tpl.effectType, _tpl.randomEffectParam)) is { } effect) Start(_effect, PlayEffect(effect));
+            if ((_tpl.effectType == FIXED ? _tpl.effectParam : Draw(_effect, _tpl.effectType, _tpl.randomEffectParam)) is { } effect)
+                Start(_effect, PlayEffect(effect));
         }
         else if (_tpl.animType != SWITCH) SwitchMapEffect(_sceneEffName == "");
     }
@@ -178,7 +182,8 @@ public partial class InteractiveManager
             if (_tpl.bgmType == FIXED && _isAnimStarted) return;
             _isAnimStarted = true;
         }
-        if ((_tpl.animType == FIXED ? _tpl.animParam : Draw(_anim, _tpl.animType, _tpl.randomAnimParam)) is { } movement) Start(_anim, Move(building, model, movement));
+        if ((_tpl.animType == FIXED ? _tpl.animParam : Draw(_anim, _tpl.animType, _tpl.randomAnimParam)) is { } movement)
+            Start(_anim, Move(building, model, movement));
     }
 
     static IEnumerator Move(BuildGameObject building, Animator model, AnimParam movement)

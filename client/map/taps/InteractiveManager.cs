@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What a building answers to a series of taps: sounds, music, effects, movements, a story. It goes when all of that is over.</summary>
+/// <summary>What a building answers to a series of taps: sounds, music, effects, movements, a story.
+/// It goes when all of that is over.</summary>
 public sealed partial class InteractiveManager : Component
 {
     const float CLICK_INTERVAL = 0.2f;
@@ -26,7 +27,9 @@ public sealed partial class InteractiveManager : Component
         if (_clickItems is [.., var last] && last.id == building) _clickItems[^1] = last with { times = last.times + 1 };
         else _clickItems.Add(new(building));
 
-        if (ZOZire.moduleTpl.GetInteractionTpl(_clickItems, ZOZire.moduleMap.curMapId) is not { } row || (row.sfxType | row.bgmType | row.effectType | row.animType | row.storyType) == 0) return false;
+        if (ZOZire.moduleTpl.GetInteractionTpl(_clickItems, ZOZire.moduleMap.curMapId) is not { } row
+                || (row.sfxType | row.bgmType | row.effectType | row.animType | row.storyType) == 0)
+            return false;
         obj.Node.GetOrAdd<InteractiveManager>()._Trigger(row);
         return true;
     }
@@ -61,14 +64,17 @@ public sealed partial class InteractiveManager : Component
     /// <summary>Whoever dances to music stops when other music begins.</summary>
     void OnMusicChanged(object?[] all_params)
     {
-        if (all_params is not [{ } sound, ..] || $"{sound}" is not { Length: > 0 } music || _tpl.bgmType == OFF || _tpl.animType == OFF || IsMine(music)) return;
+        if (all_params is not [{ } sound, ..] || $"{sound}" is not { Length: > 0 } music || _tpl.bgmType == OFF
+                || _tpl.animType == OFF || IsMine(music))
+            return;
         _bgm.Stop();
         ResetAnim();
         _forceReset = true;
         this.Destroy();
     }
 
-    bool IsMine(string music) => _tpl.bgmType == FIXED ? music == _tpl.bgmParam?.name : _tpl.randomBGMParam.Any(param => param.name == music);
+    bool IsMine(string music) =>
+        _tpl.bgmType == FIXED ? music == _tpl.bgmParam?.name : _tpl.randomBGMParam.Any(param => param.name == music);
 
     protected override void OnDestroyed()
     {

@@ -19,7 +19,8 @@ public partial class MapManager
             && (data.check_lock_task_ids ?? []).All(id => id < 1 || tasks.IsHaveMainTask(id) || tasks.IsFinishMainTask(id))
             && (data.check_close_task_ids ?? []).All(id => id < 1 || tasks.IsFinishMainTask(id) && !tasks.IsHaveMainTask(id))
             && !IsTargetMining(data) && data.cd_time <= TimeManager.Instance.GetServerTime() && data.IsActive()
-            && (!ZOZire.moduleMap.IsGuildMineMap() || ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { costType: QMConfig.MAPITEM_TYPE_FINANCE });
+            && (!ZOZire.moduleMap.IsGuildMineMap()
+                || ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { costType: QMConfig.MAPITEM_TYPE_FINANCE });
     }
 
     /// <summary>All that is hit at exactly this distance, in the order in which the fire finds it.</summary>
@@ -40,7 +41,9 @@ public partial class MapManager
 
         void Take(int x, int y)
         {
-            if (IsPosInGrid(x, y) && GetGameObjectByPos(x, y) is { } data && taken?.ContainsKey(data.id) != true && IsGameObjectCanBomb(data)) ring.TryAdd(data.id, CalGuildMineRealCost(data));
+            if (IsPosInGrid(x, y) && GetGameObjectByPos(x, y) is { } data && taken?.ContainsKey(data.id) != true
+                    && IsGameObjectCanBomb(data))
+                ring.TryAdd(data.id, CalGuildMineRealCost(data));
         }
     }
 
@@ -82,14 +85,17 @@ public partial class MapManager
     int UndiscountedCost(KeyValuePair<int, int> hit)
     {
         var data = m_dict_scene_obj_datas[hit.Key];
-        return hit.Value >= CalGuildMineRealCost(data) ? data.LeftCost : Math.Min(data.LeftCost, (int)MathF.Ceiling(hit.Value / ZOZire.moduleGuildMine.GetResRealCost(data)));
+        return hit.Value >= CalGuildMineRealCost(data)
+            ? data.LeftCost
+            : Math.Min(data.LeftCost, (int)MathF.Ceiling(hit.Value / ZOZire.moduleGuildMine.GetResRealCost(data)));
     }
 
     /// <param name="bomb_id">Its row.</param>
     /// <param name="map_item_id">The bomb that stands on the map; 0: it comes out of the bag.</param>
     /// <param name="callback">Called whatever the server says; not when there is no map to bomb.</param>
     /// <param name="aimed">What the bomb has held so far.</param>
-    public async Task RequestBomb(int bomb_id, Vector2i pos, int map_item_id, int map_resource_id, Action? callback, bool is_ad, bool is_mini, Blast? aimed = null)
+    public async Task RequestBomb(int bomb_id, Vector2i pos, int map_item_id, int map_resource_id, Action? callback, bool is_ad,
+        bool is_mini, Blast? aimed = null)
     {
         if (ZOZire.moduleView.isReconnect || !ZOZire.moduleMap.hasEntered || isCreateObjs) return;
         int power = is_mini ? ZOZire.moduleTpl.GetMiniBombTpl(bomb_id)?.power ?? 0 : ZOZire.moduleTpl.GetBombTpl(bomb_id)?.power ?? 0;
@@ -105,7 +111,8 @@ public partial class MapManager
         UIItemAnimationManager.Instance.cache_world_position = new(Logic2WorldPos(pos), 0);
         EndMineStory(map_resource_id);
         GUIManager.Instance.KeepViewFree(BLAZE);
-        bool isDone = await ZOZire.moduleMap.MapBomb(bomb_id, [.. hit.Keys.Select(static id => $"{id}")], costs, found, [.. hit.Values], fog, map_item_id == 0 ? null : $"{map_item_id}", is_ad, is_mini);
+        bool isDone = await ZOZire.moduleMap.MapBomb(bomb_id, [.. hit.Keys.Select(static id => $"{id}")], costs, found, [.. hit.Values],
+            fog, map_item_id == 0 ? null : $"{map_item_id}", is_ad, is_mini);
         burning.Release();
         if (isDone)
         {
@@ -133,11 +140,15 @@ public partial class MapManager
     // ---- the balloon
 
     public BuildAirShipBomb? GetAirShipBomb() =>
-        m_dict_scene_obj_datas.Values.FirstOrDefault(static data => data.resource_id == AirShipBuildingID && data.mBaseGameObject is not null)?.mBaseGameObject as BuildAirShipBomb;
+        m_dict_scene_obj_datas.Values.FirstOrDefault(static data => data.resource_id == AirShipBuildingID
+            && data.mBaseGameObject is not null)?.mBaseGameObject as BuildAirShipBomb;
 
     /// <summary>Where it aims: at the nearest thing that can be cleared.</summary>
-    public Vector2i GetAirshipBombPosition() => Nearest(m_dict_scene_obj_datas.Values.Where(static data =>
-        data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog() && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { mineType: not 0 }))?.logic_pos ?? Vector2i.zero;
+    public Vector2i GetAirshipBombPosition() =>
+        Nearest(m_dict_scene_obj_datas.Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()
+            && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { mineType: not 0 }))?.logic_pos
+        ?? Vector2i.zero;
 
-    public BaseGameObjectData? GetResLeftCostByBlockDict(Dictionary<int, BaseGameObjectData>? dict) => dict?.Values.FirstOrDefault(static data => data.resource_id > RES_BEGIN);
+    public BaseGameObjectData? GetResLeftCostByBlockDict(Dictionary<int, BaseGameObjectData>? dict) =>
+        dict?.Values.FirstOrDefault(static data => data.resource_id > RES_BEGIN);
 }

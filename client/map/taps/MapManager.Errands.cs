@@ -13,8 +13,10 @@ public partial class MapManager
             var guide = guides[i];
             if (guide.target_map_id != CurMapId || guide.compose_id <= 0 && guide.building_id <= 0) continue;
             guides.RemoveAt(i);
-            if (guide.compose_id > 0) tasks.GotoResourceByOutput(guide.compose_id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true);
-            else if (!tasks.GotoUnfinishBuilding(guide.building_id, goto_in_fog: true, go_fog_first: false, noTips: false)) tasks.GotoBuilding(guide.building_id, goto_in_fog: true, go_fog_first: false);
+            if (guide.compose_id > 0)
+                tasks.GotoResourceByOutput(guide.compose_id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true);
+            else if (!tasks.GotoUnfinishBuilding(guide.building_id, goto_in_fog: true, go_fog_first: false, noTips: false))
+                tasks.GotoBuilding(guide.building_id, goto_in_fog: true, go_fog_first: false);
         }
         guides.Clear();
     }
@@ -34,20 +36,25 @@ public partial class MapManager
         tasks.GoOn();
         if (pointed.tplGoLogic is { } go)
         {
-            tasks.GotoWithLogicParams(go.goLogic, go.itemNums, go.goInFog != 0, go.goFogFirst != 0, go.goMultiTargets != 0, go.goMapId, 0, -1, go.wayPoints, go.wayPointStartIndexes);
+            tasks.GotoWithLogicParams(go.goLogic, go.itemNums, go.goInFog != 0, go.goFogFirst != 0, go.goMultiTargets != 0, go.goMapId, 0,
+                -1, go.wayPoints, go.wayPointStartIndexes);
             pointed.tplGoLogic = null;
         }
 
         if (pointed.isNeedChapterAni && ZOZire.moduleTpl.GetMapTpl(CurMapId) is { type: QMConfig.MAP_TYPE_HOME })
         {
-            if (pointed.fingerAniItemId > 0) tasks.GotoResourceByOutput(pointed.fingerAniItemId, goto_in_fog: true, go_fog_first: false, goMultiTargets: true);
-            else if (pointed.fingerAniItemId == 0 && pointed.fingerAniBuildingId > 0) tasks.GotoBuilding(pointed.fingerAniBuildingId, goto_in_fog: true, go_fog_first: false);
+            if (pointed.fingerAniItemId > 0)
+                tasks.GotoResourceByOutput(pointed.fingerAniItemId, goto_in_fog: true, go_fog_first: false, goMultiTargets: true);
+            else if (pointed.fingerAniItemId == 0 && pointed.fingerAniBuildingId > 0)
+                tasks.GotoBuilding(pointed.fingerAniBuildingId, goto_in_fog: true, go_fog_first: false);
             pointed.SetHasNeedChapterAni(false);
         }
         else if (pointed.fingerAniMapId >= 1)
         {
             if (pointed.fingerAniItemId < 1) tasks.GotoSubMapEntry(pointed.fingerAniMapId);
-            else tasks.GotoResource([pointed.fingerAniItemId], goto_in_fog: true, go_fog_first: false, goMultiTargets: true, sub_task_id: -1, isShowTip: false);
+            else
+                tasks.GotoResource([pointed.fingerAniItemId], goto_in_fog: true, go_fog_first: false, goMultiTargets: true,
+                    sub_task_id: -1, isShowTip: false);
             (pointed.fingerAniItemId, pointed.fingerAniMapId) = (0, 0);
         }
         else if (ZOZire.moduleMap.buildData is { } building)
@@ -71,18 +78,20 @@ public partial class MapManager
     {
         int due = PlayerDataManager.Instance.NextAirShipTime;
         string scene = $"{GetSceneID()}";
-        return due > 0 && TimeManager.Instance.GetServerTime() >= due
-            && scene != ZOZire.moduleTpl.GetHomeMapId() && scene != ZOZire.moduleTpl.GetGardenMapId() && !ZOZire.moduleGuildMine.GetGuildMineMap();
+        return due > 0 && TimeManager.Instance.GetServerTime() >= due && scene != ZOZire.moduleTpl.GetHomeMapId()
+            && scene != ZOZire.moduleTpl.GetGardenMapId() && !ZOZire.moduleGuildMine.GetGuildMineMap();
     }
 
     /// <summary>Where there is room for it near the player, and something to hit.</summary>
     void InviteAirship()
     {
         PlayerDataManager.Instance.NextAirShipTime = 0;
-        int place = GetCanPutPosition(CurPlayerGameobject?.GetLogicPosition() ?? Vector2i.zero, start_radius: 4, size: new(4, 4), offset: Vector2i.one);
+        int place = GetCanPutPosition(CurPlayerGameobject?.GetLogicPosition() ?? Vector2i.zero, start_radius: 4, size: new(4, 4),
+            offset: Vector2i.one);
         if (place < 0) Log.Info("没有找到飞艇的可放置位置");
         else if (ModuleTemplate.GetConfigValue<string[]>("account.airshipBombIdList", []) is not [var bomb, ..]
-            || ZOZire.moduleTpl.GetBombTpl(bomb) is not { } row || GetBombIds(Index2Pos(place), row.power).Count == 0) Log.Info("<color=red>没有可炸的地方了</color>");
+                || ZOZire.moduleTpl.GetBombTpl(bomb) is not { } row || GetBombIds(Index2Pos(place), row.power).Count == 0)
+            Log.Info("<color=red>没有可炸的地方了</color>");
         else ZOZire.moduleMap.MapAirShipInit(place).Forget();
     }
 }

@@ -90,12 +90,14 @@ public partial class MapManager
         _cur_mine_ing_gameobject.Clear();
         _mine_wait_queue.Clear();
         int[] others = [.. Ids(MapRecord?.MainActors), .. Ids(MapRecord?.FollowActors)];
-        foreach (var somebody in others.Select(id => GetActorObjectData(id)?.mBaseGameObject).Append(CurPlayerGameobject).Distinct()) (somebody as ActorGameObject)?.CancelMineHandler();
+        foreach (var somebody in others.Select(id => GetActorObjectData(id)?.mBaseGameObject).Append(CurPlayerGameobject).Distinct())
+            (somebody as ActorGameObject)?.CancelMineHandler();
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MINE_WALKING_SETTING, false);
     }
 
     public bool IsTargetMining(BaseGameObjectData targetdata) =>
-        _cur_mine_ing_gameobject.Contains(targetdata) || _mine_wait_queue.Contains(targetdata) || wait_server_gameobject_list.Contains(targetdata.id) || _bombingResultList.Contains(targetdata.id);
+        _cur_mine_ing_gameobject.Contains(targetdata) || _mine_wait_queue.Contains(targetdata)
+        || wait_server_gameobject_list.Contains(targetdata.id) || _bombingResultList.Contains(targetdata.id);
 
     /// <summary>The work is done: the server gets to know what it cost and which fog has opened.</summary>
     /// <param name="map_id">Where the work began.</param>

@@ -3,7 +3,8 @@ namespace Town;
 // Where somebody is led, a finger waits.
 public partial class MapManager
 {
-    /// <summary>What can be cleared shows its price, as after a first tap. Nothing begins by that, however often somebody is led there.</summary>
+    /// <summary>What can be cleared shows its price, as after a first tap.
+    /// Nothing begins by that, however often somebody is led there.</summary>
     public void PointOut(BaseGameObject target)
     {
         CheckClickSimpleModel(target);

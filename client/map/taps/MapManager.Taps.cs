@@ -5,8 +5,9 @@ public partial class MapManager
 {
     static readonly LayoutType[] ClosedByTaps =
     [
-        LayoutType.GuildChatView, LayoutType.MarketView, LayoutType.CropsPlantView, LayoutType.CropsHarvestView, LayoutType.CropsInfoView, LayoutType.AnimalInfoView,
-        LayoutType.StarStoneView, LayoutType.PoultryyardFullView, LayoutType.PoultryyardInfoView, LayoutType.ProductInfoView, LayoutType.ResearchInfoView
+        LayoutType.GuildChatView, LayoutType.MarketView, LayoutType.CropsPlantView, LayoutType.CropsHarvestView, LayoutType.CropsInfoView,
+        LayoutType.AnimalInfoView, LayoutType.StarStoneView, LayoutType.PoultryyardFullView, LayoutType.PoultryyardInfoView,
+        LayoutType.ProductInfoView, LayoutType.ResearchInfoView
     ];
 
     public BaseGameObject? selected_res, last_click_obj;
@@ -44,15 +45,19 @@ public partial class MapManager
     }
 
     /// <summary>A tap that comes from somewhere else: a label above the object, a task, a guide.</summary>
-    public void OnClickSceneObj(BaseGameObject? obj, bool show_nearby = true, bool ignore_story = false) => OnClickScene(obj, Vector2i.zero, show_nearby, ignore_story);
+    public void OnClickSceneObj(BaseGameObject? obj, bool show_nearby = true, bool ignore_story = false) =>
+        OnClickScene(obj, Vector2i.zero, show_nearby, ignore_story);
 
-    /// <summary>In somebody else's town only some buildings open, all else says what it is. Each tap counts once, whoever notes it.</summary>
+    /// <summary>In somebody else's town only some buildings open, all else says what it is.
+    /// Each tap counts once, whoever notes it.</summary>
     void ClickAsVisitor(BaseGameObject? tapped, Vector2i cell)
     {
         if (tapped is null ? !IsClear(cell) && IsPosInGrid(cell) : tapped.m_data.IsInFog()) ClickFog();
-        else if (tapped is ActorGameObject) tapped.Tell(UtilsFunc.I18n($"ui.visit.talk.{Luck.Dice.Next(1, 5)}"), $"visit{tapped.m_data.id}");
+        else if (tapped is ActorGameObject)
+            tapped.Tell(UtilsFunc.I18n($"ui.visit.talk.{Luck.Dice.Next(1, 5)}"), $"visit{tapped.m_data.id}");
         else if (tapped is BuildGameObject { AnswersVisitors: true }) tapped.CheckClick();
-        else if (tapped is not null && !InteractiveManager.OnSceneObjectClick(tapped)) tapped.Tell(tapped.m_data.DisplayName, $"visit{tapped.m_data.id}");
+        else if (tapped is not null && !InteractiveManager.OnSceneObjectClick(tapped))
+            tapped.Tell(tapped.m_data.DisplayName, $"visit{tapped.m_data.id}");
     }
 
     void ClickWhileEditing(BaseGameObject? tapped, Vector2i cell)
@@ -64,7 +69,9 @@ public partial class MapManager
             case MapInputStatus.Editing when !isGround: tapped!.OnEdit(); break;
             case MapInputStatus.Creating when tapped is not null: break;
             case MapInputStatus.Editing or MapInputStatus.Creating or MapInputStatus.Bomb: camera.PutAt(cell); break;
-            case MapInputStatus.MovingPlant when isGround || tapped is BuildPlantCultivationGameObject { hasPlant: false }: camera.MoveTempPlantToClickPos(cell); break;
+            case MapInputStatus.MovingPlant when isGround || tapped is BuildPlantCultivationGameObject { hasPlant: false }:
+                camera.MoveTempPlantToClickPos(cell);
+                break;
             case MapInputStatus.MovingPlant:
                 if (tapped is BuildPlantCultivationGameObject field) field.isFirst = false;
                 tapped!.OnEdit();
@@ -111,7 +118,8 @@ public partial class MapManager
         SelectResObject(null, true);
         int words = _fogTaps++ % FOG_WORDS + 1;
         var lamp = ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing ? FogManager.NextLamp() : null;
-        ZOZire.moduleView.ShowStaticTips(lamp is null ? UtilsFunc.I18n($"ui.fog.tap.{words}") : UtilsFunc.I18n($"ui.fog.home.{words}", lamp.DisplayName), "fog_tap");
+        ZOZire.moduleView.ShowStaticTips(
+            lamp is null ? UtilsFunc.I18n($"ui.fog.tap.{words}") : UtilsFunc.I18n($"ui.fog.home.{words}", lamp.DisplayName), "fog_tap");
     }
 
     static bool IsClear(Vector2i cell) => !FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);
@@ -124,8 +132,8 @@ public partial class MapManager
             if (id >= 1 && !tasks.IsFinishMainTask(id) && !tasks.IsHaveMainTask(id)) return Explain(() => CheckTaskChain(id));
         foreach (int id in data.check_close_task_ids ?? [])
             if (id >= 1 && (!tasks.IsFinishMainTask(id) || tasks.IsHaveMainTask(id))) return Explain(() => CheckTaskChain(id));
-        return (IsSet(data.target_item_ids) || IsSet(data.build_lock_item_ids)) &&
-            Explain(() => Hud?.AddStaticTips(UtilsFunc.I18n(data.lock_desc == "" ? "Module.desc.10001" : data.lock_desc), "target_item_exist", "FFFFFF"));
+        return (IsSet(data.target_item_ids) || IsSet(data.build_lock_item_ids)) && Explain(() =>
+            Hud?.AddStaticTips(UtilsFunc.I18n(data.lock_desc == "" ? "Module.desc.10001" : data.lock_desc), "target_item_exist", "FFFFFF"));
 
         static bool IsSet(string ids) => ids is not ("" or "0");
 
@@ -149,7 +157,8 @@ public partial class MapManager
         }
         if (data.type == OBJECT_TYPE.RESOURCE)
         {
-            if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { cost: 0, mineType: 0 } row)
+            if (!StoryDataManager.Instance.IsCurrentStoryPlaying()
+                && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { cost: 0, mineType: 0 } row)
             {
                 tapped.setSpriteRenderColor();
                 tapped.Tell(UtilsFunc.I18n(row.nameId), row.nameId);
@@ -175,9 +184,11 @@ public partial class MapManager
     static bool ClickBuilding(BuildGameObject building)
     {
         var data = building.m_data;
-        if (data.status == 0 && ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is { } change) // what isn't finished is raised first
+        // What isn't finished is raised first.
+        if (data.status == 0 && ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is { } change)
         {
-            if (building.GetBuildType() == (int)BuildType.Compose && ComposeDataManager.Instance.GetComposeListByBuilding(data.id).Count > 0)
+            if (building.GetBuildType() == (int)BuildType.Compose
+                && ComposeDataManager.Instance.GetComposeListByBuilding(data.id).Count > 0)
             {
                 building.Tell(UtilsFunc.I18n("item.composite.move"), $"building{data.id}", building.GetHUDWorldPosition(false));
                 return false;
@@ -191,7 +202,8 @@ public partial class MapManager
         if (building.IsLevelLimited())
         {
             SoundManager.Instance.PlayEffect("cant_use");
-            building.Tell(UtilsFunc.I18n("tips.levellimited.how", building.GetLevelLimited(), UtilsFunc.I18n(building.build_config.name)), "tips.levellimited");
+            building.Tell(UtilsFunc.I18n("tips.levellimited.how", building.GetLevelLimited(), UtilsFunc.I18n(building.build_config.name)),
+                "tips.levellimited");
             return false;
         }
         if (data.status == QMConfig.NPC_STATUS_MANUAL_TASK) TaskManualView.Show(data);
@@ -207,8 +219,10 @@ public partial class MapManager
 
     // ---- stories that wait for a tap
 
-    static bool IsStoryWaiting() => StoryDataManager.Instance is var story &&
-        (story.map_obj_trigger_id >= 0 || story.mine_trigger_id >= 1 || story.map_chest_trigger_id >= 1 || story.map_obj_crops_id >= 1 || story.click_building_id >= 1);
+    static bool IsStoryWaiting() =>
+        StoryDataManager.Instance is var story
+        && (story.map_obj_trigger_id >= 0 || story.mine_trigger_id >= 1 || story.map_chest_trigger_id >= 1 || story.map_obj_crops_id >= 1
+            || story.click_building_id >= 1);
 
     /// <summary>A story that waits for this tap has it now. False when it waits for another one, and the tap counts for nothing.</summary>
     static bool TellStory(BaseGameObjectData data)
@@ -216,7 +230,9 @@ public partial class MapManager
         var story = StoryDataManager.Instance;
         if (!Fits(story.map_obj_trigger_id)) return false;
         if (story.map_obj_trigger_id >= 1) Satisfy(ref story.map_obj_trigger_id);
-        if (!Fits(story.mine_trigger_id) || !Fits(story.map_chest_trigger_id) || !Fits(story.click_building_id) || !Fits(story.map_obj_crops_id)) return false;
+        if (!Fits(story.mine_trigger_id) || !Fits(story.map_chest_trigger_id) || !Fits(story.click_building_id)
+                || !Fits(story.map_obj_crops_id))
+            return false;
         if (story.map_obj_crops_id < 1) return true;
         var crop = CropsDataManager.Instance.GetCropsData(data.id);
         return story.is_crops_plant ? crop is null : crop?.GetRemainTime() == 0;
@@ -237,7 +253,11 @@ public partial class MapManager
     public void SelectResObject(BaseGameObject? obj, bool show_nearby, bool begins = true)
     {
         selected_res.OrNull()?.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
-        if (obj is not null && (CurPlayerGameobject is not null && IsTargetMining(obj.m_data) || obj.m_data.IsInFog() || ZOZire.moduleTpl.GetMapResourceTpl(obj.GetConfigID()) is not { mineType: not 0 } || obj.GetObjectType() != OBJECT_TYPE.RESOURCE)) obj = null;
+        if (obj is not null
+                && (CurPlayerGameobject is not null && IsTargetMining(obj.m_data) || obj.m_data.IsInFog()
+                    || ZOZire.moduleTpl.GetMapResourceTpl(obj.GetConfigID()) is not { mineType: not 0 }
+                    || obj.GetObjectType() != OBJECT_TYPE.RESOURCE))
+            obj = null;
         if (obj is null)
         {
             selected_res = null;
@@ -279,12 +299,16 @@ public partial class MapManager
     {
         var chain = ZOZire.moduleTpl.GetTaskChainByTaskId($"{taskId}");
         if (chain.FindLast(static task => TaskDataManager.Instance.IsHaveMainTask(task.id.ToInt())) is { } current)
-            Tell(UtilsFunc.I18n("ui.unavailable.2"), "button.goto", () => TaskView.Show(taskId, ZOZire.moduleTask.GetOwnerMapId(current.id)));
+            Tell(UtilsFunc.I18n("ui.unavailable.2"), "button.goto",
+                () => TaskView.Show(taskId, ZOZire.moduleTask.GetOwnerMapId(current.id)));
         else if (chain is [.., { goPos: [var map, var x, var y, ..] }])
             Tell(UtilsFunc.I18n("ui.unavailable.2"), "button.goto", () => TaskDataManager.Instance.GotoTargetPos(map, x, y));
         else if (chain is [.., var last])
-            Tell(last.taskLockDesc == "" ? UtilsFunc.I18n("ui.unavailable.2") : UtilsFunc.I18n(last.taskLockDesc, last.condition.FirstOrDefault() ?? ""), "100025", null);
+            Tell(last.taskLockDesc == ""
+                ? UtilsFunc.I18n("ui.unavailable.2")
+                : UtilsFunc.I18n(last.taskLockDesc, last.condition.FirstOrDefault() ?? ""), "100025", null);
 
-        static void Tell(string text, string button, Action? go) => ConfirmView.Show("", text, funcOK: go, oneBtn: true, btnOK: UtilsFunc.I18n(button));
+        static void Tell(string text, string button, Action? go) =>
+            ConfirmView.Show("", text, funcOK: go, oneBtn: true, btnOK: UtilsFunc.I18n(button));
     }
 }

@@ -18,7 +18,9 @@ public partial class ModuleMap
     /// <param name="mayMove">The camera may go there: the player has just closed a window and holds nothing.</param>
     public void CheckBuildingData(string tplId, bool mayMove = false)
     {
-        if (ZOZire.moduleOtherUser.Viewing || PlayerDataManager.Instance.Player is not { } player || player.Level >= GROWN_UP_LEVEL && isShowArrowTask) return;
+        if (ZOZire.moduleOtherUser.Viewing || PlayerDataManager.Instance.Player is not { } player
+                || player.Level >= GROWN_UP_LEVEL && isShowArrowTask)
+            return;
         CheckBuildingGuideArrow(tplId, mayMove);
     }
 
@@ -33,12 +35,17 @@ public partial class ModuleMap
 
     /// <summary>Whether the bag holds all that a stage costs.</summary>
     public bool IsMeetBuildingCreate(object costId) =>
-        ZOZire.moduleTpl.GetMapBuildingCostTpl(costId) is { } cost && cost.costIds.Zip(cost.costNums).All(static need => BagDataManager.Instance.GetItemCountById(need.First.ToInt(), 0) >= need.Second);
+        ZOZire.moduleTpl.GetMapBuildingCostTpl(costId) is { } cost
+        && cost.costIds.Zip(cost.costNums)
+            .All(static need => BagDataManager.Instance.GetItemCountById(need.First.ToInt(), 0) >= need.Second);
 
     public void CheckBuildingGuideArrow(string tplId, bool mayMove)
     {
         if (buildData is not null || !_dictBuildingData.TryGetValue(tplId, out var sites) || ChooseSite(sites) is not { } chosen) return;
-        var live = chosen.mapId == curMapId && MapManager.Instance.GetGameObjectData(chosen.itemId.ToInt()) is { mBaseGameObject: { } site } data && !data.IsInFog() ? site : null;
+        var live = chosen.mapId == curMapId
+                && MapManager.Instance.GetGameObjectData(chosen.itemId.ToInt()) is { mBaseGameObject: { } site } data && !data.IsInFog()
+            ? site
+            : null;
         bool mustMove = live is not null && !IsWellInSight(live) && mayMove && IsAskedFor(chosen.resourceId);
         if (live is not null && !mustMove && !IsInSight(live)) return; // another time
         EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER);
@@ -54,8 +61,11 @@ public partial class ModuleMap
     }
 
     /// <summary>Somebody waits for it. Nobody wants to be carried off to anything else.</summary>
-    static bool IsAskedFor(string building) => TaskDataManager.Instance is var tasks && tasks.GetMainTaskList(0).SelectMany(tasks.GetSubTaskByMainTaskID)
-        .Any(goal => !goal.IsFinish && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row && row.targetIds.Contains(building));
+    static bool IsAskedFor(string building) =>
+        TaskDataManager.Instance is var tasks
+        && tasks.GetMainTaskList(0).SelectMany(tasks.GetSubTaskByMainTaskID).Any(goal => !goal.IsFinish
+            && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row
+            && row.targetIds.Contains(building));
 
     /// <summary>Where no button lies over it, with room for the fog behind it.</summary>
     internal static bool IsWellInSight(BaseGameObject live) => IsInSight(live, side: 0.2f, foot: 0.2f, head: 0.35f);
@@ -64,16 +74,18 @@ public partial class ModuleMap
     static bool IsInSight(BaseGameObject live, float side = 0.05f, float foot = 0.1f, float head = 0.1f)
     {
         var place = MapCameraController.instance.main_camera.ToScreen(live.GetCenterWorldPos());
-        return place.X > side * Screen.Width && place.X < (1 - side) * Screen.Width && place.Y > foot * Screen.Height && place.Y < (1 - head) * Screen.Height;
+        return place.X > side * Screen.Width && place.X < (1 - side) * Screen.Width && place.Y > foot * Screen.Height
+            && place.Y < (1 - head) * Screen.Height;
     }
 
     /// <summary>From home the way to a chapter comes first, then a site at home. Elsewhere a site on this map.</summary>
     RespCommon.BuildData? ChooseSite(List<RespCommon.BuildData> sites)
     {
-        RespCommon.BuildData[] affordable = [.. sites.Where(site =>
-            site.status > 0 && !IsPicture(site.resourceId) && StageCosts(site) is var costs && site.finishNum < costs.Length && IsMeetBuildingCreate(costs[site.finishNum]))];
+        RespCommon.BuildData[] affordable = [.. sites.Where(site => site.status > 0 && !IsPicture(site.resourceId)
+            && StageCosts(site) is var costs && site.finishNum < costs.Length && IsMeetBuildingCreate(costs[site.finishNum]))];
         return IsHomeMap()
-            ? Array.Find(affordable, static site => TypeOf(site) == QMConfig.MAP_TYPE_NORMAL) ?? Array.Find(affordable, static site => TypeOf(site) is null or QMConfig.MAP_TYPE_HOME) ?? affordable.LastOrDefault()
+            ? Array.Find(affordable, static site => TypeOf(site) == QMConfig.MAP_TYPE_NORMAL)
+                ?? Array.Find(affordable, static site => TypeOf(site) is null or QMConfig.MAP_TYPE_HOME) ?? affordable.LastOrDefault()
             : Array.Find(affordable, site => site.mapId == curMapId) ?? affordable.FirstOrDefault();
 
         static int? TypeOf(RespCommon.BuildData site) => ZOZire.moduleTpl.GetMapTpl(site.mapId)?.type;
@@ -81,14 +93,17 @@ public partial class ModuleMap
 
     // ---- the order board
 
-    bool IsBeginnerAtHome => PlayerDataManager.Instance.Player is { Level: <= BEGINNER_LEVEL } && ZOZire.moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_HOME };
+    bool IsBeginnerAtHome =>
+        PlayerDataManager.Instance.Player is { Level: <= BEGINNER_LEVEL }
+        && ZOZire.moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_HOME };
 
     public bool CheckOrderBoardGuideArrow() =>
         IsBeginnerAtHome && !isShowOrderBoard && !isClickHide && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;
 
     /// <summary>A beginner has left the board alone for a while, and nothing points at it yet.</summary>
     public bool IsOrderBoardForgotten =>
-        IsBeginnerAtHome && !isShowOrderBoard && !isShowOrderBoardGuideArrow && LastClickTime != -1 && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;
+        IsBeginnerAtHome && !isShowOrderBoard && !isShowOrderBoardGuideArrow && LastClickTime != -1
+        && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;
 
     public void SetLastClickTime()
     {

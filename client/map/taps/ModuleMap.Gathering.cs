@@ -7,7 +7,8 @@ public partial class ModuleMap
 
     public bool airShipLock;
 
-    public async Task<bool> MapMine(object mapId, object itemId, int cost, MapManager.TriggerParams triggerParams, int checkCost, string? fogData)
+    public async Task<bool> MapMine(object mapId, object itemId, int cost, MapManager.TriggerParams triggerParams,
+        int checkCost, string? fogData)
     {
         if (cost < 1) return false;
         var record = GetMapItem($"{itemId}"); // a push removes it before the reply is there
@@ -36,7 +37,10 @@ public partial class ModuleMap
     {
         if (IsAsked("receiveChest", itemId)) return false;
         var record = GetMapItem($"{itemId}");
-        var request = new JObject { ["op"] = "receiveChest", ["mapId"] = $"{mapId}", ["itemId"] = $"{itemId}", ["costItemId"] = costItemId };
+        var request = new JObject
+        {
+            ["op"] = "receiveChest", ["mapId"] = $"{mapId}", ["itemId"] = $"{itemId}", ["costItemId"] = costItemId
+        };
         if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(request) is not { } drop) return false;
 
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(DROP_CHEST), QMConfig.MAPITEM_TYPE_ITEM, null);
@@ -60,12 +64,15 @@ public partial class ModuleMap
     /// <param name="tplId">The bomb's row, with <paramref name="isMini"/> that of a small one.</param>
     /// <param name="bombId">The bomb on the map, where one stands there.</param>
     /// <param name="isAd">An advert paid for it.</param>
-    public async Task<bool> MapBomb(object tplId, string[]? itemIds, int[] costs, MapManager.TriggerParams triggerParams, int[] checkCosts, string? fogData, string? bombId, bool isAd, bool isMini)
+    public async Task<bool> MapBomb(object tplId, string[]? itemIds, int[] costs, MapManager.TriggerParams triggerParams, int[] checkCosts,
+        string? fogData, string? bombId, bool isAd, bool isMini)
     {
         if (itemIds is not { Length: > 0 }) return false;
         string mapId = curMapId;
         string?[] resources = [.. itemIds.Select(id => GetMapItem(id)?.resourceId)];
-        int bombType = IsGuildMineMap() ? QMConfig.BOMB_TYPE_GUILDMINE : isMini ? QMConfig.BOMB_TYPE_MINI : ZOZire.moduleTpl.GetBombTpl(tplId)?.type ?? 0;
+        int bombType = IsGuildMineMap() ? QMConfig.BOMB_TYPE_GUILDMINE
+            : isMini ? QMConfig.BOMB_TYPE_MINI
+            : ZOZire.moduleTpl.GetBombTpl(tplId)?.type ?? 0;
         var found = Found(triggerParams);
         var drop = await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(new
         {
@@ -80,7 +87,9 @@ public partial class ModuleMap
         foreach (var (id, resource) in itemIds.Zip(resources))
             if (drop.outOfCost?.GetValueOrDefault(id) == true) TellStories(mapId, id, resource);
         if (isMini) return true;
-        if (ZOZire.moduleTpl.GetBombTpl(tplId) is { costType: QMConfig.MAPITEM_TYPE_FINANCE, costId: QMConfig.PRICE_TYPE_SUPERMONEY } bought) ZOZire.moduleAnalyze.ItemBuy(bought.name, 1, bought.costNum);
+        if (ZOZire.moduleTpl.GetBombTpl(tplId) is { costType: QMConfig.MAPITEM_TYPE_FINANCE,
+                costId: QMConfig.PRICE_TYPE_SUPERMONEY } bought)
+            ZOZire.moduleAnalyze.ItemBuy(bought.name, 1, bought.costNum);
         ZOZire.moduleAnalyze.ReportBombUse(mapId, $"{tplId}");
         return true;
     }
@@ -99,12 +108,15 @@ public partial class ModuleMap
     /// <param name="type">"item" for speed-up items, empty for gems.</param>
     public async Task<bool> SpeedUpResource(object itemId, string type, int itemNum)
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "speedUpResource", mapId = curMapId, itemId = $"{itemId}", type, itemNum }) is null) return false;
+        if (await ZOZire.moduleNet.SendAsync(new { op = "speedUpResource", mapId = curMapId, itemId = $"{itemId}", type, itemNum }) is null)
+            return false;
         DispatchEvent(EVENT_REFRESH_HUD_COST);
         return true;
     }
 
     /// <summary>The gems for a resource that is back in so many seconds.</summary>
     public int GetResourceGrowSpeedUpNeed(int remainTime, string tplId) =>
-        ZOZire.moduleTpl.GetMapResourceTpl(tplId) is { } row ? Regrowth.GemsFor(row, remainTime, ModuleTemplate.GetConfigValue("account.resGrowSpeedUpRatio", 0)) : 9999;
+        ZOZire.moduleTpl.GetMapResourceTpl(tplId) is { } row
+            ? Regrowth.GemsFor(row, remainTime, ModuleTemplate.GetConfigValue("account.resGrowSpeedUpRatio", 0))
+            : 9999;
 }

@@ -15,7 +15,8 @@ public partial class MapManager
         isCreateObjs = false;
         Report(CurMapId, "地图载入-隐藏切图界面完成");
 
-        foreach (var building in m_dict_scene_obj_datas.Values.Select(static data => data.mBaseGameObject).OfType<BuildGameObject>().Where(static building => building.hasMountPoint).ToArray())
+        foreach (var building in m_dict_scene_obj_datas.Values.Select(static data => data.mBaseGameObject).OfType<BuildGameObject>()
+                .Where(static building => building.hasMountPoint).ToArray())
             Guard(building.HandlePartitions);
         Guard(() => MapAssetsDownload.DoAfterEnterMap($"{CurMapId}"));
         foreach (var step in isVisit ? [ZOZire.moduleOtherUser.LookAtTransport] : OwnMapSteps(is_have_air_bomb)) Guard(step);

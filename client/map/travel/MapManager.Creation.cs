@@ -77,8 +77,10 @@ public partial class MapManager
     Vector2i StartCell()
     {
         if (ZOZire.moduleOtherUser is { Viewing: true, viewMapId: var visited })
-            return visited == ZOZire.moduleTpl.GetHomeMapId() && ModuleTemplate.GetConfigValue<int[]>("map.posWhenViewOtherHome", []) is [var x, var y, ..] ? new(x, y)
-                : ZOZire.moduleTpl.GetMapTpl(visited) is { } place ? new(place.posX, place.posY) : Vector2i.zero;
+            return visited == ZOZire.moduleTpl.GetHomeMapId()
+                    && ModuleTemplate.GetConfigValue<int[]>("map.posWhenViewOtherHome", []) is [var x, var y, ..] ? new(x, y)
+                : ZOZire.moduleTpl.GetMapTpl(visited) is { } place ? new(place.posX, place.posY)
+                : Vector2i.zero;
         var row = ZOZire.moduleTpl.GetMapTpl(CurMapId);
         if (row is { type: QMConfig.MAP_TYPE_EVENT } && !StoryDataManager.Instance.IsAnyMapStoryTriggered(row.id)) ForgetCell();
         return new(Preferences.GetInt(CellKey("X"), row?.posX ?? 0), Preferences.GetInt(CellKey("Y"), row?.posY ?? 0));

@@ -1,6 +1,7 @@
 namespace Town;
 
-// Many features want to greet a player who comes to a map. One may; and those that only have news leave him in peace for a while after one of them has spoken.
+// Many features want to greet a player who comes to a map. One may; and those that only have news leave him in peace for a
+// while after one of them has spoken.
 public partial class MapManager
 {
     /// <summary>Asks the features one by one whether they have something to show; the first that does ends it.</summary>

@@ -62,7 +62,8 @@ public partial class MapManager
         await RequestUpdateDatas(scene_id, load);
     }
 
-    /// <summary>Asks the server for the state of the map. Without an answer the load ends here; the connection brings the player back.</summary>
+    /// <summary>Asks the server for the state of the map. Without an answer the load ends here;
+    /// the connection brings the player back.</summary>
     async Task RequestUpdateDatas(int map_id, int load)
     {
         ComposeDataManager.Instance.ClearListOnSwitchScene();
@@ -116,7 +117,8 @@ public partial class MapManager
         data.max_brightness = Math.Clamp(data.max_brightness, 1, 2);
         LightMask.instance?.SetBgBrightness(data.bg_brightness);
         LightMask.instance?.SetMaxBrightness(data.max_brightness);
-        SetBgCameraColor(UtilsFunc.ParseColor(data.bg_camera_color, DefaultBgColor) with { A = 1 }); // a cleared picture without alpha would be black
+        // A cleared picture without alpha would be black.
+        SetBgCameraColor(UtilsFunc.ParseColor(data.bg_camera_color, DefaultBgColor) with { A = 1 });
     }
 
     public void InitMapBg()
@@ -128,11 +130,13 @@ public partial class MapManager
 
     public void InitFog()
     {
-        FogManager.Instance.Init(map_data.width / Fog.BLOCK, map_data.height / Fog.BLOCK, ReadGround("fog_data", map_data.width / Fog.BLOCK * (map_data.height / Fog.BLOCK)));
+        FogManager.Instance.Init(map_data.width / Fog.BLOCK, map_data.height / Fog.BLOCK,
+            ReadGround("fog_data", map_data.width / Fog.BLOCK * (map_data.height / Fog.BLOCK)));
         _temp_fog_data = null;
     }
 
-    public void InitBlock() => BlockManager.Instance.Init(map_data.width, map_data.height, ReadGround("block_data", map_data.width * map_data.height));
+    public void InitBlock() =>
+        BlockManager.Instance.Init(map_data.width, map_data.height, ReadGround("block_data", map_data.width * map_data.height));
 
     /// <summary>The running map changes these bytes, so each visit gets its own. What is missing is open and free.</summary>
     byte[] ReadGround(string kind, int length)
@@ -205,7 +209,8 @@ public partial class MapManager
     public void LoadTempFogDataForTest()
     {
         FogManager.Instance.Clear();
-        if (_temp_fog_data is { } copy) FogManager.Instance.Init(map_data.width / Fog.BLOCK, map_data.height / Fog.BLOCK, (byte[])copy.Clone());
+        if (_temp_fog_data is { } copy)
+            FogManager.Instance.Init(map_data.width / Fog.BLOCK, map_data.height / Fog.BLOCK, (byte[])copy.Clone());
         else InitFog();
     }
 }

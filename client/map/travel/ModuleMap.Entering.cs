@@ -79,7 +79,9 @@ public partial class ModuleMap
         }
         if (resp.airshipInfo is { } airship) PlayerDataManager.Instance.OnRpAirshipTime(new() { AppearTime = airship.appearTime });
         if (resp.turnOverCardData is { } cards) TakeCards(cards);
-        if (resp.huntingAttributeData is { } bosses) _dictBoosRatioData = bosses.GroupBy(static boss => boss.itemId).ToDictionary(static boss => boss.Key, static boss => boss.Last().ratio);
+        if (resp.huntingAttributeData is { } bosses)
+            _dictBoosRatioData = bosses.GroupBy(static boss => boss.itemId)
+                .ToDictionary(static boss => boss.Key, static boss => boss.Last().ratio);
         ZOZire.moduleWaterSort.HandleWaterSortingDatas(resp.waterSortingData);
         _HandleMapInfoList(resp.mapInfoList);
     }
@@ -108,7 +110,9 @@ public partial class ModuleMap
 
         async Task SetMainActor()
         {
-            if (await ZOZire.moduleNet.SendAsync(new { op = "setMainActor", mapId = curMapId, mapIds = mapIds is [] ? [curMapId] : mapIds, mainActors = actors, followActors, delOtherActor }) is null) return;
+            if (await ZOZire.moduleNet.SendAsync(new { op = "setMainActor", mapId = curMapId, mapIds = mapIds is [] ? [curMapId] : mapIds,
+                    mainActors = actors, followActors, delOtherActor }) is null)
+                return;
             if (GetMapInfo(curMapId) is not { } map) return;
             (map.mainActors, map.followActors) = (actors, followActors);
             MapManager.Instance.UpdateCurrentMainActor(Vector2i.zero, null);

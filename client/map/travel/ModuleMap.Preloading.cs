@@ -7,7 +7,8 @@ public partial class ModuleMap
     const string SOUND = "sound";
     const float MB = 1_000_000;
 
-    static readonly string[] ALWAYS = ["layout", SOUND, "common_materials", "headicon", "piggybankicon", .. Enumerable.Range(1, 10).Select(static i => $"m_f_pfb{i}")];
+    static readonly string[] ALWAYS =
+        ["layout", SOUND, "common_materials", "headicon", "piggybankicon", .. Enumerable.Range(1, 10).Select(static i => $"m_f_pfb{i}")];
     static readonly string[] SHARED_ICONS = ["", "mapbuildingicon", "mapresourceicon", "mapchesticon"];
 
     /// <summary>Objects whose models were already looked up in this collection.</summary>
@@ -42,7 +43,8 @@ public partial class ModuleMap
     public async Task<bool> MapPreload(BaseGameObjectData[] datas)
     {
         Report("地图资源文件下载开始");
-        await MissingBundles.UntilPacked(default, [.. GetMapAssetNames(ShownMapId, datas).Where(static name => name != SOUND)]); // music may join later
+        // Music may join later.
+        await MissingBundles.UntilPacked(default, [.. GetMapAssetNames(ShownMapId, datas).Where(static name => name != SOUND)]);
         string[] names = ZOZire.moduleUpdate.isFullPackage ? [] : [.. GetMapAssets(ShownMapId, datas)];
         if (names.Length > 0)
         {
@@ -60,7 +62,9 @@ public partial class ModuleMap
     {
         Log.Info("~~~~~~~~ LoadMap: Preload Asset Files");
         int total = names.Sum(ZOZire.moduleUpdate.GetAssetSize);
-        if (total > 0 && ZOZire.moduleUpdate.downloadConfirm && !await ZOZire.moduleView.ConfirmBox(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.download.prompt.entermap", $"{total / MB:F2}MB"), true))
+        if (total > 0 && ZOZire.moduleUpdate.downloadConfirm
+            && !await ZOZire.moduleView.ConfirmBox(UtilsFunc.I18n("ui.attention"),
+                UtilsFunc.I18n("ui.download.prompt.entermap", $"{total / MB:F2}MB"), true))
         {
             Loop.Quit();
             return false;
@@ -81,7 +85,8 @@ public partial class ModuleMap
     // ---- what a map needs
 
     /// <summary>The bundles that a map needs and that aren't there, each once.</summary>
-    public static List<string> GetMapAssets(string mapId, BaseGameObjectData[] datas) => [.. GetMapAssetNames(mapId, datas).Where(static name => !ZOZire.moduleUpdate.AssetExist(name) && IsListed(name))];
+    public static List<string> GetMapAssets(string mapId, BaseGameObjectData[] datas) =>
+        [.. GetMapAssetNames(mapId, datas).Where(static name => !ZOZire.moduleUpdate.AssetExist(name) && IsListed(name))];
 
     static IEnumerable<string> GetMapAssetNames(string mapId, BaseGameObjectData[] datas)
     {
@@ -103,17 +108,21 @@ public partial class ModuleMap
     static List<string> _GetDefResNames(string mapId) =>
     [
         .. ALWAYS,
-        .. (ZOZire.moduleTpl.GetMapTpl(mapId)?.playerIdList ?? []).Select(static id => ZOZire.moduleTpl.GetNPCTpl(id)?.resName).OfType<string>(),
+        .. (ZOZire.moduleTpl.GetMapTpl(mapId)?.playerIdList ?? [])
+            .Select(static id => ZOZire.moduleTpl.GetNPCTpl(id)?.resName).OfType<string>(),
         "bg_scene" + mapId,
         .. ZOZire.moduleTpl.Sorted<TplNPC>().Where(npc => npc.appearMapId == mapId).Select(static npc => npc.resName),
-        .. ZOZire.moduleTpl.Sorted<TplStory>().Where(story => story.mapId == mapId).SelectMany(static story => ChangeTargets(story).Prepend(story.resName))
+        .. ZOZire.moduleTpl.Sorted<TplStory>().Where(story => story.mapId == mapId)
+            .SelectMany(static story => ChangeTargets(story).Prepend(story.resName))
     ];
 
     static List<string> _GetResNames(BaseGameObjectData data) => _GetResNamesByTypeAndId(data.type, data.resource_id);
 
     static List<string> _GetPlantNames(BaseGameObjectData data)
     {
-        if (ZOZire.moduleGarden.GetPlantDataByField($"{data.id}") is not { } plant || ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId) is not { } row) return [];
+        if (ZOZire.moduleGarden.GetPlantDataByField($"{data.id}") is not { } plant
+                || ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId) is not { } row)
+            return [];
         return [plant.status == 0 ? row.resName : $"m_plant_pfb{row.type}_{plant.status}"];
     }
 
@@ -123,18 +132,24 @@ public partial class ModuleMap
         var tpl = ZOZire.moduleTpl;
         switch (type)
         {
-            case OBJECT_TYPE.RESOURCE when tpl.GetMapResourceTpl(id) is { } row: return [.. Own(row.icon, row.resName, row.simpleResName), .. ChangeTargets(row)];
-            case OBJECT_TYPE.BUILD when tpl.GetMapBuildingTpl(id) is { } row: return [.. Own(row.icon, row.resName, row.simpleResName, row.simpleMirrorResName), .. ForBuildingsAttribute.KindOf(BuildingTypes.Of(row.logic)).GetOtherModels(row), .. ChangeTargets(row)];
+            case OBJECT_TYPE.RESOURCE when tpl.GetMapResourceTpl(id) is { } row:
+                return [.. Own(row.icon, row.resName, row.simpleResName), .. ChangeTargets(row)];
+            case OBJECT_TYPE.BUILD when tpl.GetMapBuildingTpl(id) is { } row:
+                return [.. Own(row.icon, row.resName, row.simpleResName, row.simpleMirrorResName),
+                    .. ForBuildingsAttribute.KindOf(BuildingTypes.Of(row.logic)).GetOtherModels(row), .. ChangeTargets(row)];
             case OBJECT_TYPE.CHEST when tpl.GetMapChestTpl(id) is { } row:
                 var look = tpl.GetMapChestAppearanceTpl(row.appearanceId);
                 return [.. Own(look?.icon ?? [], look?.resName ?? ""), .. ChangeTargets(row)];
-            case OBJECT_TYPE.ACTOR when tpl.GetNPCTpl(id) is { } row: return [.. Own(row.icon, row.resName, row.iconRound.FirstOrDefault(""))];
+            case OBJECT_TYPE.ACTOR when tpl.GetNPCTpl(id) is { } row:
+                return [.. Own(row.icon, row.resName, row.iconRound.FirstOrDefault(""))];
             default: return [];
         }
 
-        static IEnumerable<string> Own(string[] icon, params string[] models) => models.Prepend(icon.FirstOrDefault("")).Where(static name => !SHARED_ICONS.Contains(name));
+        static IEnumerable<string> Own(string[] icon, params string[] models) =>
+            models.Prepend(icon.FirstOrDefault("")).Where(static name => !SHARED_ICONS.Contains(name));
     }
 
     /// <summary>What takes the place of an object, as far as it wasn't looked up yet.</summary>
-    static IEnumerable<string> ChangeTargets(WithEnding row) => row.SuccessorIds().SelectMany(static target => _GetResNamesByTypeAndId(target.Type, target.Id.ToInt()));
+    static IEnumerable<string> ChangeTargets(WithEnding row) =>
+        row.SuccessorIds().SelectMany(static target => _GetResNamesByTypeAndId(target.Type, target.Id.ToInt()));
 }

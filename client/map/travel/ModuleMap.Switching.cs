@@ -24,7 +24,8 @@ public partial class ModuleMap
     {
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
         ZOZire.Tell(static module => module.OnStage(isFree: false));
-        await SwitchSceneView.Show(mapId, static () => GUIManager.Instance.HideLayouts(STAYING)); // earlier the old map would flash between the two
+        // Earlier the old map would flash between the two.
+        await SwitchSceneView.Show(mapId, static () => GUIManager.Instance.HideLayouts(STAYING));
         whenCovered?.Invoke();
         MapManager.Instance.LoadMap(mapId.ToInt(), force);
     }
@@ -44,7 +45,8 @@ public partial class ModuleMap
         if (ZOZire.moduleMaze.IsMazeMap(from, false)) ZOZire.moduleMaze.LeaveMap();
         if (curMapId != from || curMapId == to) return;
         if (ZOZire.moduleOtherUser.Viewing) _curMapId = to;
-        else if (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists()) RegistListenerOnce(EVENT_MAP_INIT_FINISH, (_, _) => Leave(to).Forget());
+        else if (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists())
+            RegistListenerOnce(EVENT_MAP_INIT_FINISH, (_, _) => Leave(to).Forget());
         else Leave(to).Forget();
     }
 

@@ -42,14 +42,18 @@ public sealed class SwitchSceneView : LayoutBase
 
     public void SetData(string mapId)
     {
-        tips = [.. (GetTipsByMapId(mapId) ?? [.. Enumerable.Range(1, TIPS).Select(static tip => $"loading.tips.{tip}")]).Select(static tip => UtilsFunc.I18n(tip))];
+        tips = [.. (GetTipsByMapId(mapId) ?? [.. Enumerable.Range(1, TIPS).Select(static tip => $"loading.tips.{tip}")])
+            .Select(static tip => UtilsFunc.I18n(tip))];
         curIndex = Luck.Dice.Next(tips.Length);
         _reading?.Stop();
         _reading = StartRoutine(Read());
     }
 
     /// <summary>Maps of some kinds have tips of their own.</summary>
-    public string[]? GetTipsByMapId(string mapId) => ZOZire.moduleTpl.GetMapTpl(mapId) is { } map && ZOZire.moduleTpl.GetSwitchSceneTipsTpl(map.type)?.tipsIds is { Length: > 0 } keys ? keys : null;
+    public string[]? GetTipsByMapId(string mapId) =>
+        ZOZire.moduleTpl.GetMapTpl(mapId) is { } map && ZOZire.moduleTpl.GetSwitchSceneTipsTpl(map.type)?.tipsIds is { Length: > 0 } keys
+            ? keys
+            : null;
 
     protected override void OnCreated() => ClientCare.Wire(btnCleanup, btnUploadLog, btnHelp);
 
@@ -76,7 +80,8 @@ public sealed class SwitchSceneView : LayoutBase
         _reading?.Stop();
     }
 
-    static readonly string[] PreloadEvents = [ModuleMap.EVENT_PRELOAD_START, ModuleMap.EVENT_PRELOAD_LOADING, ModuleMap.EVENT_PRELOAD_FINISH];
+    static readonly string[] PreloadEvents =
+        [ModuleMap.EVENT_PRELOAD_START, ModuleMap.EVENT_PRELOAD_LOADING, ModuleMap.EVENT_PRELOAD_FINISH];
 
     void _OnPreload(string name, object?[] args)
     {
@@ -89,7 +94,8 @@ public sealed class SwitchSceneView : LayoutBase
 
     IEnumerator Appear()
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.LoginView) is null) yield return Wait.Seconds(PATIENCE); // the way into the game is never that short
+        // The way into the game is never that short.
+        if (ZOZire.moduleView.GetLayout(LayoutType.LoginView) is null) yield return Wait.Seconds(PATIENCE);
         _seenUntil = Clock.Time + LONG_ENOUGH;
         picture.Fade(1, COVER_SECONDS);
     }

@@ -10,16 +10,19 @@ public static class AccountReplies
     public static Player.FeedbackList AsPlayerFeedbackList(this RespCommunicateData reply) =>
         new() { TotalCount = reply.data?.Length ?? 0, FeedbackMessages = [.. (reply.data ?? []).Select(MessageOf)] };
 
-    public static Player.Fte AsPlayerFte(this RespGetNoviceGuideData reply) => new() { FteItems = [.. (reply.data ?? []).Select(AsPlayerFteItem)] };
+    public static Player.Fte AsPlayerFte(this RespGetNoviceGuideData reply) =>
+        new() { FteItems = [.. (reply.data ?? []).Select(AsPlayerFteItem)] };
 
-    public static Player.FteItem AsPlayerFteItem(this RespGetNoviceGuideData.NovideGuideData node) => new() { Node = int.Parse(node.nodeId), IsFinish = node.status };
+    public static Player.FteItem AsPlayerFteItem(this RespGetNoviceGuideData.NovideGuideData node) =>
+        new() { Node = int.Parse(node.nodeId), IsFinish = node.status };
 
     extension(RespInputUserGetData flow)
     {
         /// <summary>Below zero when the time is over.</summary>
         public int RemainTime => flow.finishTime - TimeManager.Instance.GetServerTime();
 
-        public bool IsFlowOpen => flow.status != 0 && (flow.finishTime == 0 || flow.RemainTime >= 0) && flow.newGameId is not ("" or "0" or null);
+        public bool IsFlowOpen =>
+            flow.status != 0 && (flow.finishTime == 0 || flow.RemainTime >= 0) && flow.newGameId is not ("" or "0" or null);
     }
 
     /// <summary>Without a sender it comes from the support.</summary>

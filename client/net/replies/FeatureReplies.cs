@@ -18,9 +18,12 @@ public static class FeatureReplies
         };
     }
 
-    public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActData task) => ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
-    public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActTasking task) => ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
-    public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActTaskLog task) => ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
+    public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActData task) =>
+        ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
+    public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActTasking task) =>
+        ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
+    public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActTaskLog task) =>
+        ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
 
     extension(RespDreamStarPlate.Background background)
     {
@@ -58,7 +61,8 @@ public static class FeatureReplies
         _ => ""
     };
 
-    public static void PrintObj(this RespLimitStore.LimitStoreData goods) => Log.Info($" scheduleId:{goods.scheduleId} goodsId:{goods.goodsId} buyTimes:{goods.buyTimes}");
+    public static void PrintObj(this RespLimitStore.LimitStoreData goods) =>
+        Log.Info($" scheduleId:{goods.scheduleId} goodsId:{goods.goodsId} buyTimes:{goods.buyTimes}");
 
     public static void PrintObj(this RespLimitStore.LimitStoreGoods bought) => bought.goods.PrintObj();
 

@@ -62,7 +62,8 @@ public static class MapReplies
     /// <summary>A part of a building as an object of its own. Its building must be known.</summary>
     public static RespCommon.MapItemInfo AsMapItem(this RespCommon.MapPartition part, Func<string, RespCommon.MapItemInfo?> getMapItem)
     {
-        var building = getMapItem(part.itemId) ?? throw new InvalidOperationException($"part {part.partitionId} of an unknown building {part.itemId}");
+        var building = getMapItem(part.itemId)
+            ?? throw new InvalidOperationException($"part {part.partitionId} of an unknown building {part.itemId}");
         return new()
         {
             mapId = part.mapId,
@@ -99,7 +100,8 @@ public static class MapReplies
             {
                 if (magnifier._tpl is not null || magnifier.mapId != ZOZire.moduleMap.curMapId) return magnifier._tpl;
                 var place = MapManager.Instance?.GetGameObjectData(int.Parse(magnifier.itemId));
-                return magnifier._tpl = ZOZire.moduleTpl.GetMagnifierTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(place?.resource_id)?.GetParam("magnifierId"));
+                return magnifier._tpl = ZOZire.moduleTpl.GetMagnifierTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(place?.resource_id)
+                    ?.GetParam("magnifierId"));
             }
         }
     }
@@ -109,17 +111,22 @@ public static class MapReplies
     public static Player.MapData AsPlayerMapData(this RespEnterMap.MapData data) =>
         new() { FogData = data.fogData, mapItems = [.. (data.mapItems ?? []).Select(AsPlayerMapItem)] };
 
-    public static Player.MapDelete AsPlayerMapDelete(this RespEnterMap.DeleteInfo data) => new() { ItemIdLists = [.. (data.itemIds ?? []).Select(int.Parse)] };
+    public static Player.MapDelete AsPlayerMapDelete(this RespEnterMap.DeleteInfo data) =>
+        new() { ItemIdLists = [.. (data.itemIds ?? []).Select(int.Parse)] };
 
     /// <summary>What changed on the map that is open. Animals that are being hunted have a window of their own.</summary>
     public static Player.MapData AsPlayerMapData(this RespMapDataUpdate push) =>
         new() { mapItems = [.. (push.change ?? []).Where(static item => Shows(item.mapId, item.itemId)).Select(AsPlayerMapItem)] };
 
-    public static Player.MapDelete AsPlayerMapDelete(this RespMapDataUpdate push) =>
-        new() { ItemIdLists = [.. (push.remove ?? []).Where(static item => Shows(item.mapId, item.itemId)).Select(static item => int.Parse(item.itemId))] };
+    public static Player.MapDelete AsPlayerMapDelete(this RespMapDataUpdate push) => new()
+    {
+        ItemIdLists = [.. (push.remove ?? []).Where(static item => Shows(item.mapId, item.itemId))
+            .Select(static item => int.Parse(item.itemId))]
+    };
 
     public static Player.MapData AsPlayerMapData(this RespMapFogUpdate push) => new() { FogData = push.fogData };
 
     static bool Shows(string mapId, string itemId) =>
-        ModuleMap.IsOwnShown && mapId == ZOZire.moduleMap.curMapId && ZOZire.moduleMap._dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.tag != HUNTING;
+        ModuleMap.IsOwnShown && mapId == ZOZire.moduleMap.curMapId
+        && ZOZire.moduleMap._dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.tag != HUNTING;
 }

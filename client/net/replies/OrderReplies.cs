@@ -12,9 +12,14 @@ public static class OrderReplies
     /// <summary>What is asked for stands in the tables or, for orders that the server makes up, in the order itself.</summary>
     public static Player.OrderInfo AsPlayerOrderInfo(this RespCommon.OrderData order)
     {
-        var info = new Player.OrderInfo { OrderId = int.Parse(order.orderIdx), EndTime = order.refreshTime, IsActivity = !string.IsNullOrEmpty(order.scheduleId) };
-        if (ZOZire.moduleTpl.GetOrderBoardTpl(order.orderTplId) is { } tpl) Ask(tpl.npcId, tpl.extraRewardId, tpl.castItemId, tpl.castItemNum);
-        else if (order is { castItemId.Length: > 0, castItemNum: not null }) Ask(order.npcId, order.extraRewardId, order.castItemId, order.castItemNum);
+        var info = new Player.OrderInfo
+        {
+            OrderId = int.Parse(order.orderIdx), EndTime = order.refreshTime, IsActivity = !string.IsNullOrEmpty(order.scheduleId)
+        };
+        if (ZOZire.moduleTpl.GetOrderBoardTpl(order.orderTplId) is { } tpl)
+            Ask(tpl.npcId, tpl.extraRewardId, tpl.castItemId, tpl.castItemNum);
+        else if (order is { castItemId.Length: > 0, castItemNum: not null })
+            Ask(order.npcId, order.extraRewardId, order.castItemId, order.castItemNum);
         return info;
 
         void Ask(string npcId, string extraRewardId, string[] ids, int[] nums)
@@ -31,15 +36,19 @@ public static class OrderReplies
         info.StartTime = ship.refreshTime - (ship.status == 1 ? ZOZire.moduleOrder.orderShipOpenTotalTime : 0);
 
         int width = tpl.castItemId.Length;
-        var done = (ship.progress ?? []).SelectMany((row, i) => row.Select(slot => width * i + slot)).Where(static slot => slot < SHIP_SLOTS).ToHashSet();
+        var done = (ship.progress ?? []).SelectMany((row, i) => row.Select(slot => width * i + slot))
+            .Where(static slot => slot < SHIP_SLOTS).ToHashSet();
         for (int row = 0; row < 3; row++)
             for (int k = 0; k < width; k++)
-                info.OrderLists.Add(new() { ItemId = int.Parse(tpl.castItemId[k]), ItemNum = done.Contains(width * row + k) ? 0 : tpl.castItemNum[k] });
+                info.OrderLists.Add(
+                    new() { ItemId = int.Parse(tpl.castItemId[k]), ItemNum = done.Contains(width * row + k) ? 0 : tpl.castItemNum[k] });
 
         foreach (string id in (string[])[tpl.extraRewardId1, tpl.extraRewardId2, tpl.extraRewardId3])
             if (ZOZire.moduleTpl.GetOrderShipRewardTpl(id) is { } reward)
-                info.RewardIds.AddRange(reward.rewardIds.Select((rewardId, i) =>
-                    new Player.StructIDNum { ItemId = QMConvert.ConvertRewardStrToConfigItemId(reward.rewardTypes[i], rewardId), ItemNum = reward.rewardNums[i] }));
+                info.RewardIds.AddRange(reward.rewardIds.Select((rewardId, i) => new Player.StructIDNum
+                {
+                    ItemId = QMConvert.ConvertRewardStrToConfigItemId(reward.rewardTypes[i], rewardId), ItemNum = reward.rewardNums[i]
+                }));
         if (ship.status == 2) info.LastRewardIds.AddRange(info.RewardIds);
         return info;
     }

@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>Turns what the server says of productions, workers and orders into the records that buildings and windows read.</summary>
 public static class ProductionReplies
 {
-    /// <summary>What kind of building makes this. It is found by what is made or, before that is known, by what the building can make first.</summary>
+    /// <summary>What kind of building makes this. It is found by what is made or, before that is known,
+    /// by what the building can make first.</summary>
     public static TplCompose.Type GetProductType(this RespCommon.ProductInfo product)
     {
         if (product._type != TplCompose.Type.Unknown) return product._type;
@@ -11,10 +12,13 @@ public static class ProductionReplies
         return product._type = ZOZire.moduleTpl.GetComposeTplByOutput(output)?.type ?? TplCompose.Type.Unknown;
 
         static string? FirstOutputOf(string itemId) =>
-            ZOZire.moduleMap.GetMapItem(itemId)?.resourceType == QMConfig.MAPITEM_TYPE_BUILD ? BuildingAt(itemId)?.composeItemIds.FirstOrDefault() : null;
+            ZOZire.moduleMap.GetMapItem(itemId)?.resourceType == QMConfig.MAPITEM_TYPE_BUILD
+                ? BuildingAt(itemId)?.composeItemIds.FirstOrDefault()
+                : null;
     }
 
-    public static string GetNoteName(this RespCommon.ProductInfo product) => ZOZire.moduleTpl.GetNoteName(product.resourceType, product.resourceId);
+    public static string GetNoteName(this RespCommon.ProductInfo product) =>
+        ZOZire.moduleTpl.GetNoteName(product.resourceType, product.resourceId);
 
     public static Player.ComposeItem AsPlayerComposeItem(this RespCommon.ProductInfo product) => new()
     {
@@ -42,7 +46,8 @@ public static class ProductionReplies
             ResourceId = ZOZire.moduleMap.GetMapItem(product.itemId) is { } place ? int.Parse(place.resourceId) : 0,
             GId = product.gId
         };
-        if (product.status == QMConfig.PRODUCT_STATUS_IDLE || ZOZire.moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe) return animals;
+        if (product.status == QMConfig.PRODUCT_STATUS_IDLE || ZOZire.moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)
+            return animals;
         bool isDone = product.status == QMConfig.PRODUCT_STATUS_DONE;
         if (product.endTime == 0 && isDone) product.endTime = TimeManager.Instance.GetServerTime();
         if (product.endTime > 0 && !(isDone && product.storageNum > 0))
@@ -67,7 +72,8 @@ public static class ProductionReplies
         LeftCost = research.leftCost
     };
 
-    public static Player.UserWorker AsPlayerUserWorker(this RespCommon.WorkerInfo workers) => new() { WorkerNum = workers.workerNum, Timestamp = workers.expireTime };
+    public static Player.UserWorker AsPlayerUserWorker(this RespCommon.WorkerInfo workers) =>
+        new() { WorkerNum = workers.workerNum, Timestamp = workers.expireTime };
 
     static TplMapBuilding? BuildingAt(string itemId) => ZOZire.moduleTpl.GetMapBuildingTpl(ZOZire.moduleMap.GetMapItem(itemId)?.resourceId);
 }

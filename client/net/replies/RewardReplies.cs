@@ -41,11 +41,14 @@ public static class RewardReplies
         return new() { ItemId = id, ItemNum = drop.count, GMineBuffId = drop.gMineBuffId };
     }
 
-    public static Player.StructIDNum AsPlayerStructIDNum(this RespCommon.CollectionItemInfo item) => new() { ItemId = int.Parse(item.itemId), ItemNum = item.count };
+    public static Player.StructIDNum AsPlayerStructIDNum(this RespCommon.CollectionItemInfo item) =>
+        new() { ItemId = int.Parse(item.itemId), ItemNum = item.count };
 
-    public static Player.StructIDNum AsPlayerStructIDNum(this RespCommon.BagItemInfo item) => new() { ItemId = int.Parse(item.tplId), ItemNum = item.stack };
+    public static Player.StructIDNum AsPlayerStructIDNum(this RespCommon.BagItemInfo item) =>
+        new() { ItemId = int.Parse(item.tplId), ItemNum = item.stack };
 
-    public static Player.PackageItem AsPlayerPackageItem(this RespCommon.BagItemInfo item) => new() { ItemId = int.Parse(item.tplId), Count = item.stack };
+    public static Player.PackageItem AsPlayerPackageItem(this RespCommon.BagItemInfo item) =>
+        new() { ItemId = int.Parse(item.tplId), Count = item.stack };
 
     // ---- replies that bring rewards
 
@@ -91,7 +94,8 @@ public static class RewardReplies
 
     /// <summary>Without pieces of a picture: those fly to their picture.</summary>
     public static Player.DropOut AsPlayerDropOut(this RespPutFragmentIn reply) =>
-        Drops(reply.dropItems?.Where(static drop => ItemConfig.GetRow(drop.itemId.ToInt()) is { logic: not QMConfig.ITEM_LOGIC_PICTURE }), REWARD);
+        Drops(reply.dropItems?.Where(static drop => ItemConfig.GetRow(drop.itemId.ToInt()) is { logic: not QMConfig.ITEM_LOGIC_PICTURE }),
+            REWARD);
 
     public static Player.DropOut AsPlayerDropOut(this RespCommonDropOut reply, int type)
     {
@@ -128,15 +132,19 @@ public static class RewardReplies
 
     // ---- the bag
 
-    public static Player.Package AsPlayerPackage(this RespGetItemData reply) => new() { PackageItemLists = [.. (reply.data ?? []).Select(AsPlayerPackageItem)] };
+    public static Player.Package AsPlayerPackage(this RespGetItemData reply) =>
+        new() { PackageItemLists = [.. (reply.data ?? []).Select(AsPlayerPackageItem)] };
 
-    public static Player.OrderBoardReward AsPlayerOrderBoardReward(this RespItemUpdate push) => new() { ItemRewards = [.. (push.change ?? []).Select(AsPlayerStructIDNum)] };
+    public static Player.OrderBoardReward AsPlayerOrderBoardReward(this RespItemUpdate push) =>
+        new() { ItemRewards = [.. (push.change ?? []).Select(AsPlayerStructIDNum)] };
 
     // ---- inside
 
-    static Player.DropOut Rewards(RespCommon.RewardsInfo? rewards, int type = REWARD) => new() { Type = type, ItemDrops = rewards?.AsPlayerDropOutList() ?? [] };
+    static Player.DropOut Rewards(RespCommon.RewardsInfo? rewards, int type = REWARD) =>
+        new() { Type = type, ItemDrops = rewards?.AsPlayerDropOutList() ?? [] };
 
-    static Player.DropOut Drops(IEnumerable<RespCommon.DropInfo>? drops, int type) => new() { Type = type, ItemDrops = [.. (drops ?? []).Select(AsPlayerStructIDNum)] };
+    static Player.DropOut Drops(IEnumerable<RespCommon.DropInfo>? drops, int type) =>
+        new() { Type = type, ItemDrops = [.. (drops ?? []).Select(AsPlayerStructIDNum)] };
 
     /// <summary>A chest that an advert opens, as long as it is on offer and there is an advert.</summary>
     static void AddAdChest(Player.DropOut drops, int endTime)

@@ -32,7 +32,8 @@ public abstract class AnimalCountdownView : CountdownView
 
     public void SetAnimalData(AnimalData data, BuildGameObject building)
     {
-        if (ZOZire.moduleProduct.GetProductByItem(data.id, -1) is not [var product, ..] || ItemConfig.GetRow(product.resourceId.ToInt()) is not { } item)
+        if (ZOZire.moduleProduct.GetProductByItem(data.id, -1) is not [var product, ..]
+            || ItemConfig.GetRow(product.resourceId.ToInt()) is not { } item)
         {
             Hide(); // nothing is being made
             return;

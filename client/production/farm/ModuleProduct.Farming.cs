@@ -14,7 +14,8 @@ public partial class ModuleProduct
     public async Task<bool> ProductSeed(int itemId, string resourceId, int resourceType)
     {
         if (!_seedItems.Add($"{itemId}")) return false;
-        bool isSown = await ZOZire.moduleNet.SendAsync(new { op = "seed", mapId = CurMap, itemId = $"{itemId}", resourceId, resourceType }) is not null;
+        bool isSown = await ZOZire.moduleNet.SendAsync(
+            new { op = "seed", mapId = CurMap, itemId = $"{itemId}", resourceId, resourceType }) is not null;
         _seedItems.Remove($"{itemId}");
         if (!isSown)
         {
@@ -34,7 +35,8 @@ public partial class ModuleProduct
     {
         bool opensBox = GetProductByItem(itemId, -1) is [{ resourceType: QMConfig.MAPITEM_TYPE_ITEM } product]
             && ZOZire.moduleTpl.GetItemTpl(ModuleItem.Held(product.resourceId)) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX };
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonDropOut>(new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonDropOut>(
+                new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
             return false;
         bool isCounted = !opensBox && MapManager.Instance.GetGameObjectData(itemId) is not null; // its bubble flies by itself
         Show(isCounted ? reply.AsAdChestDropOut(MINED) : reply.AsPlayerDropOut(MINED), itemId);
@@ -52,7 +54,8 @@ public partial class ModuleProduct
 
     public async Task<bool> PoultryGetGold(object itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(new { op = "getGoldBuilding", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(
+                new { op = "getGoldBuilding", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
             return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
         ZOZire.moduleAnalyze.ReportGetGold(CurMap, ZOZire.moduleMap.GetMapItem($"{itemId}"));

@@ -6,5 +6,6 @@ static class Yield
     /// <summary>"+3", in green while the weather helps.</summary>
     /// <param name="pieces">Without help.</param>
     /// <param name="bonus">Per cent.</param>
-    public static string Words(int pieces, int bonus) => bonus > 0 ? $"<color=#549401>+{Making.WithBonus(pieces, bonus)}</color>" : $"+{pieces}";
+    public static string Words(int pieces, int bonus) =>
+        bonus > 0 ? $"<color=#549401>+{Making.WithBonus(pieces, bonus)}</color>" : $"+{pieces}";
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The dock of the merchant ship, with the ship as its clock says: away, coming in, or moored. It lies in a hole of the ground's picture.</summary>
+/// <summary>The dock of the merchant ship, with the ship as its clock says: away, coming in, or moored.
+/// It lies in a hole of the ground's picture.</summary>
 [ForBuildings(BuildType.OrderShip)]
 public sealed class BuildMerchantShipGameObject : BuildGameObject
 {
@@ -44,7 +45,9 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
     void RefreshBubble()
     {
         Crates.ShowReason(hud_merchantship_tips.Piece);
-        hud_merchantship_tips.Piece?.SetActive(ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetNeedHelp() : ZOZire.moduleOrder.GetIsSendThanksLetter());
+        hud_merchantship_tips.Piece?.SetActive(ZOZire.moduleOtherUser.Viewing
+            ? ZOZire.moduleOtherUser.GetNeedHelp()
+            : ZOZire.moduleOrder.GetIsSendThanksLetter());
     }
 
     public override bool AnswersVisitors => true;
@@ -52,7 +55,10 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
     public override void OnClick()
     {
         var host = ZOZire.moduleOtherUser;
-        string? refusal = !host.Viewing ? null : !ZOZire.moduleOrder.orderShipOpened ? "ui.merchantship.needopen" : !host.GetIsShowOtherOrderShip() ? "ui.help.noneed" : null;
+        string? refusal = !host.Viewing ? null
+            : !ZOZire.moduleOrder.orderShipOpened ? "ui.merchantship.needopen"
+            : !host.GetIsShowOtherOrderShip() ? "ui.help.noneed"
+            : null;
         if (refusal is not null) Tell(UtilsFunc.I18n(refusal), "default", GetHUDWorldPosition(false));
         else MerchantShipView.Show();
     }
@@ -88,7 +94,8 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
     {
         var ship = Ship;
         UpdateCurrentOutputHuds(ship is { LastRewardIds.Count: > 0 } ? [ModuleItem.ConfigText("item.orderShipGift").ToInt()] : []);
-        if (ship is not null && ZOZire.moduleNet.sysTime is var now && ship.StartTime <= now && now < ship.StartTime + ARRIVAL) Arrive(ship);
+        if (ship is not null && ZOZire.moduleNet.sysTime is var now && ship.StartTime <= now && now < ship.StartTime + ARRIVAL)
+            Arrive(ship);
     }
 
     public void PlayTrainAnimation(TrainAnimation anim)

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What the crates of the ferry and of the freighters have in common: goods drop into them, and whoever has helped leaves his face there.</summary>
+/// <summary>What the crates of the ferry and of the freighters have in common:
+/// goods drop into them, and whoever has helped leaves his face there.</summary>
 static class Crates
 {
     /// <summary>The bubble over a ship: at home a letter of thanks waits to be written, elsewhere somebody calls for a hand.</summary>
@@ -37,6 +38,7 @@ static class Crates
         if (help is null) return;
         string? name = help.accountId == QMConfig.ACCOUNT_NPC ? ZOZire.moduleOtherUser.GetNPCIcon() : help.icon;
         if (name is not null) icon.SetFace(name);
-        if (!isThanked && !ZOZire.moduleOtherUser.Viewing) face.Scale(1.12f, 0.6f).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
+        if (!isThanked && !ZOZire.moduleOtherUser.Viewing)
+            face.Scale(1.12f, 0.6f).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
     }
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The merchant ship: what it waits for while it is here, and when it comes while it is away. Also that of a friend, whom the player can help.</summary>
+/// <summary>The merchant ship: what it waits for while it is here, and when it comes while it is away.
+/// Also that of a friend, whom the player can help.</summary>
 public sealed partial class MerchantShipView : LayoutBase
 {
     const int SETTLES_MS = 150;
@@ -75,7 +76,8 @@ public sealed partial class MerchantShipView : LayoutBase
         UpdateSpeedUpInfo();
         if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
         foreach (var button in new[] { btn_deal, btn_leave }) button.OnTap(OnSendMerchentShip);
-        btn_speed_up.OnTap(static () => CostGemConfirmView.Show(OrderMerchantShipDataManager.Instance.GetShipSpeedCost(), static () => Orders.ShipOrderOpen(useItem: false).Forget(), CostGemConfirmView.NoWaiting));
+        btn_speed_up.OnTap(static () => CostGemConfirmView.Show(OrderMerchantShipDataManager.Instance.GetShipSpeedCost(),
+            static () => Orders.ShipOrderOpen(useItem: false).Forget(), CostGemConfirmView.NoWaiting));
         btn_use_item.OnTap(() =>
         {
             if (_current_num >= _request_num) Orders.ShipOrderOpen(useItem: true).Forget();
@@ -84,7 +86,8 @@ public sealed partial class MerchantShipView : LayoutBase
         Listen(EventConfig.SHIP_INFO_UPDATE, () =>
         {
             if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is not { } ship) return;
-            if (_ship_info is not null && !is_start && TimeManager.Instance.GetServerTime() >= ship.StartTime) Hide(); // she was called in: now one looks at the harbour
+            // She was called in: now one looks at the harbour.
+            if (_ship_info is not null && !is_start && TimeManager.Instance.GetServerTime() >= ship.StartTime) Hide();
             else SetData(ship, updateInfo: true);
         });
         Listen(EventConfig.BAG_INFO_UPDATE, UpdateSpeedUpInfo);
@@ -122,7 +125,9 @@ public sealed partial class MerchantShipView : LayoutBase
         for (int row = 0; row < targetUIItems.Count; row++)
         {
             targetUIItems[row].Node.SetActive(is_start);
-            if (is_start) targetUIItems[row].SetData([.. shipInfo.OrderLists.Skip(row * width).Take(width)], row, animationPart, pool_reward, helps.ElementAtOrDefault(row), updateInfo);
+            if (is_start)
+                targetUIItems[row].SetData([.. shipInfo.OrderLists.Skip(row * width).Take(width)], row, animationPart, pool_reward,
+                    helps.ElementAtOrDefault(row), updateInfo);
         }
         if (ZOZire.moduleOtherUser is { account: { } host } visit)
         {
@@ -130,7 +135,8 @@ public sealed partial class MerchantShipView : LayoutBase
             lbl_host.Value = UtilsFunc.I18n(visit.GetTrainNeedHelp() ? "ui.visit.ferry.ask" : "ui.visit.ferry.full");
         }
         Refresh();
-        if (isShow && is_start && shipInfo.OrderLists is not [] && shipInfo.OrderLists.TrueForAll(static place => place.ItemNum == 0)) OnSendMerchentShip();
+        if (isShow && is_start && shipInfo.OrderLists is not [] && shipInfo.OrderLists.TrueForAll(static place => place.ItemNum == 0))
+            OnSendMerchentShip();
     }
 
     protected override void Update() => Refresh();
@@ -144,12 +150,14 @@ public sealed partial class MerchantShipView : LayoutBase
         ShipNextInfo.SetActive(!is_start && !Visiting);
         ShipHostInfo.SetActive(Visiting);
         var left = TimeSpan.FromSeconds(Math.Max(0, (is_start ? leaves : ship.StartTime) - now));
-        (lbl_remain_time_hour.Value, lbl_remain_time_minute.Value, lbl_remain_time_sec.Value) = ($"{left.Hours:D2}", $"{left.Minutes:D2}", $"{left.Seconds:D2}");
+        (lbl_remain_time_hour.Value, lbl_remain_time_minute.Value, lbl_remain_time_sec.Value) =
+            ($"{left.Hours:D2}", $"{left.Minutes:D2}", $"{left.Seconds:D2}");
         if (is_start) ShowRows(ship);
         else ShowNext(ship);
     }
 
-    static int FullRows(Player.OrderShipInfo ship) => ship.OrderLists.Chunk(RowLength(ship)).Count(static row => Array.TrueForAll(row, static place => place.ItemNum == 0));
+    static int FullRows(Player.OrderShipInfo ship) =>
+        ship.OrderLists.Chunk(RowLength(ship)).Count(static row => Array.TrueForAll(row, static place => place.ItemNum == 0));
 
     void ShowRows(Player.OrderShipInfo ship)
     {
@@ -158,7 +166,8 @@ public sealed partial class MerchantShipView : LayoutBase
         btn_leave.SetActive(full == 0);
         for (int i = 0; i < spr_mark.Count; i++) spr_mark[i].SetActive(i < full);
         ShowItems(tex_rewards, ship.RewardIds);
-        for (int i = 0; i < lbl_reward_nums.Count; i++) lbl_reward_nums[i].Value = i < ship.RewardIds.Count ? $"{ship.RewardIds[i].ItemNum}" : "";
+        for (int i = 0; i < lbl_reward_nums.Count; i++)
+            lbl_reward_nums[i].Value = i < ship.RewardIds.Count ? $"{ship.RewardIds[i].ItemNum}" : "";
     }
 
     void ShowNext(Player.OrderShipInfo ship)
@@ -185,8 +194,12 @@ public sealed partial class MerchantShipView : LayoutBase
     {
         if (Visiting || _ship_info is not { } ship) return;
         bool isFull = ship.OrderLists is not [] && ship.OrderLists.TrueForAll(static place => place.ItemNum == 0);
-        if (isFull) ConfirmView.Show(UtilsFunc.I18n("ui.congratulations"), UtilsFunc.I18n("ui.full.merchant"), funcOK: SendOff, oneBtn: true, btnOK: UtilsFunc.I18n("ui.sail.tips"));
-        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(Orders.GetIsSendThanksLetter() ? "ui.nextmerchant.2" : "ui.nextmerchant.1"), funcOK: SendOff);
+        if (isFull)
+            ConfirmView.Show(UtilsFunc.I18n("ui.congratulations"), UtilsFunc.I18n("ui.full.merchant"), funcOK: SendOff, oneBtn: true,
+                btnOK: UtilsFunc.I18n("ui.sail.tips"));
+        else
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"),
+                UtilsFunc.I18n(Orders.GetIsSendThanksLetter() ? "ui.nextmerchant.2" : "ui.nextmerchant.1"), funcOK: SendOff);
 
         void SendOff()
         {
@@ -201,18 +214,22 @@ public sealed partial class MerchantShipView : LayoutBase
         await ZOZire.Delay(SETTLES_MS);
         var helps = ZOZire.moduleOtherUser.GetOrderShipExtend();
         if (isShow && Array.FindIndex(helps, static help => help is { idx: >= 0, accountId: "" }) is >= 0 and var row
-            && targetUIItems.ElementAtOrDefault(row)?.dealUIItems.ElementAtOrDefault(helps[row].idx) is { } place) EventListener.Get(place.Node).onClick?.Invoke(place.Node);
+                && targetUIItems.ElementAtOrDefault(row)?.dealUIItems.ElementAtOrDefault(helps[row].idx) is { } place)
+            EventListener.Get(place.Node).onClick?.Invoke(place.Node);
     }
 
     // ---- the panels that open at a place
 
     static MerchantShipView? Current => ZOZire.moduleView.GetLayout(LayoutType.MerchantShipView) as MerchantShipView;
 
-    public static void s_ShowDealInfo(Node parent, Player.StructIDNum deal, int index, int help, bool isTop) => Current?.deal_info_item.SetData(parent, deal, index, help, isTop);
+    public static void s_ShowDealInfo(Node parent, Player.StructIDNum deal, int index, int help, bool isTop) =>
+        Current?.deal_info_item.SetData(parent, deal, index, help, isTop);
 
-    public static void s_ShowOtherDealInfo(Node parent, Player.StructIDNum deal, int index, bool isTop) => Current?.deal_other_info_item.SetData(parent, deal, index, isTop);
+    public static void s_ShowOtherDealInfo(Node parent, Player.StructIDNum deal, int index, bool isTop) =>
+        Current?.deal_other_info_item.SetData(parent, deal, index, isTop);
 
-    public static void s_ShowStuffTipsItem(Node parent, int itemId, int index, bool isTop) => Current?.tips_item.SetData(parent, itemId, index, isTop);
+    public static void s_ShowStuffTipsItem(Node parent, int itemId, int index, bool isTop) =>
+        Current?.tips_item.SetData(parent, itemId, index, isTop);
 
     public static void s_HideStuffTipsItem() => Current?.tips_item.Node.SetActive(false);
 }

@@ -20,7 +20,9 @@ public partial class ModuleOrder
 
     /// <summary>Seconds that it is away. The forecast of this moment counts: what calling it in costs goes by it.</summary>
     public int orderShipUnopenTime =>
-        ModuleTemplate.GetConfigValue("account.orderShipUnopenTime", 0) is var time ? time - OrderPay.Extra(time, Forecast(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME)) : 0;
+        ModuleTemplate.GetConfigValue("account.orderShipUnopenTime", 0) is var time
+            ? time - OrderPay.Extra(time, Forecast(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME))
+            : 0;
 
     /// <summary>Seconds that it stays.</summary>
     public int orderShipOpenTotalTime => Once(ref _orderShipOpenTotalTime, "account.orderShipOpenTime");
@@ -39,7 +41,8 @@ public partial class ModuleOrder
 
     /// <summary>Somebody has helped and hears no thanks.</summary>
     public bool GetIsSendThanksLetter() =>
-        AsPlayerOrderShipInfo() is { } ship && TimeManager.Instance.GetServerTime() >= ship.StartTime && GetOrderShipExtend().Any(static help => help is { accountId: not "", isSend: 0 });
+        AsPlayerOrderShipInfo() is { } ship && TimeManager.Instance.GetServerTime() >= ship.StartTime
+        && GetOrderShipExtend().Any(static help => help is { accountId: not "", isSend: 0 });
 
     void TakeShip(JObject? reply)
     {
@@ -88,14 +91,17 @@ public partial class ModuleOrder
     /// <summary>Takes what its captain has left at the dock.</summary>
     public async Task<bool> ShipOrderGetReward()
     {
-        if (ZOZire.moduleOtherUser.Viewing || await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getOrderShipReward" }) is not { } reply) return false;
+        if (ZOZire.moduleOtherUser.Viewing
+                || await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getOrderShipReward" }) is not { } reply)
+            return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }
 
     /// <summary>Brings it in at once.</summary>
     /// <param name="useItem">Items for it, otherwise gems.</param>
-    public Task ShipOrderOpen(bool useItem) => ZOZire.moduleNet.SendOnceAsync(new { op = "openOrderShip", useItem }, like: new { op = "openOrderShip" });
+    public Task ShipOrderOpen(bool useItem) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "openOrderShip", useItem }, like: new { op = "openOrderShip" });
 
     /// <summary>Asks friends to fill a place.</summary>
     public async Task SetOrderShipHelp(int index) => await ZOZire.moduleNet.SendOnceAsync(new { op = "setOrderShipHelp", index });
@@ -103,9 +109,13 @@ public partial class ModuleOrder
     /// <summary>Fills the place of a friend who is being visited.</summary>
     public async Task HelpPlayerOrderShip(string accountId, int index, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(new { op = "helpPlayerOrderShip", accountId, index, autoBuy }) is not { } reply) return;
+        if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(
+                new { op = "helpPlayerOrderShip", accountId, index, autoBuy }) is not { } reply)
+            return;
         bool isGone = reply.result == ARRIVES_TOO_LATE, isFilled = reply.result == ALREADY_FILLED;
         ZOZire.moduleOtherUser.SetHelpOrderShipInfo(index, !isGone && !isFilled, isGone);
-        if (isGone || isFilled) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(isGone ? "ui.friend.help.gone" : "ui.friend.help.installed"), oneBtn: true);
+        if (isGone || isFilled)
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"),
+                UtilsFunc.I18n(isGone ? "ui.friend.help.gone" : "ui.friend.help.installed"), oneBtn: true);
     }
 }

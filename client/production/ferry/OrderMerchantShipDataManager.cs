@@ -15,7 +15,9 @@ public sealed class OrderMerchantShipDataManager
         ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.AsPlayerOrderShipInfo() : ZOZire.moduleOrder.AsPlayerOrderShipInfo();
 
     /// <summary>Gems that bring the own ship in now.</summary>
-    public int GetShipSpeedCost() => ZOZire.moduleOrder.AsPlayerOrderShipInfo() is { } ship
-        ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(ship.StartTime - TimeManager.Instance.GetServerTime(), ZOZire.moduleOrder.orderShipUnopenTime)
-        : 0;
+    public int GetShipSpeedCost() =>
+        ZOZire.moduleOrder.AsPlayerOrderShipInfo() is { } ship
+            ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(ship.StartTime - TimeManager.Instance.GetServerTime(),
+                ZOZire.moduleOrder.orderShipUnopenTime)
+            : 0;
 }

@@ -22,7 +22,8 @@ public sealed class ShipDealUIItem : Component
     RewardFlyAnimationPart _animationPart;
     Node _pool_reward;
 
-    public async Task SetData(Player.StructIDNum deal, int row, int index, int column, RewardFlyAnimationPart animationPart, Node pool_reward, RespCommon.OrderShipExtend? help, bool updateInfo)
+    public async Task SetData(Player.StructIDNum deal, int row, int index, int column, RewardFlyAnimationPart animationPart,
+        Node pool_reward, RespCommon.OrderShipExtend? help, bool updateInfo)
     {
         bool isHelpHere = help?.idx == column, isFilled = deal.ItemNum == 0, wasFilled = _deal_info is { ItemNum: 0 };
         bool hasHelper = isHelpHere && help!.accountId != "", isVisit = ZOZire.moduleOtherUser.Viewing;
@@ -41,8 +42,11 @@ public sealed class ShipDealUIItem : Component
         bool looksDone = isFilled || hasHelper;
         obj_done.SetActive(looksDone);
         obj_todo.SetActive(!looksDone);
-        foreach (var (frame, isSeen) in ((Node, bool)[])[(image_done, !isHelpHere), (image_done_help, isHelpHere), (image_todo, !isHelpHere), (image_todo_help, isHelpHere), (obj_done_tag, !hasHelper)]) frame.SetActive(isSeen);
-        Crates.ShowHelper(hasHelper ? help : null, account_icon.Node, account_icon, thanks_letter_nosent, thanks_letter_sended, isThanked: isFilled);
+        foreach (var (frame, isSeen) in ((Node, bool)[])[(image_done, !isHelpHere), (image_done_help, isHelpHere),
+                (image_todo, !isHelpHere), (image_todo_help, isHelpHere), (obj_done_tag, !hasHelper)])
+            frame.SetActive(isSeen);
+        Crates.ShowHelper(hasHelper ? help : null, account_icon.Node, account_icon, thanks_letter_nosent, thanks_letter_sended,
+            isThanked: isFilled);
         if (hasHelper && !isFilled && !isVisit) Node.OnTap(() => ZOZire.moduleFriend.SendThanksLetterToFriend(index, help!.name));
         if (!looksDone) ShowGoods(deal, row, column, help?.idx ?? -1, isVisit);
     }
@@ -56,11 +60,13 @@ public sealed class ShipDealUIItem : Component
         Node.OnTap(() =>
         {
             if (!isVisit) MerchantShipView.s_ShowDealInfo(Node, deal, _cur_index, help, row != 0);
-            else if (ZOZire.moduleOtherUser.GetIsShowTips(row, _cur_index, column)) MerchantShipView.s_ShowOtherDealInfo(Node, deal, _cur_index, row != 0);
+            else if (ZOZire.moduleOtherUser.GetIsShowTips(row, _cur_index, column))
+                MerchantShipView.s_ShowOtherDealInfo(Node, deal, _cur_index, row != 0);
         });
         EventListener.Get(Node).onLongPress = (_, isHeld) =>
         {
-            if (isHeld && BagDataManager.Instance.GetItemCountById(deal.ItemId) < deal.ItemNum) MerchantShipView.s_ShowStuffTipsItem(Node, deal.ItemId, _cur_index, row != 0);
+            if (isHeld && BagDataManager.Instance.GetItemCountById(deal.ItemId) < deal.ItemNum)
+                MerchantShipView.s_ShowStuffTipsItem(Node, deal.ItemId, _cur_index, row != 0);
             else MerchantShipView.s_HideStuffTipsItem();
         };
     }
@@ -68,10 +74,12 @@ public sealed class ShipDealUIItem : Component
     /// <summary>The pay flies from its place as soon as the server has paid it.</summary>
     public void PlaySubminRewardtAni(int index, Player.StructIDNum deal)
     {
-        if (!Node.Active || index != _cur_index || deal.ItemNum == 0 || ZOZire.moduleTpl.GetOrderItemTpl(deal.ItemId) is not { } row) return;
+        if (!Node.Active || index != _cur_index || deal.ItemNum == 0 || ZOZire.moduleTpl.GetOrderItemTpl(deal.ItemId) is not { } row)
+            return;
         var rewards = new List<RewardItemData>();
         Add("exp", QMConfig.MAPITEM_TYPE_EXP, row.exp * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP);
-        Add(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, row.money * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY);
+        Add(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, row.money * deal.ItemNum,
+            QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY);
         var start = Node.Position;
         _animationPart.FlyOver(_pool_reward, rewards, start, STAYS, i => start with { X = (i - 1) * SPREAD });
 

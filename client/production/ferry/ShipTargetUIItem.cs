@@ -10,7 +10,8 @@ public sealed class ShipTargetUIItem : Component
     public Node full;
     public ShipDealUIItem[] dealUIItems;
 
-    public void SetData(List<Player.StructIDNum> deals, int row, RewardFlyAnimationPart animationPart, Node pool_reward, RespCommon.OrderShipExtend? help, bool updateInfo)
+    public void SetData(List<Player.StructIDNum> deals, int row, RewardFlyAnimationPart animationPart, Node pool_reward,
+        RespCommon.OrderShipExtend? help, bool updateInfo)
     {
         int done = deals.Count(static place => place.ItemNum == 0);
         bool isFull = done == deals.Count;
@@ -20,7 +21,9 @@ public sealed class ShipTargetUIItem : Component
         for (int column = 0; column < dealUIItems.Length; column++)
         {
             dealUIItems[column].Node.SetActive(column < deals.Count);
-            if (column < deals.Count) dealUIItems[column].SetData(deals[column], row, row * deals.Count + column, column, animationPart, pool_reward, help, updateInfo).Forget();
+            if (column < deals.Count)
+                dealUIItems[column]
+                    .SetData(deals[column], row, row * deals.Count + column, column, animationPart, pool_reward, help, updateInfo).Forget();
         }
     }
 }

@@ -26,7 +26,8 @@ public sealed class ModuleResearchCenter : ModuleBase
     });
 
     /// <summary>What the tickets that work now add, in per cent. Two for the same thing don't add up: the later one counts.</summary>
-    /// <param name="logic">"orderBoardMoney", "orderBoardExp", "orderShipMoney", "orderShipExp", "orderShipTime", "composeTime", "field" or "livestock".</param>
+    /// <param name="logic">"orderBoardMoney", "orderBoardExp", "orderShipMoney", "orderShipExp", "orderShipTime", "composeTime",
+    /// "field" or "livestock".</param>
     public int GetResearchCenterBuffVal(string logic)
     {
         int rate = 0;
@@ -66,7 +67,9 @@ public sealed class ModuleResearchCenter : ModuleBase
     /// <param name="autoBuy">Gems for what is missing of them.</param>
     public async Task StartRsearch(string itemId, bool useGem, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<ResearchCenterData>(new { op = "useResearchTicket", tplId = itemId, useGem, autoBuy }) is not { } ticket) return;
+        if (await ZOZire.moduleNet.SendOnceAsync<ResearchCenterData>(
+                new { op = "useResearchTicket", tplId = itemId, useGem, autoBuy }) is not { } ticket)
+            return;
         ticket.tplId = itemId;
         Hold(ticket);
     }

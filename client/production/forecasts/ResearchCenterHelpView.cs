@@ -50,7 +50,9 @@ public sealed class ResearchCenterHelpView : LayoutBase
             if (i >= row.costIds.Length) continue;
             int owned = ZOZire.moduleItem.GetItemCount(row.costIds[i]), need = row.costNums[i];
             image_diamond[i].SetTexture(ItemConfig.GetRow(row.costIds[i].ToInt())?.icon);
-            lbl_diamond_num[i].Value = owned < need ? $"<color=#ff8736>{owned}</color>/<color=#917e63>{need}</color>" : $"<color=#917e63>{need}</color>";
+            lbl_diamond_num[i].Value = owned < need
+                ? $"<color=#ff8736>{owned}</color>/<color=#917e63>{need}</color>"
+                : $"<color=#917e63>{need}</color>";
         }
 
         bool isForSale = row.costIds.All(static id => ZOZire.moduleItem.CheckBuyGoods(id));

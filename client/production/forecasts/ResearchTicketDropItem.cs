@@ -23,7 +23,8 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
 
     bool HasRoom => _length < researchCenterItems.Length;
 
-    static ResearchTicketDragDropItem? Held(PointerEvent it) => Research.horizontalBegin ? it.Dragged?.Get<ResearchTicketDragDropItem>() : null;
+    static ResearchTicketDragDropItem? Held(PointerEvent it) =>
+        Research.horizontalBegin ? it.Dragged?.Get<ResearchTicketDragDropItem>() : null;
 
     public void OnEnter(PointerEvent it)
     {
@@ -47,7 +48,9 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
         if (ZOZire.moduleTpl.GetResearchCenterTpl(id) is not { } row) return;
         if (Research.GetResearchList().Exists(ticket => ticket.tplId == id)) Tell("ui.researchcenter.same");
         else if (ZOZire.moduleItem.GetItemCount(id, BAG) > 0) Research.StartRsearch(id, useGem: false, autoBuy: false).Forget();
-        else ResearchCenterHelpView.Show(id, row.costIds.Zip(row.costNums).All(static cost => ZOZire.moduleItem.GetItemCount(cost.First, BAG) >= cost.Second));
+        else
+            ResearchCenterHelpView.Show(id,
+                row.costIds.Zip(row.costNums).All(static cost => ZOZire.moduleItem.GetItemCount(cost.First, BAG) >= cost.Second));
     }
 
     static void Tell(string key) => GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(key), "default", "FFFFFF");

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The research tickets that work just now, one over the other. A tap spreads them out; who holds one learns what it does.</summary>
+/// <summary>The research tickets that work just now, one over the other. A tap spreads them out;
+/// who holds one learns what it does.</summary>
 public sealed class ResearchTicketEntry : MainMenuEntry
 {
     const float MOVES = 0.3f, SPREAD = -30, FOLDED = -100;
@@ -15,7 +16,8 @@ public sealed class ResearchTicketEntry : MainMenuEntry
 
     public override bool IsOpen => ZOZire.moduleMap.IsHomeMap() && ZOZire.moduleResearchCenter.GetResearchList().Count > 0;
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE)];
 
     /// <summary>A single one has nothing to spread: it says at once what it does.</summary>
     protected override void OnTapped()
@@ -35,7 +37,8 @@ public sealed class ResearchTicketEntry : MainMenuEntry
     protected override void Redraw()
     {
         _tickets = ZOZire.moduleResearchCenter.GetResearchList();
-        for (int i = 0; i < image_research_tickets.Length; i++) ShowTicket(image_research_tickets[i], _tickets.ElementAtOrDefault(i)?.tplId);
+        for (int i = 0; i < image_research_tickets.Length; i++)
+            ShowTicket(image_research_tickets[i], _tickets.ElementAtOrDefault(i)?.tplId);
         research_ticket_tips.Node.SetActive(false);
         SetLayoutStatus(false);
     }

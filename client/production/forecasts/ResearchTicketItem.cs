@@ -46,7 +46,11 @@ public sealed class ResearchTicketDragDropItem : DragOutItem
 {
     public string itemId { get; private set; } = "";
 
-    protected override bool IsOut { get => ZOZire.moduleResearchCenter.horizontalBegin; set => ZOZire.moduleResearchCenter.horizontalBegin = value; }
+    protected override bool IsOut
+    {
+        get => ZOZire.moduleResearchCenter.horizontalBegin;
+        set => ZOZire.moduleResearchCenter.horizontalBegin = value;
+    }
 
     protected override bool Leaves(Vector2 way) => way.X > 0 && way.X > MathF.Abs(way.Y);
 
@@ -67,7 +71,8 @@ public sealed class ResearchTicketItemTips : Component
         Node.SetActive(true);
         Node.Position = target.Position;
         mask.TakesAway(Node);
-        (lbl_item_name.Value, lbl_item_desc.Value, lbl_time.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.profile), UtilsFunc.formatH2M2S2Timer(row.time));
+        (lbl_item_name.Value, lbl_item_desc.Value, lbl_time.Value) =
+            (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.profile), UtilsFunc.formatH2M2S2Timer(row.time));
         lbl_need.Node.SetActive(row.costIds.Length > 0);
         for (int i = 0; i < image_diamond.Length; i++)
         {

@@ -27,7 +27,9 @@ public sealed class IndustryUpgradeView : TradeUpgradeView
     protected override int TotalLevel => Trades.GetIndustryDataById(_tplId).totalLevel;
 
     protected override (string, string, string[], string)? Trade =>
-        ZOZire.moduleTpl.GetIndustryTpl(_tplId) is { } row ? (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.nameId), row.buffList, row.costDictId) : null;
+        ZOZire.moduleTpl.GetIndustryTpl(_tplId) is { } row
+            ? (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.nameId), row.buffList, row.costDictId)
+            : null;
 
     protected override int RequiredLevel(int buff) => Trades.GetReqLevelByBuffType(_tplId, buff);
 

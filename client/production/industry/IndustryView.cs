@@ -96,7 +96,8 @@ public sealed class IndustryItem : Component
         string value = ZOZire.moduleIndustry.GetIndustryBuffValString(row.id, i, isNext: false);
         texBuffs[i].SetTexture(buff.icon);
         lblBuffs[i].Value = buff.preStr + value;
-        ZOZire.moduleView.BindCommonTips(texBuffs[i].Node.Parent!, UtilsFunc.I18n(buff.nameId), UtilsFunc.I18n(buff.tips, lblName.Value, value), isTop);
+        ZOZire.moduleView.BindCommonTips(texBuffs[i].Node.Parent!, UtilsFunc.I18n(buff.nameId),
+            UtilsFunc.I18n(buff.tips, lblName.Value, value), isTop);
     }
 }
 

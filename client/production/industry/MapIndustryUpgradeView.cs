@@ -17,9 +17,11 @@ public sealed class MapIndustryUpgradeView : TradeUpgradeView
 
     protected override int TotalLevel => Trades.GetMapIndustryDataById(_mapId, _buildingId).totalLevel;
 
-    protected override (string, string, string[], string)? Trade => ZOZire.moduleTpl.GetMapIndustryTpl(_buildingId) is { } row
-        ? (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(row.buildingId)?.nameId ?? ""), row.buffList, row.costDictId)
-        : null;
+    protected override (string, string, string[], string)? Trade =>
+        ZOZire.moduleTpl.GetMapIndustryTpl(_buildingId) is { } row
+            ? (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(row.buildingId)?.nameId ?? ""),
+                row.buffList, row.costDictId)
+            : null;
 
     protected override int RequiredLevel(int buff) => Trades.GetMapReqLevelByBuffType(_mapId, _buildingId, buff);
 
@@ -43,6 +45,7 @@ public sealed class MapIndustryChangeApperanceItem : Component
     {
         if (ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is not { } row) return;
         int level = ZOZire.moduleIndustry.GetMapIndustryDataById(mapId, $"{buildingId}").totalLevel;
-        for (int i = 0; i < nodes.Length; i++) nodes[i].SetActive(i < row.changeAppearanceLevel.Length && level >= row.changeAppearanceLevel[i]);
+        for (int i = 0; i < nodes.Length; i++)
+            nodes[i].SetActive(i < row.changeAppearanceLevel.Length && level >= row.changeAppearanceLevel[i]);
     }
 }

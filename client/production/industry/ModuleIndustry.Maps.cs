@@ -12,7 +12,8 @@ public partial class ModuleIndustry
     /// <param name="autoBuy">Gems for what is missing.</param>
     public async Task<bool> UpgradeActivityMapIndustry(string mapId, string buildingId, string type, bool autoBuy)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "upgradeActivityMapIndustry", mapId, buildingId, buffType = type, autoBuy })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "upgradeActivityMapIndustry", mapId, buildingId, buffType = type, autoBuy }))
+            return false;
         AddMapIndustryLevel(mapId, buildingId, type);
         return true;
     }
@@ -23,29 +24,38 @@ public partial class ModuleIndustry
         DispatchEvent(EVENT_INDUSTRY_LEVELUP);
     }
 
-    public int GetMapIndustryBuffLevel(string mapId, string buildingId, string buffType) => Trades.LevelOf(GetMapIndustryDataById(mapId, buildingId), buffType);
+    public int GetMapIndustryBuffLevel(string mapId, string buildingId, string buffType) =>
+        Trades.LevelOf(GetMapIndustryDataById(mapId, buildingId), buffType);
 
     public string GetMapIndustryBuffValString(string mapId, string buildingId, int buffIndex, bool isNext) =>
-        ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is { } row ? ValueOf(row.buffList, row.buffVal, buffIndex, GetMapIndustryDataById(mapId, buildingId), isNext) : "";
+        ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is { } row
+            ? ValueOf(row.buffList, row.buffVal, buffIndex, GetMapIndustryDataById(mapId, buildingId), isNext)
+            : "";
 
     public bool IsMapBuffMax(string mapId, string buildingId, int buffIndex) =>
-        ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is { } row && GetMapIndustryBuffLevel(mapId, buildingId, row.buffList[buffIndex]) >= row.buffMaxLevel[buffIndex];
+        ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is { } row
+        && GetMapIndustryBuffLevel(mapId, buildingId, row.buffList[buffIndex]) >= row.buffMaxLevel[buffIndex];
 
     public bool IsMapBuffMaxByType(string mapId, string buildingId, string buffType) =>
-        Array.IndexOf(ZOZire.moduleTpl.GetMapIndustryTpl(buildingId)?.buffList ?? [], buffType) is >= 0 and var index && IsMapBuffMax(mapId, buildingId, index);
+        Array.IndexOf(ZOZire.moduleTpl.GetMapIndustryTpl(buildingId)?.buffList ?? [], buffType) is >= 0 and var index
+        && IsMapBuffMax(mapId, buildingId, index);
 
     /// <summary>The level that the whole trade needs before this can be raised once more.</summary>
     public int GetMapReqLevelByBuffType(string mapId, string buildingId, int index) =>
         ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is { } row && index >= 0 && index < row.buffRequireDictId.Length
-            ? ZOZire.moduleTpl.GetNumberValueInRange(row.buffRequireDictId[index], GetMapIndustryBuffLevel(mapId, buildingId, row.buffList[index]) + 1) ?? 0
+            ? ZOZire.moduleTpl.GetNumberValueInRange(row.buffRequireDictId[index],
+                GetMapIndustryBuffLevel(mapId, buildingId, row.buffList[index]) + 1) ?? 0
             : 0;
 
-    /// <summary>The level at which a building makes something: the present one for all that it can make, the next one for what comes with that.</summary>
+    /// <summary>The level at which a building makes something: the present one for all that it can make,
+    /// the next one for what comes with that.</summary>
     public int GetComposeBuffLevelByItemId(string buildingId, string itemId)
     {
         int level = GetIndustryBuffByBuilding("compose", buildingId), row = TplMapIndustryCompose.IdOf(buildingId, level);
-        string[]? known = ZOZire.moduleTpl.GetMapIndustryComposeTpl(row)?.composeItemIds ?? ZOZire.moduleTpl.GetMapBuildingTpl(buildingId)?.composeItemIds;
-        return known is null || known.Contains(itemId) || ZOZire.moduleTpl.GetMapIndustryComposeTpl(row + 1)?.composeItemIds.Contains(itemId) != true ? level : level + 1;
+        string[]? known = ZOZire.moduleTpl.GetMapIndustryComposeTpl(row)?.composeItemIds
+            ?? ZOZire.moduleTpl.GetMapBuildingTpl(buildingId)?.composeItemIds;
+        return known is null || known.Contains(itemId)
+            || ZOZire.moduleTpl.GetMapIndustryComposeTpl(row + 1)?.composeItemIds.Contains(itemId) != true ? level : level + 1;
     }
 
     /// <summary>Whether the trade of a building on this map can go on now, and the player has what that costs.</summary>
@@ -58,6 +68,7 @@ public partial class ModuleIndustry
         return buffs.Any(buff => !IsMapBuffMax(map, resource_id, buff))
             && buffs.Any(buff => GetMapReqLevelByBuffType(map, resource_id, buff) <= total)
             && (ZOZire.moduleTpl.GetIndustryLevelTpl(row.costDictId, total + 1) is not { } cost
-                || cost.costItemIds.Zip(cost.costNums).All(static item => BagDataManager.Instance.GetItemCountById(item.First.ToInt(), 0) >= item.Second));
+                || cost.costItemIds.Zip(cost.costNums)
+                    .All(static item => BagDataManager.Instance.GetItemCountById(item.First.ToInt(), 0) >= item.Second));
     }
 }

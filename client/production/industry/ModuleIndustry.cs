@@ -42,7 +42,8 @@ public sealed partial class ModuleIndustry : ModuleBase
     public int GetIndustryBuffByBuilding(string buffType, string buildingId) => GetIndustryBuffByKey(buffType, buildingId);
 
     /// <param name="buffType">"money" or "exp", in per cent.</param>
-    public int GetIndustryBuffByRes(string buffType, string resourceId, int resourceType) => GetIndustryBuffByKey(buffType, Trades.KeyOf(resourceId, resourceType));
+    public int GetIndustryBuffByRes(string buffType, string resourceId, int resourceType) =>
+        GetIndustryBuffByKey(buffType, Trades.KeyOf(resourceId, resourceType));
 
     /// <param name="buffType">"freighterExp", in per cent.</param>
     public int GetIndustryBuffByFreighter(string buffType, string tplId) => GetIndustryBuffByKey(buffType, tplId);
@@ -88,7 +89,9 @@ public sealed partial class ModuleIndustry : ModuleBase
 
     /// <summary>What a trade gives now, or one level further on.</summary>
     public string GetIndustryBuffValString(string id, int buffIndex, bool isNext) =>
-        ZOZire.moduleTpl.GetIndustryTpl(id) is { } row ? ValueOf(row.buffList, row.buffVal, buffIndex, GetIndustryDataById(id), isNext) : "";
+        ZOZire.moduleTpl.GetIndustryTpl(id) is { } row
+            ? ValueOf(row.buffList, row.buffVal, buffIndex, GetIndustryDataById(id), isNext)
+            : "";
 
     public bool IsBuffMax(string id, int buffIndex) =>
         ZOZire.moduleTpl.GetIndustryTpl(id) is { } row && GetIndustryBuffLevel(id, row.buffList[buffIndex]) >= row.buffMaxLevel[buffIndex];
@@ -96,7 +99,8 @@ public sealed partial class ModuleIndustry : ModuleBase
     /// <summary>The level that the whole trade needs before this can be raised once more.</summary>
     public int GetReqLevelByBuffType(string tplId, int index) =>
         ZOZire.moduleTpl.GetIndustryTpl(tplId) is { } row && index >= 0 && index < row.buffRequireDictId.Length
-            ? ZOZire.moduleTpl.GetNumberValueInRange(row.buffRequireDictId[index], GetIndustryBuffLevel(tplId, row.buffList[index]) + 1) ?? 0
+            ? ZOZire.moduleTpl.GetNumberValueInRange(row.buffRequireDictId[index], GetIndustryBuffLevel(tplId, row.buffList[index]) + 1)
+                ?? 0
             : 0;
 
     public int GetBuffIndex(string tplId, string buffType)
@@ -105,7 +109,8 @@ public sealed partial class ModuleIndustry : ModuleBase
         return Array.IndexOf(ZOZire.moduleTpl.GetIndustryTpl(tplId)?.buffList ?? [], buffType);
     }
 
-    public List<TplIndustry> GetIndustryList() => [.. ZOZire.moduleTpl.industrys.Where(row => IsIndustryUnlock(row.id)).OrderBy(static row => row.sort)];
+    public List<TplIndustry> GetIndustryList() =>
+        [.. ZOZire.moduleTpl.industrys.Where(row => IsIndustryUnlock(row.id)).OrderBy(static row => row.sort)];
 
     /// <summary>Without the school nobody learns anything.</summary>
     public bool IsIndustryOpen() => ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), SCHOOL);

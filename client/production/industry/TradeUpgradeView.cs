@@ -67,7 +67,8 @@ public abstract class TradeUpgradeView : LayoutBase
 
         var cost = NextLevel;
         ShowCost(cost is not null, "ui.industry.maxlevel");
-        for (int i = 0; i < objCosts.Length && cost is not null; i++) TradeCost.Show(cost, i, objCosts[i], texCosts[i], lblCosts[i], SettingConfig.Instance.FullColor);
+        for (int i = 0; i < objCosts.Length && cost is not null; i++)
+            TradeCost.Show(cost, i, objCosts[i], texCosts[i], lblCosts[i], SettingConfig.Instance.FullColor);
     }
 
     void RefreshOneBuff(int i)

@@ -16,7 +16,9 @@ public partial class ModuleOrder
         _orderMapTplIds.Clear();
         if (!ZOZire.moduleMap.IsHomeMap())
         {
-            if (await ZOZire.moduleNet.SendAsync<RespCommonGetData<RespCommon.OrderMapData>>(new { op = "getOrderMapData" }) is not { } reply) return false;
+            if (await ZOZire.moduleNet.SendAsync<RespCommonGetData<RespCommon.OrderMapData>>(
+                    new { op = "getOrderMapData" }) is not { } reply)
+                return false;
             _orderMapTplIds.Clear();
             _orderMapTplIds.AddRange((reply.data ?? []).Select(static order => order.orderTplId).OrderBy(TextExtension.ToInt));
         }
@@ -36,7 +38,8 @@ public partial class ModuleOrder
     /// <param name="autoBuy">Gems for what is missing.</param>
     public async Task<bool> SubmitOrderMap(string orderTplId, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "submitOrderMap", orderTplId, autoBuy }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "submitOrderMap", orderTplId, autoBuy }) is not { } reply)
+            return false;
         if (reply.rewards is not { } rewards) return true;
         if (rewards is { items: null, builds: null })
         {
@@ -46,12 +49,14 @@ public partial class ModuleOrder
         var (pay, present) = Split(rewards);
         ClaimRewardsView.Show(pay.AsPlayerDropOutList(), false);
         await ZOZire.Delay(REWARDS_FLY);
-        if (await ZOZire.moduleView.ShowLayout(LayoutType.OrderMapRewardView) is OrderMapRewardView ceremony) await ZOZire.Delay((int)(ceremony.rewardDelayTime * 1000));
+        if (await ZOZire.moduleView.ShowLayout(LayoutType.OrderMapRewardView) is OrderMapRewardView ceremony)
+            await ZOZire.Delay((int)(ceremony.rewardDelayTime * 1000));
         ClaimRewardsView.Show(present.AsPlayerDropOutList());
         return true;
     }
 
     /// <summary>What is paid, and what is given on top.</summary>
     public static (RespCommon.RewardsInfo Pay, RespCommon.RewardsInfo Present) Split(RespCommon.RewardsInfo rewards) =>
-        (new() { finances = rewards.finances, exp = rewards.exp, stamina = rewards.stamina }, new() { items = rewards.items, builds = rewards.builds });
+        (new() { finances = rewards.finances, exp = rewards.exp, stamina = rewards.stamina },
+            new() { items = rewards.items, builds = rewards.builds });
 }

@@ -7,10 +7,14 @@ public partial class ModuleOrder
     /// <param name="costId">What the player chose; empty for everything that is asked for.</param>
     public async Task<bool> SubmitItemToNpc(object mapId, int uneque_ID, int npcId, string costId)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(new { op = "submitItemsToNpc", mapId = $"{mapId}", itemId = uneque_ID, costId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(
+                new { op = "submitItemsToNpc", mapId = $"{mapId}", itemId = uneque_ID, costId }) is not { } reply)
+            return false;
         if (ZOZire.moduleTpl.GetNPCTpl(npcId) is not { } npc) return true;
         List<Player.StructIDNum> rewards = [.. (reply.itemDrop ?? []).Select(RewardReplies.AsPlayerStructIDNum)];
-        if (npc.exp > 0) rewards.Insert(0, new() { ItemId = QMConvert.ConvertRewardStrToConfigItemId(QMConfig.MAPITEM_TYPE_EXP, ""), ItemNum = npc.exp });
+        if (npc.exp > 0)
+            rewards.Insert(0,
+                new() { ItemId = QMConvert.ConvertRewardStrToConfigItemId(QMConfig.MAPITEM_TYPE_EXP, ""), ItemNum = npc.exp });
         if (rewards.Count == 0) Tell();
         else ClaimRewardsView.Show(rewards, true, Tell, QMConfig.MAPITEM_TYPE_ITEM);
         return true;

@@ -45,7 +45,9 @@ public sealed partial class ModuleOrder : ModuleBase
     public async Task<RespGetCommonReward?> MapOrderSubmit(int idx, bool autoBuy)
     {
         string tplId = GetMapOrderData(idx)?.orderTplId ?? "";
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "submitOrderBoard", orderIdx = $"{idx}", autoBuy }) is not { } reply) return null;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
+                new { op = "submitOrderBoard", orderIdx = $"{idx}", autoBuy }) is not { } reply)
+            return null;
         ZOZire.moduleAnalyze.ReportMapOrderSubmit(ZOZire.moduleMap.curMapId, tplId, autoBuy);
         ZOZire.modulePayment.RefreshCheckCountDown();
         return reply;

@@ -60,8 +60,11 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
     {
         Map.SetLastClickTime();
         if (Map.IsHomeMap()) GUIManager.Instance.ShowLayout(LayoutType.OrderBoardView);
-        else if (OrderBoardDataManager.Instance.GetOrderItemData() is []) Tell(UtilsFunc.I18n("ui.order.finished"), "build_click_tips_" + GetID());
-        else GUIManager.Instance.ShowLayout(LayoutType.OrderMapView, null, ZOZire.moduleTpl.GetMapTpl(Map.curMapId) is { orderMapView: not "" } own ? own.orderMapView : "OrderMapView");
+        else if (OrderBoardDataManager.Instance.GetOrderItemData() is [])
+            Tell(UtilsFunc.I18n("ui.order.finished"), "build_click_tips_" + GetID());
+        else
+            GUIManager.Instance.ShowLayout(LayoutType.OrderMapView, null,
+                ZOZire.moduleTpl.GetMapTpl(Map.curMapId) is { orderMapView: not "" } own ? own.orderMapView : "OrderMapView");
     }
 
     /// <summary>Nobody moves it.</summary>
@@ -78,7 +81,9 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
     public void TryInitAdHud()
     {
         if (!Map.IsHomeMap()) return;
-        bool isLive = ZOZire.moduleAd.IsShowingAdBtn(OrderBoardView.ADVERT) && ZOZire.moduleAd.GetShowingAdParam(OrderBoardView.ADVERT) is [_, var place, ..] && place.Contains("OrderBoard", StringComparison.Ordinal);
+        bool isLive = ZOZire.moduleAd.IsShowingAdBtn(OrderBoardView.ADVERT)
+            && ZOZire.moduleAd.GetShowingAdParam(OrderBoardView.ADVERT) is [_, var place, ..]
+            && place.Contains("OrderBoard", StringComparison.Ordinal);
         if (isLive) hud_ad.Show(this, bubble =>
             {
                 bubble.Get<HudAd>()?.Refresh(HudAd.ShowType.OrderRefresh);
@@ -87,5 +92,6 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
         else hud_ad.Hide();
     }
 
-    public override void RefreshTips(bool editEnd, params object?[] objs) => hud_ad.Piece?.SetActive(!IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && m_data.status == 0);
+    public override void RefreshTips(bool editEnd, params object?[] objs) =>
+        hud_ad.Piece?.SetActive(!IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && m_data.status == 0);
 }

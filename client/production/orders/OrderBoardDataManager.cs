@@ -13,7 +13,8 @@ public sealed class OrderBoardDataManager
 
     List<OrderBoardItemData> order_items = [];
 
-    public List<OrderBoardItemData> GetOrderItemData() => ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetOrderItemData() : order_items;
+    public List<OrderBoardItemData> GetOrderItemData() =>
+        ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetOrderItemData() : order_items;
 
     /// <summary>From 1 on the next delivery may begin.</summary>
     public float GetDeliverCoolDown() => (TimeManager.Instance.GetServerTimeMS() - last_deliver_time) / (float)COOL_DOWN_TIME;

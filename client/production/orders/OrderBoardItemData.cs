@@ -15,7 +15,8 @@ public sealed class OrderBoardItemData(Player.OrderInfo _info)
     public bool IsItemReward() => _info.WithTools || _info.IsActivity;
 
     /// <summary>The bag holds all of it.</summary>
-    public bool IsFinish() => _info.OrderLists.TrueForAll(static need => BagDataManager.Instance.GetItemCountById(need.ItemId) >= need.ItemNum);
+    public bool IsFinish() =>
+        _info.OrderLists.TrueForAll(static need => BagDataManager.Instance.GetItemCountById(need.ItemId) >= need.ItemNum);
 
     public int GetGoldReward() => Pay(static row => row.money, "money", QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_MONEY);
 
@@ -32,9 +33,11 @@ public sealed class OrderBoardItemData(Player.OrderInfo _info)
         return plain + trades + extra;
     }
 
-    public bool HasResearchCenterBuffForGold() => ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_MONEY) > 0;
+    public bool HasResearchCenterBuffForGold() =>
+        ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_MONEY) > 0;
 
-    public bool HasResearchCenterBuffForExp() => ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_EXP) > 0;
+    public bool HasResearchCenterBuffForExp() =>
+        ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_EXP) > 0;
 
     public int GetNPCId() => _info.NpcId;
 
@@ -45,7 +48,10 @@ public sealed class OrderBoardItemData(Player.OrderInfo _info)
     public int GetRemainTime() => TimeManager.Instance.GetRemainTime(_info.EndTime);
 
     /// <summary>Gems that bring the next order now.</summary>
-    public int GetSpeedupCostGem() => ZOZire.moduleOrder.GetMapOrderData(OrderId) is { } order ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(GetRemainTime(), order.initRefreshTime) : 0;
+    public int GetSpeedupCostGem() =>
+        ZOZire.moduleOrder.GetMapOrderData(OrderId) is { } order
+            ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(GetRemainTime(), order.initRefreshTime)
+            : 0;
 
     public List<Player.StructIDNum> GetCostItemIdsNums() => _info.OrderLists;
 

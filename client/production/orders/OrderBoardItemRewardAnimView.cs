@@ -20,7 +20,8 @@ public sealed class OrderBoardItemRewardAnimView : LayoutBase
     }
 
     [Sample("order-present")]
-    static void Sample() => ShowRewards(new() { items = [new() { itemId = "1501", count = 1 }, new() { itemId = "10099", count = 2 }] }, isLimitReward: false);
+    static void Sample() =>
+        ShowRewards(new() { items = [new() { itemId = "1501", count = 1 }, new() { itemId = "10099", count = 2 }] }, isLimitReward: false);
 
     public void ShowReward(RespCommon.RewardsInfo reward, bool isLimitReward)
     {
@@ -57,7 +58,9 @@ public sealed class OrderBoardItemRewardAnimView : LayoutBase
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is MainMenuView menu)
             foreach (var cell in rewards)
-                if (cell.Node.ActiveSelf && ItemConfig.GetRow(cell.item_id) is { } item) UIItemAnimationManager.Instance.PlayCloverAnim(cell.Node.Position, menu.btn_bag.Position, item.icon, cell.item_count, fromUI: true, prefix: "X");
+                if (cell.Node.ActiveSelf && ItemConfig.GetRow(cell.item_id) is { } item)
+                    UIItemAnimationManager.Instance.PlayCloverAnim(cell.Node.Position, menu.btn_bag.Position, item.icon, cell.item_count,
+                        fromUI: true, prefix: "X");
         Hide();
     }
 

@@ -12,8 +12,10 @@ public sealed class OrderBoardSlot : Component
     /// <summary>True when something is seen now that wasn't before.</summary>
     public bool Show(OrderBoardItemData? order)
     {
-        bool isLimited = order?.IsActivity() == true && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null, isReady = order is { end_time: 0 } && order.IsFinish();
-        return Switch(bg_normal, order is not null && !isLimited) | Switch(finish_icon, isReady && !isLimited) | Switch(bg_limit, order is not null && isLimited) | Switch(limit_finsh_icon, isReady && isLimited);
+        bool isLimited = order?.IsActivity() == true && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null,
+            isReady = order is { end_time: 0 } && order.IsFinish();
+        return Switch(bg_normal, order is not null && !isLimited) | Switch(finish_icon, isReady && !isLimited)
+            | Switch(bg_limit, order is not null && isLimited) | Switch(limit_finsh_icon, isReady && isLimited);
 
         static bool Switch(Node piece, bool isSeen)
         {

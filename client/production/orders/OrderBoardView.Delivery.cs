@@ -15,7 +15,8 @@ public partial class OrderBoardView
 
     async Task Deliver(OrderBoardItemData order, bool autoBuy)
     {
-        bool hasPresent = order.IsItemReward(), isLimited = order.IsActivity() && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null;
+        bool hasPresent = order.IsItemReward(),
+            isLimited = order.IsActivity() && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null;
         GUIManager.Instance.KeepViewFree(PAID); // a new level waits until the pay has flown
         _isGiving = true;
         if (await ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy) is not { } reply)
@@ -33,7 +34,8 @@ public partial class OrderBoardView
         if (reply.rewards is not { } rewards) return;
 
         var (pay, present) = ModuleOrder.Split(rewards);
-        ClaimRewardsView.Show((hasPresent ? pay : rewards).AsPlayerDropOutList(), false, rcItems: reply.rcRewards?.AsPlayerDropOutList(), idsItems: reply.idsRewards?.AsPlayerDropOutList());
+        ClaimRewardsView.Show((hasPresent ? pay : rewards).AsPlayerDropOutList(), false, rcItems: reply.rcRewards?.AsPlayerDropOutList(),
+            idsItems: reply.idsRewards?.AsPlayerDropOutList());
         if (!hasPresent || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         await ZOZire.Delay(PRESENT_COMES);
         OrderBoardItemRewardAnimView.ShowRewards(present, isLimited);

@@ -51,7 +51,9 @@ public partial class OrderBoardView : LayoutBase
         (ZOZire.moduleMap.isShowOrderBoard, ZOZire.moduleMap.isShowOrderBoardGuideArrow) = (true, false);
         lbl_commit.Hits = false; // it lies on two buttons
         btn_commit.OnTap(Commit);
-        btn_commit.Node.Parent!.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS)); // the grey button behind it
+        // The grey button behind it.
+        btn_commit.Node.Parent!.OnTap(static () =>
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS));
         btn_delete.OnTap(Delete);
         btn_speed_ad.OnTap(WatchAdvert);
         obj_speed_up_order.OnTap(Hurry);
@@ -95,13 +97,17 @@ public partial class OrderBoardView : LayoutBase
             cell.SetData(order, () => OnSelectOrder(order));
         }
         var selected = OrderBoardItem.current_select is { Node.ActiveSelf: true } last && order_items.Contains(last) ? last
-            : order_items.Where(static cell => cell.Node.ActiveSelf).MaxBy(static cell => cell.item_data is { end_time: 0 } order ? (order.IsFinish() ? 2 : 0) + (IsAskedFor(order) ? 1 : 0) : -1); // who can be made happy, best if a task wants that
+            // Who can be made happy, best if a task wants that.
+            : order_items.Where(static cell => cell.Node.ActiveSelf).MaxBy(static cell =>
+                cell.item_data is { end_time: 0 } order ? (order.IsFinish() ? 2 : 0) + (IsAskedFor(order) ? 1 : 0) : -1);
         if (orders.Count > 0) selected?.SetSelected(true);
         btn_delete.Node.SetActive(ZOZire.moduleUser.GetLevel() > DELETE_LEVEL);
     }
 
-    static bool IsAskedFor(OrderBoardItemData order) => TaskDataManager.Instance is var tasks && tasks.GetMainTaskList(0).SelectMany(tasks.GetSubTaskByMainTaskID)
-        .Any(goal => !goal.IsFinish && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_SUBMITORDERBOARD } row
+    static bool IsAskedFor(OrderBoardItemData order) =>
+        TaskDataManager.Instance is var tasks
+        && tasks.GetMainTaskList(0).SelectMany(tasks.GetSubTaskByMainTaskID).Any(goal => !goal.IsFinish
+            && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_SUBMITORDERBOARD } row
             && order.GetCostItemIdsNums().Exists(need => row.targetIds.Contains($"{need.ItemId}")));
 
     /// <summary>Shows one order.</summary>
@@ -133,7 +139,8 @@ public partial class OrderBoardView : LayoutBase
         lbl_commit.Value = UtilsFunc.I18n(isCovered ? "ui.order.deliver" : isPossible ? "ui.compose.rest" : "tips.product.1");
     }
 
-    protected virtual string WishOf(OrderBoardItemData order) => ZOZire.moduleOrder.GetMapOrderData(order.OrderId)?.orderTplId is { Length: > 0 } row ? UtilsFunc.I18n($"order.text.{row}") : "";
+    protected virtual string WishOf(OrderBoardItemData order) =>
+        ZOZire.moduleOrder.GetMapOrderData(order.OrderId)?.orderTplId is { Length: > 0 } row ? UtilsFunc.I18n($"order.text.{row}") : "";
 
     void ShowGoods(List<Player.StructIDNum> goods)
     {
@@ -176,14 +183,16 @@ public partial class OrderBoardView : LayoutBase
         btn_speed_ad_bg.SetActive(hasAdvert);
         btn_speed_up_order.SetActive(!hasAdvert);
         var left = TimeSpan.FromSeconds(order.GetRemainTime());
-        (lbl_remain_time_left.Value, lbl_remain_time_right.Value, lbl_cost_gem.Value) = ($"{left.Minutes:D2}", $"{left.Seconds:D2}", $"{order.GetSpeedupCostGem()}");
+        (lbl_remain_time_left.Value, lbl_remain_time_right.Value, lbl_cost_gem.Value) =
+            ($"{left.Minutes:D2}", $"{left.Seconds:D2}", $"{order.GetSpeedupCostGem()}");
     }
 
     // ---- what can be done with an order
 
     void Commit()
     {
-        if (Selected is not { } order || OrderBoardDataManager.Instance.GetDeliverCoolDown() < 1) ZOZire.moduleView.ShowStaticTipsWithId(NOT_YET, NOT_YET);
+        if (Selected is not { } order || OrderBoardDataManager.Instance.GetDeliverCoolDown() < 1)
+            ZOZire.moduleView.ShowStaticTipsWithId(NOT_YET, NOT_YET);
         else new Bill(order.GetCostItemIdsNums()).Pay(autoBuy =>
         {
             Deliver(order, autoBuy).Forget();
@@ -214,12 +223,16 @@ public partial class OrderBoardView : LayoutBase
     static void WatchAdvert()
     {
         if (Selected is not { } order) return;
-        if (ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order))) ZOZire.moduleAd.WatchAd(ADVERT, () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.OrderId, "").Forget());
+        if (ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order)))
+            ZOZire.moduleAd.WatchAd(ADVERT,
+                () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.OrderId, "").Forget());
         else ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
     }
 
     static void Hurry()
     {
-        if (Selected is { } order) CostGemConfirmView.Show(order.GetSpeedupCostGem(), () => ZOZire.moduleOrder.MapOrderRefresh(order.OrderId).Forget(), CostGemConfirmView.NoWaiting);
+        if (Selected is { } order)
+            CostGemConfirmView.Show(order.GetSpeedupCostGem(), () => ZOZire.moduleOrder.MapOrderRefresh(order.OrderId).Forget(),
+                CostGemConfirmView.NoWaiting);
     }
 }

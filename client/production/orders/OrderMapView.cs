@@ -37,7 +37,9 @@ public sealed class OrderMapView : OrderBoardView
 
     /// <summary>Gems don't buy what the player has no workshop for.</summary>
     static bool CanGet(OrderBoardItemData order) =>
-        new Bill(order.GetCostItemIdsNums()).IsPayable && order.GetCostItemIdsNums().TrueForAll(static need => ZOZire.moduleTpl.mapBuildings.Any(row => row.composeItemIds.Contains($"{need.ItemId}") && IsUsable(row)));
+        new Bill(order.GetCostItemIdsNums()).IsPayable
+        && order.GetCostItemIdsNums().TrueForAll(static need =>
+            ZOZire.moduleTpl.mapBuildings.Any(row => row.composeItemIds.Contains($"{need.ItemId}") && IsUsable(row)));
 
     static bool IsUsable(TplMapBuilding building) =>
         BuildingTypes.Of(building.logic) is not ((int)BuildType.Compose or (int)BuildType.Melt or (int)BuildType.Composesingle)
@@ -45,7 +47,8 @@ public sealed class OrderMapView : OrderBoardView
 
     static void Commit()
     {
-        if (Selected is { } order) new Bill(order.GetCostItemIdsNums()).Pay(autoBuy => Deliver(order, autoBuy).Forget(), "tips.product.1", "button.order.buy.1");
+        if (Selected is { } order)
+            new Bill(order.GetCostItemIdsNums()).Pay(autoBuy => Deliver(order, autoBuy).Forget(), "tips.product.1", "button.order.buy.1");
     }
 
     static async Task Deliver(OrderBoardItemData order, bool autoBuy)

@@ -11,7 +11,8 @@ public sealed class ResearchDataManager
 
     public void Clear() => research_info = null;
 
-    public Player.GraduateInfo? GetResearchInfo() => ZOZire.moduleOtherUser.Viewing ? null : ZOZire.moduleProduct.GetGraduateInfo()?.AsPlayerGraduateInfo();
+    public Player.GraduateInfo? GetResearchInfo() =>
+        ZOZire.moduleOtherUser.Viewing ? null : ZOZire.moduleProduct.GetGraduateInfo()?.AsPlayerGraduateInfo();
 
     public static int GetRemainTime(Player.GraduateInfo? info) => info is null ? 0 : TimeManager.Instance.GetRemainTime(info.EndTime);
 

@@ -61,7 +61,8 @@ public sealed class BuildComposeGameObject : BuildGameObject
     }
 
     /// <summary>On event maps it grows with its trade.</summary>
-    public void RefreshAppearance() => Node.GetBelow<MapIndustryChangeApperanceItem>(inactiveToo: true)?.SetData(ZOZire.moduleMap.curMapId, m_data.resource_id);
+    public void RefreshAppearance() =>
+        Node.GetBelow<MapIndustryChangeApperanceItem>(inactiveToo: true)?.SetData(ZOZire.moduleMap.curMapId, m_data.resource_id);
 
     // ---- adverts
 
@@ -88,7 +89,8 @@ public sealed class BuildComposeGameObject : BuildGameObject
     void WithdrawAdverts()
     {
         foreach (string logic in (ReadOnlySpan<string>)[QMConfig.AD_LOGIC_COMPOSE_TIME, QMConfig.AD_LOGIC_COMPOSE_QUEUE])
-            if (ZOZire.moduleAd.IsShowingAdBtn(logic) && ZOZire.moduleAd.GetShowingAdParam(logic) is [_, var building, ..] && building == Id)
+            if (ZOZire.moduleAd.IsShowingAdBtn(logic)
+                    && ZOZire.moduleAd.GetShowingAdParam(logic) is [_, var building, ..] && building == Id)
                 ZOZire.moduleAd.ResetAdFunction(logic);
     }
 
@@ -116,17 +118,19 @@ public sealed class BuildComposeGameObject : BuildGameObject
     /// <summary>One bubble at a time: an advert, what the trade can learn, or what there is only now.</summary>
     public void RefreshLimitTips()
     {
-        bool hasAdvert = _hudAd.Piece is { ActiveSelf: true }, isReady = !hasAdvert && !Viewing && m_data.status == 0 && !hasOutput && !m_data.IsInFog();
+        bool hasAdvert = _hudAd.Piece is { ActiveSelf: true },
+            isReady = !hasAdvert && !Viewing && m_data.status == 0 && !hasOutput && !m_data.IsInFog();
         hud_industyr_upgrade.Piece?.SetActive(isReady && ZOZire.moduleIndustry.CanUpGrade(Kind));
         hud_limit_tips.Piece?.SetActive(isReady && SeasonalGood is not null);
     }
 
     /// <summary>Something that the player can make here now, and only for a while; null: nothing.</summary>
-    string? SeasonalGood => tpl is { } season && TimeManager.Instance.GetServerTime() is var now && season.GetStartTime() < now && now < season.GetEndTime()
-        ? season.composeItemIds.Except(ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeItemIds ?? []).FirstOrDefault(static good =>
-            ZOZire.moduleTpl.GetItemTpl(good) is { } item && ZOZire.moduleUser.GetLevel() >= item.levelLimit
+    string? SeasonalGood =>
+        tpl is { } season && TimeManager.Instance.GetServerTime() is var now && season.GetStartTime() < now && now < season.GetEndTime()
+            ? season.composeItemIds.Except(ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeItemIds ?? []).FirstOrDefault(static good =>
+                ZOZire.moduleTpl.GetItemTpl(good) is { } item && ZOZire.moduleUser.GetLevel() >= item.levelLimit
                 && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit))
-        : null;
+            : null;
 
     // ---- taps
 
@@ -148,12 +152,14 @@ public sealed class BuildComposeGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id) is [var first, ..] && first.EndTime - TimeManager.Instance.GetServerTime() < 1)
+        if (ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id) is [var first, ..]
+                && first.EndTime - TimeManager.Instance.GetServerTime() < 1)
             Collect().Forget();
         else if (!build_config.compose_item_id.Any(WorkshopRules.HasRecipe)) base.OnClick(); // nobody knows how
         else
         {
-            if (ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("voice") is { Length: > 0 } voice) SoundManager.Instance.PlayEffect(voice);
+            if (ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("voice") is { Length: > 0 } voice)
+                SoundManager.Instance.PlayEffect(voice);
             if (build_config.type == (int)BuildType.Composesingle) ItemComposeSingleView.Show(m_data);
             else ItemComposeView.Show(m_data);
         }

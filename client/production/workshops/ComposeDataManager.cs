@@ -13,7 +13,8 @@ public sealed class ComposeDataManager
     /// <summary>The place of the good that the player last looked at in each building's window.</summary>
     public readonly Dictionary<int, int> compose_index_cache = [];
 
-    /// <summary>The good for which a go button has led to a building. Its place in the window depends on season and trade, so the window looks it up.</summary>
+    /// <summary>The good for which a go button has led to a building. Its place in the window depends on season and trade,
+    /// so the window looks it up.</summary>
     public readonly Dictionary<int, int> wanted_items = [];
 
     /// <summary>Buildings from which something is just being collected.</summary>
@@ -51,7 +52,8 @@ public sealed class ComposeDataManager
         wanted_items.Clear();
     }
 
-    public List<Player.ComposeItem> GetAllComposeList() => ZOZire.moduleOtherUser.Viewing ? [] : ZOZire.moduleProduct.AsPlayerComposeList().ComposeItems;
+    public List<Player.ComposeItem> GetAllComposeList() =>
+        ZOZire.moduleOtherUser.Viewing ? [] : ZOZire.moduleProduct.AsPlayerComposeList().ComposeItems;
 
     /// <summary>The first one will be done first.</summary>
     public List<Player.ComposeItem> GetComposeListByBuilding(int buildingId) =>
@@ -71,7 +73,9 @@ public sealed class ComposeDataManager
     /// <returns>The good, or null when none has come.</returns>
     public async Task<string?> RequestGetProduction(int buildingId)
     {
-        if (!MayHarvest(buildingId) || ZOZire.moduleProduct.GetProductByItem(buildingId, QMConfig.PRODUCT_STATUS_DONE) is not [var first, ..]) return null;
+        if (!MayHarvest(buildingId)
+                || ZOZire.moduleProduct.GetProductByItem(buildingId, QMConfig.PRODUCT_STATUS_DONE) is not [var first, ..])
+            return null;
         request_ids.Add(buildingId);
         bool isThere = await ZOZire.moduleProduct.ProductHarvest(first.gId);
         if (!isThere) _refusedUntil[buildingId] = TimeManager.Instance.GetServerTime() + PATIENCE;

@@ -12,7 +12,8 @@ public sealed class ComposeSingleDragDropItem : IngredientDragItem
         var hindrance = WorkshopRules.WhyNot(building, composeTargetID, building.queue_num);
         if (hindrance is null) Compose(building, from);
         else if (hindrance.Key == Hindrance.LACKS_GOODS && ZOZire.moduleTpl.GetComposeTplByOutput(composeTargetID) is { } recipe
-            && WorkshopRules.Missing(recipe).All(static good => good.Type == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleItem.CheckBuyGoods(good.Id)))
+            && WorkshopRules.Missing(recipe)
+                .All(static good => good.Type == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleItem.CheckBuyGoods(good.Id)))
         {
             OfferRest(building, recipe, from);
             SoundManager.Instance.PlayEffect("cant_use");
@@ -26,15 +27,17 @@ public sealed class ComposeSingleDragDropItem : IngredientDragItem
     void OfferRest(BaseGameObjectData building, TplCompose recipe, Vector3 from)
     {
         int queued = ComposeDataManager.Instance.GetComposeListByBuilding(building.id).Count;
-        var needed = WorkshopRules.Missing(recipe).Select(static good => new Player.StructIDNum { ItemId = good.Id.ToInt(), ItemNum = good.Needed });
+        var needed = WorkshopRules.Missing(recipe)
+            .Select(static good => new Player.StructIDNum { ItemId = good.Id.ToInt(), ItemNum = good.Needed });
         BuyOrderItemView.Show([.. needed], () => BuyAndCompose().Forget(), "ui.buymissing.title", "ui.buymissing.title");
 
         async Task BuyAndCompose()
         {
             Log.Info("try to buy missing items\n");
             var missing = WorkshopRules.Missing(recipe).ToArray();
-            if (!await ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())], [.. missing.Select(static good => good.Missing)])
-                || !this.Exists())
+            if (!await ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())],
+                        [.. missing.Select(static good => good.Missing)])
+                    || !this.Exists())
                 return;
             if (queued < building.queue_num) Compose(building, from);
             else ZOZire.moduleView.ShowStaticTipsWithId("item.composite.no.space", "compose_no_queue");

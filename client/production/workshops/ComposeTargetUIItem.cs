@@ -26,13 +26,15 @@ public sealed class ComposeTargetUIItem : Component
 
     bool IsLocked(string buildingId) =>
         ZOZire.moduleUser.GetLevel() is > 0 and var level && level < new BagItemData(item_id).unlock
-        || ZOZire.moduleIndustry.GetIndustryBuffByBuilding("compose", buildingId) < ZOZire.moduleIndustry.GetComposeBuffLevelByItemId(buildingId, $"{item_id}");
+        || ZOZire.moduleIndustry.GetIndustryBuffByBuilding("compose", buildingId)
+            < ZOZire.moduleIndustry.GetComposeBuffLevelByItemId(buildingId, $"{item_id}");
 
     /// <summary>What there is only for a while says for how long, and shines if it is special.</summary>
     /// <param name="own">What the building makes all year.</param>
     public void IsShowEffect(TplLimitBuildingCompose? season, int[] own, string buildingId)
     {
-        bool isOn = isSelect && season is not null && TimeManager.Instance.GetServerTime() is var now && season.GetStartTime() < now && now < _limitEndTime;
+        bool isOn = isSelect && season is not null && TimeManager.Instance.GetServerTime() is var now && season.GetStartTime() < now
+            && now < _limitEndTime;
         lbl_limit_time.Node.SetActive(isOn && !own.Contains(item_id) && !IsLocked(buildingId));
         if (isOn && season!.composeItemEffects.ElementAtOrDefault(idx) == 1) particle?.Restart();
         else StopShining();

@@ -16,7 +16,8 @@ public abstract class IngredientDragItem : DragDropItem
     public bool IsDragged => !is_end && _allIcons.Count > 0;
 
     /// <param name="root">Only what is let go over this counts.</param>
-    public void SetData(int product, BaseGameObjectData building, Node root) => (composeTargetID, mBuildingData, drag_root) = (product, building, root);
+    public void SetData(int product, BaseGameObjectData building, Node root) =>
+        (composeTargetID, mBuildingData, drag_root) = (product, building, root);
 
     protected abstract IEnumerable<IngredientDragItem> Stack { get; }
 
@@ -65,7 +66,8 @@ public abstract class IngredientDragItem : DragDropItem
         var recipe = ZOZire.moduleTpl.GetComposeTplByOutput(composeTargetID)!;
         surface.SetIcons([.. recipe.costIds.Select(static id => id.ToInt())], from);
         Tweens.Call(surface.Node, SINKS,
-            () => building.mBaseGameObject.OrNull()?.current_child_obj.OrNull()?.PunchScale(GULP, GULPS, vibrato: 2)); // it has swallowed them
+            // It has swallowed them.
+            () => building.mBaseGameObject.OrNull()?.current_child_obj.OrNull()?.PunchScale(GULP, GULPS, vibrato: 2));
         RequestCompose(building, recipe, countedKind).Forget();
         SoundManager.Instance.PlayEffect("general_confirm");
         SoundManager.Instance.VibrateOnceSuccess();
@@ -73,6 +75,7 @@ public abstract class IngredientDragItem : DragDropItem
 
     async Task RequestCompose(BaseGameObjectData building, TplCompose recipe, int countedKind)
     {
-        if (await ZOZire.moduleProduct.ProductMake(building.id, $"{composeTargetID}", recipe.outputType, countedKind)) StoryDataManager.Instance.EndDragStep();
+        if (await ZOZire.moduleProduct.ProductMake(building.id, $"{composeTargetID}", recipe.outputType, countedKind))
+            StoryDataManager.Instance.EndDragStep();
     }
 }

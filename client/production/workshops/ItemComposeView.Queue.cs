@@ -35,7 +35,8 @@ public partial class ItemComposeView
         btn_add_queue_num.OnTap(() => CostGemConfirmView.Show(PriceOfPlace, () => BuyPlace().Forget(), CostGemConfirmView.OnePlace));
         btn_compose_ad.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_TIME, "",
             ZOZire.moduleProduct.GetProductByItem(Id, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault()?.gId));
-        foreach (var button in new[] { btn_queue_ad.Node, btn_queue_ad_big }) button.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id, ""));
+        foreach (var button in new[] { btn_queue_ad.Node, btn_queue_ad_big })
+            button.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id, ""));
     }
 
     async Task BuyPlace()
@@ -116,7 +117,8 @@ public partial class ItemComposeView
     }
 
     /// <summary>So many are of use, and in the bag.</summary>
-    static int ItemsFor(int left) => Math.Min(ZOZire.moduleItem.GetSpeedupComposeItemCount(), ZOZire.moduleItem.GetNeedSpeedupComposeItemCount(left));
+    static int ItemsFor(int left) =>
+        Math.Min(ZOZire.moduleItem.GetSpeedupComposeItemCount(), ZOZire.moduleItem.GetNeedSpeedupComposeItemCount(left));
 
     // ---- buttons
 
@@ -127,7 +129,9 @@ public partial class ItemComposeView
         if (LeftOfFirst is not (> 0 and var left)) return;
         if (IsFirstTime) Hurry(ModuleProduct.PAY_GEMS).Forget(); // the server knows that it costs nothing
         else if (isFreeSpeed) Hurry(ModuleProduct.PAY_FREE).Forget();
-        else CostGemConfirmView.Show(GemsFor(left), () => HurryAndForgetAdvert(ModuleProduct.PAY_GEMS).Forget(), CostGemConfirmView.NoWaiting);
+        else
+            CostGemConfirmView.Show(GemsFor(left), () => HurryAndForgetAdvert(ModuleProduct.PAY_GEMS).Forget(),
+                CostGemConfirmView.NoWaiting);
     }
 
     void HurryWithItems()
@@ -143,8 +147,8 @@ public partial class ItemComposeView
     {
         string building = Id;
         await Hurry(costType, itemId, amount);
-        if (Adverts.IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_QUEUE) && Adverts.GetShowingAdParam(QMConfig.AD_LOGIC_COMPOSE_QUEUE) is [_, var offered, ..]
-            && offered == building)
+        if (Adverts.IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_QUEUE)
+                && Adverts.GetShowingAdParam(QMConfig.AD_LOGIC_COMPOSE_QUEUE) is [_, var offered, ..] && offered == building)
             Adverts.ResetAdFunction(QMConfig.AD_LOGIC_COMPOSE_QUEUE);
     }
 

@@ -14,7 +14,8 @@ public partial class ItemComposeView
     /// <summary>What the finger takes, one over each ingredient.</summary>
     [NonSerialized] public ComposeDragDropItem[] dragDropItems = [];
 
-    /// <summary>The button that costs gems comes where the last portion has just been thrown in: the next taps there are not meant for it.</summary>
+    /// <summary>The button that costs gems comes where the last portion has just been thrown in:
+    /// the next taps there are not meant for it.</summary>
     const float UNNOTICED = 1;
 
     double _buysFrom;
@@ -74,7 +75,8 @@ public partial class ItemComposeView
         part.tex_icon.SetTexture(new BagItemData(recipe.costTypes[slot], id).icon);
         (part.DemandNum, part.CurrentNum) = (recipe.costNums[slot], owned);
         bool isAbove = IsAbove(slot, recipe);
-        if (ZOZire.moduleMap.IsGuildMineMap()) ZOZire.moduleView.BindTipsForReward(part.tips!, id, QMConfig.MAPITEM_TYPE_ITEM, owned, isAbove);
+        if (ZOZire.moduleMap.IsGuildMineMap())
+            ZOZire.moduleView.BindTipsForReward(part.tips!, id, QMConfig.MAPITEM_TYPE_ITEM, owned, isAbove);
         else ZOZire.moduleView.BindStaticTipsForItem(part.tips!, id, isTop: isAbove);
         if (shines) part.particle?.Restart();
         else part.particle?.Node.SetActive(false);
@@ -107,7 +109,8 @@ public partial class ItemComposeView
 
     void ShowWhereToGet(int slot)
     {
-        if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is { } recipe) ItemTipsWithGoView.Show(recipe.costIds[slot], parts[slot].Node.Position, isTop: IsAbove(slot, recipe));
+        if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is { } recipe)
+            ItemTipsWithGoView.Show(recipe.costIds[slot], parts[slot].Node.Position, isTop: IsAbove(slot, recipe));
     }
 
     /// <summary>Of three the first stands above the others.</summary>
@@ -128,9 +131,8 @@ public partial class ItemComposeView
     {
         int level = Trades.GetIndustryBuffByBuilding("compose", Kind);
         bool isYoung = ZOZire.moduleUser.GetLevel() < product.unlock;
-        string why = !isIndustryCompose && isYoung ? UtilsFunc.I18n("ui.requires.level", product.unlock)
-            : isIndustryCompose && level < Trades.GetComposeBuffLevelByItemId(Kind, $"{product.Id}") ? UtilsFunc.I18n("ui.compose.locklevel", level + 1)
-            : "";
+        string why = !isIndustryCompose && isYoung ? UtilsFunc.I18n("ui.requires.level", product.unlock) : isIndustryCompose
+            && level < Trades.GetComposeBuffLevelByItemId(Kind, $"{product.Id}") ? UtilsFunc.I18n("ui.compose.locklevel", level + 1) : "";
         obj_cost_time.SetActive(why == "");
         lbl_unlock_level.Node.SetActive(why != "");
         lbl_unlock_level.Value = why;
@@ -156,16 +158,22 @@ public partial class ItemComposeView
 
     void BuyParts()
     {
-        if (Clock.Time < _buysFrom || ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe || PriceOfMissing(recipe) is not (> 0 and var gems)) return;
+        if (Clock.Time < _buysFrom || ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe
+                || PriceOfMissing(recipe) is not (> 0 and var gems))
+            return;
         int wanted = cur_select_item;
-        CostGemConfirmView.Show(gems, () => { if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" })) BuyAndBegin(recipe, wanted).Forget(); }, CostGemConfirmView.Goods(wanted, 1));
+        CostGemConfirmView.Show(gems,
+            () => { if (!ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" })) BuyAndBegin(recipe, wanted).Forget(); },
+            CostGemConfirmView.Goods(wanted, 1));
     }
 
     /// <summary>Nobody buys flour to look at it.</summary>
     async Task BuyAndBegin(TplCompose recipe, int wanted)
     {
         var missing = WorkshopRules.Missing(recipe).ToArray();
-        if (await ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())], [.. missing.Select(static good => good.Missing)]) && isShow && cur_select_item == wanted)
+        if (await ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())],
+                    [.. missing.Select(static good => good.Missing)])
+                && isShow && cur_select_item == wanted)
             dragDropItems[0].ThrowNow();
     }
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A workshop from near: what it can make turns on a wheel, what that takes is thrown into the house, and the queue shows what is under way.</summary>
+/// <summary>A workshop from near: what it can make turns on a wheel, what that takes is thrown into the house,
+/// and the queue shows what is under way.</summary>
 public sealed partial class ItemComposeView : WorkshopView
 {
     const string SCHOOL = "2030122", MADE = "lastMade";
@@ -34,8 +35,11 @@ public sealed partial class ItemComposeView : WorkshopView
             view.SetData(building);
             var known = ComposeDataManager.Instance;
             int wanted = known.wanted_items.Remove(building.id, out int good) ? Array.IndexOf(view.tb_target_items, good) : -1;
-            view.SetSelectItem(wanted >= 0 ? wanted : known.compose_index_cache.TryGetValue(building.id, out int last) ? last : view.LastMade ?? view.FirstOpen, tween: false);
-            if (wanted >= 0 && !view.orig_tb_target_items.Contains(good)) ZOZire.moduleView.ShowStaticTipsWithId("ui.compose.season"); // the lantern has led here
+            view.SetSelectItem(wanted >= 0 ? wanted
+                : known.compose_index_cache.TryGetValue(building.id, out int last) ? last
+                : view.LastMade ?? view.FirstOpen, tween: false);
+            // The lantern has led here.
+            if (wanted >= 0 && !view.orig_tb_target_items.Contains(good)) ZOZire.moduleView.ShowStaticTipsWithId("ui.compose.season");
         });
     }
 
@@ -44,7 +48,8 @@ public sealed partial class ItemComposeView : WorkshopView
 
     public static void RememberMade(int building, int good) => UtilsFunc.SetInt(MADE + building, good);
 
-    /// <summary>The first that the player can make already. What there is for a while only stands before it: nobody bakes it out of habit.</summary>
+    /// <summary>The first that the player can make already. What there is for a while only stands before it:
+    /// nobody bakes it out of habit.</summary>
     int FirstOpen => tb_target_items.Index().Where(static good => ZOZire.moduleUser.GetLevel() >= new BagItemData(good.Item).unlock)
         .OrderBy(good => !orig_tb_target_items.Contains(good.Item)).Select(static good => good.Index).FirstOrDefault();
 
@@ -84,7 +89,8 @@ public sealed partial class ItemComposeView : WorkshopView
         });
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, param) =>
         {
-            if (param is [QMConfig.AD_LOGIC_COMPOSE_QUEUE or QMConfig.AD_LOGIC_COMPOSE_TIME or QMConfig.AD_LOGIC_WORKER, ..]) EventUpdate(param);
+            if (param is [QMConfig.AD_LOGIC_COMPOSE_QUEUE or QMConfig.AD_LOGIC_COMPOSE_TIME or QMConfig.AD_LOGIC_WORKER, ..])
+                EventUpdate(param);
         });
     }
 
@@ -108,7 +114,8 @@ public sealed partial class ItemComposeView : WorkshopView
     {
         base.EventUpdate(all_params);
         if (!Node.Active || m_building_data is null) return;
-        if (isChangeCompose && tb_target_items.Length > 0) cur_select_item = tb_target_items[Math.Min(cur_select_idx, tb_target_items.Length - 1)];
+        if (isChangeCompose && tb_target_items.Length > 0)
+            cur_select_item = tb_target_items[Math.Min(cur_select_idx, tb_target_items.Length - 1)];
         isChangeCompose = false;
         OnSelectItem(cur_select_item);
         ShowQueue();
@@ -129,8 +136,8 @@ public sealed partial class ItemComposeView : WorkshopView
     /// <summary>What there is for a while comes first, then what the trade has taught, then the building's own goods.</summary>
     void ChooseList(MapBuildingConfig building)
     {
-        (orig_tb_target_items, int[] pieces) = Known(building.compose_item_id.Select(id => ZOZire.moduleProduct.GetChangeOutputId(Kind, id)),
-            building.compose_item_num);
+        (orig_tb_target_items, int[] pieces) = Known(
+            building.compose_item_id.Select(id => ZOZire.moduleProduct.GetChangeOutputId(Kind, id)), building.compose_item_num);
         (tb_target_items, _pieces, isIndustryCompose) = (orig_tb_target_items, pieces, false);
         if (tplLimitCompose is { composeItemIds.Length: > 0 } season)
         {
@@ -140,7 +147,8 @@ public sealed partial class ItemComposeView : WorkshopView
         int level = Trades.GetIndustryBuffByBuilding("compose", Kind);
         if (!Trades.IsMapBuffMaxByType(ZOZire.moduleMap.curMapId, Kind, "compose")) level++;
         if (ZOZire.moduleTpl.GetMapIndustryComposeTpl(TplMapIndustryCompose.IdOf(Kind, level)) is not { } taught) return;
-        (tb_target_items, _pieces, isIndustryCompose) = ([.. taught.composeItemIds.Select(static id => id.ToInt())], taught.composeItemNums, true);
+        (tb_target_items, _pieces, isIndustryCompose) =
+            ([.. taught.composeItemIds.Select(static id => id.ToInt())], taught.composeItemNums, true);
     }
 
     /// <summary>As far as the player has come, and the next thing to look forward to.</summary>

@@ -42,7 +42,8 @@ public abstract class WorkshopView : LayoutBase
     {
         StoryMask.FadeIn(SPOT, new(0.5f), FADE, over_ui: false);
         GUIManager.Instance.SetUpdateBuildingItemHud(false);
-        foreach (string news in (string[])[EventConfig.MAP_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.WORKER_INFO_UPDATE]) Listen(news, EventUpdate);
+        foreach (string news in (string[])[EventConfig.MAP_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.WORKER_INFO_UPDATE])
+            Listen(news, EventUpdate);
     }
 
     public override void OnHide()
@@ -106,7 +107,9 @@ public abstract class WorkshopView : LayoutBase
     /// <summary>What will be done first gets ready now.</summary>
     protected async Task Hurry(int costType, string itemId = "", int amount = 0)
     {
-        if (m_building_data is not null && ZOZire.moduleProduct.GetProductByItem(m_building_data.id, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault(static product => product.endTime > ZOZire.moduleNet.sysTime) is { } first)
+        if (m_building_data is not null
+                && ZOZire.moduleProduct.GetProductByItem(m_building_data.id, QMConfig.PRODUCT_STATUS_WORK)
+                    .FirstOrDefault(static product => product.endTime > ZOZire.moduleNet.sysTime) is { } first)
             await ZOZire.moduleProduct.ProductSpeedup(first.gId, costType, itemId, amount, Kind);
     }
 

@@ -80,7 +80,9 @@ public class StoryLineFlowchart : Component
     public virtual string GetUniqueStoryLineBlockKey(string originalKey, StoryLineBlock? ignoreBlock = null)
     {
         string key = originalKey.Trim() is { Length: > 0 } given ? given : StoryLineBlock.DEFAULT_NAME, candidate = key;
-        for (int suffix = 0; Blocks.Any(block => block != ignoreBlock && block.BlockName.Equals(candidate, StringComparison.CurrentCultureIgnoreCase));) candidate = $"{key}{++suffix}";
+        for (int suffix = 0;
+                Blocks.Any(block => block != ignoreBlock && block.BlockName.Equals(candidate, StringComparison.CurrentCultureIgnoreCase));)
+            candidate = $"{key}{++suffix}";
         return candidate;
     }
 

@@ -3,7 +3,8 @@ using Color = Town.Engine.Color;
 
 namespace Quillmark;
 
-/// <summary>Anything that is drawn as a box in a chart of stories. Only tools for authors read these charts; the game itself never does.</summary>
+/// <summary>Anything that is drawn as a box in a chart of stories. Only tools for authors read these charts;
+/// the game itself never does.</summary>
 public class StoryLineNode : Component
 {
     public RectangleF nodeRect = new(0, 0, 120, 30);

@@ -21,7 +21,8 @@ public sealed class BuildDiaryGameObject : BuildGameObject
         });
     }
 
-    public override void RefreshTips(bool editEnd, params object?[] objs) => _hud.Piece?.SetActive(IsOpen && ZOZire.moduleStory.hasNewDiary && m_data.status == Construction.FINISHED && !IsEditing(editEnd));
+    public override void RefreshTips(bool editEnd, params object?[] objs) =>
+        _hud.Piece?.SetActive(IsOpen && ZOZire.moduleStory.hasNewDiary && m_data.status == Construction.FINISHED && !IsEditing(editEnd));
 
     void _RefreshTips() => RefreshTips(false);
 
@@ -35,10 +36,12 @@ public sealed class BuildDiaryGameObject : BuildGameObject
         if (ModuleTemplate.GetConfigValue("account.diaryOpenTaskId", "").ToInt() is > 0 and var task)
         {
             TaskView.Show(task, 0);
-            GUIManager.Instance.ShowLayout(LayoutType.TaskView, static _ => Explain()); // a window that opens takes along what was said before
+            // A window that opens takes along what was said before.
+            GUIManager.Instance.ShowLayout(LayoutType.TaskView, static _ => Explain());
         }
         else Explain();
 
-        static void Explain() => GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("100017"), "unlock_build_diary_tips", "FFFFFF");
+        static void Explain() =>
+            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("100017"), "unlock_build_diary_tips", "FFFFFF");
     }
 }

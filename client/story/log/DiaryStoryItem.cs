@@ -51,7 +51,9 @@ public sealed class DiaryStoryItem : DiaryItem
     {
         var room = DisplayPart.Rect.Size;
         bool isBeside = way is Arrangement.PictureLeft or Arrangement.TextLeft;
-        var text = way == Arrangement.Text ? room : isBeside ? room with { X = room.X - picture.X - _widgetSpacing } : room with { Y = room.Y - picture.Y - _heightSpacing };
+        var text = way == Arrangement.Text ? room
+            : isBeside ? room with { X = room.X - picture.X - _widgetSpacing }
+            : room with { Y = room.Y - picture.Y - _heightSpacing };
         var (pictureAt, textAt) = way switch
         {
             Arrangement.PictureAbove => (new Vector2(room.X, picture.Y) / 2, new Vector2(room.X / 2, room.Y - text.Y / 2)),

@@ -10,7 +10,8 @@ public sealed class DiaryView : LayoutBase
 {
     const int SPREAD = 2;
 
-    public Node CloseBtn, TabStoryBtn, TabStorySelected, TabStoryTips, TabCharacterBtn, TabCharacterSelected, TabCharacterTips, LeftBtn, RightBtn;
+    public Node CloseBtn, TabStoryBtn, TabStorySelected, TabStoryTips, TabCharacterBtn, TabCharacterSelected,
+        TabCharacterTips, LeftBtn, RightBtn;
     public Text PageText;
     public DiaryStoryItem LeftStoryItem, RightStoryItem;
     public DiaryCharacterBaseInfoItem LeftChaBaseInfoItem;
@@ -73,7 +74,9 @@ public sealed class DiaryView : LayoutBase
         bool isStory = _curType == DiaryDisplayType.Story;
         _curShowIdList = isStory ? Story.GetStoryDiaryIdList() : Story.GetDiaryNpcList();
         _curPageTotalCount = isStory ? _curShowIdList.Count : _curShowIdList.Count * SPREAD;
-        int unread = _newIdList.Select(Row).FirstOrDefault(row => row is not null && IsStoryPage(row) == isStory) is { } row ? _curShowIdList.IndexOf(isStory ? row.id : row.npcId) : 0;
+        int unread = _newIdList.Select(Row).FirstOrDefault(row => row is not null && IsStoryPage(row) == isStory) is { } row
+            ? _curShowIdList.IndexOf(isStory ? row.id : row.npcId)
+            : 0;
         int spread = isStory ? unread / SPREAD : unread;
         _curPageIndex = Math.Min(_curPageTotalCount, Math.Max(0, spread) * SPREAD + SPREAD);
     }

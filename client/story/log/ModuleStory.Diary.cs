@@ -28,11 +28,14 @@ public sealed partial class ModuleStory
     /// <summary>Nobody reads notes about people whom he has not met.</summary>
     public bool CheckDiaryUnlock(string id) =>
         _dictUnlockDiaryData.ContainsKey(id)
-        && (ZOZire.moduleTpl.GetDiaryTpl(id) is not { type: DIARY_NOTE } note || GetNPCBaseInfoDiaryTpl(note.npcId) is { } person && _dictUnlockDiaryData.ContainsKey(person.id));
+        && (ZOZire.moduleTpl.GetDiaryTpl(id) is not { type: DIARY_NOTE } note
+            || GetNPCBaseInfoDiaryTpl(note.npcId) is { } person && _dictUnlockDiaryData.ContainsKey(person.id));
 
     public List<string> GetDiaryUnlockIdList() => [.. _dictUnlockDiaryData.Keys.Where(CheckDiaryUnlock)];
 
-    public List<string> GetDiaryNewIdList() => [.. _dictUnlockDiaryData.Values.Where(static entry => entry.readTime == 0).Select(static entry => entry.diaryId).Where(CheckDiaryUnlock)];
+    public List<string> GetDiaryNewIdList() =>
+        [.. _dictUnlockDiaryData.Values.Where(static entry => entry.readTime == 0).Select(static entry => entry.diaryId)
+            .Where(CheckDiaryUnlock)];
 
     /// <summary>They count as read once the server says so.</summary>
     public void SetReadDiary(string[] ids) => ZOZire.moduleNet.Send(new { op = "readDiary", idList = ids });

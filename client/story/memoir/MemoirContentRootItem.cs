@@ -43,7 +43,9 @@ public sealed class MemoirContentRootItem : Component
 
     public void HideAll()
     {
-        foreach (var part in (Component[])[fullSizeImage, topImageText, bottomImageText, fullSizeText, titleText, npcImage, npcIntro, building, multi]) part.Node.SetActive(false);
+        foreach (var part in (Component[])[fullSizeImage, topImageText, bottomImageText, fullSizeText, titleText, npcImage,
+                npcIntro, building, multi])
+            part.Node.SetActive(false);
         leftLeaf.SetActive(false);
         rightLeaf.SetActive(false);
     }

@@ -57,7 +57,8 @@ public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
 
     public override void OnHide()
     {
-        bool isAwaited = !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleView.isReconnect && ZOZire.moduleMap.curMapId != "";
+        bool isAwaited = !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleView.isReconnect
+            && ZOZire.moduleMap.curMapId != "";
         if (isAwaited) StoryDataManager.Instance.CheckEnterMapTriggered(ZOZire.moduleMap.curMapId.ToInt());
     }
 
@@ -65,7 +66,9 @@ public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
     {
         var gui = GUIManager.Instance;
         _inPos = posFromUI ? gui.ugui_cache_root!.ToLocal(inPos) : gui.World2UIPostion(inPos);
-        _outPos = outPos == default ? Node.ToLocal(bagPos.Position) : posFromUI ? gui.ugui_cache_root!.ToLocal(outPos) : gui.World2UIPostion(outPos);
+        _outPos = outPos == default ? Node.ToLocal(bagPos.Position)
+            : posFromUI ? gui.ugui_cache_root!.ToLocal(outPos)
+            : gui.World2UIPostion(outPos);
         pageContent = [.. (ZOZire.moduleTpl.GetMemoirTplsByLibId(libId) ?? []).OrderBy(static page => page.pageIndex)];
         max_page = (pageContent.Count + 1) / PAGES;
         pageContainer.currentPage = 0;

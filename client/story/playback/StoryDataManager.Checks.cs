@@ -28,11 +28,13 @@ public sealed partial class StoryDataManager
     // ---- maps and other stories
 
     /// <summary>Whoever asks knows whether it was told before.</summary>
-    public bool TriggerStoryById(string storyId) => ZOZire.moduleTpl.GetStoryTpl(storyId) is { } row && CanTriggerInCurrentMap(row) && TryTriggerStory(row);
+    public bool TriggerStoryById(string storyId) =>
+        ZOZire.moduleTpl.GetStoryTpl(storyId) is { } row && CanTriggerInCurrentMap(row) && TryTriggerStory(row);
 
     /// <summary>What was begun and never finished, or became due elsewhere.</summary>
-    public bool CheckTiggeredWhenRelogin() => Tell(story_server_data.Where(static story => !story.Value).Select(static story => ZOZire.moduleTpl.GetStoryTpl(story.Key))
-        .FirstOrDefault(row => CanTriggerInCurrentMap(row) && !(is_skip_fte && row!.type == QMConfig.STORY_TYPE_GUIDE)));
+    public bool CheckTiggeredWhenRelogin() =>
+        Tell(story_server_data.Where(static story => !story.Value).Select(static story => ZOZire.moduleTpl.GetStoryTpl(story.Key))
+            .FirstOrDefault(row => CanTriggerInCurrentMap(row) && !(is_skip_fte && row!.type == QMConfig.STORY_TYPE_GUIDE)));
 
     public bool CheckEnterMapTriggered(int mapId)
     {
@@ -42,8 +44,10 @@ public sealed partial class StoryDataManager
             if (IsNew(waiting) && IsHere(waiting)) return TryTriggerStory(waiting);
         }
         if (ZOZire.moduleMap.IsGuildMineMap() && ZOZire.moduleTpl.GetGuildMineMapTpl($"{mapId}") is { } dream
-            && First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_ENTERMAP, row => row.param1 == $"{dream.gMineType}", Anywhere) is { } dreamt) return TryTriggerStory(dreamt);
-        var story = First(QMConfig.STORY_TRIGGER_TYPE_ENTERMAP, row => row.param1 == $"{mapId}" && (row.param2 is "" or "0" || IsStoryFinish(row.param2.ToInt())));
+                && First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_ENTERMAP, row => row.param1 == $"{dream.gMineType}", Anywhere) is { } dreamt)
+            return TryTriggerStory(dreamt);
+        var story = First(QMConfig.STORY_TRIGGER_TYPE_ENTERMAP,
+            row => row.param1 == $"{mapId}" && (row.param2 is "" or "0" || IsStoryFinish(row.param2.ToInt())));
         bool plays = story is null ? CheckEnterMapInLevelTriggered(mapId) : TryTriggerStory(story);
         Module.DispatchEvent(ModuleStory.EVENT_MAP_ENTER_STORY_CHECK_END);
         return plays;
@@ -51,27 +55,36 @@ public sealed partial class StoryDataManager
 
     static bool Anywhere(TplStory row) => true;
 
-    public bool CheckEnterMapInLevelTriggered(int mapId) => !ZOZire.moduleOtherUser.Viewing &&
-        TellFirst(QMConfig.STORY_TRIGGER_TYPE_ENTERMAPAFTERLEVEL, row => row.param1 == $"{mapId}" && row.param2 != "" && ZOZire.moduleUser.GetLevel() >= row.param2.ToInt());
+    public bool CheckEnterMapInLevelTriggered(int mapId) =>
+        !ZOZire.moduleOtherUser.Viewing
+        && TellFirst(QMConfig.STORY_TRIGGER_TYPE_ENTERMAPAFTERLEVEL,
+            row => row.param1 == $"{mapId}" && row.param2 != "" && ZOZire.moduleUser.GetLevel() >= row.param2.ToInt());
 
-    public bool CheckEnterMapFinishStoryStory() => TellFirst(QMConfig.STORY_TRIGGER_TYPE_ENTERMAP_FINISHSTORY, row => IsStoryFinish(row.param1.ToInt()));
+    public bool CheckEnterMapFinishStoryStory() =>
+        TellFirst(QMConfig.STORY_TRIGGER_TYPE_ENTERMAP_FINISHSTORY, row => IsStoryFinish(row.param1.ToInt()));
 
-    public bool CheckEnterMapFinishTaskStory() => TellFirst(QMConfig.STORY_TRIGGER_TYPE_ENTERMAP_FINISHTASK, static row => TaskDataManager.Instance.IsFinishMainTask(row.param1.ToInt()));
+    public bool CheckEnterMapFinishTaskStory() =>
+        TellFirst(QMConfig.STORY_TRIGGER_TYPE_ENTERMAP_FINISHTASK,
+            static row => TaskDataManager.Instance.IsFinishMainTask(row.param1.ToInt()));
 
     /// <summary>After a story: those that wait for it and for others.</summary>
     public bool CheckFteTriggered(int storyId)
     {
-        var next = ZOZire.moduleGuildMine.GetGuildMineMap() ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_STORY, WaitsForIt, Anywhere) : null;
+        var next = ZOZire.moduleGuildMine.GetGuildMineMap()
+            ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_STORY, WaitsForIt, Anywhere)
+            : null;
         return Tell(next ?? First(QMConfig.STORY_TRIGGER_TYPE_STORY, WaitsForIt, CanTriggerInCurrentMap));
 
         bool WaitsForIt(TplStory row) => List(row.param1).Contains($"{storyId}") && AreTold(row.param1);
     }
 
-    public bool CheckAllFteTriggered() => TellFirst(QMConfig.STORY_TRIGGER_TYPE_STORY, row => row.param1 != "" && AreTold(row.param1), CanTriggerInCurrentMap);
+    public bool CheckAllFteTriggered() =>
+        TellFirst(QMConfig.STORY_TRIGGER_TYPE_STORY, row => row.param1 != "" && AreTold(row.param1), CanTriggerInCurrentMap);
 
     public bool CheckLevelupTriggered(int level)
     {
-        if (First(QMConfig.STORY_TRIGGER_TYPE_LEVELUP, row => row.param1 != "" && row.param1.ToInt() == level) is { } row) return TryTriggerStory(row);
+        if (First(QMConfig.STORY_TRIGGER_TYPE_LEVELUP, row => row.param1 != "" && row.param1.ToInt() == level) is { } row)
+            return TryTriggerStory(row);
         return !is_story_playing && CheckEnterMapInLevelTriggered(Here.ToInt());
     }
 
@@ -85,13 +98,15 @@ public sealed partial class StoryDataManager
     }
 
     /// <summary>False while a map has stories and none of them was told: the player is there for the first time.</summary>
-    public bool IsAnyMapStoryTriggered(string mapId) => all_story_config.FindAll(row => row.mapId == mapId) is var rows && (rows.Count == 0 || !rows.TrueForAll(IsNew));
+    public bool IsAnyMapStoryTriggered(string mapId) =>
+        all_story_config.FindAll(row => row.mapId == mapId) is var rows && (rows.Count == 0 || !rows.TrueForAll(IsNew));
 
     // ---- tasks
 
     public bool CheckStoryByTaskID(int taskId)
     {
-        var row = First(QMConfig.STORY_TRIGGER_TYPE_FINISHTASK, row => List(row.param1).Contains($"{taskId}"), static row => Instance.CanTriggerInCurrentMap(row) || Here == "" && ZOZire.moduleUser.GetMapId() == row.mapId);
+        var row = First(QMConfig.STORY_TRIGGER_TYPE_FINISHTASK, row => List(row.param1).Contains($"{taskId}"),
+            static row => Instance.CanTriggerInCurrentMap(row) || Here == "" && ZOZire.moduleUser.GetMapId() == row.mapId);
         if (row is null || !List(row.param1).All(static id => TaskDataManager.Instance.IsFinishMainTask(id.ToInt()))) return false;
         if (!GivesMemoir(taskId)) return TryTriggerStory(row);
         _waiting_trigger = row; // the book comes first, and asks for it when it closes
@@ -106,7 +121,8 @@ public sealed partial class StoryDataManager
 
     public bool CheckStoryByTaskScoreID(string taskId) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_FINISHSCORETASK, taskId);
 
-    public bool CheckStoryByTaskScoreSubID(string taskId, string subId) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_FINISHSCORESUBTASK, taskId, subId);
+    public bool CheckStoryByTaskScoreSubID(string taskId, string subId) =>
+        TellFirst(QMConfig.STORY_TRIGGER_TYPE_FINISHSCORESUBTASK, taskId, subId);
 
     /// <summary>What belongs to another map is told there.</summary>
     public bool CheckReceiveTaskStoryById(string taskId)
@@ -132,7 +148,9 @@ public sealed partial class StoryDataManager
     public bool CheckBuildAllBuildingsStory(int itemId, int status)
     {
         var row = First(QMConfig.STORY_TRIGGER_TYPE_BUILDALLBUILDINGS, row => List(row.param1).Contains($"{itemId}"));
-        return row is not null && List(row.param1).All(id => MapManager.Instance.GetGameObjectData(id.ToInt())?.status == row.param2.ToInt()) && TryTriggerStory(row);
+        return row is not null
+            && List(row.param1).All(id => MapManager.Instance.GetGameObjectData(id.ToInt())?.status == row.param2.ToInt())
+            && TryTriggerStory(row);
     }
 
     public bool CheckOpenChestStory(string resourceId) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_OPENCHEST, resourceId);
@@ -155,8 +173,10 @@ public sealed partial class StoryDataManager
             {
                 QMConfig.STORY_TRIGGER_TYPE_HUNTFINISH => ids.Contains(tplId),
                 QMConfig.STORY_TRIGGER_TYPE_HUNTFINISHBYID => ids.Contains(itemId),
-                QMConfig.STORY_TRIGGER_TYPE_HUNTFINISH_ALLRESOURCE => ids.Contains(tplId) && ids.All(static id => MapManager.Instance.GetObjectDataByResourceID(id.ToInt()) is null),
-                QMConfig.STORY_TRIGGER_TYPE_HUNTFINISH_ALLID => ids.Contains(itemId) && ids.All(static id => MapManager.Instance.GetGameObjectData(id.ToInt()) is null),
+                QMConfig.STORY_TRIGGER_TYPE_HUNTFINISH_ALLRESOURCE =>
+                    ids.Contains(tplId) && ids.All(static id => MapManager.Instance.GetObjectDataByResourceID(id.ToInt()) is null),
+                QMConfig.STORY_TRIGGER_TYPE_HUNTFINISH_ALLID =>
+                    ids.Contains(itemId) && ids.All(static id => MapManager.Instance.GetGameObjectData(id.ToInt()) is null),
                 _ => false
             }) return TryTriggerStory(row);
         }
@@ -174,11 +194,14 @@ public sealed partial class StoryDataManager
 
     /// <summary>After the last answer, right or wrong.</summary>
     public bool CheckFinishQuestionStory(string itemId, bool isRight) =>
-        TellFirst(QMConfig.STORY_TRIGGER_TYPE_FINISHQUESTION, row => row.param1 == itemId && bool.TryParse(row.param2, out bool wanted) && wanted == isRight);
+        TellFirst(QMConfig.STORY_TRIGGER_TYPE_FINISHQUESTION,
+            row => row.param1 == itemId && bool.TryParse(row.param2, out bool wanted) && wanted == isRight);
 
-    public bool CheckFinishBuildingQuestionStory(string buildingId, string rewardId) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_FINISH_BUILDING_QUESTION, buildingId, rewardId);
+    public bool CheckFinishBuildingQuestionStory(string buildingId, string rewardId) =>
+        TellFirst(QMConfig.STORY_TRIGGER_TYPE_FINISH_BUILDING_QUESTION, buildingId, rewardId);
 
-    public bool CheckSubmitItemToNpcStory(string mapId, string itemId) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_SUBMITITEMTONPC, mapId, itemId);
+    public bool CheckSubmitItemToNpcStory(string mapId, string itemId) =>
+        TellFirst(QMConfig.STORY_TRIGGER_TYPE_SUBMITITEMTONPC, mapId, itemId);
 
     /// <summary>After a fountain has got its water.</summary>
     public bool CheckIceFloesStoryById(string mapId, string itemId) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_ICEFLOESPASS, itemId);
@@ -189,18 +212,23 @@ public sealed partial class StoryDataManager
     // ---- games, events and other features
 
     public bool CheckLumberFinishStory(string mapId, string tplId) =>
-        First(QMConfig.STORY_TRIGGER_TYPE_LUMBER_FINISH, row => row.param1 == "" || List(row.param1).Contains(tplId), row => row.mapId == "" || row.mapId == Here && row.mapId == mapId) is { param1: not "" } row && TryTriggerStory(row);
+        First(QMConfig.STORY_TRIGGER_TYPE_LUMBER_FINISH, row => row.param1 == "" || List(row.param1).Contains(tplId),
+            row => row.mapId == "" || row.mapId == Here && row.mapId == mapId) is { param1: not "" } row
+        && TryTriggerStory(row);
 
     /// <summary>Told anew with every start.</summary>
-    public bool CheckOperationActivityStart() => Tell(all_story_config.Find(static row => row.logic == QMConfig.STORY_TRIGGER_TYPE_ACTIVITYSTART && IsHere(row)));
+    public bool CheckOperationActivityStart() =>
+        Tell(all_story_config.Find(static row => row.logic == QMConfig.STORY_TRIGGER_TYPE_ACTIVITYSTART && IsHere(row)));
 
     public bool CheckActivityOpenSaveStory(string logic) =>
         ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined() && TellFirst(QMConfig.STORY_TRIGGER_TYPE_ACTIVITYSTART_SAVE, logic);
 
     public bool CheckOpeartionActivityTerminate(string status) =>
-        Tell(all_story_config.Find(row => row.logic == QMConfig.STORY_TRIGGER_TYPE_ACTIVITYTERMINATE && IsHere(row) && row.param2 == status));
+        Tell(all_story_config.Find(row => row.logic == QMConfig.STORY_TRIGGER_TYPE_ACTIVITYTERMINATE && IsHere(row)
+            && row.param2 == status));
 
-    public bool CheckPrestigeLevelStory(int maxLevel) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_PRESTIGELEVEL, row => row.param1 != "" && maxLevel >= row.param1.ToInt());
+    public bool CheckPrestigeLevelStory(int maxLevel) =>
+        TellFirst(QMConfig.STORY_TRIGGER_TYPE_PRESTIGELEVEL, row => row.param1 != "" && maxLevel >= row.param1.ToInt());
 
     public bool CheckFinishPictureStory(string pictureId) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_FINISHPICTURE, pictureId);
 
@@ -210,13 +238,16 @@ public sealed partial class StoryDataManager
 
     public bool CheckGamblingTurntableStory(string tplId) => tplId != "" && TellFirst(QMConfig.STORY_TRIGGER_TYPE_GAMBLING_TABLE, tplId);
 
-    public bool CheckRewardTurntableStory(string tplId) => tplId != "" && TellFirst(QMConfig.STORY_TRIGGER_TYPE_PLAY_REWARD_TURNTABLE, tplId);
+    public bool CheckRewardTurntableStory(string tplId) =>
+        tplId != "" && TellFirst(QMConfig.STORY_TRIGGER_TYPE_PLAY_REWARD_TURNTABLE, tplId);
 
-    public bool CheckUnionBuildStageStory(string buildId, int stage) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_UNIONBUILD_STAGE, buildId, $"{stage}");
+    public bool CheckUnionBuildStageStory(string buildId, int stage) =>
+        TellFirst(QMConfig.STORY_TRIGGER_TYPE_UNIONBUILD_STAGE, buildId, $"{stage}");
 
     // The tower of all players tells its stories itself.
 
-    public TplStory? GetUnionBuildFinishStory(string buildId) => First(QMConfig.STORY_TRIGGER_TYPE_UNIONBUILD_FINISH, row => row.param1 == buildId);
+    public TplStory? GetUnionBuildFinishStory(string buildId) =>
+        First(QMConfig.STORY_TRIGGER_TYPE_UNIONBUILD_FINISH, row => row.param1 == buildId);
 
     public TplStory? GetUnionBuildLeaveStory(string buildId, bool success) =>
         First(QMConfig.STORY_TRIGGER_TYPE_UNIONBUILD_LEAVE, row => row.param1 == buildId && row.param2 == (success ? "1" : "0"));

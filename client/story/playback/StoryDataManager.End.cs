@@ -8,7 +8,8 @@ public sealed partial class StoryDataManager
 
     // ---- what the present step waits for
 
-    /// <summary>The kind of object for whose tap the present step waits; below 1 when it waits for none. Then: to be cleared, opened, worked on.</summary>
+    /// <summary>The kind of object for whose tap the present step waits; below 1 when it waits for none. Then:
+    /// to be cleared, opened, worked on.</summary>
     public int map_obj_trigger_id = -1, mine_trigger_id = -1, map_chest_trigger_id = -1, map_obj_crops_id = -1, click_building_id = -1;
 
     /// <summary>The field shall be sown, not harvested.</summary>
@@ -22,7 +23,8 @@ public sealed partial class StoryDataManager
     public string current_slip_obj_name = "";
     public bool is_obj_slip_trigger;
 
-    public bool IsMapTargetAwaited => map_obj_trigger_id > 0 || mine_trigger_id > 0 || map_chest_trigger_id > 0 || map_obj_crops_id > 0 || click_building_id > 0;
+    public bool IsMapTargetAwaited =>
+        map_obj_trigger_id > 0 || mine_trigger_id > 0 || map_chest_trigger_id > 0 || map_obj_crops_id > 0 || click_building_id > 0;
 
     /// <summary>Nothing outlives its step.</summary>
     public void AwaitNothing()
@@ -54,7 +56,8 @@ public sealed partial class StoryDataManager
 
     public void OnTriggerDragEnd() => current_story.OrNull()?.OnTriggerDragEnd();
 
-    /// <summary>A finger has come down on something that cannot answer during a story: for a line of talk that is as good as any other place.</summary>
+    /// <summary>A finger has come down on something that cannot answer during a story:
+    /// for a line of talk that is as good as any other place.</summary>
     public void TouchElsewhere() => current_story.OrNull()?.Touch();
 
     // ---- the end
@@ -86,7 +89,8 @@ public sealed partial class StoryDataManager
     /// <summary>Gives the asset back. Nothing is noted.</summary>
     public void ReturnStory()
     {
-        if (story_asset.Exists() && current_story_config is { } row) ObjectPoolManager.Instance.ReturnObject(row.resName, row.resName, story_asset);
+        if (story_asset.Exists() && current_story_config is { } row)
+            ObjectPoolManager.Instance.ReturnObject(row.resName, row.resName, story_asset);
         Forget();
     }
 
@@ -109,13 +113,15 @@ public sealed partial class StoryDataManager
     {
         ZOZire.Tell(static module => module.OnStage(isFree: true));
         if (ZOZire.moduleOtherUser.Viewing) GUIManager.Instance.ShowLayout(LayoutType.OtherMainMenuView); // a talk takes it away
-        else if (!GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null)) GUIManager.Instance.ShowMainMenuIfFree();
+        else if (!GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null))
+            GUIManager.Instance.ShowMainMenuIfFree();
     }
 
     /// <summary>The oldest story that waits has its turn, if the stage is free.</summary>
     public void AskQueue()
     {
-        while (_cache_story_config.Count > 0 && !is_story_playing && ZOZire.moduleMap.hasEntered && !ModuleActivityTurntable.IsSpinning && !IsStageTaken())
+        while (_cache_story_config.Count > 0 && !is_story_playing && ZOZire.moduleMap.hasEntered
+            && !ModuleActivityTurntable.IsSpinning && !IsStageTaken())
         {
             var next = _cache_story_config[0];
             _cache_story_config.RemoveAt(0);
@@ -123,11 +129,13 @@ public sealed partial class StoryDataManager
         }
     }
 
-    /// <summary>Something that matters more ends the story. Unless it got past its checkpoint it is told again, from its first step.</summary>
+    /// <summary>Something that matters more ends the story. Unless it got past its checkpoint it is told again,
+    /// from its first step.</summary>
     public async Task ForceEndCurrentStory()
     {
         if (!is_story_playing) return;
-        if (current_story is { IsOver: true } && current_story_config is not null) SetStoryFinish(QMConfig.STORY_STATUS_FINISH); // only the curtain was missing
+        // Only the curtain was missing.
+        if (current_story is { IsOver: true } && current_story_config is not null) SetStoryFinish(QMConfig.STORY_STATUS_FINISH);
         GuideArrow.Hide();
         skip_all_story = true;
         Drop();
@@ -141,9 +149,12 @@ public sealed partial class StoryDataManager
     async Task GoOnWhenSettled()
     {
         int telling = _telling;
-        do await ZOZire.Delay(1000);
-        while (skip_all_story && telling == _telling && (!ZOZire.moduleMap.IsMapSettled() || GUIManager.Instance.GetLayoutData(LayoutType.SwitchSceneView)?.LayoutIntance is not null));
-        if (!skip_all_story || telling != _telling || GUIManager.Instance.GetLayoutData(LayoutType.LoginView)?.LayoutIntance is not null) return;
+        do
+            await ZOZire.Delay(1000); while (skip_all_story && telling == _telling
+                && (!ZOZire.moduleMap.IsMapSettled()
+                    || GUIManager.Instance.GetLayoutData(LayoutType.SwitchSceneView)?.LayoutIntance is not null));
+        if (!skip_all_story || telling != _telling || GUIManager.Instance.GetLayoutData(LayoutType.LoginView)?.LayoutIntance is not null)
+            return;
         skip_all_story = false;
         OpenStage();
     }

@@ -5,11 +5,13 @@ public sealed partial class StoryDataManager
 {
     static readonly LayoutType[] Staying =
     [
-        LayoutType.SubmitItemView, LayoutType.ClaimRewardsView, LayoutType.MainMenuView, LayoutType.GardenMenuView, LayoutType.OtherMainMenuView, LayoutType.SwitchSceneView,
-        LayoutType.NPCTalkView, LayoutType.NPCAssistantView, LayoutType.OneStrokeGameView, LayoutType.AchievementWindowView
+        LayoutType.SubmitItemView, LayoutType.ClaimRewardsView, LayoutType.MainMenuView, LayoutType.GardenMenuView,
+        LayoutType.OtherMainMenuView, LayoutType.SwitchSceneView, LayoutType.NPCTalkView, LayoutType.NPCAssistantView,
+        LayoutType.OneStrokeGameView, LayoutType.AchievementWindowView
     ];
 
-    /// <summary>Counts the stories begun: an asset that comes too late, or an end that belongs to an older one, finds another number here.</summary>
+    /// <summary>Counts the stories begun: an asset that comes too late, or an end that belongs to an older one,
+    /// finds another number here.</summary>
     int _telling;
 
     /// <summary>Whether a story may be told on the present map. In yawns those of all yawns may, in dreams only their own.</summary>
@@ -18,7 +20,9 @@ public sealed partial class StoryDataManager
         if (row is null) return false;
         if (row.mapId == "" || row.mapId == ZOZire.moduleMap.curMapId) return true;
         int type = ZOZire.moduleTpl.GetMapTpl(row.mapId)?.type ?? 0;
-        return ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId) ? type == QMConfig.MAP_TYPE_RIFT : ZOZire.moduleMap.IsGuildMineMap() && type == QMConfig.MAP_TYPE_GUILDMINE;
+        return ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId)
+            ? type == QMConfig.MAP_TYPE_RIFT
+            : ZOZire.moduleMap.IsGuildMineMap() && type == QMConfig.MAP_TYPE_GUILDMINE;
     }
 
     /// <summary>Tells a story, now or as soon as the map is there.</summary>
@@ -50,18 +54,24 @@ public sealed partial class StoryDataManager
         }
         if (IsOutOfPlace(row.id)) return false;
         if (row.logic == QMConfig.STORY_TRIGGER_TYPE_HOMEEVENT) ComeCloser(row);
-        else if (current_reference_pos == Nowhere && ZOZire.moduleMap.IsHomeMap()) current_reference_pos = MapCameraController.instance.OrNull()?.BesideLastBuilt ?? Nowhere; // neighbours look at what is new
+        // Neighbours look at what is new.
+        else if (current_reference_pos == Nowhere && ZOZire.moduleMap.IsHomeMap())
+            current_reference_pos = MapCameraController.instance.OrNull()?.BesideLastBuilt ?? Nowhere;
         Begin(row);
         return true;
     }
 
-    static bool IsStageTaken() => TaskView.IsPaying || OrderBoardView.IsPaying || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null || GUIManager.Instance.IsComing(type));
+    static bool IsStageTaken() =>
+        TaskView.IsPaying || OrderBoardView.IsPaying
+        || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null
+            || GUIManager.Instance.IsComing(type));
 
     /// <summary>What belongs to the town isn't told in the garden or in dreams.</summary>
     static bool IsOutOfPlace(string id)
     {
         if (id == ModuleSlot.GUIDE_ID && !ZOZire.moduleSlot.CanPlayGuideStory()) return true;
-        return (ZOZire.moduleMap.IsGardenMap() || ZOZire.moduleGuildMine.GetGuildMineMap()) && ZOZire.Modules.OfType<ModuleBase>().Any(module => module.IsTownStory(id));
+        return (ZOZire.moduleMap.IsGardenMap() || ZOZire.moduleGuildMine.GetGuildMineMap())
+            && ZOZire.Modules.OfType<ModuleBase>().Any(module => module.IsTownStory(id));
     }
 
     /// <summary>Surprises in town happen around a cell that the server has chosen.</summary>

@@ -56,10 +56,12 @@ public abstract class StoryTrigger : Component
 
     public virtual void OnTriggerDragEnd() { }
 
-    /// <summary>The finger has come down anywhere that nothing else answers. Never called for the touch that ended the step before.</summary>
+    /// <summary>The finger has come down anywhere that nothing else answers.
+    /// Never called for the touch that ended the step before.</summary>
     public virtual void OnTouch() { }
 
-    /// <summary>What the player is told who touches something else than the step waits for. Null when it waits for nothing, or for this touch.</summary>
+    /// <summary>What the player is told who touches something else than the step waits for.
+    /// Null when it waits for nothing, or for this touch.</summary>
     public virtual string? Correct(Vector2 touch) => null;
 
     public void EnterTrigger(StoryTriggerManager manager)
@@ -90,7 +92,8 @@ public abstract class StoryTrigger : Component
         OnEndTrigger();
     }
 
-    /// <summary>For routines of steps: waits until something is there. If it never comes, the routine stops here and the step ends.</summary>
+    /// <summary>For routines of steps: waits until something is there. If it never comes,
+    /// the routine stops here and the step ends.</summary>
     /// <param name="what">Said in the log then: "the window of the talk".</param>
     protected IEnumerator WaitFor(Func<bool> isReady, string what)
     {

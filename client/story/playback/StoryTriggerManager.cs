@@ -144,20 +144,24 @@ public sealed partial class StoryTriggerManager : ListeningComponent
         TimerManager.Instance.DelayCallFunc(static _ => BringBackBalloon(), BALLOON_DELAY);
         _StopAllActorTalk();
         float chosen = Preferences.GetFloat(MapCameraController.ZOOM_KEY, _zoomBefore); // he may have chosen another one in a lesson
-        if (revertCameraZPos && MapCameraController.instance.OrNull() is { } camera && camera.ZDistance != chosen) CoroutineManager.instance.SafeStartCoroutine(camera.CameraMoveZCoroutine(chosen, null));
+        if (revertCameraZPos && MapCameraController.instance.OrNull() is { } camera && camera.ZDistance != chosen)
+            CoroutineManager.instance.SafeStartCoroutine(camera.CameraMoveZCoroutine(chosen, null));
         Stories.OnEndCurrentTrigger();
     }
 
     /// <summary>Stories send the balloon away.</summary>
     static void BringBackBalloon()
     {
-        if (Stories.GetCurrentStoryConfig() is not null || !MapManager.Instance.Exists() || MapManager.Instance.GetAirShipBomb() is not { } balloon) return;
+        if (Stories.GetCurrentStoryConfig() is not null || !MapManager.Instance.Exists()
+                || MapManager.Instance.GetAirShipBomb() is not { } balloon)
+            return;
         if (balloon.isWaiting) balloon.Appear(balloon.GetLogicPosition());
         balloon.isWaiting = false;
         balloon.FadeIn();
     }
 
-    public StoryTrigger? GetCurrentTrigger() => current_trigger_index >= 0 && current_trigger_index < triggers.Count ? triggers[current_trigger_index] : null;
+    public StoryTrigger? GetCurrentTrigger() =>
+        current_trigger_index >= 0 && current_trigger_index < triggers.Count ? triggers[current_trigger_index] : null;
 
     /// <summary>The steps as they stand in the tree, a parent before its children.</summary>
     public void ResetTriggerList()
@@ -186,7 +190,8 @@ public sealed partial class StoryTriggerManager : ListeningComponent
 
     // ---- the camera stays with somebody
 
-    public void StartCameraFollow(int id, float offset_x, float offset_y) => (_followed, _cameraFollowObj) = ((id, new(offset_x, offset_y)), null);
+    public void StartCameraFollow(int id, float offset_x, float offset_y) =>
+        (_followed, _cameraFollowObj) = ((id, new(offset_x, offset_y)), null);
 
     public void EndCameraFollow() => (_followed, _cameraFollowObj) = (null, null);
 
@@ -209,7 +214,8 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     void _StopAllActorTalk()
     {
         foreach (int who in _talkNpcList)
-            if (MapManager.Instance.Exists()) (MapManager.Instance.GetActorObjectData(who)?.mBaseGameObject.OrNull() as ActorGameObject)?.StopNpcTalk();
+            if (MapManager.Instance.Exists())
+                (MapManager.Instance.GetActorObjectData(who)?.mBaseGameObject.OrNull() as ActorGameObject)?.StopNpcTalk();
         _talkNpcList.Clear();
     }
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What could not be told when it was time. Each time a window has closed it is tried again, as soon as the player rests. Nothing waits twice.</summary>
+/// <summary>What could not be told when it was time. Each time a window has closed it is tried again, as soon as the player rests.
+/// Nothing waits twice.</summary>
 public sealed class WaitingStories
 {
     readonly HashSet<string> _names = [];

@@ -178,7 +178,9 @@ public sealed class StoryReviewView : LayoutBase
         itemTpl = item;
         _ShowPage(0);
         commonIcon.SetTexture();
-        if (item.para2.Split('|') is not [var bundle, var asset] || await AssetBundleManager.Load<Sprite>(bundle, asset) is not { } picture || !isShow || itemTpl != item) return;
+        if (item.para2.Split('|') is not [var bundle, var asset] || await AssetBundleManager.Load<Sprite>(bundle, asset) is not { } picture
+                || !isShow || itemTpl != item)
+            return;
         float shape = item.logic switch
         {
             QMConfig.ITEM_LOGIC_CAMERA_PICTURE => CAMERA_SHAPE,

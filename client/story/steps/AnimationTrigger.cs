@@ -61,7 +61,8 @@ public sealed class AnimationTrigger : StoryTrigger
             if (waited > PATIENCE * 1000 || run != _run) break;
         }
         int length = animator.Exists() ? (int)(animator.ClipLength * 1000) : 0;
-        for (int n = 0; run == _run && this.Exists() && animator.Exists() && animator.IsState(_anim_name) && (play_times <= 0 || n < play_times); n++)
+        for (int n = 0; run == _run && this.Exists() && animator.Exists() && animator.IsState(_anim_name)
+            && (play_times <= 0 || n < play_times); n++)
         {
             animator.Play(_anim_name);
             await ZOZire.Delay(Math.Max(length, LOOK_AGAIN));
@@ -132,7 +133,8 @@ public sealed class AnimationTrigger : StoryTrigger
     Action PrepareAnimal(LivestockBuildGameObject animal, Animator animator, float right, float up)
     {
         string step = Node.Name;
-        var before = ((string Name, float Value)[])[.. ((string[])["ScreenX", "DirX", "DirY"]).Select(name => (name, animator.GetFloat(name)))];
+        var before = ((string Name, float Value)[])[.. ((string[])["ScreenX", "DirX", "DirY"])
+            .Select(name => (name, animator.GetFloat(name)))];
         animal.SetStopAI(true);
         if (_anim_name is "idle" or "eat") animator.SetFloat("ScreenX", right);
         if (_anim_name == "movement")

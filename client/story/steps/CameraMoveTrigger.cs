@@ -38,7 +38,8 @@ public sealed class CameraMoveTrigger : CameraGlide
     /// <summary>None where it isn't given, or nothing of that kind stands on the map.</summary>
     Vector2i? PlaceOf(PositionType type, int resource_id, Vector2i cell)
     {
-        if (type == PositionType.LogicPosition) return cell == new Vector2i(-1, -1) ? null : trigger_manager.Shifted(cell, use_reference_pos);
+        if (type == PositionType.LogicPosition)
+            return cell == new Vector2i(-1, -1) ? null : trigger_manager.Shifted(cell, use_reference_pos);
         if (MapManager.Instance.GetObjectDataByResourceID(resource_id) is { } thing) return thing.logic_pos;
         Log.Error($"地图中没有找到对应的物体， 查找的resource_id是 {resource_id}");
         return null;

@@ -104,7 +104,8 @@ public sealed class CameraShakeTrigger : StoryTrigger
             OnEndTrigger();
             return;
         }
-        MapCameraController.instance.PlayShakeAnimation(amplitude_x, amplitude_y, frequency, duration, set_x_curve ? x_curve : null, set_y_curve ? y_curve : null);
+        MapCameraController.instance.PlayShakeAnimation(amplitude_x, amplitude_y, frequency, duration, set_x_curve ? x_curve : null,
+            set_y_curve ? y_curve : null);
         DelayEndTrigger(duration);
     }
 }

@@ -41,7 +41,8 @@ public sealed class ResourceCheckTrigger : CheckStep
 {
     public int resource_id, count;
 
-    protected override bool MayGoOn() => count < 1 || resource_id < 1 || Waited >= LONGEST || BagDataManager.Instance.GetItemCountById(resource_id) >= count;
+    protected override bool MayGoOn() =>
+        count < 1 || resource_id < 1 || Waited >= LONGEST || BagDataManager.Instance.GetItemCountById(resource_id) >= count;
 }
 
 /// <summary>Waits for a while until something stands on the map.</summary>
@@ -50,7 +51,8 @@ public sealed class CheckBuildingExistTrigger : CheckStep
     public int resource_id = -1;
     public float _timeout = 10;
 
-    protected override bool MayGoOn() => resource_id == -1 || Waited >= _timeout || MapManager.Instance.GetObjectDataByResourceID(resource_id) is not null;
+    protected override bool MayGoOn() =>
+        resource_id == -1 || Waited >= _timeout || MapManager.Instance.GetObjectDataByResourceID(resource_id) is not null;
 }
 
 /// <summary>Waits for a while until nothing holds the fog over a cell any more, and opens it.</summary>

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Waits until the player has drawn a seed or the sickle over his fields. As the last step of a story it begins that anew while fields are left.</summary>
+/// <summary>Waits until the player has drawn a seed or the sickle over his fields.
+/// As the last step of a story it begins that anew while fields are left.</summary>
 public sealed class CropsTrigger : StoryTrigger
 {
     /// <summary>What is dragged, in both windows.</summary>
@@ -25,7 +26,8 @@ public sealed class CropsTrigger : StoryTrigger
             return;
         }
         (Story.current_button_name, Story.is_button_dragging_trigger) = (TOOL, true);
-        StartRoutine(_finger.PointAt(TOOL, is_plant ? UIFingerAnimType.crop_plant : UIFingerAnimType.crop_harvest, default, need_guide_anim ? null : _finger.Hide, OnEndTrigger));
+        StartRoutine(_finger.PointAt(TOOL, is_plant ? UIFingerAnimType.crop_plant : UIFingerAnimType.crop_harvest, default,
+            need_guide_anim ? null : _finger.Hide, OnEndTrigger));
     }
 
     public override bool NeedRepeat() => _hasDragged && Fields.Ready(is_plant).Any();

@@ -30,7 +30,8 @@ public abstract class FingerTrigger : StoryTrigger
     }
 
     /// <summary>From now on the element answers, and nothing else.</summary>
-    protected void AwaitIt() => (Story.current_button_name, Story.is_button_dragging_trigger) = (button_name, anim_type >= UIFingerAnimType.drag_top);
+    protected void AwaitIt() =>
+        (Story.current_button_name, Story.is_button_dragging_trigger) = (button_name, anim_type >= UIFingerAnimType.drag_top);
 
     public override string? Correct(Vector2 touch) => is_ending ? null : _finger.Correct(touch, anim_type >= UIFingerAnimType.drag_top);
 
@@ -49,7 +50,8 @@ public abstract class FingerTrigger : StoryTrigger
             is_ending = true;
             StopAllRoutines();
             Story.AwaitNothing(); // one tap is enough
-            if (MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map) map.MoveToFreePlace(isChosen: true); // what a lesson places has room
+            // What a lesson places has room.
+            if (MapCameraController.instance.OrNull() is { InputStatus: MapInputStatus.Creating } map) map.MoveToFreePlace(isChosen: true);
             StartRoutine(End());
         }
     }

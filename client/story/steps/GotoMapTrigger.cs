@@ -49,7 +49,8 @@ public sealed class GotoMapTrigger : StoryTrigger
             case QMConfig.MAP_TYPE_NORMAL when status != QMConfig.MAP_STATUS_UNLOCK:
             case QMConfig.MAP_TYPE_EVENT when ModuleMap.IsAwaited(mapId):
                 return false;
-            case QMConfig.MAP_TYPE_HOME or QMConfig.MAP_TYPE_NORMAL or QMConfig.MAP_TYPE_LIMIT or QMConfig.MAP_TYPE_EVENT or QMConfig.MAP_TYPE_NPC_LIMIT:
+            case QMConfig.MAP_TYPE_HOME or QMConfig.MAP_TYPE_NORMAL or QMConfig.MAP_TYPE_LIMIT or QMConfig.MAP_TYPE_EVENT
+                    or QMConfig.MAP_TYPE_NPC_LIMIT:
                 MapChapterDataManager.Instance.RequestSwitchMap(id);
                 GUIManager.Instance.HideLayout(LayoutType.ChapterView);
                 return true;
@@ -59,7 +60,8 @@ public sealed class GotoMapTrigger : StoryTrigger
     }
 
     /// <summary>The main menu comes back now.</summary>
-    static void Tell(string text, string key, params object[] values) => GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(text, values), key, "FFFFFF");
+    static void Tell(string text, string key, params object[] values) =>
+        GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(text, values), key, "FFFFFF");
 
     IEnumerator GiveUpLater()
     {

@@ -26,7 +26,8 @@ public sealed class GotoMapResourceTrigger : MapTargetTrigger
     BaseGameObjectData? Find() => item_id != 0 ? MapManager.Instance.GetGameObjectData(item_id) : Nearest(resource_id);
 }
 
-/// <summary>A finger shows the next thing, and nobody has to follow it: the story doesn't wait, and the first touch anywhere takes it away.</summary>
+/// <summary>A finger shows the next thing, and nobody has to follow it:
+/// the story doesn't wait, and the first touch anywhere takes it away.</summary>
 public sealed class PointOutTrigger : StoryTrigger
 {
     /// <summary>A thing, a building or a chest; 0 for the way to other maps.</summary>
@@ -48,7 +49,9 @@ public sealed class PointOutTrigger : StoryTrigger
             ZOZire.moduleTask.SetHasNeedFingerAni(true);
             EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         }
-        else if ((MapManager.Instance.GetObjectDataByResourceID(resource_id, need_no_cd: true) ?? MapManager.Instance.GetChestObjDataByChestID(resource_id, false, false))?.mBaseGameObject.OrNull() is { } thing)
+        else if ((MapManager.Instance.GetObjectDataByResourceID(resource_id, need_no_cd: true)
+                    ?? MapManager.Instance.GetChestObjDataByChestID(resource_id, false, false))
+                ?.mBaseGameObject.OrNull() is { } thing)
             GuideArrow.Show(thing, needOffset: false, needMove: !ModuleMap.IsWellInSight(thing), needHide: true);
         OnEndTrigger();
     }
@@ -59,7 +62,8 @@ public sealed class PointOutTrigger : StoryTrigger
         const float SLIDES = 0.5f;
         yield return WaitFor(() => Scene.Find(button_name) is { Active: true }, "a button");
         yield return Wait.Seconds(SLIDES);
-        if (Scene.Find(button_name) is { } button) GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(button.Position), autoHide: false, needOffset: false);
+        if (Scene.Find(button_name) is { } button)
+            GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(button.Position), autoHide: false, needOffset: false);
         OnEndTrigger();
     }
 }
@@ -71,7 +75,8 @@ public sealed class GotoCropsTrigger : MapTargetTrigger
     public bool is_plant;
 
     public override void OnEnterTrigger(StoryTriggerManager manager) =>
-        Begin(manager, () => Fields.Ready(is_plant).FirstOrDefault(field => field.resource_id == resource_id), () => (Story.map_obj_crops_id, Story.is_crops_plant) = (resource_id, is_plant), points: true);
+        Begin(manager, () => Fields.Ready(is_plant).FirstOrDefault(field => field.resource_id == resource_id),
+            () => (Story.map_obj_crops_id, Story.is_crops_plant) = (resource_id, is_plant), points: true);
 }
 
 static class Fields

@@ -43,12 +43,16 @@ public sealed class LightSwitchTrigger : StoryTrigger
         var map = MapManager.Instance;
         if (control.item_id < 1 && control.resource_id < 1) return [];
         if (control.item_id < 1 && control.apply_all) return map.GetObjectDataListByResourceID(control.resource_id, true, false, out _);
-        return (control.item_id >= 1 ? map.GetGameObjectData(control.item_id) : map.GetObjectDataByResourceID(control.resource_id, find_in_fog: true)) is { } one ? [one] : [];
+        return (control.item_id >= 1
+            ? map.GetGameObjectData(control.item_id)
+            : map.GetObjectDataByResourceID(control.resource_id, find_in_fog: true)) is { } one ? [one] : [];
     }
 
     IEnumerator Keep(string[] itemIdList, string[] lightNameList)
     {
-        yield return WaitFor(ZOZire.moduleNet.SendAsync(new { op = "setLightNames", mapId = ZOZire.moduleMap.curMapId, itemIdList, lightNameList }), "an answer to lights");
+        yield return WaitFor(
+            ZOZire.moduleNet.SendAsync(new { op = "setLightNames", mapId = ZOZire.moduleMap.curMapId, itemIdList, lightNameList }),
+            "an answer to lights");
         OnEndTrigger();
     }
 }

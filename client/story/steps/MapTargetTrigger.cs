@@ -15,12 +15,14 @@ public abstract class MapTargetTrigger : StoryTrigger
     protected static StoryDataManager Story => StoryDataManager.Instance;
 
     /// <summary>What still has to grow back is no use.</summary>
-    protected static BaseGameObjectData? Nearest(int resource_id) => MapManager.Instance.GetObjectDataByResourceID(resource_id, need_no_cd: true);
+    protected static BaseGameObjectData? Nearest(int resource_id) =>
+        MapManager.Instance.GetObjectDataByResourceID(resource_id, need_no_cd: true);
 
     /// <summary>Begins to wait, if there is something to wait for.</summary>
     /// <param name="find">The thing; asked again and again, for it may go.</param>
     /// <param name="await">Says what the player has to do.</param>
-    protected void Begin(StoryTriggerManager manager, Func<BaseGameObjectData?> find, Action await, bool points, ZoomType zoom = ZoomType.Stay)
+    protected void Begin(StoryTriggerManager manager, Func<BaseGameObjectData?> find, Action await, bool points,
+        ZoomType zoom = ZoomType.Stay)
     {
         _find = find;
         var found = find();
@@ -32,7 +34,8 @@ public abstract class MapTargetTrigger : StoryTrigger
 
     IEnumerator Watch(Func<BaseGameObjectData?> find, bool points, ZoomType zoom)
     {
-        if (points && find()?.mBaseGameObject.OrNull() is { } first && (zoom != ZoomType.Stay || !ModuleMap.IsWellInSight(first))) // the hand is already on its way to what it sees
+        // The hand is already on its way to what it sees.
+        if (points && find()?.mBaseGameObject.OrNull() is { } first && (zoom != ZoomType.Stay || !ModuleMap.IsWellInSight(first)))
         {
             bool isThere = false;
             MapCameraController.instance.TweenCameraPos(first.GetCenterWorldPos(), () => isThere = true, zoom);
@@ -56,19 +59,23 @@ public abstract class MapTargetTrigger : StoryTrigger
         var live = thing.mBaseGameObject.OrNull();
         bool isBusy = MapManager.Instance.IsTargetMining(thing) || GUIManager.Instance.IsMapCovered;
         if (isBusy || live is null) HideArrow();
-        else if (_pointed != live || GuideArrow.Instance is not { Node.Active: true }) GuideArrow.Show(_pointed = live, needOffset: false, needMove: false, needHide: false);
+        else if (_pointed != live || GuideArrow.Instance is not { Node.Active: true })
+            GuideArrow.Show(_pointed = live, needOffset: false, needMove: false, needHide: false);
     }
 
     public override string? Correct(Vector2 touch)
     {
         if (_find() is not { } thing || MapManager.Instance.IsTargetMining(thing) || GUIManager.Instance.IsMapCovered) return null;
-        bool isMeant = GuideArrow.TargetAt(touch) is not null || (PointerEvents.Hit(touch) is { } hit ? IsPrice(hit) || !EventListener.CheckStoryDeter(hit)
-            : MapManager.Instance.GetObjectByScreenPos(new(touch, 0))?.GetConfigID() == thing.resource_id);
+        bool isMeant = GuideArrow.TargetAt(touch) is not null
+            || (PointerEvents.Hit(touch) is { } hit
+                ? IsPrice(hit) || !EventListener.CheckStoryDeter(hit)
+                : MapManager.Instance.GetObjectByScreenPos(new(touch, 0))?.GetConfigID() == thing.resource_id);
         if (isMeant) return null;
         return UtilsFunc.I18n(thing.type == OBJECT_TYPE.RESOURCE ? "story.hint.clear" : "story.hint.thing", thing.DisplayName);
     }
 
-    static bool IsPrice(Node? node) => node is not null && (node.Name != "" && node.Name == Story.current_button_name || IsPrice(node.Parent));
+    static bool IsPrice(Node? node) =>
+        node is not null && (node.Name != "" && node.Name == Story.current_button_name || IsPrice(node.Parent));
 
     void HideArrow()
     {
@@ -90,7 +97,8 @@ public sealed class ClickMapResourceTrigger : MapTargetTrigger
 {
     public int resource_id;
 
-    public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => Nearest(resource_id), () => Story.map_obj_trigger_id = resource_id, points: false);
+    public override void OnEnterTrigger(StoryTriggerManager manager) =>
+        Begin(manager, () => Nearest(resource_id), () => Story.map_obj_trigger_id = resource_id, points: false);
 }
 
 /// <summary>Waits for a tap that opens a building.</summary>
@@ -98,7 +106,8 @@ public sealed class ClickMapBuildingTrigger : MapTargetTrigger
 {
     public int resource_id;
 
-    public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => Nearest(resource_id), () => Story.click_building_id = resource_id, points: false);
+    public override void OnEnterTrigger(StoryTriggerManager manager) =>
+        Begin(manager, () => Nearest(resource_id), () => Story.click_building_id = resource_id, points: false);
 }
 
 /// <summary>Waits until a chest has given its contents.</summary>
@@ -111,11 +120,12 @@ public class ClickMapChestTrigger : MapTargetTrigger
 
     protected virtual bool Points => false;
 
-    public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => MapManager.Instance.GetChestObjDataByChestID(chest_id, false, false), () =>
-    {
-        if (click_not_receive) DelayEndTrigger(PATIENCE);
-        else Story.map_chest_trigger_id = chest_id;
-    }, Points);
+    public override void OnEnterTrigger(StoryTriggerManager manager) =>
+        Begin(manager, () => MapManager.Instance.GetChestObjDataByChestID(chest_id, false, false), () =>
+        {
+            if (click_not_receive) DelayEndTrigger(PATIENCE);
+            else Story.map_chest_trigger_id = chest_id;
+        }, Points);
 }
 
 /// <summary>Waits until a thing has been cleared.</summary>
@@ -126,7 +136,9 @@ public sealed class MineMapResourceTrigger : MapTargetTrigger
     /// <summary>An arrow shows it, and goes while somebody works there.</summary>
     public bool show_finger;
 
-    public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => Nearest(resource_id), () => (Story.current_button_name, Story.mine_trigger_id) = ("hud_cost_info", resource_id), show_finger);
+    public override void OnEnterTrigger(StoryTriggerManager manager) =>
+        Begin(manager, () => Nearest(resource_id),
+            () => (Story.current_button_name, Story.mine_trigger_id) = ("hud_cost_info", resource_id), show_finger);
 }
 
 /// <summary>Waits until a thing has been blown up.</summary>
@@ -134,5 +146,7 @@ public sealed class ClickMapBombTrigger : MapTargetTrigger
 {
     public int resource_id;
 
-    public override void OnEnterTrigger(StoryTriggerManager manager) => Begin(manager, () => Nearest(resource_id), () => (Story.current_button_name, Story.mine_trigger_id) = ("hud_bomb_info", resource_id), points: false);
+    public override void OnEnterTrigger(StoryTriggerManager manager) =>
+        Begin(manager, () => Nearest(resource_id),
+            () => (Story.current_button_name, Story.mine_trigger_id) = ("hud_bomb_info", resource_id), points: false);
 }

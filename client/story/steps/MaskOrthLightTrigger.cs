@@ -9,10 +9,12 @@ public sealed class MaskOrthLightTrigger : StoryTrigger
 
     const float SEARCH = 5, BETWEEN = 0.2f;
 
-    /// <summary>How dark it gets. 0 puts the light out that an earlier step has left on, unless a tap is awaited: then nothing is darker.</summary>
+    /// <summary>How dark it gets. 0 puts the light out that an earlier step has left on, unless a tap is awaited:
+    /// then nothing is darker.</summary>
     public float alpha, softness;
 
-    /// <summary>Of the corners, and the room around an element; units of the canvas, like width, height (half of them) and centre.</summary>
+    /// <summary>Of the corners, and the room around an element; units of the canvas, like width,
+    /// height (half of them) and centre.</summary>
     public int Radius;
 
     /// <summary>Seconds; 0: until it is tapped. If no tap counts either, the light stays on under the next steps.</summary>
@@ -56,7 +58,8 @@ public sealed class MaskOrthLightTrigger : StoryTrigger
         if (mode == FocusMode.Pixel)
         {
             float shift = SafeAreaHelper.Instance?.Node.Rect is { } safe ? (safe.AnchorMin.X - (1 - safe.AnchorMax.X)) / 2 : 0;
-            light.FocusOn(alpha, width / canvas.width, height / canvas.height, new(shift + center_pos.X / canvas.width + 0.5f, center_pos.Y / canvas.height + 0.5f), softness, Radius, null);
+            light.FocusOn(alpha, width / canvas.width, height / canvas.height,
+                new(shift + center_pos.X / canvas.width + 0.5f, center_pos.Y / canvas.height + 0.5f), softness, Radius, null);
         }
         else
         {

@@ -32,7 +32,8 @@ public sealed class NPCAppearTrigger : StoryTrigger
         base.OnEnterTrigger(manager);
         if (end_resource_id > 0)
         {
-            var from = MapManager.Instance.CurPlayerGameobject.OrNull()?.GetLogicPosition() ?? MapManager.Instance.GetObjectDataByResourceID(end_resource_id)?.logic_pos ?? position;
+            var from = MapManager.Instance.CurPlayerGameobject.OrNull()?.GetLogicPosition()
+                ?? MapManager.Instance.GetObjectDataByResourceID(end_resource_id)?.logic_pos ?? position;
             if (StoryCells.Beside(end_resource_id, end_cells, from) is not { } beside)
             {
                 OnEndTrigger();
@@ -49,7 +50,8 @@ public sealed class NPCAppearTrigger : StoryTrigger
     /// <summary>Authors say where he looks in one word, or only to which side.</summary>
     public void Validate()
     {
-        if (dir2 == ActorFrontBackEnum.NONE) (dir2, direction) = (ActorFrontBackEnum.FRONT, dir == OBJ_STYLE.RIGHT ? ActorFacingEnum.Forward : ActorFacingEnum.Right);
+        if (dir2 == ActorFrontBackEnum.NONE)
+            (dir2, direction) = (ActorFrontBackEnum.FRONT, dir == OBJ_STYLE.RIGHT ? ActorFacingEnum.Forward : ActorFacingEnum.Right);
         else (dir, dir2) = direction switch
         {
             ActorFacingEnum.Forward => (OBJ_STYLE.RIGHT, ActorFrontBackEnum.FRONT),
@@ -74,7 +76,9 @@ public sealed class NPCAppearTrigger : StoryTrigger
             yield return WaitFor(() => !actor.Exists() || !actor.IsModelLoading, "somebody's clothes");
             if (actor.Exists()) Stand(actor);
         }
-        if (map.CurPlayerGameobject is null && ZOZire.moduleTpl.GetMapTpl(MapManager.CurMapId)?.playerIdList.Contains($"{resource_id}") == true) map.SetCurrentPlayer(somebody);
+        if (map.CurPlayerGameobject is null
+                && ZOZire.moduleTpl.GetMapTpl(MapManager.CurMapId)?.playerIdList.Contains($"{resource_id}") == true)
+            map.SetCurrentPlayer(somebody);
         map.UpdateAllUnitSortingOrder();
         if (!end_on_enter) OnEndTrigger();
     }
@@ -84,7 +88,10 @@ public sealed class NPCAppearTrigger : StoryTrigger
     {
         var map = MapManager.Instance;
         bool isThere = false;
-        var newcomer = new BaseGameObjectData { type = OBJECT_TYPE.ACTOR, id = map.GetUniqueID(), resource_id = resource_id, style = (int)dir, logic_pos = _position };
+        var newcomer = new BaseGameObjectData
+        {
+            type = OBJECT_TYPE.ACTOR, id = map.GetUniqueID(), resource_id = resource_id, style = (int)dir, logic_pos = _position
+        };
         map.CreateGameObject(newcomer, live =>
         {
             live.SetLogicPosition(_position);
@@ -144,7 +151,8 @@ public sealed class NPCSavePositionTrigger : StoryTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        if (MapManager.Instance.GetActorObjectData(resource_id) is { } somebody) StartRoutine(DoSaveNPCPosition(somebody, manager.Shifted(position, use_reference_pos)));
+        if (MapManager.Instance.GetActorObjectData(resource_id) is { } somebody)
+            StartRoutine(DoSaveNPCPosition(somebody, manager.Shifted(position, use_reference_pos)));
         else OnEndTrigger();
     }
 

@@ -37,7 +37,9 @@ public sealed class NPCMoveTrigger : StoryTrigger
     }
 
     Vector2i? EndFor(ActorGameObject actor, StoryTriggerManager manager) =>
-        end_resource_id > 0 ? StoryCells.Beside(end_resource_id, end_cells, actor.GetLogicPosition()) : manager.Shifted(end_pos, use_reference_pos);
+        end_resource_id > 0
+            ? StoryCells.Beside(end_resource_id, end_cells, actor.GetLogicPosition())
+            : manager.Shifted(end_pos, use_reference_pos);
 
     IEnumerator MoveEnd(ActorGameObject actor, Vector2i start, Vector2i end)
     {
@@ -87,7 +89,8 @@ public sealed class NPCAllMoveTrigger : StoryTrigger
     IEnumerator MoveEnd(ActorGameObject actor, NPC npc, StoryTriggerManager manager)
     {
         yield return WaitFor(() => !actor.Exists() || actor.mAnimator is not null, "somebody who can walk");
-        yield return Walks.Walk(actor, manager.Shifted(npc.start_pos, use_reference_pos), manager.Shifted(npc.end_pos, use_reference_pos), speed, force_move, npc.flash_distance, npc.force_flash);
+        yield return Walks.Walk(actor, manager.Shifted(npc.start_pos, use_reference_pos), manager.Shifted(npc.end_pos, use_reference_pos),
+            speed, force_move, npc.flash_distance, npc.force_flash);
         _onTheWay--;
     }
 }
@@ -102,13 +105,15 @@ static class Walks
     }
 
     /// <summary>The walk belongs to him: he arrives also when the story is over before.</summary>
-    public static IEnumerator Walk(ActorGameObject actor, Vector2i start, Vector2i end, float speed, bool force_move, float flash_distance, bool force_flash)
+    public static IEnumerator Walk(ActorGameObject actor, Vector2i start, Vector2i end, float speed, bool force_move,
+        float flash_distance, bool force_flash)
     {
         if (!actor.Exists()) yield break;
         if (start == new Vector2i(-1, -1)) start = actor.GetLogicPosition();
         actor.SetMoveLogicPos(start);
         actor.PlayAction("walk");
-        var way = actor.StartRoutine(actor.MoveQuickCoroutine(start.vector2, end.vector2, speed, force_move, ActorAnimWalkTypeEnum.Walk, null, flash_distance, force_flash));
+        var way = actor.StartRoutine(actor.MoveQuickCoroutine(start.vector2, end.vector2, speed, force_move, ActorAnimWalkTypeEnum.Walk,
+            null, flash_distance, force_flash));
         while (!way.IsOver && actor.Exists()) yield return null; // also when somebody has called him away
         MapManager.Instance.UpdateAllUnitSortingOrder();
     }

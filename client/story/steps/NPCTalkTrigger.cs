@@ -75,7 +75,8 @@ public sealed class NPCTalkTrigger : StoryTrigger
     void Follow()
     {
         if (npc_talk_ui.Piece is not { } sign || game_data is null) return;
-        sign.LocalPosition = game_data.mBaseGameObject.OrNull()?.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false)
+        sign.LocalPosition = game_data.mBaseGameObject.OrNull()
+                ?.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false)
             ?? GUIManager.Instance.World2UIPostion(new(MapManager.Logic2WorldPos(game_data.logic_pos), 0));
     }
 

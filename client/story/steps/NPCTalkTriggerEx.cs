@@ -6,7 +6,8 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     /// <summary>Points of the screen around a bubble that is seen whole.</summary>
     const float WIDE = 260, HIGH = 210, LOW = 60;
 
-    static readonly NPCTalkAnimationType[] all_dirs = [NPCTalkAnimationType.Right, NPCTalkAnimationType.Forward, NPCTalkAnimationType.Left, NPCTalkAnimationType.Back];
+    static readonly NPCTalkAnimationType[] all_dirs =
+        [NPCTalkAnimationType.Right, NPCTalkAnimationType.Forward, NPCTalkAnimationType.Left, NPCTalkAnimationType.Back];
 
     public int resource_id;
     public NPCTalkAnimationType talk_anim_type;
@@ -32,11 +33,15 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     bool TurnTo()
     {
         var map = MapManager.Instance;
-        if (map.GetActorObjectData(resource_id) is not { mBaseGameObject: { } speaker }) Log.Error($"npc 没有预先摆放在场景里, npc_id 是 {resource_id}, Trigger是 {Node.Name}");
-        else if ((map.GetActorObjectData(faceto_resource_id) ?? map.GetObjectDataByResourceID(faceto_resource_id)) is not { } listener) Log.Error($"地图中没有找到对应的物体， 查找的faceto_resource_id是 {faceto_resource_id}");
+        if (map.GetActorObjectData(resource_id) is not { mBaseGameObject: { } speaker })
+            Log.Error($"npc 没有预先摆放在场景里, npc_id 是 {resource_id}, Trigger是 {Node.Name}");
+        else if ((map.GetActorObjectData(faceto_resource_id) ?? map.GetObjectDataByResourceID(faceto_resource_id)) is not { } listener)
+            Log.Error($"地图中没有找到对应的物体， 查找的faceto_resource_id是 {faceto_resource_id}");
         else
         {
-            var there = listener.mBaseGameObject.OrNull()?.GetCenterWorldPos().xy() ?? MapManager.Logic2WorldPos(listener.logic_pos.vector2); // he may not have come out of his door yet
+            // He may not have come out of his door yet.
+            var there = listener.mBaseGameObject.OrNull()?.GetCenterWorldPos().xy()
+                ?? MapManager.Logic2WorldPos(listener.logic_pos.vector2);
             talk_anim_type = Towards(there - speaker.GetCenterWorldPos().xy());
             return true;
         }
@@ -45,17 +50,21 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     }
 
     /// <summary>The pose that looks along a way across the screen.</summary>
-    public static NPCTalkAnimationType Towards(Vector2 way) => all_dirs[(int)MathF.Round((MathF.Atan2(way.Y, way.X) / MathF.PI - 0.25f) * 2 + 2) % 4];
+    public static NPCTalkAnimationType Towards(Vector2 way) =>
+        all_dirs[(int)MathF.Round((MathF.Atan2(way.Y, way.X) / MathF.PI - 0.25f) * 2 + 2) % 4];
 
-    /// <summary>The player cannot move the map while he is spoken to. One view holds all who talk, if it can: it doesn't jump to and fro with every line.</summary>
+    /// <summary>The player cannot move the map while he is spoken to. One view holds all who talk, if it can:
+    /// it doesn't jump to and fro with every line.</summary>
     void BringIntoView()
     {
         if (Live(resource_id) is not { } speaker) return;
         var eye = MapCameraController.instance;
         var half = new Vector2(GUIManager.Instance.canvasScaler?.width ?? 0, GUIManager.Instance.canvasScaler?.height ?? 0) / 2;
-        var bubbles = Company().Select(Live).OfType<BaseGameObject>().Prepend(speaker).Select(static live => NpcTalkHudEx.Above(live).xy()).ToArray();
+        var bubbles = Company().Select(Live).OfType<BaseGameObject>().Prepend(speaker)
+            .Select(static live => NpcTalkHudEx.Above(live).xy()).ToArray();
         if (bubbles.All(IsSeen)) return;
-        Vector2 low = bubbles.Aggregate(Vector2.Min), high = bubbles.Aggregate(Vector2.Max), room = 2 * half - new Vector2(2 * WIDE, HIGH + LOW);
+        Vector2 low = bubbles.Aggregate(Vector2.Min), high = bubbles.Aggregate(Vector2.Max),
+            room = 2 * half - new Vector2(2 * WIDE, HIGH + LOW);
         float wider = eye.max_z_distance / eye.ZDistance;
         if (Fits(1)) Look(1, ZoomType.Stay);
         else if (IsSeen(bubbles[0])) return;
@@ -80,7 +89,8 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     {
         var steps = trigger_manager.triggers;
         int here = steps.IndexOf(this);
-        return steps.Skip(here + 1).TakeWhile(IsTalk).Concat(steps.Take(here).Reverse().TakeWhile(IsTalk)).OfType<NPCTalkTriggerEx>().Select(static line => line.resource_id);
+        return steps.Skip(here + 1).TakeWhile(IsTalk).Concat(steps.Take(here).Reverse().TakeWhile(IsTalk)).OfType<NPCTalkTriggerEx>()
+            .Select(static line => line.resource_id);
 
         static bool IsTalk(StoryTrigger step) => step.IsTalkTrigger();
     }

@@ -3,15 +3,18 @@ namespace Town;
 /// <summary>Where a step of a story happens.</summary>
 static class StoryCells
 {
-    /// <summary>An authored cell, shifted with the story if it is told around another place. Coordinates of -1 mean "not given" and stay.</summary>
+    /// <summary>An authored cell, shifted with the story if it is told around another place.
+    /// Coordinates of -1 mean "not given" and stay.</summary>
     public static Vector2i Shifted(this StoryTriggerManager story, Vector2i cell, bool use_reference_pos) =>
         use_reference_pos && cell.x != -1 && cell.y != -1 ? cell + story.key_offset : cell;
 
-    /// <summary>The free cell beside the nearest thing of a kind that is nearest to somebody who comes from a cell; one that no other house hides, if there is one. Null, with a line in the log, where there is none.</summary>
+    /// <summary>The free cell beside the nearest thing of a kind that is nearest to somebody who comes from a cell; one that no other house
+    /// hides, if there is one. Null, with a line in the log, where there is none.</summary>
     /// <param name="cells">How far from it.</param>
     public static Vector2i? Beside(int resource_id, int cells, Vector2i from)
     {
-        if (MapManager.Instance.GetObjectDataByResourceID(resource_id) is { } thing) return MapManager.Instance.GetFreeCellBeside(thing, cells, BeforeIt(thing, from), inSight: true);
+        if (MapManager.Instance.GetObjectDataByResourceID(resource_id) is { } thing)
+            return MapManager.Instance.GetFreeCellBeside(thing, cells, BeforeIt(thing, from), inSight: true);
         Log.Error($"地图中没有找到对应的物体， 查找的end_resource_id是 {resource_id}");
         return null;
     }

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The finger that a step puts on an element of the interface. It waits until the element stands still, follows it, and goes back to its pool.</summary>
+/// <summary>The finger that a step puts on an element of the interface. It waits until the element stands still, follows it,
+/// and goes back to its pool.</summary>
 public sealed class StoryFinger
 {
     /// <summary>Seconds after which nobody looks for the element any more.</summary>
@@ -25,7 +26,8 @@ public sealed class StoryFinger
     public IEnumerator PointAt(string path, UIFingerAnimType gesture, Vector2 offset, Action? ready, Action missing)
     {
         Node? found = null;
-        for (float waited = 0; (found = Scene.Find(path)) is null || GUIManager.Instance.IsBusy || GUIManager.Instance.IsHaveOpenAnimteLayout() || !IsFree(found); waited += Clock.Delta)
+        for (float waited = 0; (found = Scene.Find(path)) is null || GUIManager.Instance.IsBusy
+            || GUIManager.Instance.IsHaveOpenAnimteLayout() || !IsFree(found); waited += Clock.Delta)
         {
             if (waited > PATIENCE)
             {
@@ -45,7 +47,8 @@ public sealed class StoryFinger
             ready?.Invoke();
         });
         // Something may still come and cover it.
-        for (float covered = 0; covered < PATIENCE; covered = IsFree(found) ? 0 : covered + LOOK_AGAIN) yield return Wait.Seconds(LOOK_AGAIN);
+        for (float covered = 0; covered < PATIENCE; covered = IsFree(found) ? 0 : covered + LOOK_AGAIN)
+            yield return Wait.Seconds(LOOK_AGAIN);
         GiveUp();
 
         void GiveUp()
@@ -64,7 +67,9 @@ public sealed class StoryFinger
 
     /// <summary>What is said to a touch beside the element; null for one that reaches it.</summary>
     public string? Correct(Vector2 touch, bool isDrag) =>
-        !Target.Exists() || PointerEvents.Hit(touch) is { } hit && (hit == Target || hit.IsBelow(Target) || Target.IsBelow(hit)) ? null : UtilsFunc.I18n(isDrag ? "story.hint.drag" : "story.hint.tap");
+        !Target.Exists() || PointerEvents.Hit(touch) is { } hit && (hit == Target || hit.IsBelow(Target) || Target.IsBelow(hit))
+            ? null
+            : UtilsFunc.I18n(isDrag ? "story.hint.drag" : "story.hint.tap");
 
     /// <summary>Whoever taps elsewhere is shown once more where it goes on.</summary>
     public static void Hop()

@@ -24,7 +24,8 @@ public sealed class StoryReviewTrigger : StoryTrigger
             isOpen = true;
             window.closed = OnEndTrigger;
             if (is_end) window.Hide();
-            else (Stories.current_button_name, Stories.is_button_dragging_trigger) = (StoryReviewView.NEXT, true); // a tap on it turns a slide, and ends nothing
+            // A tap on it turns a slide, and ends nothing.
+            else (Stories.current_button_name, Stories.is_button_dragging_trigger) = (StoryReviewView.NEXT, true);
         });
         StartRoutine(WaitFor(() => isOpen, "the lantern slides"));
     }

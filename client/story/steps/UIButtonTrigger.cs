@@ -24,7 +24,9 @@ public sealed class UIButtonTrigger : FingerTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        if (is_slip) (Story.current_slip_obj_name, Story.is_obj_slip_trigger) = (button_name, anim_type is not (UIFingerAnimType.drag_top or UIFingerAnimType.drag_bottom));
+        if (is_slip)
+            (Story.current_slip_obj_name, Story.is_obj_slip_trigger) =
+                (button_name, anim_type is not (UIFingerAnimType.drag_top or UIFingerAnimType.drag_bottom));
         else AwaitIt();
         PointAtIt(offset, () => { if (is_forbid_scorll) HoldLists(true); });
     }

@@ -19,7 +19,8 @@ public sealed class OpenUITrigger : StoryTrigger
             case UIType.SeasonPassView: SeasonPassView.Show(); break;
             case UIType.MazeView: Town.MazeView.Show(Town.MazeView.Tab.Auto); break;
             case UIType.GuildMineAltarView: Town.GuildMineAltarView.Show(Town.GuildMineAltarView.GuildMineTab.Goal); break;
-            case UIType.MarathonView: ZOZire.moduleActivity.CheckScoreActivityReward(isClick: true, isUpdate: false); break; // or what it has left
+            // Or what it has left.
+            case UIType.MarathonView: ZOZire.moduleActivity.CheckScoreActivityReward(isClick: true, isUpdate: false); break;
             case UIType.MemoirView when param != "": MemoirView.Show(param, default, default, true); break;
         }
         OnEndTrigger();

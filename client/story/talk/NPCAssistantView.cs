@@ -40,7 +40,9 @@ public sealed class NPCAssistantView : LayoutBase
     /// <param name="is_click_end">A tap closes it.</param>
     public void SetData(Vector3 pos, NPCAssitantOri dir, string text, string head_icon, bool is_click_end)
     {
-        foreach (var (way, box, label) in ((NPCAssitantOri, Node, Text)[])[(NPCAssitantOri.Left, obj_left, lbl_text_left), (NPCAssitantOri.Right, obj_right, lbl_text_right), (NPCAssitantOri.Up, obj_up, lbl_text_up), (NPCAssitantOri.Down, obj_down, lbl_text_down)])
+        foreach (var (way, box, label) in ((NPCAssitantOri, Node, Text)[])[(NPCAssitantOri.Left, obj_left, lbl_text_left),
+            (NPCAssitantOri.Right, obj_right, lbl_text_right), (NPCAssitantOri.Up, obj_up, lbl_text_up),
+            (NPCAssitantOri.Down, obj_down, lbl_text_down)])
         {
             box.SetActive(way == dir);
             label.Value = UtilsFunc.I18n(text);

@@ -8,7 +8,8 @@ public sealed class TalkVoice : Component
     int _speaker;
     double _next, _end;
 
-    public void Say(int speaker, string line) => (_speaker, _next, _end) = (speaker, Clock.RealSeconds, Clock.RealSeconds + line.Length / LETTERS_A_SECOND);
+    public void Say(int speaker, string line) =>
+        (_speaker, _next, _end) = (speaker, Clock.RealSeconds, Clock.RealSeconds + line.Length / LETTERS_A_SECOND);
 
     /// <summary>Where the line is typed, the voice ends with the typing.</summary>
     protected override void Update()

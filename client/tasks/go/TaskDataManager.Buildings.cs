@@ -3,17 +3,21 @@ namespace Town;
 // The way to a building: to one that stands here, else into the shop that sells it.
 public partial class TaskDataManager
 {
-    public bool GotoBuildings(int[] building_ids, bool goto_in_fog, bool go_fog_first, int compose_id) => GotoBuildings([.. building_ids], goto_in_fog, go_fog_first, compose_id, noTips: false);
+    public bool GotoBuildings(int[] building_ids, bool goto_in_fog, bool go_fog_first, int compose_id) =>
+        GotoBuildings([.. building_ids], goto_in_fog, go_fog_first, compose_id, noTips: false);
 
     /// <summary>To the first of several kinds that stands here.</summary>
     /// <param name="output_id">What is to be made there.</param>
     public bool GotoBuildings(List<int> building_ids, bool goto_in_fog, bool go_fog_first, int output_id, bool noTips) =>
-        PresentFirst(building_ids, goto_in_fog && go_fog_first).Any(id => GotoBuilding(id, goto_in_fog, go_fog_first, output_id, noTips: true)) || !noTips && Nowhere();
+        PresentFirst(building_ids, goto_in_fog && go_fog_first)
+            .Any(id => GotoBuilding(id, goto_in_fog, go_fog_first, output_id, noTips: true)) || !noTips && Nowhere();
 
     public bool GotoUnfinishBuildings(List<int> building_ids, bool goto_in_fog, bool go_fog_first) =>
-        PresentFirst(building_ids, goto_in_fog && go_fog_first).Any(id => GotoUnfinishBuilding(id, goto_in_fog, go_fog_first, noTips: true)) || Nowhere();
+        PresentFirst(building_ids, goto_in_fog && go_fog_first).Any(id => GotoUnfinishBuilding(id, goto_in_fog, go_fog_first, noTips: true))
+        || Nowhere();
 
-    static int[] PresentFirst(List<int> ids, bool inFog) => [.. ids.OrderBy(id => MapManager.Instance.GetObjectDataByResourceID(id, inFog, inFog) is null)];
+    static int[] PresentFirst(List<int> ids, bool inFog) =>
+        [.. ids.OrderBy(id => MapManager.Instance.GetObjectDataByResourceID(id, inFog, inFog) is null)];
 
     static bool Nowhere()
     {
@@ -22,23 +26,30 @@ public partial class TaskDataManager
     }
 
     /// <param name="compose_id">What is to be made there: its window opens at that.</param>
-    public bool GotoBuilding(int building_id, bool goto_in_fog, bool go_fog_first, int compose_id = 0, bool noTips = false, ZoomType zoomType = ZoomType.Stay)
+    public bool GotoBuilding(int building_id, bool goto_in_fog, bool go_fog_first, int compose_id = 0, bool noTips = false,
+        ZoomType zoomType = ZoomType.Stay)
     {
-        var kind = new Target(pass => MapManager.Instance.GetObjectDataByResourceID(building_id, pass.InFog, pass.OnlyFog), Awaited: AwaitedObject, Zoom: zoomType);
+        var kind = new Target(pass => MapManager.Instance.GetObjectDataByResourceID(building_id, pass.InFog, pass.OnlyFog),
+            Awaited: AwaitedObject, Zoom: zoomType);
         if (Seek(kind, goto_in_fog, go_fog_first) is not { } found) return ContinueGotoBuilding(building_id, compose_id, noTips);
-        if (compose_id != 0 && !found.IsInFog() && MapBuildingConfig.GetRow(building_id) is { } row && ZOZire.moduleTpl.GetMapBuildingTpl(building_id) is not { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD })
-            (ComposeDataManager.Instance.compose_index_cache[found.id], ComposeDataManager.Instance.wanted_items[found.id]) = (Array.IndexOf(row.compose_item_id, compose_id), compose_id);
+        if (compose_id != 0 && !found.IsInFog() && MapBuildingConfig.GetRow(building_id) is { } row
+                && ZOZire.moduleTpl.GetMapBuildingTpl(building_id) is not { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD })
+            (ComposeDataManager.Instance.compose_index_cache[found.id], ComposeDataManager.Instance.wanted_items[found.id]) =
+                (Array.IndexOf(row.compose_item_id, compose_id), compose_id);
         return true;
     }
 
     public bool GotoUnfinishBuilding(int building_id, bool goto_in_fog, bool go_fog_first, bool noTips)
     {
         var map = MapManager.Instance;
-        var kind = new Target(pass => pass.OnlyFog ? map.GetObjectDataByResourceID(building_id, true, true) : map.GetUnfinishBuildObjDataByBuildingID(building_id, pass.InFog, false));
+        var kind = new Target(pass => pass.OnlyFog
+            ? map.GetObjectDataByResourceID(building_id, true, true)
+            : map.GetUnfinishBuildObjDataByBuildingID(building_id, pass.InFog, false));
         return Seek(kind, goto_in_fog, go_fog_first) is not null || ContinueGotoBuilding(building_id, 0, noTips);
     }
 
-    /// <summary>None stands here: the shop opens at it. Before the player knows the shop, the menu points there; from another map, first at the way home.</summary>
+    /// <summary>None stands here: the shop opens at it. Before the player knows the shop, the menu points there;
+    /// from another map, first at the way home.</summary>
     static bool ContinueGotoBuilding(int building_id, int itemId, bool noTips)
     {
         var (tables, task, isHome) = (ZOZire.moduleTpl, ZOZire.moduleTask, ZOZire.moduleMap.IsHomeMap());
@@ -70,7 +81,9 @@ public partial class TaskDataManager
     }
 
     /// <summary>Much belongs to the town that no shop has: it stands there from the beginning.</summary>
-    static bool IsSold(int building) => ZOZire.moduleTpl.GetMapBuildingInMarket(building) || ZOZire.moduleTpl.GetMapBuildingTpl(building) is { forHome: QMConfig.BUILD_FORHOME_HOME, price.Length: > 0 };
+    static bool IsSold(int building) =>
+        ZOZire.moduleTpl.GetMapBuildingInMarket(building)
+        || ZOZire.moduleTpl.GetMapBuildingTpl(building) is { forHome: QMConfig.BUILD_FORHOME_HOME, price.Length: > 0 };
 
     /// <summary>To one certain object.</summary>
     /// <param name="map_id">Empty: on this map.</param>

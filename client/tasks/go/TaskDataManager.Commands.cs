@@ -31,9 +31,12 @@ public partial class TaskDataManager
         [QMConfig.GO_LOGIC_BUILDING] = GoBuilding,
         [QMConfig.GO_LOGIC_BUILDINGPARTITION] = GoBuilding,
         [QMConfig.GO_LOGIC_RIFT_SHOP] = GoBuilding,
-        [QMConfig.GO_LOGIC_UNFINISH_BUILDING] = static (tasks, way) => tasks.GotoUnfinishBuildings([.. way.Numbers], way.InFog, way.FogFirst),
-        [QMConfig.GO_LOGIC_RESOURCE] = static (tasks, way) => tasks.GotoResource(way.Numbers, way.InFog, way.FogFirst, way.All, way.Goal, isShowTip: false),
-        [QMConfig.GO_LOGIC_ALL_RESOURCE] = static (tasks, way) => tasks.GotoResource(way.Numbers, way.InFog, way.FogFirst, way.All, -1, isShowTip: false),
+        [QMConfig.GO_LOGIC_UNFINISH_BUILDING] = static (tasks, way) =>
+            tasks.GotoUnfinishBuildings([.. way.Numbers], way.InFog, way.FogFirst),
+        [QMConfig.GO_LOGIC_RESOURCE] = static (tasks, way) =>
+            tasks.GotoResource(way.Numbers, way.InFog, way.FogFirst, way.All, way.Goal, isShowTip: false),
+        [QMConfig.GO_LOGIC_ALL_RESOURCE] = static (tasks, way) =>
+            tasks.GotoResource(way.Numbers, way.InFog, way.FogFirst, way.All, -1, isShowTip: false),
         [QMConfig.GO_LOGIC_CHEST] = static (tasks, way) => tasks.GotoChest(way.Numbers, way.InFog, way.FogFirst, way.All, is_goBomb: false),
         [QMConfig.GO_LOGIC_BOMB] = static (tasks, way) => tasks.GotoChest(way.Numbers, way.InFog, way.FogFirst, way.All, is_goBomb: true),
         [QMConfig.GO_LOGIC_NPC] = static (tasks, way) => tasks.GotoNPC(way.First, way.InFog),
@@ -42,7 +45,8 @@ public partial class TaskDataManager
         // An item, or what an order asks for.
         [QMConfig.GO_LOGIC_RESOURCEOFITEM] = GoSource,
         [QMConfig.GO_LOGIC_EXBOARD] = GoSource,
-        [QMConfig.GO_LOGIC_RESOURCE_BY_ORDERTYPE] = static (tasks, way) => tasks.GotoResourceByOrderType(way.First, way.InFog, way.FogFirst, way.All).Forget(),
+        [QMConfig.GO_LOGIC_RESOURCE_BY_ORDERTYPE] = static (tasks, way) =>
+            tasks.GotoResourceByOrderType(way.First, way.InFog, way.FogFirst, way.All).Forget(),
 
         // Single places: x, y, x, y, and so on, or numbers of objects.
         [QMConfig.GO_LOGIC_POSINFOG] = static (tasks, way) => tasks.GotoPosInFog(way.Numbers),
@@ -52,10 +56,14 @@ public partial class TaskDataManager
         [QMConfig.GO_LOGIC_TASK] = static (_, way) => TaskView.Show(way.First, ZOZire.moduleTask.GetOwnerMapId(way.Name)),
         [QMConfig.GO_LOGIC_SHOP] = static (_, way) => MarketView.Show(way.First),
         [QMConfig.GO_LOGIC_MAIL] = static (_, way) => OpenIf(ZOZire.moduleMail.GetGIdByMailId(way.Name), MailboxView.Show),
-        [QMConfig.GO_LOGIC_LIMIT_STORE] = static (tasks, way) => tasks.GoLimitStore(way.Name, way.Numbers is [_, var goods, ..] ? $"{goods}" : ""),
-        [QMConfig.GO_LOGIC_MARATHON] = static (_, way) => OpenIf(ZOZire.moduleActivity.GetOperationScheduleDataByActId(way.Name)?.scheduleId, MarathonView.Show),
+        [QMConfig.GO_LOGIC_LIMIT_STORE] = static (tasks, way) =>
+            tasks.GoLimitStore(way.Name, way.Numbers is [_, var goods, ..] ? $"{goods}" : ""),
+        [QMConfig.GO_LOGIC_MARATHON] = static (_, way) =>
+            OpenIf(ZOZire.moduleActivity.GetOperationScheduleDataByActId(way.Name)?.scheduleId, MarathonView.Show),
         [QMConfig.GO_LOGIC_ACTIVITY] = static (_, way) => ActivityView.Show(way.Name),
-        [QMConfig.GO_LOGIC_SURVEY] = static (_, way) => OpenIf(ZOZire.moduleTpl.GetSurveyTpl(way.First) is not null && ZOZire.moduleQuestionnaire.CanShowSurvey(way.Name) ? way.Name : "", QuestionnaireView.Show)
+        [QMConfig.GO_LOGIC_SURVEY] = static (_, way) => OpenIf(
+            ZOZire.moduleTpl.GetSurveyTpl(way.First) is not null && ZOZire.moduleQuestionnaire.CanShowSurvey(way.Name) ? way.Name : "",
+            QuestionnaireView.Show)
     };
 
     const int FRIENDS_TAB = 2;
@@ -72,7 +80,8 @@ public partial class TaskDataManager
     }
 
     /// <summary>Carries out what a row says. Then the way there is marked, where it still lies under fog.</summary>
-    public void GotoWithLogicParams(string? goLogic, int[] itemNums, bool goInFog, bool goFogFirst, bool goMultiTargets, string goMapId, int composeId, int subTaskId, int[]? wayPoints, int[]? wayPointStartIndexs)
+    public void GotoWithLogicParams(string? goLogic, int[] itemNums, bool goInFog, bool goFogFirst, bool goMultiTargets, string goMapId,
+        int composeId, int subTaskId, int[]? wayPoints, int[]? wayPointStartIndexs)
     {
         Go(goLogic ?? "", new(itemNums, goInFog, goFogFirst, goMultiTargets, goMapId, composeId, subTaskId));
         if (ShowTaskWayPoint(wayPoints ?? [], wayPointStartIndexs ?? []) is var first && first == default) return;
@@ -90,17 +99,20 @@ public partial class TaskDataManager
     }
 
     /// <summary>What the player wants is nowhere.</summary>
-    public static void TellToExplore() => GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.continueexplore"), "ui.continueexplore", "FFFFFF");
+    public static void TellToExplore() =>
+        GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.continueexplore"), "ui.continueexplore", "FFFFFF");
 
     public void GoLimitStore(string shopId, string goodsId)
     {
-        if (ZOZire.moduleLimitStore.GetScheduleId().Find(schedule => ZOZire.moduleLimitStore.GetStoreId(schedule) == shopId) is { } open) LimitStoreView.Show(open, goodsId);
+        if (ZOZire.moduleLimitStore.GetScheduleId().Find(schedule => ZOZire.moduleLimitStore.GetStoreId(schedule) == shopId) is { } open)
+            LimitStoreView.Show(open, goodsId);
         else TellToExplore();
     }
 
     void GoSlotMachine()
     {
-        if (ZOZire.moduleSlot.GetBaseData() is { unlocked: QMConfig.COMMON_FUNC_STATUS_UNLOCK } && ZOZire.moduleSlot.CanOpenSlotView()) ZOZire.moduleSlot.SelectSlotView();
+        if (ZOZire.moduleSlot.GetBaseData() is { unlocked: QMConfig.COMMON_FUNC_STATUS_UNLOCK } && ZOZire.moduleSlot.CanOpenSlotView())
+            ZOZire.moduleSlot.SelectSlotView();
         else TellToExplore();
     }
 

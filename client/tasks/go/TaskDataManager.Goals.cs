@@ -10,18 +10,21 @@ public partial class TaskDataManager
     /// <summary>What the player wants to do on another map.</summary>
     (int Map, Action Go)? _errand;
 
-    public void TaskGoto(TplTaskSub row, Player.SubTask task) => _realGoToTask(row.id, row.logic, row.goMapId, row.goLogic, row.itemNums,
-        row.goInFog != 0, row.goFogFirst != 0, row.goMultiTargets != 0, task.BuildingStage, row.wayPoints, row.wayPointStartIndexes, row.targetIds.FirstOrDefault().ToInt());
+    public void TaskGoto(TplTaskSub row, Player.SubTask task) =>
+        _realGoToTask(row.id, row.logic, row.goMapId, row.goLogic, row.itemNums, row.goInFog != 0, row.goFogFirst != 0,
+            row.goMultiTargets != 0, task.BuildingStage, row.wayPoints, row.wayPointStartIndexes, row.targetIds.FirstOrDefault().ToInt());
 
-    public void TaskGoto(TplTaskMapSub row, RespCommon.TaskSubData task) => _realGoToTask(row.id, row.logic, row.goMapId, row.goLogic, row.itemNums,
-        row.goInFog != 0, row.goFogFirst != 0, row.goMultiTargets != 0, task.param, row.wayPoints, row.wayPointStartIndexes);
+    public void TaskGoto(TplTaskMapSub row, RespCommon.TaskSubData task) =>
+        _realGoToTask(row.id, row.logic, row.goMapId, row.goLogic, row.itemNums, row.goInFog != 0, row.goFogFirst != 0,
+            row.goMultiTargets != 0, task.param, row.wayPoints, row.wayPointStartIndexes);
 
     public void TaskGoto(TplMarathonOrder row) => _realGoToTask("-1", row.logic, row.goMapId, row.goLogic, row.itemNums,
         row.goInFog != 0, goFogFirst: false, row.goMultiTargets != 0, "", row.wayPoints, [], row.targetId.ToInt());
 
     /// <param name="stage">Of the building that is to be finished.</param>
     /// <param name="target">What is to be made there, or to stand there.</param>
-    void _realGoToTask(string id, string logic, string goMapId, string[] goLogic, int[] itemNums, bool goInFog, bool goFogFirst, bool goMultiTargets, string stage, int[] wayPoints, int[] wayPointStartIndexes, int target = 0)
+    void _realGoToTask(string id, string logic, string goMapId, string[] goLogic, int[] itemNums, bool goInFog, bool goFogFirst,
+        bool goMultiTargets, string stage, int[] wayPoints, int[] wayPointStartIndexes, int target = 0)
     {
         ForgetErrands();
         string? word = goLogic.FirstOrDefault();
@@ -38,20 +41,24 @@ public partial class TaskDataManager
         }
 
         bool isElsewhere = map != 0 && map != scene;
-        if (isElsewhere && logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH && word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_UNFINISH_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION)
+        if (isElsewhere && logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH
+            && word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_UNFINISH_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION)
         {
             TaskGotoBuildView.Show(goMapId, itemNums, stage);
             return;
         }
 
         foreach (var window in TaskWindows) GUIManager.Instance.HideLayout(window);
-        if (!isElsewhere && logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH && BagDataManager.Instance.GetBuildingIDsInBag().Contains(target))
+        if (!isElsewhere && logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH
+            && BagDataManager.Instance.GetBuildingIDsInBag().Contains(target))
         {
             MarketView.Show(target); // it has only to be put down
             return;
         }
         int product = word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION ? target : 0;
-        int made = itemNums is [var building, ..] && MapBuildingConfig.GetRow(building)?.compose_item_id.Contains(product) == true ? product : 0;
+        int made = itemNums is [var building, ..] && MapBuildingConfig.GetRow(building)?.compose_item_id.Contains(product) == true
+            ? product
+            : 0;
         if (!isElsewhere)
         {
             Go(made);
@@ -63,10 +70,13 @@ public partial class TaskDataManager
         if (isBehindDoor) GotoSubMapEntry(map);
         else GotoMapID(map);
 
-        void Go(int composeId) => GotoWithLogicParams(word, itemNums, goInFog, goFogFirst, goMultiTargets, goMapId, composeId, id.ToInt(), wayPoints, wayPointStartIndexes);
+        void Go(int composeId) =>
+            GotoWithLogicParams(word, itemNums, goInFog, goFogFirst, goMultiTargets, goMapId, composeId, id.ToInt(), wayPoints,
+                wayPointStartIndexes);
     }
 
-    public void AddTaskGuide(int map_id, int building_id, int compose_id) => task_guide_list.Add(new() { target_map_id = map_id, building_id = building_id, compose_id = compose_id });
+    public void AddTaskGuide(int map_id, int building_id, int compose_id) =>
+        task_guide_list.Add(new() { target_map_id = map_id, building_id = building_id, compose_id = compose_id });
 
     /// <summary>The player does something else now: nothing waits on other maps any more.</summary>
     public void ForgetErrands()
@@ -85,22 +95,26 @@ public partial class TaskDataManager
         if (errand is var (map, go) && map == MapManager.CurMapId) go();
     }
 
-    /// <summary>Opens the chapter window at a map, or goes to the one door of those that aren't in it. Whoever has something to show there has said so before.</summary>
+    /// <summary>Opens the chapter window at a map, or goes to the one door of those that aren't in it.
+    /// Whoever has something to show there has said so before.</summary>
     public void GotoMapID(int target_map_id)
     {
         if (MapManager.Instance.isBombing) return;
         switch (ZOZire.moduleTpl.GetMapTpl(target_map_id)?.type)
         {
             case QMConfig.MAP_TYPE_RIFT:
-                if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId)) GotoBuilding(ModuleTemplate.GetConfigValue("build.riftBuildingId", "").ToInt(), true, false);
+                if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId))
+                    GotoBuilding(ModuleTemplate.GetConfigValue("build.riftBuildingId", "").ToInt(), true, false);
                 return;
             case QMConfig.MAP_TYPE_GUILDMINE_ENTER:
                 ZOZire.moduleGuildMine.GoThroughGate();
                 return;
         }
-        (ZOZire.moduleTask.isNeedFingerAni, ZOZire.moduleTask.fingerAniBuildingId) = (false, 0); // the main menu has nothing to point at any more
+        // The main menu has nothing to point at any more.
+        (ZOZire.moduleTask.isNeedFingerAni, ZOZire.moduleTask.fingerAniBuildingId) = (false, 0);
         string? chapter = Array.Find(ZOZire.moduleTpl.chapters, row => row.mapIds.Contains($"{target_map_id}"))?.id;
-        ChapterView.Show(view => view.GotoMap(chapter?.ToInt() ?? MapChapterDataManager.Instance.GetCurChapterID(), target_map_id, autoHide: false));
+        ChapterView.Show(view =>
+            view.GotoMap(chapter?.ToInt() ?? MapChapterDataManager.Instance.GetCurChapterID(), target_map_id, autoHide: false));
     }
 
     /// <summary>To the door behind which a smaller map lies.</summary>

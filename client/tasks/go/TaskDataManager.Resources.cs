@@ -12,13 +12,16 @@ public partial class TaskDataManager
     {
         var kinds = new Target(
             pass => FirstLive(resource_ids, id => Map.GetObjectDataByResourceID(id, pass.InFog, pass.OnlyFog, sub_task_id, pass.IsReady)),
-            pass => Map.GetObjectDataListByResourceIDs(resource_ids, pass.InFog, pass.OnlyFog, out _, sub_task_id, pass.IsReady), AwaitedObject);
+            pass => Map.GetObjectDataListByResourceIDs(resource_ids, pass.InFog, pass.OnlyFog, out _, sub_task_id, pass.IsReady),
+            AwaitedObject);
         return Seek(kinds, goto_in_fog, go_fog_first, goMultiTargets) is not null || !isShowTip && Nowhere();
     }
 
-    static BaseGameObjectData? FirstLive(int[] ids, Func<int, BaseGameObjectData?> find) => ids.Select(find).FirstOrDefault(static data => data?.mBaseGameObject.Exists() == true);
+    static BaseGameObjectData? FirstLive(int[] ids, Func<int, BaseGameObjectData?> find) =>
+        ids.Select(find).FirstOrDefault(static data => data?.mBaseGameObject.Exists() == true);
 
-    /// <summary>To whatever brings an item: who makes it, who could make it, what yields it, who sells it. What lies about here needs no swapping.</summary>
+    /// <summary>To whatever brings an item: who makes it, who could make it, what yields it, who sells it.
+    /// What lies about here needs no swapping.</summary>
     public bool GotoResourceByOutput(int output_id, bool goto_in_fog, bool go_fog_first, bool goMultiTargets)
     {
         string item = $"{output_id}";
@@ -36,7 +39,8 @@ public partial class TaskDataManager
     /// <summary>To things that an order of some kind counts. When there are none here, the server knows where.</summary>
     public async Task GotoResourceByOrderType(int orderType, bool goInFog, bool goFogFirst, bool goMultiTargets)
     {
-        int[] kinds = [.. ZOZire.moduleTpl.Sorted<TplMapResource>().Where(row => row.orderType == orderType).Select(static row => row.id.ToInt())];
+        int[] kinds =
+            [.. ZOZire.moduleTpl.Sorted<TplMapResource>().Where(row => row.orderType == orderType).Select(static row => row.id.ToInt())];
         if (kinds.Length == 0) TellToExplore();
         if (kinds.Length == 0 || GotoResource(kinds, goInFog, goFogFirst, goMultiTargets, -1, isShowTip: true)) return;
         if (await ZOZire.moduleMarathon.SendGotoResources(orderType) is not { } found) return;
@@ -45,7 +49,8 @@ public partial class TaskDataManager
             (ZOZire.moduleTask.fingerAniMapId, ZOZire.moduleTask.fingerAniItemId) = (found.mapId.ToInt(), found.resourceId.ToInt());
             GotoMapID(found.mapId.ToInt());
         }
-        else if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId) && ZOZire.moduleRift.FindResByOrderType(orderType, found)) GotoRiftEntry();
+        else if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId) && ZOZire.moduleRift.FindResByOrderType(orderType, found))
+            GotoRiftEntry();
         else GotoBuilding(YAWN_GATE, goInFog, goFogFirst, found.resourceId.ToInt());
     }
 
@@ -67,7 +72,8 @@ public partial class TaskDataManager
         if (menu?.btn_bomb is not { Active: true } button) TellToExplore();
         else TimerManager.Instance.DelayCallFunc(_ =>
         {
-            if (button.Exists()) GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(button.Position), autoHide: false, needOffset: true);
+            if (button.Exists())
+                GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(button.Position), autoHide: false, needOffset: true);
         }, MENU_SLIDES);
     }
 
@@ -80,13 +86,15 @@ public partial class TaskDataManager
 
     /// <summary>To somebody who waits for something to be handed in.</summary>
     public bool GotoSubmitNPC(int actorId, bool goto_in_fog) =>
-        Seek(new(pass => Map.GetSubmitNPCObjDataByBuildingID(actorId, pass.InFog), Awaited: AwaitedObject), goto_in_fog) is not null || Nowhere();
+        Seek(new(pass => Map.GetSubmitNPCObjDataByBuildingID(actorId, pass.InFog), Awaited: AwaitedObject), goto_in_fog) is not null
+        || Nowhere();
 
     /// <summary>To objects by their numbers on this map.</summary>
     public void GoUniqueId(int[] uniqueIds, bool goInFog, bool goFogFirst, bool goMultiTargets)
     {
         BaseGameObjectData[] all = [.. uniqueIds.Select(static id => Map.GetGameObjectData(id)).OfType<BaseGameObjectData>()];
-        var objects = new Target(pass => NearestOf([.. all.Where(Fits(pass))]), pass => all.Any(Fits(pass)) ? [.. all] : [], AwaitedObject, ForgetObject);
+        var objects = new Target(pass => NearestOf([.. all.Where(Fits(pass))]), pass => all.Any(Fits(pass)) ? [.. all] : [],
+            AwaitedObject, ForgetObject);
         if (Seek(objects, goInFog, goFogFirst, goMultiTargets) is null) TellToExplore();
 
         static Func<BaseGameObjectData, bool> Fits(Pass pass) => data => data.IsInFog() ? pass.InFog : !pass.OnlyFog;
@@ -113,7 +121,8 @@ public partial class TaskDataManager
         GotoMapID(mapId);
     }
 
-    static Vector2i[] CellsOf(int[] numbers) => [.. numbers.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => new Vector2i(pair[0], pair[1]))];
+    static Vector2i[] CellsOf(int[] numbers) =>
+        [.. numbers.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => new Vector2i(pair[0], pair[1]))];
 
     static bool IsUnderFog(Vector2i cell) => FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);
 
@@ -132,7 +141,8 @@ public partial class TaskDataManager
     public bool GotoLevelPayment(int itemId, bool showView)
     {
         if (PlayerDataManager.Instance.Player is not { } player) return false;
-        if (ZOZire.moduleTpl.GetLevelPayGiftListByLevel(player.Level).Find(gift => gift.rewardIds.Contains($"{itemId}")) is not { } offer) return false;
+        if (ZOZire.moduleTpl.GetLevelPayGiftListByLevel(player.Level).Find(gift => gift.rewardIds.Contains($"{itemId}")) is not { } offer)
+            return false;
         if (showView) PaymentView.Show(offer.type, false, false);
         return true;
     }

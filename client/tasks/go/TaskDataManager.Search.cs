@@ -8,7 +8,8 @@ public partial class TaskDataManager
     /// <param name="All">Takes all it finds, not only the nearest.</param>
     readonly record struct Pass(bool InFog, bool OnlyFog = false, bool IsReady = false, bool All = false);
 
-    /// <summary>What is there at once comes first, then what the player may look for, then what has to grow back. At home only lamps open the fog: nothing is looked for there that grows in sight.</summary>
+    /// <summary>What is there at once comes first, then what the player may look for, then what has to grow back. At home only lamps open
+    /// the fog: nothing is looked for there that grows in sight.</summary>
     static IEnumerable<Pass> Passes(bool inFog, bool fogFirst, bool all)
     {
         if (inFog && fogFirst) yield return new(true, OnlyFog: true, All: all);
@@ -25,9 +26,11 @@ public partial class TaskDataManager
     /// <param name="Every">All that a pass finds; null where one is enough.</param>
     /// <param name="Awaited">What the running story waits for: once that has changed, nothing is pointed out any more.</param>
     /// <param name="Arrived">Runs when the camera is there.</param>
-    sealed record Target(Func<Pass, BaseGameObjectData?> Nearest, Func<Pass, List<BaseGameObjectData>>? Every = null, Func<int>? Awaited = null, Action? Arrived = null, ZoomType Zoom = ZoomType.Stay);
+    sealed record Target(Func<Pass, BaseGameObjectData?> Nearest, Func<Pass, List<BaseGameObjectData>>? Every = null,
+        Func<int>? Awaited = null, Action? Arrived = null, ZoomType Zoom = ZoomType.Stay);
 
-    static readonly Func<int> AwaitedObject = static () => StoryDataManager.Instance.map_obj_trigger_id, AwaitedChest = static () => StoryDataManager.Instance.map_chest_trigger_id;
+    static readonly Func<int> AwaitedObject = static () => StoryDataManager.Instance.map_obj_trigger_id,
+        AwaitedChest = static () => StoryDataManager.Instance.map_chest_trigger_id;
 
     /// <summary>Moves the camera there and points it out. Null: nothing is there.</summary>
     static BaseGameObjectData? Seek(Target target, bool inFog, bool fogFirst = false, bool all = false)
@@ -36,8 +39,11 @@ public partial class TaskDataManager
         {
             var every = target.Every?.Invoke(pass) ?? [];
             bool isGroup = pass.All && target.Every is not null;
-            List<BaseGameObjectData> found = isGroup ? every : BestOf(every) is { Count: > 0 } best ? best : target.Nearest(pass) is { } one ? [one] : [];
-            if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal && Lead(goal, found, target, isGroup)) return goal;
+            List<BaseGameObjectData> found =
+                isGroup ? every : BestOf(every) is { Count: > 0 } best ? best : target.Nearest(pass) is { } one ? [one] : [];
+            if (NearestOf(found.FindAll(data => data.mBaseGameObject.Exists() && (!pass.OnlyFog || data.IsInFog()))) is { } goal
+                    && Lead(goal, found, target, isGroup))
+                return goal;
         }
         return null;
     }
@@ -74,7 +80,9 @@ public partial class TaskDataManager
         {
             target.Arrived?.Invoke();
             if (awaited > 0 && awaited != target.Awaited!()) return;
-            if (isGroup || goal.IsInFog()) UIItemAnimationManager.Instance.PlayPurpleGuideArrow([.. found.Select(static data => data.mBaseGameObject.OrNull()).OfType<BaseGameObject>()]);
+            if (isGroup || goal.IsInFog())
+                UIItemAnimationManager.Instance.PlayPurpleGuideArrow(
+                    [.. found.Select(static data => data.mBaseGameObject.OrNull()).OfType<BaseGameObject>()]);
             else if (live.Exists()) MapManager.Instance.PointOut(live);
             if (lamp is not null) LeadOnTo(lamp);
         }, target.Zoom);
@@ -83,14 +91,17 @@ public partial class TaskDataManager
 
     BaseGameObjectData? _lamp;
 
-    /// <summary>He has seen where it lies. What he can do about it stands elsewhere: there next, unless he has something else in mind.</summary>
+    /// <summary>He has seen where it lies. What he can do about it stands elsewhere:
+    /// there next, unless he has something else in mind.</summary>
     static void LeadOnTo(BaseGameObjectData lamp)
     {
         const float LOOK = 1.5f;
         (Instance._lamp, double since) = (lamp, Clock.Time);
         TimerManager.Instance.DelayCallFunc(_ =>
         {
-            if (Instance._lamp != lamp || InputManager.Instance.LastTouch > since || StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.IsMapCovered || lamp.mBaseGameObject.OrNull() is not { } live) return;
+            if (Instance._lamp != lamp || InputManager.Instance.LastTouch > since || StoryDataManager.Instance.IsCurrentStoryPlaying()
+                    || GUIManager.Instance.IsMapCovered || lamp.mBaseGameObject.OrNull() is not { } live)
+                return;
             MapCameraController.instance.TweenCameraPos(live.GetCenterWorldPos(), () => MapManager.Instance.PointOut(live), ZoomType.Stay);
         }, LOOK);
     }
@@ -106,7 +117,8 @@ public partial class TaskDataManager
         _behindFog = null;
         TimerManager.Instance.DelayCallFunc(_ =>
         {
-            if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.IsMapCovered) GotoSceneObject(way.Goal, usePurpleGuideArrow: false);
+            if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.IsMapCovered)
+                GotoSceneObject(way.Goal, usePurpleGuideArrow: false);
         }, FALLS);
     }
 
@@ -114,7 +126,8 @@ public partial class TaskDataManager
 
     public BaseGameObjectData? GetNearestObjInList(List<BaseGameObjectData>? dataList) => dataList is null ? null : NearestOf(dataList);
 
-    public bool GotoSceneObject(BaseGameObjectData? data, bool usePurpleGuideArrow) => data is not null && Lead(data, [data], new(_ => data, Awaited: AwaitedObject), usePurpleGuideArrow);
+    public bool GotoSceneObject(BaseGameObjectData? data, bool usePurpleGuideArrow) =>
+        data is not null && Lead(data, [data], new(_ => data, Awaited: AwaitedObject), usePurpleGuideArrow);
 
     public bool GotoSceneObjectList(List<BaseGameObjectData> resultList, BaseGameObjectData? nearestObj) =>
         (nearestObj ?? NearestOf(resultList)) is { } goal && Lead(goal, resultList, new(_ => goal, Awaited: AwaitedObject), isGroup: true);

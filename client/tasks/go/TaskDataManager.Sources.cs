@@ -22,16 +22,19 @@ public partial class TaskDataManager
     }
 
     /// <summary>
-    /// Kinds of buildings where an item is made; where it is made nowhere, those where it is swapped for others. A swap rope that has still to be
-    /// put up is none of them: what it takes may be what the player lacks.
+    /// Kinds of buildings where an item is made; where it is made nowhere, those where it is swapped for others. A swap rope that has still
+    /// to be put up is none of them: what it takes may be what the player lacks.
     /// </summary>
     /// <param name="isBuilded">Those that stand in sight; false: all others.</param>
     public List<int> GetBuildingIDByOutput(int output_id, bool isBuilded)
     {
         List<int> makers = Kinds(GetOutputBuilding(output_id), here => here is not null == isBuilded);
-        return makers.Count > 0 || !isBuilded ? makers : Kinds(_exchange_source_building.GetValueOrDefault(output_id) ?? [], static here => here is { status: 0 });
+        return makers.Count > 0 || !isBuilded
+            ? makers
+            : Kinds(_exchange_source_building.GetValueOrDefault(output_id) ?? [], static here => here is { status: 0 });
 
-        static List<int> Kinds(List<MapBuildingConfig> rows, Predicate<BaseGameObjectData?> fits) => [.. rows.Select(static row => row.id).Where(id => fits(MapManager.Instance.GetObjectDataByResourceID(id)))];
+        static List<int> Kinds(List<MapBuildingConfig> rows, Predicate<BaseGameObjectData?> fits) =>
+            [.. rows.Select(static row => row.id).Where(id => fits(MapManager.Instance.GetObjectDataByResourceID(id)))];
     }
 
     bool IsOnlySwapped(int output_id) => GetOutputBuilding(output_id).Count == 0 && _exchange_source_building.ContainsKey(output_id);
@@ -57,6 +60,7 @@ public partial class TaskDataManager
             select (offer.itemId.ToInt(), row.AsMapBuildingConfig()));
 
         static Dictionary<int, List<T>> Group<T>(IEnumerable<(int Item, T Source)> pairs) =>
-            pairs.GroupBy(static pair => pair.Item, static pair => pair.Source).ToDictionary(static group => group.Key, static group => group.ToList());
+            pairs.GroupBy(static pair => pair.Item, static pair => pair.Source)
+                .ToDictionary(static group => group.Key, static group => group.ToList());
     }
 }

@@ -8,14 +8,16 @@ public sealed class TaskGotoBuildView : LayoutBase
     public Text lbl_building_name, lbl_building_status;
     public TaskGotoBuildItem[] list;
 
-    static readonly LayoutType[] Behind = [LayoutType.TaskGotoBuildView, LayoutType.TaskView, LayoutType.TaskActivityView, LayoutType.TaskMapView];
+    static readonly LayoutType[] Behind =
+        [LayoutType.TaskGotoBuildView, LayoutType.TaskView, LayoutType.TaskActivityView, LayoutType.TaskMapView];
 
     /// <param name="itemNums">Kinds of buildings; the last that is still a site there counts.</param>
     /// <param name="stage">What the task knows of it; empty: the first.</param>
     public static void Show(string goMapId, int[] itemNums, string stage) => Open<TaskGotoBuildView>(view =>
     {
         var sites = ZOZire.moduleMap.GetBuildDataByMapId(goMapId).Values;
-        int building = itemNums.LastOrDefault(id => sites.Any(site => site.status != 0 && site.resourceId == $"{id}"), itemNums.FirstOrDefault());
+        int building = itemNums.LastOrDefault(id => sites.Any(site => site.status != 0 && site.resourceId == $"{id}"),
+            itemNums.FirstOrDefault());
         view.UpdateData(goMapId.ToInt(), building, int.TryParse(stage, out int known) ? known : 1);
     });
 
@@ -37,7 +39,8 @@ public sealed class TaskGotoBuildView : LayoutBase
         lbl_building_name.Value = UtilsFunc.I18n(row.name);
 
         int[][] stages = [row.GetStage1Cost(map_id), row.GetStage2Cost(map_id), row.GetStage3Cost(map_id)];
-        lbl_building_status.Value = UtilsFunc.I18n("ui.stage.title", building_stage, Math.Max(Array.FindLastIndex(stages, static costs => costs.Length > 0) + 1, 1));
+        lbl_building_status.Value = UtilsFunc.I18n("ui.stage.title", building_stage,
+            Math.Max(Array.FindLastIndex(stages, static costs => costs.Length > 0) + 1, 1));
         int[] costs = building_stage is 2 or 3 ? stages[building_stage - 1] : stages[0];
         var cost = costs is [var first, ..] ? ZOZire.moduleTpl.GetMapBuildingCostTpl(first) : null;
         for (int i = 0; i < list.Length; i++)

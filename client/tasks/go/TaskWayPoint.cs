@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>One mark on the way: it fades in over its place on the map, stays for a moment and goes. It moves the node that it is part of.</summary>
+/// <summary>One mark on the way: it fades in over its place on the map, stays for a moment and goes.
+/// It moves the node that it is part of.</summary>
 public sealed class TaskWayPoint : Component
 {
     const string NAME = "task_way_point";
@@ -25,7 +26,8 @@ public sealed class TaskWayPoint : Component
         OnPlayEnd();
     }
 
-    void OnPlayEnd() => Fade(from: 1, to: 0, LEAVE).OnComplete(() => ObjectPoolManager.Instance.ReturnObject(NAME, NAME, Node.Parent!, is_ui: true));
+    void OnPlayEnd() =>
+        Fade(from: 1, to: 0, LEAVE).OnComplete(() => ObjectPoolManager.Instance.ReturnObject(NAME, NAME, Node.Parent!, is_ui: true));
 
     Tween Fade(float from, float to, float seconds)
     {

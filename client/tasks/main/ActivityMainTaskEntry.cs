@@ -21,7 +21,8 @@ public sealed class ActivityMainTaskEntry : StampedEntry
 
     protected override string DayKey => $"finishActMainTask_{ZOZire.moduleUser.userId}_{MapId}";
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(null, EventConfig.TASK_MAP_INFO_UPDATE), (Tasks, ModuleTask.EVENT_TASKMAP_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(null, EventConfig.TASK_MAP_INFO_UPDATE), (Tasks, ModuleTask.EVENT_TASKMAP_UPDATE)];
 
     static bool HasTasks(TplMap map) => ZOZire.moduleTpl.HasTaskForMap(map.id);
 

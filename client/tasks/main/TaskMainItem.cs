@@ -82,7 +82,8 @@ public sealed class TaskMainItem : Component
             if (i < rewards.Count) gains[i].SetData(rewards[i].rewardType, rewards[i].rewardId, rewards[i].rewardCount, "ffffff");
         }
         if (isDone) return;
-        if (row.subTaskList.Length != goals.Count) Log.Error($"config.subTaskList.Length{row.subTaskList.Length} != sub_task.Count{goals.Count}! for {task.Id}");
+        if (row.subTaskList.Length != goals.Count)
+            Log.Error($"config.subTaskList.Length{row.subTaskList.Length} != sub_task.Count{goals.Count}! for {task.Id}");
         for (int i = 0; i < tex_demand.Length; i++)
         {
             bool isShown = i < row.subTaskList.Length && i < goals.Count;
@@ -100,7 +101,9 @@ public sealed class TaskMainItem : Component
     {
         Beat(btn_claim, false);
         Beat(bg_demand, false);
-        int reached = view.lock_TaskID > 0 && view.Chain is { Count: > 1 } chain && view.CurrentOfChain() is { } current ? chain.IndexOf(current) : -1;
+        int reached = view.lock_TaskID > 0 && view.Chain is { Count: > 1 } chain && view.CurrentOfChain() is { } current
+            ? chain.IndexOf(current)
+            : -1;
         obj_task_lock.SetActive(reached >= 0);
         if (reached < 0) return;
         for (int i = 0; i < obj_task_bg.Length; i++)
@@ -119,5 +122,7 @@ public sealed class TaskMainItem : Component
         if (beats) part.Scale(PULSE, BEAT).SetEase(Ease.Linear).SetLoops(-1, LoopKind.BackAndForth);
     }
 
-    void Point() => guide_anim_obj.SetActive(isCenter && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleUser.account is { level: <= BEGINNER });
+    void Point() =>
+        guide_anim_obj.SetActive(isCenter && !StoryDataManager.Instance.IsCurrentStoryPlaying()
+            && ZOZire.moduleUser.account is { level: <= BEGINNER });
 }

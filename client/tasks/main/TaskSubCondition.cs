@@ -22,7 +22,8 @@ public sealed class TaskSubCondition : Component
     {
         (_row, _goal) = (row, goal);
         lbl_desc.Value = UtilsFunc.I18n(row.desc);
-        if (!goal.IsFinish && LevelFor(row) is var level && level > ZOZire.moduleUser.GetLevel()) lbl_desc.Value = UtilsFunc.I18n("ui.task.level", lbl_desc.Value, level);
+        if (!goal.IsFinish && LevelFor(row) is var level && level > ZOZire.moduleUser.GetLevel())
+            lbl_desc.Value = UtilsFunc.I18n("ui.task.level", lbl_desc.Value, level);
         tex_icon.SetTexture(row.icon);
         tex_icon2.Node.SetActive(row.icon2.Length > 1);
         if (row.icon2.Length > 1) tex_icon2.SetTexture(row.icon2);
@@ -33,7 +34,8 @@ public sealed class TaskSubCondition : Component
         int price = TaskRules.FinishPrice(row, goal.CurrentProgress);
         btn_use_gem.SetActive(!goal.IsFinish && row.speedCost != 0);
         gem_num.Value = $"{price}";
-        btn_use_gem.OnTap(() => CostGemConfirmView.Show(price, () => ZOZire.moduleTask.FinishSubTaskByCost(taskId, goal.Id).Forget(), UtilsFunc.I18n(row.desc)));
+        btn_use_gem.OnTap(() => CostGemConfirmView.Show(price, () => ZOZire.moduleTask.FinishSubTaskByCost(taskId, goal.Id).Forget(),
+            UtilsFunc.I18n(row.desc)));
 
         bool canGuide = ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.curMapId) is { canGuide: not 0 };
         btn_help.SetActive(CanGo && !isExit);
@@ -47,7 +49,9 @@ public sealed class TaskSubCondition : Component
 
     /// <summary>What the building asks of whoever raises it.</summary>
     static int LevelFor(TplTaskSub row) =>
-        row.logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH ? ZOZire.moduleTpl.GetMapBuildingTpl(row.targetIds.FirstOrDefault())?.unlockLevel.FirstOrDefault() ?? 0 : 0;
+        row.logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH
+            ? ZOZire.moduleTpl.GetMapBuildingTpl(row.targetIds.FirstOrDefault())?.unlockLevel.FirstOrDefault() ?? 0
+            : 0;
 
     void Go() => TaskDataManager.Instance.TaskGoto(_row, _goal);
 
@@ -71,9 +75,12 @@ public sealed class TaskSubCondition : Component
         int count = BagDataManager.Instance.GetItemCountById(map.ToInt());
         string title = UtilsFunc.I18n("taskmain.name.4999010"), ok = UtilsFunc.I18n("100025");
         string[]? picture = ZOZire.moduleTpl.GetItemTpl(map)?.bigIcon;
-        if (count < 1) ConfirmView.Show(title, UtilsFunc.I18n("ui.magicmap.notenough"), false, null, true, ok, tex_info: picture, helpId: "ui.magicmap.help");
+        if (count < 1)
+            ConfirmView.Show(title, UtilsFunc.I18n("ui.magicmap.notenough"), false, null, true, ok, tex_info: picture,
+                helpId: "ui.magicmap.help");
         else
-            ConfirmView.Show(title, $"{count}/1\n\n{UtilsFunc.I18n("ui.magicmap.certain")}", false, () => Unfold(map).Forget(), false, ok, UtilsFunc.I18n("ui.btn.cancel"), tex_info: picture, helpId: "ui.magicmap.help");
+            ConfirmView.Show(title, $"{count}/1\n\n{UtilsFunc.I18n("ui.magicmap.certain")}", false, () => Unfold(map).Forget(), false, ok,
+                UtilsFunc.I18n("ui.btn.cancel"), tex_info: picture, helpId: "ui.magicmap.help");
     }
 
     async Task Unfold(string item)

@@ -28,7 +28,8 @@ public sealed class TaskSubItem : Component
         ShowRewards(row);
 
         var goals = TaskDataManager.Instance.GetSubTaskByMainTaskID(task);
-        bool mayPulse = PlayerDataManager.Instance.Player is { Level: < SURE_OF_THE_WAY }, isExit = row.id == ModuleTemplate.GetConfigValue("account.riftExitTaskMainId", "");
+        bool mayPulse = PlayerDataManager.Instance.Player is { Level: < SURE_OF_THE_WAY },
+            isExit = row.id == ModuleTemplate.GetConfigValue("account.riftExitTaskMainId", "");
         for (int i = 0; i < sub_tasks_ui.Length; i++)
         {
             var goal = i < row.subTaskList.Length ? goals.Find(goal => goal.Id == row.subTaskList[i].ToInt()) : null;
@@ -48,7 +49,8 @@ public sealed class TaskSubItem : Component
             if (i >= rewards.Count) continue;
             rewardIcons[i].SetTexture(rewards[i].icon);
             rewardNums[i].Value = $"{rewards[i].rewardCount}";
-            ZOZire.moduleView.BindTipsForReward(reward_items[i], rewards[i].rewardId, rewards[i].rewardType, rewards[i].rewardCount, isHide: false);
+            ZOZire.moduleView.BindTipsForReward(reward_items[i], rewards[i].rewardId, rewards[i].rewardType,
+                rewards[i].rewardCount, isHide: false);
             rewardConvertIcons[i].SetActive(ZOZire.moduleTask.ConversionsOf([rewards[i]], row.OwnerMapIds).Count > 0);
         }
     }

@@ -15,7 +15,9 @@ public partial class TaskView
         obj_main.SetActive(false);
         obj_sub.SetActive(true);
         CurMainID = main_task_list[index].Id;
-        if (lock_TaskID > 0 && CurrentOfChain() is { } current && unfinished_main_task_list.Find(task => $"{task.Id}" == current.id) is { } only) unfinished_main_task_list = [only];
+        if (lock_TaskID > 0 && CurrentOfChain() is { } current
+                && unfinished_main_task_list.Find(task => $"{task.Id}" == current.id) is { } only)
+            unfinished_main_task_list = [only];
         int page = Math.Max(0, unfinished_main_task_list.FindIndex(task => task.Id == CurMainID));
         gv_sub_list.Show<TaskSubItem>(unfinished_main_task_list.Count, (cell, row) => cell.SetData(unfinished_main_task_list[row], row));
         gv_sub_list.MoveToItemPos(page, tween: false);

@@ -44,7 +44,8 @@ public partial class TaskView
         {
             var cell = rewardItemEx[i].Node;
             cell.DOMoveParabola(CounterOf(rewards[i]).Position, FLIES);
-            cell.GetOrAdd<AlphaGroup>().Fade(0, FLIES).SetEase(Ease.InQuint).OnComplete(static () => CsNetworkHandler.CheckEnengyChange(false));
+            cell.GetOrAdd<AlphaGroup>().Fade(0, FLIES).SetEase(Ease.InQuint)
+                .OnComplete(static () => CsNetworkHandler.CheckEnengyChange(false));
         }
         yield return Wait.Seconds(FLIES);
     }

@@ -49,7 +49,8 @@ public sealed partial class TaskView : LayoutBase
     public void CollectLater()
     {
         var (locked, map) = (lock_TaskID, map_id);
-        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && TaskDataManager.Instance.GetMainTaskList(_curShowMapId).Exists(IsDone)) Show(locked, map);
+        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && TaskDataManager.Instance.GetMainTaskList(_curShowMapId).Exists(IsDone))
+            Show(locked, map);
     }
 
     public override void OnShow()
@@ -78,7 +79,8 @@ public sealed partial class TaskView : LayoutBase
         main_task_list = TaskDataManager.Instance.GetMainTaskList(_curShowMapId);
         if (ZOZire.moduleTpl.GetTaskMainTpl(lockID) is not { } locked) return;
         var beside = main_task_list.FindAll(task => ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId)?.relatedMapId == locked.relatedMapId);
-        if (beside.Count > 0) CurMainID = beside.Exists(task => task.ConfigId == lockID) ? lockID : beside.Min(static task => task.ConfigId);
+        if (beside.Count > 0)
+            CurMainID = beside.Exists(task => task.ConfigId == lockID) ? lockID : beside.Min(static task => task.ConfigId);
     }
 
     // ---- the row of cards
@@ -90,7 +92,8 @@ public sealed partial class TaskView : LayoutBase
         if (lock_TaskID > 0 && CurrentOfChain() is null) lock_TaskID = 0; // the player is through with that chain, or not yet there
     }
 
-    internal static bool IsDone(Player.MainTask task) => TaskDataManager.Instance.GetSubTaskByMainTaskID(task).TrueForAll(static goal => goal.IsFinish);
+    internal static bool IsDone(Player.MainTask task) =>
+        TaskDataManager.Instance.GetSubTaskByMainTaskID(task).TrueForAll(static goal => goal.IsFinish);
 
     internal List<TplTaskMain> Chain => ZOZire.moduleTpl.GetTaskChainByTaskId($"{lock_TaskID}");
 
@@ -107,7 +110,8 @@ public sealed partial class TaskView : LayoutBase
         temp_main_tasks = ids;
         obj_main.SetActive(true);
         obj_sub.SetActive(false);
-        if (lock_TaskID > 0 && CurrentOfChain() is { } current && main_task_list.Find(task => $"{task.Id}" == current.id) is { } only) main_task_list = [only];
+        if (lock_TaskID > 0 && CurrentOfChain() is { } current && main_task_list.Find(task => $"{task.Id}" == current.id) is { } only)
+            main_task_list = [only];
         gv_main_list.Show<TaskMainItem>(main_task_list.Count, (card, index) => card.SetData(main_task_list[index], index, this));
         if (main_task_list.Count == 0)
         {
@@ -138,8 +142,10 @@ public sealed partial class TaskView : LayoutBase
         var task = main_task_list[index];
         TaskDataManager.Instance.ClearNewTaskBuffer(task.Id);
         if (!IsDone(task)) ShowTaskDetail(index);
-        else if (ZOZire.moduleTpl.GetTaskMainTpl(task.Id) is { } row && ZOZire.moduleTask.ConversionsOf(ModuleTask.RewardsOf(row), row.OwnerMapIds) is { Count: > 0 } exchanged)
+        else if (ZOZire.moduleTpl.GetTaskMainTpl(task.Id) is { } row
+                && ZOZire.moduleTask.ConversionsOf(ModuleTask.RewardsOf(row), row.OwnerMapIds) is { Count: > 0 } exchanged)
             RewardConvertView.Show(exchanged, chosen => ZOZire.moduleTask.GetReward(task.Id, chosen).Forget(), false);
-        else if (await ZOZire.moduleTask.GetReward(task.Id, null) && isShow) await ShowReward(RewardEffectCoroutine(task.ConfigId), task.Id);
+        else if (await ZOZire.moduleTask.GetReward(task.Id, null) && isShow)
+            await ShowReward(RewardEffectCoroutine(task.ConfigId), task.Id);
     }
 }

@@ -7,7 +7,8 @@ public sealed class MapTaskEntry : MainMenuButton
 
     protected override LayoutType Window => LayoutType.TaskMapView;
 
-    public override bool IsOpen => ZOZire.moduleTask.GetTaskMapData(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId)) is { status: not OVER };
+    public override bool IsOpen =>
+        ZOZire.moduleTask.GetTaskMapData(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId)) is { status: not OVER };
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleTask, ModuleTask.EVENT_TASKMAP_UPDATE)];
 

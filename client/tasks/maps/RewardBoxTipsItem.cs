@@ -20,7 +20,8 @@ public sealed class RewardBoxTipsItem : Component
         for (int i = 0; i < _curItemObjList.Count; i++)
         {
             _curItemObjList[i].SetActive(i < list.Count);
-            if (i < list.Count) _curItemObjList[i].Get<RewardItemEx>()!.SetData(list[i].rewardType, list[i].rewardId, list[i].rewardCount, "ffffff");
+            if (i < list.Count)
+                _curItemObjList[i].Get<RewardItemEx>()!.SetData(list[i].rewardType, list[i].rewardId, list[i].rewardCount, "ffffff");
         }
         tipsRoot.SetActive(false);
     }

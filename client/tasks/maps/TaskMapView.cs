@@ -61,16 +61,20 @@ public sealed class TaskMapView : LayoutBase
             if (ZOZire.moduleTpl.GetTaskMapTplByMapId(mapId) is { } row)
             {
                 (titleText.Value, rightDescText.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
-                specialReward.SetRewardDatas(QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums));
+                specialReward.SetRewardDatas(QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes,
+                    row.rewardIds, row.rewardNums));
             }
         }
         Play(_taskCtrl.Token).Forget();
     }
 
-    static RespCommon.TaskSubData Copy(RespCommon.TaskSubData goal) =>
-        new() { taskMainId = goal.taskMainId, taskSubId = goal.taskSubId, status = goal.status, current = goal.current, param = goal.param };
+    static RespCommon.TaskSubData Copy(RespCommon.TaskSubData goal) => new()
+    {
+        taskMainId = goal.taskMainId, taskSubId = goal.taskSubId, status = goal.status, current = goal.current, param = goal.param
+    };
 
-    void ShowCells(List<RespCommon.TaskSubData> now) => scrollView.Show<TaskMapSubItem>(_subTaskUIStateList.Count, (cell, row) => cell.SetData(_subTaskUIStateList[row], now[row]));
+    void ShowCells(List<RespCommon.TaskSubData> now) =>
+        scrollView.Show<TaskMapSubItem>(_subTaskUIStateList.Count, (cell, row) => cell.SetData(_subTaskUIStateList[row], now[row]));
 
     /// <summary>Passes never overlap: news that come during one bring another.</summary>
     async Task Play(CancellationToken closed)
@@ -91,12 +95,15 @@ public sealed class TaskMapView : LayoutBase
         {
             if (closed == _taskCtrl.Token) _isPlayingRewardAnim = false;
         }
-        if (!closed.IsCancellationRequested && Tasks.GetTaskMapData(_curShowMap) is { status: CLAIMABLE }) Tasks.GetTaskMapReward(_curShowMap).Forget();
+        if (!closed.IsCancellationRequested && Tasks.GetTaskMapData(_curShowMap) is { status: CLAIMABLE })
+            Tasks.GetTaskMapReward(_curShowMap).Forget();
     }
 
     async Task PlayOnce(CancellationToken closed)
     {
-        List<RespCommon.TaskSubData> now = [.. _subTaskUIStateList.Select(shown => Tasks.GetTaskMapSubData(_curShowMap, shown.taskSubId) is { } goal ? Copy(goal) : shown)]; // its own: news replace them
+        // Its own: news replace them.
+        List<RespCommon.TaskSubData> now = [.. _subTaskUIStateList.Select(shown =>
+            Tasks.GetTaskMapSubData(_curShowMap, shown.taskSubId) is { } goal ? Copy(goal) : shown)];
         ShowCells(now);
         bool counts = false;
         for (int i = 0; i < now.Count; i++)

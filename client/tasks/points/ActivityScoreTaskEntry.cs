@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The goals that give points on an event map. On a map that is open for a while its own go first, see <see cref="LimitedTaskEntry"/>.</summary>
+/// <summary>The goals that give points on an event map. On a map that is open for a while its own go first, see
+/// <see cref="LimitedTaskEntry"/>.</summary>
 public sealed class ActivityScoreTaskEntry : StampedEntry
 {
     static TplMap? Map => Here switch
@@ -8,7 +9,8 @@ public sealed class ActivityScoreTaskEntry : StampedEntry
         null => null,
         { type: QMConfig.MAP_TYPE_EVENT } here => GoalsOf(here) is null ? null : here,
         { type: QMConfig.MAP_TYPE_LIMIT } here when GoalsOf(here) is not null => null,
-        _ => OpenEvent is { } open && ZOZire.moduleTpl.GetTaskScoreTplByMapId(open.id) is { } goals && Tasks.GetTaskScoreData(goals.id) is not null ? open : null
+        _ => OpenEvent is { } open && ZOZire.moduleTpl.GetTaskScoreTplByMapId(open.id) is { } goals
+            && Tasks.GetTaskScoreData(goals.id) is not null ? open : null
     };
 
     /// <summary>Sub-maps share the goals of their main map.</summary>
@@ -28,7 +30,8 @@ public sealed class ActivityScoreTaskEntry : StampedEntry
 
     protected override string DayKey => $"finishActScoreTask_{ZOZire.moduleUser.userId}_{MapId}";
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(Tasks, ModuleTask.EVENT_TASKSCORE_UPDATE), (Tasks, ModuleTask.EVENT_TASKMAP_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(Tasks, ModuleTask.EVENT_TASKSCORE_UPDATE), (Tasks, ModuleTask.EVENT_TASKMAP_UPDATE)];
 
     internal static TplTaskScore? GoalsOf(TplMap map) => ZOZire.moduleTpl.GetTaskScoreTplByMapId(ZOZire.moduleTpl.GetMainMapId(map.id));
 

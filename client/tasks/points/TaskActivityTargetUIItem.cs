@@ -14,10 +14,13 @@ public sealed class TaskActivityTargetUIItem : Component
     /// <param name="showCurrent">It is the next one: it says how many points there are.</param>
     public void SetData(TplTaskScore config, int index, int curPoints, bool showCurrent, TaskActivityTips reward_tips)
     {
-        bool isOpen = curPoints >= config.rewardPoints[index] && ZOZire.moduleTask.GetTaskScoreData(config.id)?.rewardStatus[index] == QMConfig.TASKSCORE_REWARD_STATUS_GOT;
+        bool isOpen = curPoints >= config.rewardPoints[index]
+            && ZOZire.moduleTask.GetTaskScoreData(config.id)?.rewardStatus[index] == QMConfig.TASKSCORE_REWARD_STATUS_GOT;
         var own = isOpen ? config.boxOpenIcon : config.boxIcon;
         text_obj.SetActive(!isOpen);
-        lbl_points.Value = showCurrent ? $"<color=#e0ff10>{curPoints}</color>/{config.rewardPoints[index]}" : $"{config.rewardPoints[index]}";
+        lbl_points.Value = showCurrent
+            ? $"<color=#e0ff10>{curPoints}</color>/{config.rewardPoints[index]}"
+            : $"{config.rewardPoints[index]}";
         box_icon.Node.SetActive(own.Length > 1);
         if (own.Length > 1) box_icon.SetTexture(own);
         spr_open.SetActive(isOpen && own.Length < 2);

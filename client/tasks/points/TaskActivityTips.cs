@@ -12,7 +12,9 @@ public sealed class TaskActivityTips : Component
 
     /// <param name="rewardId">A reward library.</param>
     public static List<RewardItemData> RewardsOf(string rewardId) =>
-        ZOZire.moduleTpl.GetRewardLib(rewardId) is { } row ? QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums) : [];
+        ZOZire.moduleTpl.GetRewardLib(rewardId) is { } row
+            ? QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums)
+            : [];
 
     protected override void OnCreated() => mask.TakesAway(Node);
 
@@ -27,7 +29,8 @@ public sealed class TaskActivityTips : Component
             if (i >= rewards.Count) continue;
             icon_reward[i].SetTexture(rewards[i].icon);
             text_reward[i].Value = $"<color=#ffffff>x{rewards[i].rewardCount}</color>";
-            obj_convert[i].SetActive(ZOZire.moduleTpl.GetReproductionConversionTpl(ownerMapId + rewards[i].rewardId + rewards[i].rewardType) is not null);
+            obj_convert[i].SetActive(ZOZire.moduleTpl.GetReproductionConversionTpl(ownerMapId + rewards[i].rewardId
+                + rewards[i].rewardType) is not null);
         }
         bg.Rect.Size = bg.Rect.Size with { X = WIDTH + MORE * Math.Max(0, Math.Min(rewards.Count, icon_reward.Length) - 2) };
     }

@@ -17,7 +17,10 @@ public partial class TaskActivityView
     int[] Points => _task_activity_config.rewardPoints;
 
     /// <summary>Which chests a page shows; without pages all stand on one.</summary>
-    (int From, int To) ChestsOf(int page) => _task_activity_config.rewardPointPageCount is { Length: > 0 } ends ? (page == 0 ? 0 : ends[page - 1], ends[page]) : (0, Points.Length);
+    (int From, int To) ChestsOf(int page) =>
+        _task_activity_config.rewardPointPageCount is { Length: > 0 } ends
+            ? (page == 0 ? 0 : ends[page - 1], ends[page])
+            : (0, Points.Length);
 
     /// <summary>The first page that is not full yet.</summary>
     int PageAt(int score, int otherwise)
@@ -97,7 +100,8 @@ public partial class TaskActivityView
     {
         int task = TaskId.ToInt();
         if (ZOZire.moduleView.GetLayout(LayoutType.RewardConvertView) is { isShow: true }) return false;
-        if (_task_activity_config.ownerMapId is { Length: > 0 } map && Tasks.ConversionsOf(RewardsOf(index), [map]) is { Count: > 0 } exchanged)
+        if (_task_activity_config.ownerMapId is { Length: > 0 } map
+            && Tasks.ConversionsOf(RewardsOf(index), [map]) is { Count: > 0 } exchanged)
         {
             RewardConvertView.Show(exchanged, chosen => Take(index, chosen).Forget(), false);
             return false;

@@ -28,10 +28,14 @@ public sealed partial class TaskActivityView : LayoutBase
     RespCommon.TaskScoreData? Record => Tasks.GetTaskScoreData(TaskId);
 
     /// <summary>Those of this event map, else of the one that is open.</summary>
-    public static void Show(string scheduleId) => RealShow(ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT }
-        ? MapChapterDataManager.Instance.GetCurActivityMapId() : ZOZire.moduleActivity.GetOpenActivityMapID(true));
+    public static void Show(string scheduleId) =>
+        RealShow(ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT }
+            ? MapChapterDataManager.Instance.GetCurActivityMapId()
+            : ZOZire.moduleActivity.GetOpenActivityMapID(true));
 
-    public static void RealShow(int map_id) => Open<TaskActivityView>(view => view.Setdata(map_id), asset: ZOZire.moduleTpl.GetMapTpl(map_id) is { scoreTaskUI: { Length: > 0 } own } ? own : TEMPLATE);
+    public static void RealShow(int map_id) =>
+        Open<TaskActivityView>(view => view.Setdata(map_id),
+            asset: ZOZire.moduleTpl.GetMapTpl(map_id) is { scoreTaskUI: { Length: > 0 } own } ? own : TEMPLATE);
 
     public override void OnShow()
     {
@@ -107,8 +111,10 @@ public sealed partial class TaskActivityView : LayoutBase
         if (_isAniStatus) return;
         var open = _list_task_sub.Where((_, row) => spreads[row]).Select(static group => group.Min()).ToArray();
         _list_task_sub = Tasks.GetTaskSubByGroup(_task_activity_config, out _list_task_sub_point);
-        spreads = [.. _list_task_sub.Select(group => open.Contains(group.Min()))]; // what is done has gone to the end, with all that was open there
-        lv_tasks.Show<TaskActivityUIItem>(_list_task_sub.Count, (cell, row) => cell.SetData(TaskId, _list_task_sub[row], _list_task_sub_point[row], row, this));
+        // What is done has gone to the end, with all that was open there.
+        spreads = [.. _list_task_sub.Select(group => open.Contains(group.Min()))];
+        lv_tasks.Show<TaskActivityUIItem>(_list_task_sub.Count,
+            (cell, row) => cell.SetData(TaskId, _list_task_sub[row], _list_task_sub_point[row], row, this));
     }
 
     /// <summary>Opens a group, or closes it.</summary>

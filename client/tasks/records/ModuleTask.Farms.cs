@@ -12,10 +12,12 @@ public sealed partial class ModuleTask
 
     public RespCommon.TaskMainData? GetReproductionTaskMainData(object id) => _dictReproductionTask.GetValueOrDefault($"{id}");
 
-    public RespCommon.TaskSubData? GetReproductionTaskSubData(object mainId, object subId) => Goal(GetReproductionTaskMainData(mainId), subId);
+    public RespCommon.TaskSubData? GetReproductionTaskSubData(object mainId, object subId) =>
+        Goal(GetReproductionTaskMainData(mainId), subId);
 
     public bool FinishReproductionTask(string mapId) =>
-        GetReproductionTaskMainData(mapId) is { status: >= REWARDED } task && (task.taskSubs ?? []).All(static goal => goal.status >= REWARDED);
+        GetReproductionTaskMainData(mapId) is { status: >= REWARDED } task
+        && (task.taskSubs ?? []).All(static goal => goal.status >= REWARDED);
 
     public void CheckReproductionTaskFinish(string mapId)
     {
@@ -23,7 +25,8 @@ public sealed partial class ModuleTask
     }
 
     public bool CanClaimReproductionTaskReward(string mapId) =>
-        GetReproductionTaskMainData(mapId) is { } task && (task.status == DONE || task.taskSubs?.Any(static goal => goal.status == DONE) == true);
+        GetReproductionTaskMainData(mapId) is { } task
+        && (task.status == DONE || task.taskSubs?.Any(static goal => goal.status == DONE) == true);
 
     public void SetReproductionTaskViewStatus(object mapId, bool isNew)
     {

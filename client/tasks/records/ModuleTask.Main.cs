@@ -33,7 +33,9 @@ public sealed partial class ModuleTask
         bool isMoved = false;
         foreach (var goal in _dictTask.Values.Where(IsOpen).SelectMany(static task => task.taskSubs ?? []))
         {
-            if (ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId) is not { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row || !row.targetIds.Contains(buildingData.resourceId)) continue;
+            if (ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId) is not { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row
+                    || !row.targetIds.Contains(buildingData.resourceId))
+                continue;
             goal.param = $"{buildingData.status}";
             isMoved |= ZOZire.moduleMap.curMapId != $"{ZOZire.moduleActivity.GetOpenActivityMapID(true)}";
         }
@@ -117,7 +119,11 @@ public sealed partial class ModuleTask
             if (ZOZire.moduleTpl.GetTaskMainTpl(task.taskMainId) is not { } row || row.is_main_task != isMainTask) continue;
             var goals = task.taskSubs ?? [];
             int id = task.taskMainId.ToInt();
-            list.MainTasks.Add(new() { Id = id, ConfigId = id, SubTaskIds = [.. goals.Select(static goal => goal.taskSubId.ToInt())], MapIds = [.. row.OwnerMapIds.Select(static map => map.ToInt())], TaskType = 0, Sort = row.sort });
+            list.MainTasks.Add(new()
+            {
+                Id = id, ConfigId = id, SubTaskIds = [.. goals.Select(static goal => goal.taskSubId.ToInt())],
+                MapIds = [.. row.OwnerMapIds.Select(static map => map.ToInt())], TaskType = 0, Sort = row.sort
+            });
             if (task.status == DONE) finished.Add(id);
             foreach (var goal in goals)
             {
@@ -130,6 +136,9 @@ public sealed partial class ModuleTask
         return list;
     }
 
-    internal static Player.SubTask AsSubTask(RespCommon.TaskSubData goal) =>
-        new() { Id = goal.taskSubId.ToInt(), ConfigId = goal.taskSubId.ToInt(), CurrentProgress = goal.current, IsFinish = goal.status == DONE, BuildingStage = goal.param };
+    internal static Player.SubTask AsSubTask(RespCommon.TaskSubData goal) => new()
+    {
+        Id = goal.taskSubId.ToInt(), ConfigId = goal.taskSubId.ToInt(), CurrentProgress = goal.current, IsFinish = goal.status == DONE,
+        BuildingStage = goal.param
+    };
 }

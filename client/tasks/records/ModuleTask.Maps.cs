@@ -13,7 +13,8 @@ public sealed partial class ModuleTask
 
     public RespCommon.TaskSubData? GetTaskMapSubData(object mainId, object subId) => Goal(GetTaskMapData(mainId), subId);
 
-    static RespCommon.TaskSubData? Goal(RespCommon.TaskMainData? task, object id) => Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == $"{id}");
+    static RespCommon.TaskSubData? Goal(RespCommon.TaskMainData? task, object id) =>
+        Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == $"{id}");
 
     public RespCommon.TaskMainData? GetTaskMapUIState(object id) => _dictMapTaskUIState.GetValueOrDefault($"{id}");
 
@@ -24,7 +25,10 @@ public sealed partial class ModuleTask
         {
             taskMainId = task.taskMainId,
             status = task.status,
-            taskSubs = [.. (task.taskSubs ?? []).Select(static goal => new RespCommon.TaskSubData { taskMainId = goal.taskMainId, taskSubId = goal.taskSubId, status = goal.status, current = goal.current })]
+            taskSubs = [.. (task.taskSubs ?? []).Select(static goal => new RespCommon.TaskSubData
+            {
+                taskMainId = goal.taskMainId, taskSubId = goal.taskSubId, status = goal.status, current = goal.current
+            })]
         };
     }
 
@@ -56,7 +60,8 @@ public sealed partial class ModuleTask
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.TaskMapView) is { isShow: true }) return true;
         string map = ZOZire.moduleMap.curMapId;
-        if (GetTaskMapData(map) is not { } task || task.status != DONE && task.taskSubs?.Any(static goal => goal.status == DONE) != true) return false;
+        if (GetTaskMapData(map) is not { } task || task.status != DONE && task.taskSubs?.Any(static goal => goal.status == DONE) != true)
+            return false;
         TaskMapView.ShowTaskMap(map);
         return true;
     }
@@ -74,7 +79,8 @@ public sealed partial class ModuleTask
         return true;
     }
 
-    static void ShowWon(RespGetCommonReward reply) => ClaimRewardsView.Show(reply.rewards?.AsPlayerDropOutList() ?? [], true, null, QMConfig.MAPITEM_TYPE_ITEM);
+    static void ShowWon(RespGetCommonReward reply) =>
+        ClaimRewardsView.Show(reply.rewards?.AsPlayerDropOutList() ?? [], true, null, QMConfig.MAPITEM_TYPE_ITEM);
 
     /// <summary>Shows nothing: the window lets the rewards fly.</summary>
     public Task<bool> GetTaskMapSubReward(object mainId, object subId) =>

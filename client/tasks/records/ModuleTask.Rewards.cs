@@ -12,7 +12,8 @@ public sealed partial class ModuleTask
         string key = $"{id}";
         if (_waitingForGetRewardIdList.Contains(key)) return false;
         _waitingForGetRewardIdList.Add(key);
-        bool isPaid = await ZOZire.moduleNet.SendAsync(new { op = "getTaskReward", taskMainId = key, convertRewards = BuildingsIn(needConvertList) }) is not null;
+        bool isPaid = await ZOZire.moduleNet.SendAsync(
+            new { op = "getTaskReward", taskMainId = key, convertRewards = BuildingsIn(needConvertList) }) is not null;
         _waitingForGetRewardIdList.Remove(key);
         if (!isPaid) return false;
         if (_dictTask.Remove(key))
@@ -27,38 +28,49 @@ public sealed partial class ModuleTask
     }
 
     internal static Dictionary<string, int> BuildingsIn(List<TplReproductionConversion>? exchanged) =>
-        (exchanged ?? []).Where(static row => row.resourceType == QMConfig.MAPITEM_TYPE_BUILD).Select(static row => row.resourceId).Distinct().ToDictionary(static id => id, static _ => QMConfig.MAPITEM_TYPE_BUILD);
+        (exchanged ?? []).Where(static row => row.resourceType == QMConfig.MAPITEM_TYPE_BUILD)
+            .Select(static row => row.resourceId).Distinct().ToDictionary(static id => id, static _ => QMConfig.MAPITEM_TYPE_BUILD);
 
     /// <summary>Badges and faces were exchanged without a question: a window says so.</summary>
     internal static void TellExchanged(List<TplReproductionConversion> exchanged)
     {
         GUIManager.Instance.HideLayout(LayoutType.RewardConvertView);
-        if (exchanged.FindAll(static row => row.resourceType != QMConfig.MAPITEM_TYPE_BUILD) is { Count: > 0 } marks) RewardConvertConfirmView.Show(marks);
+        if (exchanged.FindAll(static row => row.resourceType != QMConfig.MAPITEM_TYPE_BUILD) is { Count: > 0 } marks)
+            RewardConvertConfirmView.Show(marks);
     }
 
-    public static List<RewardItemData> RewardsOf(TplTaskMain row) => QMConvert.ConvertRewardTplData2RewardItemDataList(row.GetRewardTypes(), row.GetRewardIds(), row.GetRewardNums());
+    public static List<RewardItemData> RewardsOf(TplTaskMain row) =>
+        QMConvert.ConvertRewardTplData2RewardItemDataList(row.GetRewardTypes(), row.GetRewardIds(), row.GetRewardNums());
 
-    static List<RewardItemData> Exchange(TplTaskMain row, List<TplReproductionConversion> exchanged) => [..
-        from reward in RewardsOf(row)
-        let other = exchanged.Find(other => other.resourceId == reward.rewardId && other.resourceType == reward.rewardType)
-        select other is null ? reward : new RewardItemData(other.currencyId, QMConfig.MAPITEM_TYPE_ITEM, other.currencyNum, useBigIcon: false)];
+    static List<RewardItemData> Exchange(TplTaskMain row, List<TplReproductionConversion> exchanged) =>
+        [.. from reward in RewardsOf(row)
+            let other = exchanged.Find(other => other.resourceId == reward.rewardId && other.resourceType == reward.rewardType)
+            select other is null
+                ? reward
+                : new RewardItemData(other.currencyId, QMConfig.MAPITEM_TYPE_ITEM, other.currencyNum, useBigIcon: false)];
 
-    /// <summary>The row by which a reward is exchanged: a building always has the choice, a badge or a face only when the player has it.</summary>
+    /// <summary>The row by which a reward is exchanged: a building always has the choice,
+    /// a badge or a face only when the player has it.</summary>
     public TplReproductionConversion? CheckReproductionRewardConversion(string mapId, string rewardId, int rewardType)
     {
         if (ZOZire.moduleTpl.GetReproductionConversionTpl(mapId + rewardId + rewardType) is not { } row) return null;
-        return rewardType == QMConfig.MAPITEM_TYPE_BUILD || rewardType == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleUser.HasMark(ZOZire.moduleTpl.GetItemTpl(row.resourceId)) ? row : null;
+        return rewardType == QMConfig.MAPITEM_TYPE_BUILD
+                || rewardType == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleUser.HasMark(ZOZire.moduleTpl.GetItemTpl(row.resourceId))
+            ? row
+            : null;
     }
 
     /// <summary>The rows by which some rewards of these maps are exchanged.</summary>
     public List<TplReproductionConversion> ConversionsOf(IEnumerable<RewardItemData> rewards, string[] mapIds) =>
-        [.. rewards.Select(reward => mapIds.Select(map => CheckReproductionRewardConversion(map, reward.rewardId, reward.rewardType)).FirstOrDefault(static row => row is not null)).OfType<TplReproductionConversion>()];
+        [.. rewards.Select(reward => mapIds.Select(map => CheckReproductionRewardConversion(map, reward.rewardId, reward.rewardType))
+            .FirstOrDefault(static row => row is not null)).OfType<TplReproductionConversion>()];
 
     /// <summary>Ends a goal for gems. What it changes comes as news.</summary>
     public async Task FinishSubTaskByCost(int taskMainId, int taskSubId)
     {
         int current = Goal(GetTaskMain(taskMainId), taskSubId)?.current ?? 0; // the answer comes behind the push that fills it
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "taskSubFinish", taskMainId = $"{taskMainId}", taskSubId = $"{taskSubId}" })) return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "taskSubFinish", taskMainId = $"{taskMainId}", taskSubId = $"{taskSubId}" }))
+            return;
         if (ZOZire.moduleTpl.GetTaskSubTpl(taskSubId) is { } row && (row.count - current) * row.speedCost is > 0 and var price)
             ZOZire.moduleAnalyze.ItemBuy("完成任务目标-" + row.name, 1, price);
     }
@@ -73,5 +85,6 @@ public sealed partial class ModuleTask
 
     /// <summary>Tells the first story that waits for a goal of a finished task.</summary>
     public bool CheckTriggerByTaskSub() =>
-        _finishTaskIDList.Any(static task => ZOZire.moduleTpl.GetTaskMainTpl(task)?.subTaskList.Any(goal => StoryDataManager.Instance.CheckStoryByTaskSubID(task, goal)) == true);
+        _finishTaskIDList.Any(static task => ZOZire.moduleTpl.GetTaskMainTpl(task)
+            ?.subTaskList.Any(goal => StoryDataManager.Instance.CheckStoryByTaskSubID(task, goal)) == true);
 }

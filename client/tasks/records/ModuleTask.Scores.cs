@@ -29,8 +29,11 @@ public sealed partial class ModuleTask
         DispatchEvent(EVENT_TASKSCORE_UPDATE);
     }
 
-    static void FinishAll(RespCommon.TaskScoreData task, TplTaskScore row) => task.taskSubs =
-        [.. row.subTaskList.Select(id => new RespCommon.TaskSubData { taskMainId = row.id, taskSubId = id, status = DONE, current = ZOZire.moduleTpl.GetTaskSubTpl(id)?.count ?? 0 })];
+    static void FinishAll(RespCommon.TaskScoreData task, TplTaskScore row) =>
+        task.taskSubs = [.. row.subTaskList.Select(id => new RespCommon.TaskSubData
+        {
+            taskMainId = row.id, taskSubId = id, status = DONE, current = ZOZire.moduleTpl.GetTaskSubTpl(id)?.count ?? 0
+        })];
 
     void _OnUpdateScoreTaskMain(RespTaskScoreMainUpdate push)
     {
@@ -45,7 +48,8 @@ public sealed partial class ModuleTask
     void _OnUpdateScoreTaskSub(RespTaskScoreSubUpdate push)
     {
         if (GetTaskScoreData(push.data.taskMainId) is not { } task) return;
-        if (Replace(task.taskSubs, push.data, all: false) && push.data.status == DONE) StoryDataManager.Instance.CheckStoryByTaskScoreSubID(push.data.taskMainId, push.data.taskSubId);
+        if (Replace(task.taskSubs, push.data, all: false) && push.data.status == DONE)
+            StoryDataManager.Instance.CheckStoryByTaskScoreSubID(push.data.taskMainId, push.data.taskSubId);
         DispatchEvent(EVENT_TASKSCORE_UPDATE);
     }
 
@@ -55,7 +59,8 @@ public sealed partial class ModuleTask
     public int GetTaskCurScore(object mapId)
     {
         if (ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{mapId}") is not { } row || GetTaskScoreData(row.id) is not { } task) return 0;
-        return (task.taskSubs ?? []).Where(static goal => goal.status == DONE).Sum(goal => row.finishAddPoints.ElementAtOrDefault(Array.IndexOf(row.subTaskList, goal.taskSubId)));
+        return (task.taskSubs ?? []).Where(static goal => goal.status == DONE)
+            .Sum(goal => row.finishAddPoints.ElementAtOrDefault(Array.IndexOf(row.subTaskList, goal.taskSubId)));
     }
 
     /// <summary>There are points enough for a chest that nobody has opened.</summary>
@@ -63,13 +68,16 @@ public sealed partial class ModuleTask
     {
         if (ZOZire.moduleTpl.GetTaskScoreTplByMapId(mapId) is not { } row || GetTaskScoreData(row.id) is not { } task) return false;
         int points = GetTaskCurScore(mapId);
-        return row.rewardPoints.Zip(task.rewardStatus ?? []).Any(chest => points >= chest.First && chest.Second == QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET);
+        return row.rewardPoints.Zip(task.rewardStatus ?? [])
+            .Any(chest => points >= chest.First && chest.Second == QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET);
     }
 
     /// <param name="init">Chests that wait are shown once more: the bar starts at the one before them.</param>
     public void SetCacheTaskActScore(string taskMainId, int score, bool init)
     {
-        if (init && GetTaskScoreData(taskMainId)?.rewardStatus is { } taken && ZOZire.moduleTpl.GetTaskScoreTpl(taskMainId)?.rewardPoints is { } points) score = StartOfBar(score, taken, points);
+        if (init && GetTaskScoreData(taskMainId)?.rewardStatus is { } taken
+                && ZOZire.moduleTpl.GetTaskScoreTpl(taskMainId)?.rewardPoints is { } points)
+            score = StartOfBar(score, taken, points);
         _taskActivityScoreDict[taskMainId] = score;
     }
 
@@ -85,7 +93,8 @@ public sealed partial class ModuleTask
 
     // ---- in which order goals are shown
 
-    bool IsUnfinished(string taskId, string goalId) => (GetSubTaskInfo(taskId, goalId)?.current ?? 0) < (ZOZire.moduleTpl.GetTaskSubTpl(goalId)?.count ?? 0);
+    bool IsUnfinished(string taskId, string goalId) =>
+        (GetSubTaskInfo(taskId, goalId)?.current ?? 0) < (ZOZire.moduleTpl.GetTaskSubTpl(goalId)?.count ?? 0);
 
     /// <summary>Goals of one group stand together; what is done goes to the end.</summary>
     /// <param name="scorePoint">What each gives.</param>
@@ -111,7 +120,8 @@ public sealed partial class ModuleTask
     // ---- the end
 
     /// <summary>No goal of this event map is left. Those of older events may stay open for ever.</summary>
-    public bool GetFinishActivityScoreTask(object mapId) => GetTaskScoreData(ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{mapId}")?.id ?? "") is not { status: < DONE };
+    public bool GetFinishActivityScoreTask(object mapId) =>
+        GetTaskScoreData(ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{mapId}")?.id ?? "") is not { status: < DONE };
 
     void CheckFinishActivityScoreTask()
     {
@@ -136,7 +146,8 @@ public sealed partial class ModuleTask
         if (needConvertList is null) return true;
         TellExchanged(needConvertList);
         foreach (var row in needConvertList.Where(static row => row.resourceType == QMConfig.MAPITEM_TYPE_BUILD))
-            ClaimRewardsView.Show([new() { ItemId = row.currencyId.ToInt(), ItemNum = row.currencyNum }], true, null, QMConfig.MAPITEM_TYPE_ITEM);
+            ClaimRewardsView.Show([new() { ItemId = row.currencyId.ToInt(), ItemNum = row.currencyNum }], true, null,
+                QMConfig.MAPITEM_TYPE_ITEM);
         return true;
     }
 }

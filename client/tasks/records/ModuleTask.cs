@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Everything that the player is asked to do: main tasks, those of maps and farms, goals that give points, and what somebody wishes.</summary>
+/// <summary>Everything that the player is asked to do: main tasks, those of maps and farms, goals that give points,
+/// and what somebody wishes.</summary>
 public sealed partial class ModuleTask : ModuleBase
 {
     public const string
@@ -59,21 +60,22 @@ public sealed partial class ModuleTask : ModuleBase
         ForgetWish();
     }
 
-    public override Task<bool> OnGameInit() => Load(["getTaskData", "getTaskScoreData", "getTaskMapData", "getNpcTaskData", "getReproductionTaskData"], replies =>
-    {
-        foreach (var task in Json.Read<RespGetTaskData>(replies[0])?.data ?? []) _UpdateTask(task);
-        _NotifyTaskUpdate("");
-        foreach (var task in Json.Read<RespGetTaskScoreData>(replies[1])?.data ?? []) _UpdateScoreTask(task);
-        foreach (var task in Json.Read<RespGetTaskMapData>(replies[2])?.data ?? [])
+    public override Task<bool> OnGameInit() =>
+        Load(["getTaskData", "getTaskScoreData", "getTaskMapData", "getNpcTaskData", "getReproductionTaskData"], replies =>
         {
-            _UpdateMapTask(task);
-            SetTaskMapUIStateWhenRefreshView(task.taskMainId);
-        }
-        DispatchEvent(EVENT_TASKMAP_UPDATE);
-        _InitNpcTaskData(Json.Read<RespGetNpcTaskData>(replies[3]));
-        foreach (var task in Json.Read<RespGetTaskMapData>(replies[4])?.data ?? []) _UpdateReproductionTask(task);
-        DispatchEvent(EVENT_REPRODUCTION_TASK_UPDATE);
-    });
+            foreach (var task in Json.Read<RespGetTaskData>(replies[0])?.data ?? []) _UpdateTask(task);
+            _NotifyTaskUpdate("");
+            foreach (var task in Json.Read<RespGetTaskScoreData>(replies[1])?.data ?? []) _UpdateScoreTask(task);
+            foreach (var task in Json.Read<RespGetTaskMapData>(replies[2])?.data ?? [])
+            {
+                _UpdateMapTask(task);
+                SetTaskMapUIStateWhenRefreshView(task.taskMainId);
+            }
+            DispatchEvent(EVENT_TASKMAP_UPDATE);
+            _InitNpcTaskData(Json.Read<RespGetNpcTaskData>(replies[3]));
+            foreach (var task in Json.Read<RespGetTaskMapData>(replies[4])?.data ?? []) _UpdateReproductionTask(task);
+            DispatchEvent(EVENT_REPRODUCTION_TASK_UPDATE);
+        });
 
     /// <summary>Puts a new state in the place of the old one. False when the task has no such goal.</summary>
     static bool Replace(RespCommon.TaskSubData[]? goals, RespCommon.TaskSubData state, bool all)

@@ -24,18 +24,22 @@ public sealed partial class TaskDataManager
         /// <returns>Tasks that have come.</returns>
         public List<int> Take(Player.TaskList state)
         {
-            List<int> come = isKnown ? [.. state.MainTasks.Where(task => !tasks.Exists(known => known.Id == task.Id)).Select(static task => task.Id)] : [];
+            List<int> come = isKnown
+                ? [.. state.MainTasks.Where(task => !tasks.Exists(known => known.Id == task.Id)).Select(static task => task.Id)]
+                : [];
             fresh.AddRange(come);
             tasks = state.MainTasks;
             tasks.Sort(static (a, b) => (a.Sort, a.Id).CompareTo((b.Sort, b.Id)));
             goals.Clear();
             foreach (var goal in state.SubTasks) goals[goal.Id] = goal;
-            done = [.. tasks.Where(task => task.SubTaskIds.All(id => goals.GetValueOrDefault(id)?.IsFinish == true)).Select(static task => task.Id)];
+            done = [.. tasks.Where(task => task.SubTaskIds.All(id => goals.GetValueOrDefault(id)?.IsFinish == true))
+                .Select(static task => task.Id)];
             isKnown = true;
             return come;
         }
 
-        /// <summary>What has happened, as menu and windows want to know it. That something is done is news once, not with each change of another.</summary>
+        /// <summary>What has happened, as menu and windows want to know it. That something is done is news once,
+        /// not with each change of another.</summary>
         /// <param name="counts">Tasks that matter here.</param>
         public int News(Player.TaskList state, bool isNew, Func<int, bool> counts)
         {
@@ -66,7 +70,8 @@ public sealed partial class TaskDataManager
 
     public void UpdateTaskDatas(Player.TaskList task_list)
     {
-        bool isGoalNew = task_list.SubTasks.Exists(goal => goal.IsFinish && _town.goals.GetValueOrDefault(goal.Id) is not { IsFinish: true });
+        bool isGoalNew = task_list.SubTasks.Exists(goal => goal.IsFinish
+            && _town.goals.GetValueOrDefault(goal.Id) is not { IsFinish: true });
         var come = _town.Take(task_list);
         if (come.Count > 0) SaveNewTasks();
         EventManager.Instance.PostEvent(EventConfig.TASK_INFO_UPDATE, _town.News(task_list, come.Count > 0, IsOfThisKind));
@@ -92,7 +97,8 @@ public sealed partial class TaskDataManager
     {
         foreach (var task in state.MainTasks.ToArray())
             foreach (var goal in ZOZire.moduleTask.GetTaskMain(task.ConfigId)?.taskSubs ?? [])
-                if (goal.status == QMConfig.TASK_STATUS_DONE) StoryDataManager.Instance.CheckStoryByTaskSubID(goal.taskMainId, goal.taskSubId);
+                if (goal.status == QMConfig.TASK_STATUS_DONE)
+                    StoryDataManager.Instance.CheckStoryByTaskSubID(goal.taskMainId, goal.taskSubId);
     }
 
     // ---- questions
@@ -148,7 +154,10 @@ public sealed partial class TaskDataManager
     /// <summary>No task holds the player on a map. Else the one that does.</summary>
     public bool IsMapCanEnter(int last_map_id, out int task_id)
     {
-        task_id = _town.tasks.Find(task => !IsFinishMainTask(task.ConfigId) && ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId) is { isTaskLine: 0 } row && row.relatedMapId == $"{last_map_id}")?.ConfigId ?? 0;
+        task_id = _town.tasks.Find(task => !IsFinishMainTask(task.ConfigId)
+                && ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId) is { isTaskLine: 0 } row
+                && row.relatedMapId == $"{last_map_id}")?.ConfigId
+            ?? 0;
         return task_id == 0;
     }
 

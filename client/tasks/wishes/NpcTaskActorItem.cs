@@ -22,13 +22,17 @@ public sealed class NpcTaskActorItem
         if (taskTpl?.id == CurTaskId) return;
         _curNpcTaskTpl = taskTpl;
         if (taskTpl is null) return;
-        if (MapManager.Instance.GetActorObjectData(taskTpl.npcId.ToInt()) is { mBaseGameObject: ActorGameObject neighbour } known && !known.IsInFog())
+        if (MapManager.Instance.GetActorObjectData(taskTpl.npcId.ToInt()) is { mBaseGameObject: ActorGameObject neighbour } known
+            && !known.IsInFog())
         {
             _home = neighbour.GetLogicPosition();
             Welcome(neighbour);
             return;
         }
-        var data = _coming = new() { id = MapManager.Instance.GetUniqueID(), type = OBJECT_TYPE.ACTOR, resource_id = taskTpl.npcId.ToInt(), logic_pos = Place };
+        var data = _coming = new()
+        {
+            id = MapManager.Instance.GetUniqueID(), type = OBJECT_TYPE.ACTOR, resource_id = taskTpl.npcId.ToInt(), logic_pos = Place
+        };
         MapManager.Instance.CreateMapGameObject(data, _ => _OnCreateFinish(data));
     }
 

@@ -53,7 +53,9 @@ public sealed class TaskManualView : LayoutBase
         for (int i = 0; i < rewards.Length; i++)
         {
             rewards[i].Node.SetActive(i < row.rewardIds.Length);
-            if (i < row.rewardIds.Length) rewards[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], useBigIcon: false).icon, $"x{row.rewardNums[i]}");
+            if (i < row.rewardIds.Length)
+                rewards[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], useBigIcon: false).icon,
+                    $"x{row.rewardNums[i]}");
         }
     }
 
@@ -74,6 +76,7 @@ public sealed class TaskManualView : LayoutBase
 
     async Task _AcceptTask()
     {
-        if (_data is { } data && _tpl is { } row && await ZOZire.moduleRift.OpenTaskMain(ZOZire.moduleMap.curMapId, $"{data.id}", row.id)) Hide();
+        if (_data is { } data && _tpl is { } row && await ZOZire.moduleRift.OpenTaskMain(ZOZire.moduleMap.curMapId, $"{data.id}", row.id))
+            Hide();
     }
 }

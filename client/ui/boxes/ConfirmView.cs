@@ -5,7 +5,8 @@ public sealed class ConfirmView : RaisableBox
 {
     static readonly string[] DefaultFace = ["npcicon", "1016"];
 
-    sealed record Question(string Title, string Tips, bool Tex, Action? OK, bool OneBtn, string BtnOK, string BtnCancel, Action? Cancel, string[]? TexInfo, string HelpId);
+    sealed record Question(string Title, string Tips, bool Tex, Action? OK, bool OneBtn, string BtnOK, string BtnCancel, Action? Cancel,
+        string[]? TexInfo, string HelpId);
 
     public Node mask, btn_close, btn_help, btn_ok, btn_cancel, tips_sprite;
     public Text lbl_title, lbl_desc, lbl_btn_ok, lbl_btn_cancel;
@@ -17,14 +18,16 @@ public sealed class ConfirmView : RaisableBox
 
     /// <param name="tex">The picture that belongs to the box itself, in the place of somebody's face.</param>
     /// <param name="tex_info">Another picture: its bundle and name.</param>
-    public static void Show(string title, string tips, bool tex = false, Action? funcOK = null, bool oneBtn = false, string btnOK = "", string btnCancel = "", Action? funcCancel = null, string[]? tex_info = null, string helpId = "")
+    public static void Show(string title, string tips, bool tex = false, Action? funcOK = null, bool oneBtn = false, string btnOK = "",
+        string btnCancel = "", Action? funcCancel = null, string[]? tex_info = null, string helpId = "")
     {
         if (btnOK == "") btnOK = UtilsFunc.I18n(oneBtn ? "ui.ok" : "ui.yes");
         if (btnCancel == "") btnCancel = UtilsFunc.I18n("ui.no");
         Open<ConfirmView>(view => view.SetData(title, tips, tex, funcOK, oneBtn, btnOK, btnCancel, funcCancel, tex_info, helpId));
     }
 
-    public void SetData(string title, string tips, bool tex, Action? funcOK, bool oneBtn, string btnOK, string btnCancel, Action? funcCancel, string[]? tex_info, string helpId)
+    public void SetData(string title, string tips, bool tex, Action? funcOK, bool oneBtn, string btnOK, string btnCancel,
+        Action? funcCancel, string[]? tex_info, string helpId)
     {
         if (_asked is not null) _waiting.Push(_asked);
         Ask(new(title, tips, tex, funcOK, oneBtn, btnOK, btnCancel, funcCancel, tex_info, helpId));
@@ -47,7 +50,8 @@ public sealed class ConfirmView : RaisableBox
     void Ask(Question question)
     {
         _asked = question;
-        (lbl_title.Value, lbl_desc.Value, lbl_btn_ok.Value, lbl_btn_cancel.Value) = (question.Title, question.Tips, question.BtnOK, question.BtnCancel);
+        (lbl_title.Value, lbl_desc.Value, lbl_btn_ok.Value, lbl_btn_cancel.Value) =
+            (question.Title, question.Tips, question.BtnOK, question.BtnCancel);
         lbl_title.Node.SetActive(question.Title != "");
         btn_cancel.SetActive(!question.OneBtn);
 

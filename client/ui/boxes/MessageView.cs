@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A text to read, of any length, with one thing to do. Texts come by their keys; one that was put together comes as it is.</summary>
+/// <summary>A text to read, of any length, with one thing to do. Texts come by their keys;
+/// one that was put together comes as it is.</summary>
 public sealed class MessageView : MessageBox
 {
     const float LOWEST = 400, HIGHEST = 620;
@@ -9,14 +10,16 @@ public sealed class MessageView : MessageBox
     public Text txtTitle, txtDesc, txtCancel;
     public ScrollArea scrollView;
 
-    public static void Show(string titleId, string descId, string btnId, Action? callback = null, bool top = false, bool center = false) => Open<MessageView>(view =>
-    {
-        view.SetData(titleId, descId, btnId, callback, false, center, false, "");
-        if (top) view.BringTop();
-    });
+    public static void Show(string titleId, string descId, string btnId, Action? callback = null, bool top = false, bool center = false) =>
+        Open<MessageView>(view =>
+        {
+            view.SetData(titleId, descId, btnId, callback, false, center, false, "");
+            if (top) view.BringTop();
+        });
 
     /// <summary>True for the main button.</summary>
-    public static Task<bool> ShowAsync(string titleId, string descId, string btnId, bool red = false, bool center = false, bool cancel = false, string cancelId = "")
+    public static Task<bool> ShowAsync(string titleId, string descId, string btnId, bool red = false, bool center = false,
+        bool cancel = false, string cancelId = "")
     {
         var answer = new TaskCompletionSource<bool>();
         Open<MessageView>(view =>

@@ -30,5 +30,6 @@ public abstract class ShowpieceView : LayoutBase
     public override void OnHide() => GUIManager.Instance.SetLayoutsTempShowStatus(true, []);
 
     /// <summary>It shines unless somebody wants speed.</summary>
-    protected void Shine(Image metal) => item.Enabled = metal.GetOrAddComponent<SetMetallicMaterial>().Enabled = !SettingManager.Instance.IsSpeedModeOn;
+    protected void Shine(Image metal) =>
+        item.Enabled = metal.GetOrAddComponent<SetMetallicMaterial>().Enabled = !SettingManager.Instance.IsSpeedModeOn;
 }

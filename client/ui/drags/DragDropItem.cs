@@ -1,10 +1,12 @@
 namespace Town;
 
-/// <summary>An icon that the player drags out of its window. Let go, it is back at its place at once; what it did on the way is up to its kind.</summary>
+/// <summary>An icon that the player drags out of its window. Let go, it is back at its place at once;
+/// what it did on the way is up to its kind.</summary>
 public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
 {
     /// <summary>Closing one of these takes the icon out of the player's hand, as does leaving the main menu.</summary>
-    static readonly LayoutType[] Owners = [LayoutType.CropsPlantView, LayoutType.CropsHarvestView, LayoutType.StarStoneView, LayoutType.ResearchCenterView, LayoutType.UnionBuildView, LayoutType.WhirlPoolView, LayoutType.GuildMineBossHuntingView];
+    static readonly LayoutType[] Owners = [LayoutType.CropsPlantView, LayoutType.CropsHarvestView, LayoutType.StarStoneView,
+        LayoutType.ResearchCenterView, LayoutType.UnionBuildView, LayoutType.WhirlPoolView, LayoutType.GuildMineBossHuntingView];
 
     /// <summary>The last drag is over.</summary>
     [NonSerialized] public bool is_end;
@@ -18,7 +20,8 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
     public virtual void OnBeginDrag(PointerEvent it)
     {
         is_end = false;
-        Node.GetOrAdd<Canvas>().Order = GUIManager.Instance.GetCurMaxDepth() + 1; // in the hand it lies above its window, and no list cuts it
+        // In the hand it lies above its window, and no list cuts it.
+        Node.GetOrAdd<Canvas>().Order = GUIManager.Instance.GetCurMaxDepth() + 1;
     }
 
     public virtual void OnDrag(PointerEvent it)
@@ -35,7 +38,9 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
     }
 
     /// <summary>Whether the finger is on this or on something in it, other than what it drags.</summary>
-    protected bool IsOver(PointerEvent? it, Node? place) => it is not null && place is not null && PointerEvents.HitAll(it.Position).Exists(hit => hit == place || hit != Node && hit.IsBelow(place));
+    protected bool IsOver(PointerEvent? it, Node? place) =>
+        it is not null && place is not null
+        && PointerEvents.HitAll(it.Position).Exists(hit => hit == place || hit != Node && hit.IsBelow(place));
 
     protected override void OnStarted() => position_cache = Node.LocalPosition;
 
@@ -50,7 +55,8 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
 
     /// <summary>Whether the window that has just closed holds this node and is one of these or the main menu.</summary>
     internal static bool IsOf(object?[] param, Node node, LayoutType[] types) =>
-        param is [LayoutData { LayoutIntance: { } window } closed, ..] && node.IsBelow(window.Node) && (types.Contains(closed.layout_type) || closed.layout_type == GUIManager.Instance.MainMenuType);
+        param is [LayoutData { LayoutIntance: { } window } closed, ..] && node.IsBelow(window.Node)
+        && (types.Contains(closed.layout_type) || closed.layout_type == GUIManager.Instance.MainMenuType);
 }
 
 /// <summary>Where icons hang while they are dragged out of their window.</summary>

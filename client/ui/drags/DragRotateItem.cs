@@ -60,7 +60,8 @@ public sealed class DragRotateItem : Component, IBeginDrag, IDrag, IEndDrag
         Show();
     }
 
-    static float Tilt(float degrees, float pixels, DragRotatorAxisInfo axis) => Math.Clamp(degrees + pixels * axis.ForceMultiplier, axis.MinDegrees, axis.MaxDegrees);
+    static float Tilt(float degrees, float pixels, DragRotatorAxisInfo axis) =>
+        Math.Clamp(degrees + pixels * axis.ForceMultiplier, axis.MinDegrees, axis.MaxDegrees);
 
     static float Rest(float degrees, ref float velocity, DragRotatorAxisInfo axis)
     {

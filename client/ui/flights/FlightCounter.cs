@@ -8,7 +8,8 @@ namespace Town;
 /// <param name="before">What a change began with.</param>
 /// <param name="make">A change from … to.</param>
 /// <param name="owned">What the player really has.</param>
-public sealed class FlightCounter<TChange>(Queue<TChange> pending, Func<TChange, int> before, Func<int, int, TChange> make, Func<int> owned, string changed) : IFlightCounter
+public sealed class FlightCounter<TChange>(Queue<TChange> pending, Func<TChange, int> before, Func<int, int, TChange> make, Func<int> owned,
+        string changed) : IFlightCounter
 {
     int _flying;
     int? _shown;

@@ -91,7 +91,8 @@ public partial class UIItemAnimationManager
 
     /// <summary>A stream of rewards out of a window.</summary>
     /// <param name="from">Where it stands in the world of the windows.</param>
-    public void PlayRewardItemAnim(List<Player.StructIDNum> rewards, Vector3 from, Action? callback = null, int type = QMConfig.MAPITEM_TYPE_ITEM)
+    public void PlayRewardItemAnim(List<Player.StructIDNum> rewards, Vector3 from, Action? callback = null,
+        int type = QMConfig.MAPITEM_TYPE_ITEM)
     {
         Action? end = callback is null ? null : () =>
         {
@@ -116,5 +117,7 @@ public partial class UIItemAnimationManager
     }
 
     /// <summary>Not while the town is changing, or isn't the player's own.</summary>
-    static bool MayClaim => ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null && ZOZire.moduleView.GetLayout(LayoutType.ReconnectView) is null && !ZOZire.moduleOtherUser.Viewing;
+    static bool MayClaim =>
+        ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null && ZOZire.moduleView.GetLayout(LayoutType.ReconnectView) is null
+        && !ZOZire.moduleOtherUser.Viewing;
 }

@@ -12,8 +12,8 @@ public partial class UIItemAnimationManager
     /// <param name="initPixels">How wide an icon is at the start …</param>
     /// <param name="pixels">… and at the end.</param>
     /// <param name="bindedLayout">While this window is hidden, nothing more starts.</param>
-    public void PlayCustomBounceItemAnim(List<string[]?> icons, Vector3 from, List<Node> to, float initPixels, float pixels, bool useGlow = false,
-        Action? callback = null, float callbackDelay = 0, Action? onPerComplete = null, Node? bindedLayout = null)
+    public void PlayCustomBounceItemAnim(List<string[]?> icons, Vector3 from, List<Node> to, float initPixels, float pixels,
+        bool useGlow = false, Action? callback = null, float callbackDelay = 0, Action? onPerComplete = null, Node? bindedLayout = null)
     {
         if (icons.Count == 0 || to.Count == 0 || Windows.ugui_cache_root is not { } root) return;
         var start = root.ToLocal(from);
@@ -26,7 +26,8 @@ public partial class UIItemAnimationManager
             After(i * interval, () =>
             {
                 if (bindedLayout is null || bindedLayout.Exists() && bindedLayout.Active)
-                    CustomDropItemAniFunc(start, middle, end, target, icon, initPixels, pixels, isDrop: true, useGlow, needWait: false, onPerComplete, bindedLayout);
+                    CustomDropItemAniFunc(start, middle, end, target, icon, initPixels, pixels, isDrop: true, useGlow, needWait: false,
+                        onPerComplete, bindedLayout);
             });
         }
         if (callback is not null) After(callbackDelay, callback);

@@ -8,37 +8,48 @@ public partial class UIItemAnimationManager
 
     readonly Dictionary<string, IFlightCounter> _counters = new()
     {
-        [GOLD] = new FlightCounter<ModuleUser.MoneyChange>(ModuleUser.money_change_queue, static change => change.old_money, static (from, to) => new() { old_money = from, new_money = to },
+        [GOLD] = new FlightCounter<ModuleUser.MoneyChange>(ModuleUser.money_change_queue, static change => change.old_money,
+            static (from, to) => new() { old_money = from, new_money = to },
             static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY), EventConfig.PLAYER_MONEY_CHANGE),
-        [GEM] = new FlightCounter<ModuleUser.GemChange>(ModuleUser.gem_change_queue, static change => change.old_gem, static (from, to) => new() { old_gem = from, new_gem = to },
+        [GEM] = new FlightCounter<ModuleUser.GemChange>(ModuleUser.gem_change_queue, static change => change.old_gem,
+            static (from, to) => new() { old_gem = from, new_gem = to },
             static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY), EventConfig.PLAYER_GEM_CHANGE),
-        [SPIRIT] = new FlightCounter<ModuleUser.SpritualChange>(ModuleUser.spritual_change_queue, static change => change.old_spritual, static (from, to) => new() { old_spritual = from, new_spritual = to },
+        [SPIRIT] = new FlightCounter<ModuleUser.SpritualChange>(ModuleUser.spritual_change_queue, static change => change.old_spritual,
+            static (from, to) => new() { old_spritual = from, new_spritual = to },
             static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL), EventConfig.PLAYER_SPIRITUAL_CHANGE),
-        [POWER] = new FlightCounter<CsNetworkHandler.EnengyChange>(CsNetworkHandler.energy_change_queue, static change => change.old_energy, static (from, to) => new()
-            {
-                old_energy = from, old_max_energy = PlayerDataManager.Instance.GetCurPowerMax(), new_energy = to, new_max_energy = PlayerDataManager.Instance.GetCurPowerMax()
-            },
+        [POWER] = new FlightCounter<CsNetworkHandler.EnengyChange>(CsNetworkHandler.energy_change_queue, static change => change.old_energy,
+            static (from, to) => new()
+                {
+                    old_energy = from, old_max_energy = PlayerDataManager.Instance.GetCurPowerMax(), new_energy = to,
+                    new_max_energy = PlayerDataManager.Instance.GetCurPowerMax()
+                },
             PlayerDataManager.Instance.GetCurPower, EventConfig.PLAYER_POWER_CHANGE)
     };
 
     /// <summary>Out of something on the map, ten at a time.</summary>
     /// <param name="callback">Called when all should have landed, also if some or all never flew: a story may wait for it.</param>
-    public void PlayMineItemAnim(List<ItemCountAnimData> item_ids, Vector3 world_pos, Action? callback = null, int type = QMConfig.MAPITEM_TYPE_ITEM) =>
-        Burst(item_ids.Count, static i => i / _maxCountOnceAnim * WAVE, item_ids.Count / _maxCountOnceAnim * WAVE + AFTER_LAST, callback, (menu, i) =>
-            Drop(menu, item_ids[i], type, world_pos, () => Windows.World2UIPostion(world_pos), new() { NeedWait = true, IsBuffDrop = item_ids[i].gmine_buff_drop }, aside: false)).Forget();
+    public void PlayMineItemAnim(List<ItemCountAnimData> item_ids, Vector3 world_pos, Action? callback = null,
+            int type = QMConfig.MAPITEM_TYPE_ITEM) =>
+        Burst(item_ids.Count, static i => i / _maxCountOnceAnim * WAVE, item_ids.Count / _maxCountOnceAnim * WAVE + AFTER_LAST, callback,
+            (menu, i) => Drop(menu, item_ids[i], type, world_pos, () => Windows.World2UIPostion(world_pos),
+                new() { NeedWait = true, IsBuffDrop = item_ids[i].gmine_buff_drop }, aside: false)).Forget();
 
     /// <summary>Out of something on the map, one after the other.</summary>
-    public void PlayBounceItemAnim(List<ItemCountAnimData> item_ids, Vector3 world_pos, Action? callback = null, int type = QMConfig.MAPITEM_TYPE_ITEM) =>
+    public void PlayBounceItemAnim(List<ItemCountAnimData> item_ids, Vector3 world_pos, Action? callback = null,
+            int type = QMConfig.MAPITEM_TYPE_ITEM) =>
         OneByOne(item_ids.Count, callback, (menu, i) =>
             Drop(menu, item_ids[i], type, world_pos, () => Windows.World2UIPostion(world_pos), new() { Buff = item_ids[i].gmine_buff_id }));
 
     /// <summary>Out of something in a window, over all windows.</summary>
     /// <param name="from">A point of the root of all windows.</param>
-    public void PlayOpenBoxAnim(List<ItemCountAnimData> item_ids, Vector3 from, Action? callback = null, int type = QMConfig.MAPITEM_TYPE_ITEM) =>
-        OneByOne(item_ids.Count, callback, (menu, i) => Drop(menu, item_ids[i], type, Windows.UI2WorldPosition(from), () => from, new() { IsUI = true }));
+    public void PlayOpenBoxAnim(List<ItemCountAnimData> item_ids, Vector3 from, Action? callback = null,
+            int type = QMConfig.MAPITEM_TYPE_ITEM) =>
+        OneByOne(item_ids.Count, callback,
+            (menu, i) => Drop(menu, item_ids[i], type, Windows.UI2WorldPosition(from), () => from, new() { IsUI = true }));
 
     /// <summary>Whole rewards with their numbers. Counters do not move.</summary>
-    public void PlayRewardAnim(List<RewardItemData> items, Vector3 world_pos, Action? callback = null, int type = QMConfig.MAPITEM_TYPE_ITEM) =>
+    public void PlayRewardAnim(List<RewardItemData> items, Vector3 world_pos, Action? callback = null,
+            int type = QMConfig.MAPITEM_TYPE_ITEM) =>
         OneByOne(items.Count, callback, (menu, i) =>
         {
             var offset = Scatter.Around(aside: true);
@@ -79,7 +90,8 @@ public partial class UIItemAnimationManager
         };
     }
 
-    void _DropItemAniFunc(ItemCountAnimData item, int type, Vector3 from, Vector3 middle, Vector3 to, Node target, Way way, IFlightCounter? counter)
+    void _DropItemAniFunc(ItemCountAnimData item, int type, Vector3 from, Vector3 middle, Vector3 to, Node target, Way way,
+        IFlightCounter? counter)
     {
         int id = item.item_id;
         Spawn(cost_item_ani_name, Windows.ugui_cache_root, piece =>
@@ -157,7 +169,9 @@ public partial class UIItemAnimationManager
     }
 
     IFlightCounter? CounterOf(int id) =>
-        _counters.GetValueOrDefault(id == ConfigId("powerItemId") ? POWER : id == ConfigId("spiritualItemId") ? SPIRIT : FinanceButton(id) ?? "");
+        _counters.GetValueOrDefault(id == ConfigId("powerItemId") ? POWER
+            : id == ConfigId("spiritualItemId") ? SPIRIT
+            : FinanceButton(id) ?? "");
 
     /// <param name="type">The kind of the reward.</param>
     /// <param name="buff">In the guild's mine: what let it drop.</param>

@@ -9,7 +9,8 @@ public partial class UIItemAnimationManager
     readonly Ease[] range = [Ease.InCubic, Ease.InQuad, Ease.InQuart, Ease.InSine];
 
     /// <summary>Two things meet, become a third, and that flies away. All places are points in the world of the windows.</summary>
-    public void PlayHybridAnim(string[]? img_l_icon, Vector3 img_l_pos, string[]? img_r_icon, Vector3 img_r_pos, string[]? img_m_icon, Vector3 img_m_pos, Vector3 target_pos) =>
+    public void PlayHybridAnim(string[]? img_l_icon, Vector3 img_l_pos, string[]? img_r_icon, Vector3 img_r_pos, string[]? img_m_icon,
+            Vector3 img_m_pos, Vector3 target_pos) =>
         Spawn(hybrid_ani_name, Front, piece =>
         {
             if (piece.Get<UIHybridAnim>() is not { } parts)
@@ -67,7 +68,8 @@ public partial class UIItemAnimationManager
     }
 
     /// <summary>A big text that comes and goes: a number of a countdown, or the word at its end. A story sweeps it away.</summary>
-    /// <param name="anim_type">0 falls in and shrinks away, 1 grows in and bursts, 2 falls in and stays a little, 3 grows in and stays a little.</param>
+    /// <param name="anim_type">0 falls in and shrinks away, 1 grows in and bursts, 2 falls in and stays a little,
+    /// 3 grows in and stays a little.</param>
     public void PlayCountDownAnim(string text, int anim_type, float anim_time)
     {
         if (IsStoryPlaying) return;
@@ -121,7 +123,8 @@ public partial class UIItemAnimationManager
     /// <param name="pos">A point of the root of all windows …</param>
     /// <param name="needConvertPos">… or one in their world.</param>
     /// <param name="autoRecycle">It goes back by itself when it has ended. Otherwise whoever gets it gives it back.</param>
-    public void PlayEffectOnUI(string effect_name, Vector3 pos, Node? bindedLayout = null, bool needConvertPos = false, bool autoRecycle = true, Action<Node>? onSpawn = null)
+    public void PlayEffectOnUI(string effect_name, Vector3 pos, Node? bindedLayout = null, bool needConvertPos = false,
+        bool autoRecycle = true, Action<Node>? onSpawn = null)
     {
         if (Windows.ugui_cache_root is not { } root) return;
         if (needConvertPos) pos = root.ToLocal(pos);
@@ -137,7 +140,9 @@ public partial class UIItemAnimationManager
             effect.SetLayerRec(Layers.UI);
             effect.LocalPosition = pos;
             var particles = effect.GetOrAdd<ParticleParentHelper>();
-            particles.MatchSorting(bindedLayout is { Active: true } ? Windows.GetMaxChildrenPanelDepth(bindedLayout) : Windows.GetCurMaxDepth());
+            particles.MatchSorting(bindedLayout is { Active: true }
+                ? Windows.GetMaxChildrenPanelDepth(bindedLayout)
+                : Windows.GetCurMaxDepth());
             effect.SetActive(false);
             effect.SetActive(true);
             particles.Play();
@@ -153,14 +158,16 @@ public partial class UIItemAnimationManager
     public void PlayTurntableProgressEffect(int amount, Action? callback = null)
     {
         var menu = ZOZire.moduleView.GetLayout(LayoutType.MainMenuView);
-        if (amount == 0 || cache_world_position == default || menu?.Node.FindDeep("btn_turntable")?.FindDeep("sld_progress") is not { Active: true } bar || Camera.Main is not { } eye)
+        if (amount == 0 || cache_world_position == default
+            || menu?.Node.FindDeep("btn_turntable")?.FindDeep("sld_progress") is not { Active: true } bar || Camera.Main is not { } eye)
         {
             callback?.Invoke();
             return;
         }
         var from = eye.ToScreen(cache_world_position);
         for (int i = 0; i < amount; i++)
-            PlayEffectOnUI(PROGRESS_EFFECT, Windows.ScreenPosToUIPos(from), menu.Node, autoRecycle: false, onSpawn: spark => Fly(spark, from, bar, callback));
+            PlayEffectOnUI(PROGRESS_EFFECT, Windows.ScreenPosToUIPos(from), menu.Node, autoRecycle: false,
+                onSpawn: spark => Fly(spark, from, bar, callback));
     }
 
     void Fly(Node spark, Vector3 from, Node bar, Action? callback)

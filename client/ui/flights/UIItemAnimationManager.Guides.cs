@@ -22,7 +22,8 @@ public partial class UIItemAnimationManager
     });
 }
 
-public enum UIFingerAnimType { click_top, click_bottom, drag_top, drag_bottom, crop_plant, crop_harvest, market_drag, compose_guide, drag_up }
+public enum UIFingerAnimType { click_top, click_bottom, drag_top, drag_bottom, crop_plant, crop_harvest, market_drag,
+    compose_guide, drag_up }
 
 /// <summary>The finger that shows a gesture.</summary>
 public sealed class UIFingerAnim : Component

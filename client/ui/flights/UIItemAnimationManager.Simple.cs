@@ -22,7 +22,8 @@ public partial class UIItemAnimationManager
 
     /// <summary>With its number, and fading on the way.</summary>
     /// <param name="fromUI">Both ends are points in the world of the windows, otherwise of the root of all windows.</param>
-    public void PlayCloverAnim(Vector3 from, Vector3 to, string[]? icon, int count, Action? onComplete = null, bool fromUI = false, string prefix = "")
+    public void PlayCloverAnim(Vector3 from, Vector3 to, string[]? icon, int count, Action? onComplete = null,
+        bool fromUI = false, string prefix = "")
     {
         var root = Windows.ugui_cache_root;
         if (!fromUI && root is not null) (from, to) = (root.ToWorld(from), root.ToWorld(to));

@@ -3,8 +3,10 @@ namespace Town;
 // Which button of the main menu counts what was won.
 public partial class UIItemAnimationManager
 {
-    internal const string BAG = "btn_bag", STORAGE = "btn_garden_storage", SHOP = "btn_shop", SPECIAL = "btn_special_chset", GOLD = "spr_gold_icon", GEM = "spr_gem_icon",
-        POWER = "btn_power", EXP = "btn_exp", GARDEN_EXP = "btn_garden_lvl", PRIZE = "btn_prize", HEAD = "btn_head", SEASON = "btn_seasonpass", SPIRIT = "btn_spiritual", BOMB = "btn_bomb", RANK = "btn_score_rank";
+    internal const string BAG = "btn_bag", STORAGE = "btn_garden_storage", SHOP = "btn_shop", SPECIAL = "btn_special_chset",
+        GOLD = "spr_gold_icon", GEM = "spr_gem_icon", POWER = "btn_power", EXP = "btn_exp", GARDEN_EXP = "btn_garden_lvl",
+        PRIZE = "btn_prize", HEAD = "btn_head", SEASON = "btn_seasonpass", SPIRIT = "btn_spiritual", BOMB = "btn_bomb",
+        RANK = "btn_score_rank";
 
     static bool IsGarden => ZOZire.moduleMap.IsGardenMap();
 
@@ -13,7 +15,9 @@ public partial class UIItemAnimationManager
 
     /// <summary>A button by the name of its field; the bag stands in for what this menu hasn't got or doesn't show yet.</summary>
     static Node ButtonOf(LayoutBase menu, string name) =>
-        menu.Node.FindDeep(name) is { ActiveSelf: true } button ? (menu as MainMenuView)?.Unfolding(button) ?? button : menu.Node.FindDeep(BAG) ?? menu.Node;
+        menu.Node.FindDeep(name) is { ActiveSelf: true } button
+            ? (menu as MainMenuView)?.Unfolding(button) ?? button
+            : menu.Node.FindDeep(BAG) ?? menu.Node;
 
     /// <summary>The name of the button that counts a reward, whatever its kind.</summary>
     public static string CounterOf(int kind, string id)
@@ -23,7 +27,8 @@ public partial class UIItemAnimationManager
             case QMConfig.MAPITEM_TYPE_ITEM:
                 var tpl = ZOZire.moduleTpl.GetItemTpl(id);
                 return ButtonOfItem(tpl is { logic: "ChangeItem" } ? tpl.para1.ToInt() : id.ToInt(), BAG);
-            case QMConfig.MAPITEM_TYPE_FINANCE: return id switch { QMConfig.PRICE_TYPE_MONEY => GOLD, QMConfig.PRICE_TYPE_SPIRITUAL => SPIRIT, _ => GEM };
+            case QMConfig.MAPITEM_TYPE_FINANCE:
+                return id switch { QMConfig.PRICE_TYPE_MONEY => GOLD, QMConfig.PRICE_TYPE_SPIRITUAL => SPIRIT, _ => GEM };
             case QMConfig.MAPITEM_TYPE_STAMINA: return POWER;
             case QMConfig.MAPITEM_TYPE_EXP: return EXP;
             case QMConfig.MAPITEM_TYPE_SPECIAL_ITEM: return SPECIAL;
@@ -35,7 +40,8 @@ public partial class UIItemAnimationManager
     /// <summary>What throbs, and the point of the root to which things fly; null when nothing shall fly.</summary>
     static (Node Target, Vector3 To)? FindTarget(LayoutBase menu, int kind, int id, Vector3 from, string? buff = null)
     {
-        if ((kind == QMConfig.MAPITEM_TYPE_ITEM ? GetItemAnimToTransform(id, from, buff) : CounterOf(kind, $"{id}")) is not { } name) return null;
+        if ((kind == QMConfig.MAPITEM_TYPE_ITEM ? GetItemAnimToTransform(id, from, buff) : CounterOf(kind, $"{id}")) is not { } name)
+            return null;
         var target = ButtonOf(menu, name);
         return (target, InRoot(target));
     }
@@ -103,7 +109,8 @@ public partial class UIItemAnimationManager
             case "AddSeasonExp": return SEASON;
             case "ScoreRank": return RANK;
             case "Rewards":
-                if (ZOZire.moduleTpl.GetItemTpl(row.id)?.para3.ToInt() is QMConfig.MAPITEM_TYPE_SEED or QMConfig.MAPITEM_TYPE_PLANT) return GardenOrBag;
+                if (ZOZire.moduleTpl.GetItemTpl(row.id)?.para3.ToInt() is QMConfig.MAPITEM_TYPE_SEED or QMConfig.MAPITEM_TYPE_PLANT)
+                    return GardenOrBag;
                 Log.Info($"id为 {row.id} 的道具为Rewards逻辑，但rewardType不为植物或种子，这种情况建议使用Prize逻辑");
                 break;
         }

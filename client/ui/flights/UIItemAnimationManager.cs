@@ -41,23 +41,25 @@ public sealed partial class UIItemAnimationManager
 
     /// <summary>Takes a piece from its pool. It comes as new, whatever its last flight has left on it.</summary>
     /// <param name="lost">Instead of <paramref name="fly"/>, when there is no such piece or no place for it any more.</param>
-    static void Spawn(string template, Node? parent, Action<Node> fly, Action? lost = null) => ObjectPoolManager.Instance.GetObject(template.ToLowerInvariant(), template, piece =>
-    {
-        if (piece is null || !parent.Exists())
+    static void Spawn(string template, Node? parent, Action<Node> fly, Action? lost = null) =>
+        ObjectPoolManager.Instance.GetObject(template.ToLowerInvariant(), template, piece =>
         {
-            if (piece is not null) Return(template, piece);
-            lost?.Invoke();
-            return;
-        }
-        piece.SetParent(parent, keepPlace: false);
-        piece.ResetPlace();
-        piece.Get<Canvas>()?.Order = parent == Front ? DrawingOrder.FLIGHTS : DrawingOrder.MENU;
-        foreach (var part in piece.All<IColored>(inactiveToo: true)) part.Color = part.Color with { A = 1 };
-        IconOf(piece)?.SetTexture();
-        fly(piece);
-    }, is_ui: true);
+            if (piece is null || !parent.Exists())
+            {
+                if (piece is not null) Return(template, piece);
+                lost?.Invoke();
+                return;
+            }
+            piece.SetParent(parent, keepPlace: false);
+            piece.ResetPlace();
+            piece.Get<Canvas>()?.Order = parent == Front ? DrawingOrder.FLIGHTS : DrawingOrder.MENU;
+            foreach (var part in piece.All<IColored>(inactiveToo: true)) part.Color = part.Color with { A = 1 };
+            IconOf(piece)?.SetTexture();
+            fly(piece);
+        }, is_ui: true);
 
-    static void Return(string template, Node piece) => ObjectPoolManager.Instance.ReturnObject(template.ToLowerInvariant(), template, piece, is_ui: true);
+    static void Return(string template, Node piece) =>
+        ObjectPoolManager.Instance.ReturnObject(template.ToLowerInvariant(), template, piece, is_ui: true);
 
     /// <summary>The picture of what flies.</summary>
     static Image? IconOf(Node piece) => piece.FindDeep("RawImage")?.Get<Image>();

@@ -27,7 +27,8 @@ public sealed partial class TypewriterEffectEx : Component
     public void WordByWord(string content, Action? listener = null)
     {
         Finish();
-        (mLabel.Value, mLabel.ShownLetters, _letters, _next, isActive) = (content, 0, Marks().Replace(content, ""), Clock.RealSeconds, true);
+        (mLabel.Value, mLabel.ShownLetters, _letters, _next, isActive) =
+            (content, 0, Marks().Replace(content, ""), Clock.RealSeconds, true);
         onFinished -= listener;
         onFinished += listener;
     }
@@ -45,7 +46,8 @@ public sealed partial class TypewriterEffectEx : Component
     {
         if (!isActive) return;
         int shown = mLabel.ShownLetters;
-        for (; shown < _letters.Length && _next <= Clock.RealSeconds; shown++) _next += 1.0 / Math.Max(1, charsPerSecond) + (_letters[shown] == ' ' ? delayOnSpace : 0);
+        for (; shown < _letters.Length && _next <= Clock.RealSeconds; shown++)
+            _next += 1.0 / Math.Max(1, charsPerSecond) + (_letters[shown] == ' ' ? delayOnSpace : 0);
         mLabel.ShownLetters = shown;
         if (shown == _letters.Length) Finish();
     }

@@ -58,7 +58,9 @@ public sealed class KeywordUnderline : Underline
     public Action? onClick;
 
     protected override (int From, int To) Letters =>
-        keyword != "" && Text.Value.IndexOf(keyword, StringComparison.Ordinal) is >= 0 and var at ? (at, at + keyword.Length) : base.Letters;
+        keyword != "" && Text.Value.IndexOf(keyword, StringComparison.Ordinal) is >= 0 and var at
+            ? (at, at + keyword.Length)
+            : base.Letters;
 
     protected override void OnStarted()
     {
@@ -66,7 +68,9 @@ public sealed class KeywordUnderline : Underline
         EventListener.Get(Node).onClick = _ =>
         {
             var at = Canvas.ToLocal(Node, Input.Position);
-            if (Rows().Any(row => at.X >= row.Place.X && at.X <= row.Place.X + row.Size.X && at.Y <= row.Place.Y && at.Y >= row.Place.Y - row.Size.Y)) onClick?.Invoke();
+            if (Rows().Any(row => at.X >= row.Place.X && at.X <= row.Place.X + row.Size.X && at.Y <= row.Place.Y
+                    && at.Y >= row.Place.Y - row.Size.Y))
+                onClick?.Invoke();
         };
     }
 }

@@ -179,7 +179,8 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
         _itemRangeBuffer is [var first, ..] all ? MathF.Min(all[Math.Clamp(index, 0, all.Length - 1)].offset - first.offset, Hidden) : 0;
 
     /// <summary>The first item that reaches beyond a point, counted from where the first one begins.</summary>
-    protected int ItemAt(float place) => Math.Max(0, Array.FindIndex(_itemRangeBuffer, range => range.End - _itemRangeBuffer[0].offset > place));
+    protected int ItemAt(float place) =>
+        Math.Max(0, Array.FindIndex(_itemRangeBuffer, range => range.End - _itemRangeBuffer[0].offset > place));
 
     /// <summary>From the first item in sight to the first one behind the view.</summary>
     protected (int From, int To) CalcVisibleItemRange()
@@ -219,7 +220,9 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
     /// <summary>Stories find a cell by its name: that of the list, "_" and the index.</summary>
     protected Node TakeItem(int index)
     {
-        var cell = _itemPool.TryDequeue(out var spare) && spare.Exists() ? spare : (item_temp ?? throw new InvalidOperationException($"{Node.Path} has no cell to copy")).Copy(Node);
+        var cell = _itemPool.TryDequeue(out var spare) && spare.Exists()
+            ? spare
+            : (item_temp ?? throw new InvalidOperationException($"{Node.Path} has no cell to copy")).Copy(Node);
         cell.SetParent(Content, keepPlace: false);
         NameItem(cell, index);
         cell.SetActive(true);

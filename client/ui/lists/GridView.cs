@@ -56,7 +56,8 @@ public sealed class GridView : CellView, IBeginDrag
 
     public int RowColToIndex(int row, int col) => IsVertical ? col + row * Lanes : row + col * Lanes;
 
-    public void IndexToRowCol(int index, out int row, out int col) => (row, col) = IsVertical ? (index / Lanes, index % Lanes) : (index % Lanes, index / Lanes);
+    public void IndexToRowCol(int index, out int row, out int col) =>
+        (row, col) = IsVertical ? (index / Lanes, index % Lanes) : (index % Lanes, index / Lanes);
 
     /// <summary>Brings the row or column of an item to the start of the view, or the item into its middle.</summary>
     public void MoveToItemPos(int index, bool tween, Action? action = null, float speed = SPEED)
@@ -157,7 +158,8 @@ public sealed class GridView : CellView, IBeginDrag
         return new(getItemWidthHandler?.Invoke(row, col) ?? _cell.X, getItemHeightHandler?.Invoke(row, col) ?? _cell.Y);
     }
 
-    (bool X, bool Y) Fills => item_temp is { Rect: var rect } ? (rect.AnchorMin.X != rect.AnchorMax.X, rect.AnchorMin.Y != rect.AnchorMax.Y) : default;
+    (bool X, bool Y) Fills =>
+        item_temp is { Rect: var rect } ? (rect.AnchorMin.X != rect.AnchorMax.X, rect.AnchorMin.Y != rect.AnchorMax.Y) : default;
 
     Vector2 CellSize()
     {

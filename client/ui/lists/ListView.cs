@@ -119,7 +119,9 @@ public sealed partial class ListView : CellView, IBeginDrag
     void PositionItem(Node cell, int index, bool is_move)
     {
         var (rect, size, range) = (cell.Rect, cell.Rect.Size, RangeOf(index));
-        (rect.AnchorMin, rect.AnchorMax) = IsVertical ? (rect.AnchorMin with { Y = 1 }, rect.AnchorMax with { Y = 1 }) : (rect.AnchorMin with { X = 0 }, rect.AnchorMax with { X = 0 });
+        (rect.AnchorMin, rect.AnchorMax) = IsVertical
+            ? (rect.AnchorMin with { Y = 1 }, rect.AnchorMax with { Y = 1 })
+            : (rect.AnchorMin with { X = 0 }, rect.AnchorMax with { X = 0 });
         rect.Size = size;
         var place = IsVertical
             ? rect.AnchoredPosition with { Y = -range.offset - (1 - rect.Pivot.Y) * range.length }

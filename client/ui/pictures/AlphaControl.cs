@@ -19,9 +19,11 @@ public sealed class AlphaControl : Component
         return this;
     }
 
-    public void FadeIn(float time = TIME, Action? callback = null, float delay = 0) => Fade(0, 1, time, delay).OnComplete(() => callback?.Invoke());
+    public void FadeIn(float time = TIME, Action? callback = null, float delay = 0) =>
+        Fade(0, 1, time, delay).OnComplete(() => callback?.Invoke());
 
-    public void FadeOut(float time = TIME, Action? callback = null, float delay = 0) => Fade(1, 0, time, delay).OnComplete(() => callback?.Invoke());
+    public void FadeOut(float time = TIME, Action? callback = null, float delay = 0) =>
+        Fade(1, 0, time, delay).OnComplete(() => callback?.Invoke());
 
     /// <summary>Ends also when something stops the fade.</summary>
     public Task FadeInAsync(float time = TIME) => Fade(0, 1, time, 0).Task;

@@ -12,12 +12,15 @@ public static class MaskableGraphicExtension
 
     public static void Grey(this Component component, bool isGrey) => component.Node.Grey(isGrey);
 
-    public static void SetGreyColor(this Graphic graphic, bool isGrey) => graphic.Material = isGrey ? MaterialManager.Instance.ui_grey : null;
+    public static void SetGreyColor(this Graphic graphic, bool isGrey) =>
+        graphic.Material = isGrey ? MaterialManager.Instance.ui_grey : null;
 
     /// <summary>A dark shape: nobody may see yet what it is.</summary>
-    public static void SetImageShadowGrey(this Graphic graphic, bool isShadow) => graphic.Material = isShadow ? MaterialManager.Instance.image_shadow_grey : null;
+    public static void SetImageShadowGrey(this Graphic graphic, bool isShadow) =>
+        graphic.Material = isShadow ? MaterialManager.Instance.image_shadow_grey : null;
 
-    public static void SetImageShadowLightGrey(this Graphic graphic, bool isShadow) => graphic.Material = isShadow ? MaterialManager.Instance.image_shadow_light_grey : null;
+    public static void SetImageShadowLightGrey(this Graphic graphic, bool isShadow) =>
+        graphic.Material = isShadow ? MaterialManager.Instance.image_shadow_light_grey : null;
 }
 
 /// <summary>Takes the colours from everything below a node, and gives them back.</summary>

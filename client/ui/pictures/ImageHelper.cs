@@ -3,7 +3,8 @@ namespace Town;
 public static class ImageHelperExtension
 {
     /// <summary>Unlike icons, sprites are never dropped: of two on their way the one that comes last stays.</summary>
-    public static void SetSprite(this Image image, string bundle_name, string asset_name, Action? callback = null) => image.GetOrAddComponent<ImageHelper>().SetSprite(bundle_name, asset_name, callback);
+    public static void SetSprite(this Image image, string bundle_name, string asset_name, Action? callback = null) =>
+        image.GetOrAddComponent<ImageHelper>().SetSprite(bundle_name, asset_name, callback);
 
     /// <summary>Shows nothing.</summary>
     public static void SetSprite(this Image image) => image.GetOrAddComponent<ImageHelper>().SetSprite();

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Fills an image of a template with a picture out of a bundle that is only read when somebody sees it: <c>LatePicture.icon="storyreview|scene-picture-sigh"</c>.</summary>
+/// <summary>Fills an image of a template with a picture out of a bundle that is only read when somebody sees it:
+/// <c>LatePicture.icon="storyreview|scene-picture-sigh"</c>.</summary>
 public sealed class LatePicture : Component
 {
     [Authored] string icon = "";

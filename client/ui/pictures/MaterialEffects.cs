@@ -69,8 +69,9 @@ public sealed class SetFlowLightMaterial() : MaterialEffect("Custom/Flowlight")
         material.SetColor("_FlowlightColor", flowLightCol);
         foreach (var (name, value) in ((string, float)[])
                  [
-                     ("_Lengthlitandlar", length), ("_LargeWidth", large), ("_LittleWidth", little), ("_Power", power), ("_MoveSpeed", speed), ("_MaxUVx", maxUvX),
-                     ("_MinUVx", minUvX), ("_WidthRate", widthRate), ("_HeightRate", heightRate), ("_XOffset", xOffsetRate), ("_YOffset", yOffsetRate)
+                     ("_Lengthlitandlar", length), ("_LargeWidth", large), ("_LittleWidth", little), ("_Power", power),
+                     ("_MoveSpeed", speed), ("_MaxUVx", maxUvX), ("_MinUVx", minUvX), ("_WidthRate", widthRate),
+                     ("_HeightRate", heightRate), ("_XOffset", xOffsetRate), ("_YOffset", yOffsetRate)
                  ])
             material.SetFloat(name, value);
     }

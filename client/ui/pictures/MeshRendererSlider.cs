@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Lets bars run up to their new value: sliders, pictures that fill up, and whatever has a material that fills. While it is hidden nothing reaches them.</summary>
+/// <summary>Lets bars run up to their new value: sliders, pictures that fill up, and whatever has a material that fills. While it is hidden
+/// nothing reaches them.</summary>
 public sealed class MeshRendererSlider : Component
 {
     const string MOVE = "_move", TEXTURE = "_texture";
@@ -8,7 +9,8 @@ public sealed class MeshRendererSlider : Component
     /// <summary>Seconds, however far a bar has to go.</summary>
     public float duration = 0.6f;
 
-    /// <summary>Bars whose materials fill them. The arrays beside say for each what its material calls full, and whether a wave moves along one axis instead.</summary>
+    /// <summary>Bars whose materials fill them. The arrays beside say for each what its material calls full,
+    /// and whether a wave moves along one axis instead.</summary>
     public MeshRenderer[] meshRenderers = [];
     public float[] maxValue = [];
     public bool[] isWave = [], xOffset = [];
@@ -52,7 +54,8 @@ public sealed class MeshRendererSlider : Component
             if (meshRenderers[i].Material is not { } material) continue;
             float value = progress * maxValue.ElementAtOrDefault(i);
             if (!isWave.ElementAtOrDefault(i)) material.SetFloat(MOVE, value);
-            else if (xOffset.ElementAtOrDefault(i)) material.SetTextureOffset(TEXTURE, material.GetTextureOffset(TEXTURE) with { X = value });
+            else if (xOffset.ElementAtOrDefault(i))
+                material.SetTextureOffset(TEXTURE, material.GetTextureOffset(TEXTURE) with { X = value });
             else material.SetTextureOffset(TEXTURE, material.GetTextureOffset(TEXTURE) with { Y = value });
         }
     }

@@ -3,8 +3,10 @@ namespace Town;
 /// <summary>Shows icons that tables name by bundle and picture, whatever kind of image they go to.</summary>
 public static class RawImageExtension
 {
-    /// <summary>Loaded icons are there at once. Until a new one comes the old one stays; one that was replaced meanwhile is dropped, with its callback.</summary>
-    public static void SetTexture(this Picture image, string bundle_name, string asset_name, Action? callback = null) => RawImageHelper.Of(image).SetTexture(bundle_name, asset_name, callback);
+    /// <summary>Loaded icons are there at once. Until a new one comes the old one stays;
+    /// one that was replaced meanwhile is dropped, with its callback.</summary>
+    public static void SetTexture(this Picture image, string bundle_name, string asset_name, Action? callback = null) =>
+        RawImageHelper.Of(image).SetTexture(bundle_name, asset_name, callback);
 
     /// <param name="icon">A table's bundle and picture. Anything else shows nothing.</param>
     public static void SetTexture(this Picture image, string[]? icon, Action? callback = null)

@@ -25,7 +25,8 @@ public sealed class SetGlowMaterial() : MaterialEffect("UI/UIOutline")
     {
         if (seq is { IsAlive: true }) return;
         ResetGlow();
-        seq = Tweens.Sequence(this).Append(Reach(1, inTime)).Insert(0, Glow(1, inTime)).AppendPause(stayTime).Append(Reach(0, outTime)).Insert(inTime + stayTime, Glow(0, outTime));
+        seq = Tweens.Sequence(this).Append(Reach(1, inTime)).Insert(0, Glow(1, inTime)).AppendPause(stayTime).Append(Reach(0, outTime))
+            .Insert(inTime + stayTime, Glow(0, outTime));
     }
 
     public void PlayGlowIn()
@@ -53,7 +54,8 @@ public sealed class SetGlowMaterial() : MaterialEffect("UI/UIOutline")
     {
         if (seq_flow is { IsAlive: true }) return;
         Material?.SetFloat("_FlowLight", 1);
-        seq_flow = Tweens.Value(this, flowTime, static () => BAND_START, place => Material?.SetFloat("_FlowLightXPos", place), BAND_END).OnEnd(ResetFlow);
+        seq_flow = Tweens.Value(this, flowTime, static () => BAND_START, place => Material?.SetFloat("_FlowLightXPos", place), BAND_END)
+            .OnEnd(ResetFlow);
     }
 
     public void ResetFlow() => Material?.SetFloat("_FlowLight", 0);

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Shows what the player has just been given: one thing after the other jumps into a row, and together they fly to their counters.</summary>
+/// <summary>Shows what the player has just been given: one thing after the other jumps into a row,
+/// and together they fly to their counters.</summary>
 public sealed class ClaimRewardsView : LayoutBase
 {
     const float STAY = 0.8f, STEP = 0.3f;
@@ -24,22 +25,24 @@ public sealed class ClaimRewardsView : LayoutBase
     /// <param name="rcItems">Extra amounts that are written beside those with the same id …</param>
     /// <param name="idsItems">… in two colours.</param>
     /// <param name="delay">There is something to be seen first: until then no veil lies over it.</param>
-    public static void Show(List<Player.StructIDNum> items, bool show_mask = true, Action? callback = null, int type = QMConfig.MAPITEM_TYPE_ITEM,
-        List<Player.StructIDNum>? rcItems = null, List<Player.StructIDNum>? idsItems = null, float delay = 0) => Open<ClaimRewardsView>(view =>
-    {
-        view.obj_mask.SetActive(show_mask);
-        Tweens.Kill(view.Veil);
-        (view.Veil.Alpha, view.Veil.Hits, view._startDelay) = (delay > 0 ? 0 : 1, true, delay);
-        view.StopAllRoutines();
-        var replaced = view._callback;
-        view._callback = callback;
-        replaced?.Invoke();
-        view.StartRoutine(view.Present(items, type, rcItems ?? [], idsItems ?? []));
-        TimerManager.Instance.DelayCallFunc(_ =>
+    public static void Show(List<Player.StructIDNum> items, bool show_mask = true, Action? callback = null,
+        int type = QMConfig.MAPITEM_TYPE_ITEM, List<Player.StructIDNum>? rcItems = null, List<Player.StructIDNum>? idsItems = null,
+        float delay = 0) =>
+        Open<ClaimRewardsView>(view =>
         {
-            foreach (var item in items) ZOZire.moduleItem.CheckCollections($"{item.ItemId}", true);
-        }, STEP);
-    });
+            view.obj_mask.SetActive(show_mask);
+            Tweens.Kill(view.Veil);
+            (view.Veil.Alpha, view.Veil.Hits, view._startDelay) = (delay > 0 ? 0 : 1, true, delay);
+            view.StopAllRoutines();
+            var replaced = view._callback;
+            view._callback = callback;
+            replaced?.Invoke();
+            view.StartRoutine(view.Present(items, type, rcItems ?? [], idsItems ?? []));
+            TimerManager.Instance.DelayCallFunc(_ =>
+            {
+                foreach (var item in items) ZOZire.moduleItem.CheckCollections($"{item.ItemId}", true);
+            }, STEP);
+        });
 
     /// <summary>These hold for the present showing.</summary>
     public void SetStartDelay(float delay) => _startDelay = delay;
@@ -73,7 +76,9 @@ public sealed class ClaimRewardsView : LayoutBase
             {
                 var (cell, item) = (effect_temp[i], items[i]);
                 cell.Node.SetActive(true);
-                cell.icon.SetTexture(type == QMConfig.MAPITEM_TYPE_ITEM ? new BagItemData(item.ItemId).icon : UIItemAnimationManager.PictureOf(item.ItemId, type));
+                cell.icon.SetTexture(type == QMConfig.MAPITEM_TYPE_ITEM
+                    ? new BagItemData(item.ItemId).icon
+                    : UIItemAnimationManager.PictureOf(item.ItemId, type));
                 cell.lbl_num.Value = $"+{item.ItemNum}{Extras(idsItems, item, "<color=#7585FF>(+{0})</color>")}{Extras(rcItems, item, "\n<color=#11EE00>+{0}</color>")}";
                 cell.PlayShow(pos_to[i], _itemOffset);
                 yield return Wait.Seconds(STEP);
@@ -84,7 +89,9 @@ public sealed class ClaimRewardsView : LayoutBase
             Veil.Hits = false; // whoever taps now is done with looking
             Veil.Fade(0, STEP);
             yield return Wait.Seconds(STEP);
-            SoundManager.Instance.PlayEffect(Has(UIItemAnimationManager.GOLD) ? "gold_reward" : Has(UIItemAnimationManager.GEM) ? "gem" : "claim_item");
+            SoundManager.Instance.PlayEffect(Has(UIItemAnimationManager.GOLD) ? "gold_reward"
+                : Has(UIItemAnimationManager.GEM) ? "gem"
+                : "claim_item");
         }
         var callback = _callback;
         _callback = null;
@@ -92,9 +99,12 @@ public sealed class ClaimRewardsView : LayoutBase
         callback?.Invoke();
         if (count > 0) EventManager.Instance.PostEvent(EventConfig.PLAYER_GEM_CHANGE);
 
-        bool Has(string counter) => type == QMConfig.MAPITEM_TYPE_ITEM && items.Take(count).Any(item => UIItemAnimationManager.FinanceButton(item.ItemId) == counter);
+        bool Has(string counter) =>
+            type == QMConfig.MAPITEM_TYPE_ITEM
+            && items.Take(count).Any(item => UIItemAnimationManager.FinanceButton(item.ItemId) == counter);
     }
 
     static string Extras(List<Player.StructIDNum> extras, Player.StructIDNum item, string format) =>
-        string.Concat(extras.Where(extra => extra.ItemId == item.ItemId && extra.ItemNum > 0).Select(extra => string.Format(format, extra.ItemNum)));
+        string.Concat(extras.Where(extra => extra.ItemId == item.ItemId && extra.ItemNum > 0)
+            .Select(extra => string.Format(format, extra.ItemNum)));
 }

@@ -43,7 +43,8 @@ public partial class CommonChestRewardAnimView
         if (IsStill(shown)) FlyOut(shown.AdMultiplier);
     }
 
-    /// <summary>False: there is nothing to fly any more. After a refusal the window closes, after an error the player can try again.</summary>
+    /// <summary>False: there is nothing to fly any more. After a refusal the window closes,
+    /// after an error the player can try again.</summary>
     async Task<bool> Ask(Func<Task<bool>>? claim)
     {
         if (claim is null) return true;
@@ -66,7 +67,8 @@ public partial class CommonChestRewardAnimView
         for (int i = 0; i < Math.Min(rewards.Length, shown.Rewards.Length); i++)
         {
             var reward = shown.Rewards[i];
-            UIItemAnimationManager.Instance.PlayCloverAnim(rewards[i].Node.Position, counters.Of(reward.rewardType, reward.rewardId).Position, reward.icon, multiplier * reward.rewardCount,
+            UIItemAnimationManager.Instance.PlayCloverAnim(rewards[i].Node.Position,
+                counters.Of(reward.rewardType, reward.rewardId).Position, reward.icon, multiplier * reward.rewardCount,
                 () =>
                 {
                     UIItemAnimationManager.Hear(reward.rewardId == QMConfig.PRICE_TYPE_MONEY);

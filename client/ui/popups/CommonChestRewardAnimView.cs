@@ -2,10 +2,12 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A chest opens and shows what is in it. The player claims it, or watches an advert for more, and everything flies to its counter.</summary>
+/// <summary>A chest opens and shows what is in it. The player claims it, or watches an advert for more,
+/// and everything flies to its counter.</summary>
 public sealed partial class CommonChestRewardAnimView : LayoutBase
 {
-    const float CHEST_WAITS = 1.1f, OPEN_WAITS = 0.3f, CHEST_GOES = 0.7f, GLOW_GOES = 0.7f, PULSE_AFTER = 10, PULSE = 0.7f, APPEAR = 0.2f, APPEAR_STEP = 0.05f, LEAVE = 0.15f;
+    const float CHEST_WAITS = 1.1f, OPEN_WAITS = 0.3f, CHEST_GOES = 0.7f, GLOW_GOES = 0.7f, PULSE_AFTER = 10, PULSE = 0.7f, APPEAR = 0.2f,
+        APPEAR_STEP = 0.05f, LEAVE = 0.15f;
 
     static readonly Vector2 _startSize = new(225);
 
@@ -29,23 +31,27 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
     AlphaGroup Glow => obj_light_eff.GetOrAdd<AlphaGroup>();
 
     readonly record struct Options(
-        RewardItemData[] Rewards, string[]? Chest, Action? OnHide, bool CanOpen, string[]? OpenChest, object? Protocol, bool ManualOpen, Node? From, float MoveTime,
-        Func<Task<bool>>? OnClaim, Func<Task<bool>>? OnAd, int AdMultiplier);
+        RewardItemData[] Rewards, string[]? Chest, Action? OnHide, bool CanOpen, string[]? OpenChest, object? Protocol, bool ManualOpen,
+        Node? From, float MoveTime, Func<Task<bool>>? OnClaim, Func<Task<bool>>? OnAd, int AdMultiplier);
 
     /// <param name="chestIcon">The closed chest. Without one everything is there at once.</param>
-    /// <param name="onHide">Called once, just before it closes. Whoever gives this brings the main menu back; a story closes it without a word.</param>
+    /// <param name="onHide">Called once, just before it closes. Whoever gives this brings the main menu back;
+    /// a story closes it without a word.</param>
     /// <param name="canOpen">The chest opens, and is gone.</param>
     /// <param name="protocol">While the reply to this request is missing, nothing can be claimed.</param>
     /// <param name="manualOpen">The chest waits for a tap.</param>
     /// <param name="needMove">It comes flying from <paramref name="org"/>.</param>
     /// <param name="onClaim">Claims it. False: it closes, and nothing flies.</param>
     /// <param name="onAd">The same after an advert; then there is so many times as much of everything.</param>
-    public static void ShowRewards(RewardItemData[]? reward, string[]? chestIcon = null, Action? onHide = null, bool canOpen = false, string[]? chestOpenIcon = null, object? protocol = null,
-        bool manualOpen = false, bool needMove = false, Node? org = null, float moveAnimTime = 1, bool hideMainMenu = true, Func<Task<bool>>? onClaim = null, Func<Task<bool>>? onAd = null, int adMultiplier = 1)
+    public static void ShowRewards(RewardItemData[]? reward, string[]? chestIcon = null, Action? onHide = null, bool canOpen = false,
+        string[]? chestOpenIcon = null, object? protocol = null, bool manualOpen = false, bool needMove = false, Node? org = null,
+        float moveAnimTime = 1, bool hideMainMenu = true, Func<Task<bool>>? onClaim = null, Func<Task<bool>>? onAd = null,
+        int adMultiplier = 1)
     {
         if (reward is not { Length: > 0 }) return;
         _hideMainMenu = hideMainMenu;
-        Open<CommonChestRewardAnimView>(view => view.ShowReward(new(reward, chestIcon, onHide, canOpen, chestOpenIcon, protocol, manualOpen, needMove ? org : null, moveAnimTime, onClaim, onAd, adMultiplier)));
+        Open<CommonChestRewardAnimView>(view => view.ShowReward(new(reward, chestIcon, onHide, canOpen, chestOpenIcon, protocol, manualOpen,
+            needMove ? org : null, moveAnimTime, onClaim, onAd, adMultiplier)));
     }
 
     public override void OnShow()
@@ -72,7 +78,8 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         Tweens.Kill(Cells);
         Cells.Alpha = 1;
         img_chest.Color = Color.White; // it may have been fading
-        foreach (var node in (Node[])[obj_eff, obj_rewards, img_chest.Node, obj_light_eff, btn_open, btn_claim, btn_ad, fx_gift]) node.SetActive(false);
+        foreach (var node in (Node[])[obj_eff, obj_rewards, img_chest.Node, obj_light_eff, btn_open, btn_claim, btn_ad, fx_gift])
+            node.SetActive(false);
         foreach (var node in (Node[])[btn_claim, btn_ad, img_chest.Node]) node.LocalScale = Vector3.One;
     }
 

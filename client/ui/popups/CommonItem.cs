@@ -19,14 +19,17 @@ public sealed class CommonItem : Component
     {
         if (data.icon is { } icon) item_icon?.SetTexture(icon);
         Write($"{num_prefix}{data.rewardCount}", data.nameId);
-        if (bindTips && item_icon is not null) ZOZire.moduleView.BindTipsForReward(item_icon.Node, data.rewardId, data.rewardType, data.rewardCount, tipsIsTop);
+        if (bindTips && item_icon is not null)
+            ZOZire.moduleView.BindTipsForReward(item_icon.Node, data.rewardId, data.rewardType, data.rewardCount, tipsIsTop);
     }
 
-    /// <param name="bindTips">1: while it is pressed, it says what it is. 2: a tap says so, with a button that leads to where it can be had.</param>
+    /// <param name="bindTips">1: while it is pressed, it says what it is. 2: a tap says so,
+    /// with a button that leads to where it can be had.</param>
     public void SetData(string? itemId, string itemNum = "", int bindTips = 1, string color = "", Action? onGo = null)
     {
         if (itemId is null) return;
-        if (ZOZire.moduleTpl.GetItemTpl(itemId) is { } row) SetData(row.icon, color == "" ? itemNum : $"<color=#{color}>{itemNum}</color>", row.nameId);
+        if (ZOZire.moduleTpl.GetItemTpl(itemId) is { } row)
+            SetData(row.icon, color == "" ? itemNum : $"<color=#{color}>{itemNum}</color>", row.nameId);
         if (item_icon is null) return;
         if (bindTips == 2) ZOZire.moduleView.BindStaticTipsForItem(item_icon.Node, itemId, onGo: onGo);
         if (bindTips == 1) ZOZire.moduleView.BindTipsForItem(item_icon.Node, itemId);

@@ -61,7 +61,8 @@ public abstract class CommonTips : Note
 /// <summary>A few words above or below a thing.</summary>
 public sealed class CommonTipsView : CommonTips
 {
-    public static void Show(Vector3 pos, string title = "", string desc = "", bool isTop = false, string titleHex = "7C7387", string descHex = "917E63", bool showAs3D = false) =>
+    public static void Show(Vector3 pos, string title = "", string desc = "", bool isTop = false, string titleHex = "7C7387",
+            string descHex = "917E63", bool showAs3D = false) =>
         Open<CommonTipsView>(view =>
         {
             view.Write(title, desc, titleHex, descHex);
@@ -72,7 +73,8 @@ public sealed class CommonTipsView : CommonTips
 /// <summary>A few words beside a thing. Its colours are its own, whatever is asked for.</summary>
 public sealed class CommonHorizontalTipsView : CommonTips
 {
-    public static void Show(Vector3 pos, string title = "", string desc = "", int forceDir = 0, string titleHex = "633621", string descHex = "917E63", bool showAs3D = false) =>
+    public static void Show(Vector3 pos, string title = "", string desc = "", int forceDir = 0, string titleHex = "633621",
+            string descHex = "917E63", bool showAs3D = false) =>
         Open<CommonHorizontalTipsView>(view =>
         {
             view.Write(title, desc, "633621", "917E63");
@@ -113,7 +115,8 @@ public sealed class CommonRewardTipsView : CommonRewardTips
     public Node width_root;
 
     /// <param name="yOffset">Lifts the bubble off the thing.</param>
-    public static void Show(RewardItemData[] rewards, Vector3 pos, string title = "", string desc = "", bool isTop = false, bool showAs3D = false, string numPrefix = "", int yOffset = 0) =>
+    public static void Show(RewardItemData[] rewards, Vector3 pos, string title = "", string desc = "", bool isTop = false,
+            bool showAs3D = false, string numPrefix = "", int yOffset = 0) =>
         Open<CommonRewardTipsView>(view =>
         {
             if (rewards.Length > 0) view.width_root.Rect.Width = rewards.Length switch { 1 => 300, 2 => 380, _ => 460 };
@@ -126,7 +129,8 @@ public sealed class CommonRewardTipsView : CommonRewardTips
 /// <summary>Words and rewards beside a thing.</summary>
 public sealed class CommonHorizontalRewardTipsView : CommonRewardTips
 {
-    public static void Show(RewardItemData[] rewards, Vector3 pos, string title = "", string desc = "", int forceDir = 0, bool showAs3D = false) =>
+    public static void Show(RewardItemData[] rewards, Vector3 pos, string title = "", string desc = "", int forceDir = 0,
+            bool showAs3D = false) =>
         Open<CommonHorizontalRewardTipsView>(view =>
         {
             view.Write(title, desc, "633621", "917E63");

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Closes the window it is part of as soon as a story begins. It asks once for each showing: another request could close the next one.</summary>
+/// <summary>Closes the window it is part of as soon as a story begins. It asks once for each showing:
+/// another request could close the next one.</summary>
 public sealed class HidesForStory : Component
 {
     bool _hasAsked;

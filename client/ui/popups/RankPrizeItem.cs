@@ -11,7 +11,8 @@ public sealed class RankPrizeItem : Component
     /// <param name="text">The place.</param>
     /// <param name="index">The first row stands so high that its tips open downwards …</param>
     /// <param name="tipsTop">… unless there is room above it.</param>
-    public void SetData(string[] rewardIds, int[] rewardTypes, int[] rewardNums, string text, string[]? icon, int index, string chestDesc = "", bool tipsTop = false)
+    public void SetData(string[] rewardIds, int[] rewardTypes, int[] rewardNums, string text, string[]? icon, int index,
+        string chestDesc = "", bool tipsTop = false)
     {
         bool isTop = index == 0 && !tipsTop;
         for (int i = 0; i < image_prize.Length; i++)

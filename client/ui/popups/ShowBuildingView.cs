@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What is announced: a building (type 2) or an item (6), with its own words and picture unless others are given. Texts are keys.</summary>
+/// <summary>What is announced: a building (type 2) or an item (6), with its own words and picture unless others are given.
+/// Texts are keys.</summary>
 public sealed record ShowBuildingData(string id, int type, int num, string? title = null, string? desc = null, string[]? icon = null);
 
 /// <summary>Announces a new building or a notable item. <see cref="ModuleView.ShowBuildingReward"/> shows one after the other.</summary>
@@ -45,5 +46,6 @@ public sealed class ShowBuildingView : LayoutBase
         effect.SetActive(true);
     }
 
-    static string Text(string? own, string otherwise) => (string.IsNullOrEmpty(own) ? otherwise : own) is { Length: > 0 } key ? UtilsFunc.I18n(key) : "";
+    static string Text(string? own, string otherwise) =>
+        (string.IsNullOrEmpty(own) ? otherwise : own) is { Length: > 0 } key ? UtilsFunc.I18n(key) : "";
 }

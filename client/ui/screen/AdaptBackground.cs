@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Enlarges a picture until it covers its frame, whatever the shape of the screen. On the picture itself it never makes it smaller: things have their places there.</summary>
+/// <summary>Enlarges a picture until it covers its frame, whatever the shape of the screen. On the picture itself it never makes it
+/// smaller: things have their places there.</summary>
 public sealed class AdaptBackground : Component
 {
     /// <summary>Particles are designed for a picture of so many units.</summary>

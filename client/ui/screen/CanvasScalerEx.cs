@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Fits all windows to the screen: the whole of what they are designed for is always in sight, the rest of the screen adds room.</summary>
+/// <summary>Fits all windows to the screen: the whole of what they are designed for is always in sight,
+/// the rest of the screen adds room.</summary>
 public sealed class CanvasScalerEx : CanvasScaler
 {
     /// <summary>The canvas in its own units.</summary>

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Everything below it changes its look together: a row becomes "self" or "other". What each style looks like stands in the template, see <see cref="Styles"/>.</summary>
+/// <summary>Everything below it changes its look together: a row becomes "self" or "other". What each style looks like stands in the
+/// template, see <see cref="Styles"/>.</summary>
 public sealed class GroupComponent : Component
 {
     public void SetStyle(string key)

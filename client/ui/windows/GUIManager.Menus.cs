@@ -20,7 +20,8 @@ public partial class GUIManager
     public void ShowMainMenu()
     {
         if (ZOZire.moduleOtherUser is { Viewing: true }) return;
-        if (csConsoleLayout.Instance is not { Node.Active: true } && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true) ShowLayout(MainMenuType);
+        if (csConsoleLayout.Instance is not { Node.Active: true } && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true)
+            ShowLayout(MainMenuType);
     }
 
     /// <summary>The same for whoever doesn't know what else is open: a window that hides the menu brings it back itself.</summary>
@@ -62,8 +63,8 @@ public partial class GUIManager
     public void SetReceiveEvent(bool enable) { }
 
     /// <summary>
-    /// The back key does what the close button of the topmost window does; where nothing is open it leads home from a visit, or asks whether to leave the game.
-    /// A question is answered with "no" if it has one, else it stays; the edit bar listens itself.
+    /// The back key does what the close button of the topmost window does; where nothing is open it leads home from a visit, or asks
+    /// whether to leave the game. A question is answered with "no" if it has one, else it stays; the edit bar listens itself.
     /// </summary>
     public void EventEscape(object?[] param)
     {
@@ -80,7 +81,8 @@ public partial class GUIManager
             top.GoBack();
             return;
         }
-        if (all_layouts.Values.Select(static data => data.LayoutIntance).FirstOrDefault(static window => window is { isShow: true } and (SpeechView or FieldToolView)) is { } hanging)
+        if (all_layouts.Values.Select(static data => data.LayoutIntance)
+            .FirstOrDefault(static window => window is { isShow: true } and (SpeechView or FieldToolView)) is { } hanging)
         {
             hanging.Hide();
             return;
@@ -91,7 +93,8 @@ public partial class GUIManager
             visit.BackToSelfMap(isGarden: false);
             return;
         }
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.quit.content"), funcOK: Quit, btnOK: UtilsFunc.I18n("ui.btn.quit"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.quit.content"), funcOK: Quit,
+            btnOK: UtilsFunc.I18n("ui.btn.quit"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));
 
         static void Quit()
         {

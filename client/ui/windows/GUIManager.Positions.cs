@@ -22,9 +22,11 @@ public partial class GUIManager
     public Vector3 UI2WorldPosition(Vector3 ui_pos) => Camera.Main.Exists() ? Camera.Main.ToWorld(UIPosToScreenPos(ui_pos)) : default;
 
     /// <summary>From where a piece of a window stands to the point of the map below it.</summary>
-    public Vector3 UIWorldPos2MapWorldPos(Vector3 ui_pos) => Camera.Main.Exists() && ugui_cache_root is { } root ? UI2WorldPosition(root.ToLocal(ui_pos)) : default;
+    public Vector3 UIWorldPos2MapWorldPos(Vector3 ui_pos) =>
+        Camera.Main.Exists() && ugui_cache_root is { } root ? UI2WorldPosition(root.ToLocal(ui_pos)) : default;
 
-    public Vector3 MapWorldPos2UIWorldPos(Vector3 world_pos) => Camera.Main.Exists() && ugui_cache_root is { } root ? root.ToWorld(World2UIPostion(world_pos)) : default;
+    public Vector3 MapWorldPos2UIWorldPos(Vector3 world_pos) =>
+        Camera.Main.Exists() && ugui_cache_root is { } root ? root.ToWorld(World2UIPostion(world_pos)) : default;
 
     /// <summary>Lets all windows tremble; a second shaking waits for the end of the first.</summary>
     public void ShakeUICamera(float duration, float strength, int vibrato, float randomness)

@@ -11,7 +11,8 @@ public partial class GUIManager
     const float UNREAD = 0.5f, UNASKED = 1;
 
     /// <param name="failed">Called in the place of <paramref name="call_back"/> when the window cannot be made.</param>
-    public sealed record GUIRequest(LayoutType type, Action<LayoutBase?>? call_back = null, bool is_show = true, string asset_name = "", bool immediately = false, Action? failed = null);
+    public sealed record GUIRequest(LayoutType type, Action<LayoutBase?>? call_back = null, bool is_show = true, string asset_name = "",
+        bool immediately = false, Action? failed = null);
 
     public readonly Queue<GUIRequest> gui_request_queue = [];
 
@@ -32,7 +33,8 @@ public partial class GUIManager
     static bool IsBanner(LayoutType type) => AuthoredFields.TypeOf<BannerWindow>($"{type}") is not null;
 
     /// <summary>The same for the map, over which banners come and go while somebody works there.</summary>
-    public bool IsMapBusy => is_handling_request && !IsBanner(handling_type) || gui_request_queue.Any(static request => !IsBanner(request.type));
+    public bool IsMapBusy =>
+        is_handling_request && !IsBanner(handling_type) || gui_request_queue.Any(static request => !IsBanner(request.type));
 
     /// <summary>Opens a window. The callback gets it, also when it was open already; null for a type that is not registered.</summary>
     /// <param name="assetName">Another template for this type. It stays chosen until another is named.</param>
@@ -63,7 +65,8 @@ public partial class GUIManager
         {
             if (!string.IsNullOrEmpty(assetName)) data.asset_name = assetName;
             var root = ui_root_;
-            ObjectPoolManager.Instance.GetObject(data.bundle_name, data.asset_name, window => { if (root == ui_root_) Arrive(data, window, call_back, showAs3D, failed); }, is_ui: true);
+            ObjectPoolManager.Instance.GetObject(data.bundle_name, data.asset_name,
+                window => { if (root == ui_root_) Arrive(data, window, call_back, showAs3D, failed); }, is_ui: true);
             return;
         }
         showing_layouts.Remove(type);
@@ -92,7 +95,8 @@ public partial class GUIManager
         if (!window.IsStaticDepth)
         {
             HUDController?.HideUITips(); // what was said belongs to what lies below now
-            MapManager.Instance.OrNull()?.SelectResObject(null, true); // nobody took his finger off the chosen log when a window comes by itself
+            // Nobody took his finger off the chosen log when a window comes by itself.
+            MapManager.Instance.OrNull()?.SelectResObject(null, true);
         }
         Guard(type, window.TweenAniDefault);
         Guard(type, window.Opened);
@@ -124,7 +128,9 @@ public partial class GUIManager
     {
         if (is_handling_request)
         {
-            if (GetLayoutData(type)?.LayoutIntance is not null || showing_layouts.Contains(type)) gui_request_queue.Enqueue(new(type, callback, is_show: false, immediately: immediately)); // each takes a frame in which no tap counts
+            // Each takes a frame in which no tap counts.
+            if (GetLayoutData(type)?.LayoutIntance is not null || showing_layouts.Contains(type))
+                gui_request_queue.Enqueue(new(type, callback, is_show: false, immediately: immediately));
             return;
         }
         (is_handling_request, handling_type) = (true, type);
@@ -236,7 +242,8 @@ public partial class GUIManager
     /// <summary>What was gained while a window was open may have made a building possible.</summary>
     void CheckAwaitedBuildings()
     {
-        if (ZOZire.moduleMap is { awaitBuildIds.Count: > 0 } map && HasViewOpenExceptMainMenu()) Guard(handling_type, map.CheckAwaitedBuildings);
+        if (ZOZire.moduleMap is { awaitBuildIds.Count: > 0 } map && HasViewOpenExceptMainMenu())
+            Guard(handling_type, map.CheckAwaitedBuildings);
     }
 
     void Switch3DCamera() => m_3d_camera?.SetActive(m_3d_canvas is { Children.Count: > 0 });

@@ -7,16 +7,16 @@ public partial class GUIManager
     public bool hasViewOpen() => visiable_layouts.Count > 0 || gui_request_queue.Count > 0;
 
     /// <summary>
-    /// For good news that nobody has asked for: each comes alone, when no window and no story is in the way and the hand rests, so that it is
-    /// read and takes no tap that was meant for the town.
+    /// For good news that nobody has asked for: each comes alone, when no window and no story is in the way and the hand rests, so that it
+    /// is read and takes no tap that was meant for the town.
     /// </summary>
     /// <param name="rest">Seconds since the hand did something.</param>
     public Task WhenFree(Action tell, float rest = 2) => Tell(tell, UNREAD, () => IsCalm(rest));
 
     /// <summary>
-    /// For news that belongs to what the player has just done: it comes at once, or as soon as the window or the talk about it has ended, or
-    /// when he pauses, never across the next thing he does. Banners may lie below, and the list of tasks between two thanks: nobody who has
-    /// just opened it is kept from the first.
+    /// For news that belongs to what the player has just done: it comes at once, or as soon as the window or the talk about it has ended,
+    /// or when he pauses, never across the next thing he does. Banners may lie below, and the list of tasks between two thanks: nobody who
+    /// has just opened it is kept from the first.
     /// </summary>
     public Task AtOnceOrLater(Action tell)
     {
@@ -25,7 +25,10 @@ public partial class GUIManager
         return Tell(tell, UNREAD, () =>
         {
             if (!IsFree(overThanks: true)) freeSince = Clock.Time;
-            else if (Clock.Time < freeSince + AT_ONCE ? Clock.Time >= InputManager.Instance.LastTouch + UP : InputManager.Instance.HasRested(PAUSE) && !IsWorking) return true;
+            else if (Clock.Time < freeSince + AT_ONCE
+                    ? Clock.Time >= InputManager.Instance.LastTouch + UP
+                    : InputManager.Instance.HasRested(PAUSE) && !IsWorking)
+                return true;
             return false;
         });
     }
@@ -76,10 +79,15 @@ public partial class GUIManager
     bool IsCalm(float rest) => InputManager.Instance.HasRested(rest) && IsFree();
 
     bool IsFree(bool overThanks = false) =>
-        !IsBusy && !TaskView.IsPaying && !Stacked.Any(window => window.type != MainMenuType && !(overThanks && window is BannerWindow or TaskView { HasPaid: true }))
-        && !all_layouts.Values.Any(static data => data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView or SwitchSceneView) and { isShow: true }) // something in the hand, or being looked at, or the way to another map
+        !IsBusy && !TaskView.IsPaying
+        && !Stacked.Any(window => window.type != MainMenuType && !(overThanks && window is BannerWindow or TaskView { HasPaid: true }))
+        // Something in the hand, or being looked at, or the way to another map.
+        && !all_layouts.Values.Any(static data =>
+            data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView or SwitchSceneView) and { isShow: true })
         && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !NpcTalkHudEx.IsHeard
-        && csConsoleLayout.Instance is not { Node.Active: true } && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening && !MapManager.Instance.isBombing
+        && csConsoleLayout.Instance is not { Node.Active: true }
+        && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening
+        && !MapManager.Instance.isBombing
         && Clock.Time >= _freeUntil;
 
     /// <summary>It is on its way to the screen.</summary>
@@ -89,7 +97,8 @@ public partial class GUIManager
     public bool HasViewOpenExceptMainMenu(bool excludeHiding = false)
     {
         var menu = MainMenuType;
-        return Stacked.Any(window => window.type != menu) || gui_request_queue.Any(request => request.type != menu && (request.is_show || !excludeHiding));
+        return Stacked.Any(window => window.type != menu)
+            || gui_request_queue.Any(request => request.type != menu && (request.is_show || !excludeHiding));
     }
 
     /// <summary>Something lies over the map. A banner leaves it to the player.</summary>
@@ -113,9 +122,13 @@ public partial class GUIManager
     }
 
     /// <summary>Where the next window begins. A box that was raised stays above it.</summary>
-    public int GetCurMaxDepth() => Stacked.LastOrDefault(static window => window is not RaisableBox { isTop: true }) is { } top ? GetMaxChildrenPanelDepth(top.Node) : DrawingOrder.MENU;
+    public int GetCurMaxDepth() =>
+        Stacked.LastOrDefault(static window => window is not RaisableBox { isTop: true }) is { } top
+            ? GetMaxChildrenPanelDepth(top.Node)
+            : DrawingOrder.MENU;
 
-    public int GetMaxChildrenPanelDepth(Node go) => go.All<Renderer>(inactiveToo: true).Select(static renderer => renderer.Order).Append(0).Max();
+    public int GetMaxChildrenPanelDepth(Node go) =>
+        go.All<Renderer>(inactiveToo: true).Select(static renderer => renderer.Order).Append(0).Max();
 
     /// <summary>Raises all canvases of a window so far that the lowest lies above this order.</summary>
     public static void MatchSortingOrder(int sortingOrder, Node child)

@@ -13,10 +13,12 @@ public sealed partial class GUIManager
     /// <summary>Windows that must open before anything is downloaded.</summary>
     static readonly LayoutType[] FirstWindows =
     [
-        LayoutType.LoginView, LayoutType.SwitchSceneView, LayoutType.MainMenuView, LayoutType.ConfirmView, LayoutType.UserAgreementView, LayoutType.GDPRAgreementView
+        LayoutType.LoginView, LayoutType.SwitchSceneView, LayoutType.MainMenuView, LayoutType.ConfirmView, LayoutType.UserAgreementView,
+        LayoutType.GDPRAgreementView
     ];
 
-    public static readonly IReadOnlyList<LayoutType> AllMainMenuViews = [LayoutType.MainMenuView, LayoutType.GardenMenuView, LayoutType.GuildMineMenuView];
+    public static readonly IReadOnlyList<LayoutType> AllMainMenuViews =
+        [LayoutType.MainMenuView, LayoutType.GardenMenuView, LayoutType.GuildMineMenuView];
 
     public static readonly IReadOnlyList<LayoutType> All3DViews = [LayoutType.AccountBadgeShowView, LayoutType.DreamStarPlateShowView];
 
@@ -26,17 +28,19 @@ public sealed partial class GUIManager
     public static readonly IReadOnlyList<LayoutType> AutoHideMainMenuViews =
     [
         LayoutType.SubmitItemView, LayoutType.TaskNPCView, LayoutType.BagView, LayoutType.BuildBuildingsView, LayoutType.ItemComposeView,
-        LayoutType.ItemComposeSingleView, LayoutType.itemHuntingView, LayoutType.ItemMeltView, LayoutType.LevelUpView, LayoutType.MarketView,
-        LayoutType.PayTimeLimitView, LayoutType.TargetingView, LayoutType.TaskView, LayoutType.TimeHuntingView, LayoutType.TurnBuildingsView,
-        LayoutType.IndustryView, LayoutType.MazeView, LayoutType.PictureView, LayoutType.GuildChatView, LayoutType.GuildMainView,
-        LayoutType.UnionBuildView, LayoutType.ActivityView, LayoutType.ResearchCenterView, LayoutType.LotteryView, LayoutType.GuildActView,
-        LayoutType.AdChestView, LayoutType.LimitStoreView, LayoutType.AnniversaryStatsView, LayoutType.MailboxView, LayoutType.ExchangeBoardView,
-        LayoutType.BuildDecorateView, LayoutType.GardenStorageView, LayoutType.GardenStorageSelectView, LayoutType.GardenStorageFuncView,
-        LayoutType.GardenRewardView, LayoutType.GardenEntryView, LayoutType.GardenBuildView, LayoutType.ConfirmView, LayoutType.GardenLevelUpView,
-        LayoutType.GardenHandbookView, LayoutType.RiftShopView, LayoutType.GardenEntryAppearanceView, LayoutType.PiggyBankView, LayoutType.MagnifierView,
+        LayoutType.ItemComposeSingleView, LayoutType.itemHuntingView, LayoutType.ItemMeltView, LayoutType.LevelUpView,
+        LayoutType.MarketView, LayoutType.PayTimeLimitView, LayoutType.TargetingView, LayoutType.TaskView, LayoutType.TimeHuntingView,
+        LayoutType.TurnBuildingsView, LayoutType.IndustryView, LayoutType.MazeView, LayoutType.PictureView, LayoutType.GuildChatView,
+        LayoutType.GuildMainView, LayoutType.UnionBuildView, LayoutType.ActivityView, LayoutType.ResearchCenterView, LayoutType.LotteryView,
+        LayoutType.GuildActView, LayoutType.AdChestView, LayoutType.LimitStoreView, LayoutType.AnniversaryStatsView, LayoutType.MailboxView,
+        LayoutType.ExchangeBoardView, LayoutType.BuildDecorateView, LayoutType.GardenStorageView, LayoutType.GardenStorageSelectView,
+        LayoutType.GardenStorageFuncView, LayoutType.GardenRewardView, LayoutType.GardenEntryView, LayoutType.GardenBuildView,
+        LayoutType.ConfirmView, LayoutType.GardenLevelUpView, LayoutType.GardenHandbookView, LayoutType.RiftShopView,
+        LayoutType.GardenEntryAppearanceView, LayoutType.PiggyBankView, LayoutType.MagnifierView,
         .. AllSlotViews, LayoutType.LotteryTurntableView, LayoutType.LotteryTurntableLogView, LayoutType.LotteryTurntableUpgradeView,
-        LayoutType.MemoirView, LayoutType.DailyTaskView, LayoutType.GuildMineBossHuntingView, LayoutType.TurkeyDrawView, LayoutType.TurkeyDrawConfirmView,
-        LayoutType.GamblingTableTurntableView, LayoutType.RewardTurntableView, LayoutType.WaterSortEntryView, LayoutType.WaterSortGameView, LayoutType.LumberView
+        LayoutType.MemoirView, LayoutType.DailyTaskView, LayoutType.GuildMineBossHuntingView, LayoutType.TurkeyDrawView,
+        LayoutType.TurkeyDrawConfirmView, LayoutType.GamblingTableTurntableView, LayoutType.RewardTurntableView,
+        LayoutType.WaterSortEntryView, LayoutType.WaterSortGameView, LayoutType.LumberView
     ];
 
     /// <summary>Whoever walks over all windows meets them by number, but for these: each row follows its first one.</summary>
@@ -84,7 +88,11 @@ public sealed partial class GUIManager
     public Node? m_3d_camera => _3d_camera.OrNull() ?? (_3d_camera = OfScene("3DCamera"));
 
     /// <summary>Sees the windows.</summary>
-    public Camera? m_ui_camera { get => _ui_camera.OrNull() ?? (_ui_camera = ui_root_.OrNull()?.Get<Canvas>()?.Camera); set => _ui_camera = value; }
+    public Camera? m_ui_camera
+    {
+        get => _ui_camera.OrNull() ?? (_ui_camera = ui_root_.OrNull()?.Get<Canvas>()?.Camera);
+        set => _ui_camera = value;
+    }
 
     /// <summary>Loads what all windows hang on. Wait for it as a routine.</summary>
     public IEnumerator InitCo()
@@ -92,7 +100,8 @@ public sealed partial class GUIManager
         if (IsInit) yield break;
         IsInit = true;
         Button.Sounds = static sound => SoundManager.Instance.PlayEffect(sound);
-        EventManager.Instance.RegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape); // before anybody who closes something at that key: it looks at what is open
+        // Before anybody who closes something at that key: it looks at what is open.
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
         yield return AssetBundleManager.InstantiateGameObjectAsync(UI_BUNDLE, UI_ROOT, OnRootCreated);
     }
 
@@ -151,5 +160,6 @@ public sealed partial class GUIManager
 
     static Node? OfScene(string name) => Scene.Roots.FirstOrDefault(root => root.Name == name);
 
-    static LayoutType[] Between(LayoutType first, LayoutType last) => [.. Enum.GetValues<LayoutType>().Where(type => type >= first && type <= last)];
+    static LayoutType[] Between(LayoutType first, LayoutType last) =>
+        [.. Enum.GetValues<LayoutType>().Where(type => type >= first && type <= last)];
 }

@@ -55,7 +55,8 @@ public abstract class LayoutBase : ListeningComponent
     {
         _tick?.Stop();
         _fill = null;
-        if (HideMainMenu && BringsMenuBack && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.ShowMainMenu();
+        if (HideMainMenu && BringsMenuBack && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type))
+            GUIManager.Instance.ShowMainMenu();
     }
 
     /// <summary>
@@ -63,7 +64,8 @@ public abstract class LayoutBase : ListeningComponent
     /// for scripts.
     /// </summary>
     IEnumerable<Node> WaysOut(bool hiddenToo) =>
-        Node.All<Button>(hiddenToo).Where(static button => button.Sound == "close").Select(static button => button.Node).Append(Node.Find("mask")).OfType<Node>();
+        Node.All<Button>(hiddenToo).Where(static button => button.Sound == "close").Select(static button => button.Node)
+            .Append(Node.Find("mask")).OfType<Node>();
 
     internal bool IsWayOut(Node node) => WaysOut(hiddenToo: true).Contains(node);
 
@@ -73,7 +75,8 @@ public abstract class LayoutBase : ListeningComponent
     /// <summary>It has its place above the others: effects in it follow.</summary>
     public virtual void OnMatchSortingOrderFinish()
     {
-        foreach (var effect in Node.All<Particles>(inactiveToo: true)) effect.Order = (Canvas.Of(effect.Node)?.Order ?? 0) + (effect.Get<RenderOrderOffset>()?.Offset ?? 0);
+        foreach (var effect in Node.All<Particles>(inactiveToo: true))
+            effect.Order = (Canvas.Of(effect.Node)?.Order ?? 0) + (effect.Get<RenderOrderOffset>()?.Offset ?? 0);
     }
 
     public void Hide() => GUIManager.Instance.HideLayout(type);
@@ -118,7 +121,8 @@ public abstract class LayoutBase : ListeningComponent
     /// <param name="asset">The template, for types that have several: then always say which.</param>
     protected static void Open<T>(Action<T>? fill = null, bool showAs3D = false, string? asset = null) where T : LayoutBase
     {
-        if (!Enum.TryParse(typeof(T).Name, out LayoutType type)) throw new InvalidOperationException($"add {typeof(T).Name} at the end of LayoutType");
+        if (!Enum.TryParse(typeof(T).Name, out LayoutType type))
+            throw new InvalidOperationException($"add {typeof(T).Name} at the end of LayoutType");
         GUIManager.Instance.ShowLayout(type, window =>
         {
             if (window is not T opened) return;

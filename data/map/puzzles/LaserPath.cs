@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A side of a piece of the light puzzle. A beam is described by the side through which it enters the next piece; it travels away from there.</summary>
+/// <summary>A side of a piece of the light puzzle. A beam is described by the side through which it enters the next piece;
+/// it travels away from there.</summary>
 public enum LaserDirect { None = -1, Back, Left, Forward, Right }
 
 public enum LaserObjType { None, In, Out, Column, BlockBlue, BlockRed }
@@ -24,7 +25,8 @@ public static class LaserPath
     const int TURNS = 4;
 
     /// <summary>The side a quarter turn further.</summary>
-    public static LaserDirect NextDirect(LaserDirect side) => side is < LaserDirect.Back or > LaserDirect.Right ? LaserDirect.None : (LaserDirect)(((int)side + 1) % TURNS);
+    public static LaserDirect NextDirect(LaserDirect side) =>
+        side is < LaserDirect.Back or > LaserDirect.Right ? LaserDirect.None : (LaserDirect)(((int)side + 1) % TURNS);
 
     public static LaserDirect Opposite(LaserDirect side) => NextDirect(NextDirect(side));
 
@@ -34,7 +36,8 @@ public static class LaserPath
         QMConfig.LOGIC_TYPE_LASER_LAUNCHER => LaserObjType.Out,
         QMConfig.LOGIC_TYPE_LASER_RECEIVER => LaserObjType.In,
         QMConfig.LOGIC_TYPE_LASER_GEAR => LaserObjType.Column,
-        QMConfig.LOGIC_TYPE_LASER_BARRIERSTONE => status switch { 0 => LaserObjType.None, -1 => LaserObjType.BlockRed, _ => LaserObjType.BlockBlue },
+        QMConfig.LOGIC_TYPE_LASER_BARRIERSTONE =>
+            status switch { 0 => LaserObjType.None, -1 => LaserObjType.BlockRed, _ => LaserObjType.BlockBlue },
         _ => LaserObjType.None
     };
 
@@ -77,8 +80,10 @@ public static class LaserPath
         {
             null or { InFog: true } => new(from, entry, null, side, LaserCastResult.NoReciever),
             { Type: LaserObjType.BlockBlue or LaserObjType.BlockRed } => new(from, entry, next, side, LaserCastResult.Success),
-            { Type: LaserObjType.In } => new(from, entry, next, side, side == next.Direct || side == Opposite(next.Direct) ? LaserCastResult.Success : LaserCastResult.NoReciever),
-            { Type: LaserObjType.Column } when side == next.Direct || side == NextDirect(next.Direct) => new(from, entry, next, side, LaserCastResult.Success),
+            { Type: LaserObjType.In } => new(from, entry, next, side,
+                side == next.Direct || side == Opposite(next.Direct) ? LaserCastResult.Success : LaserCastResult.NoReciever),
+            { Type: LaserObjType.Column } when side == next.Direct || side == NextDirect(next.Direct) =>
+                new(from, entry, next, side, LaserCastResult.Success),
             _ => new(from, entry, null, side, LaserCastResult.NoReciever)
         };
 

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The four neighbours of an object that stands in a square of its like. Client and server turn puzzle pieces by the same table.</summary>
+/// <summary>The four neighbours of an object that stands in a square of its like.
+/// Client and server turn puzzle pieces by the same table.</summary>
 public static class Sides
 {
     public const int COUNT = 4, NONE = -1;

@@ -12,7 +12,8 @@ sealed unsafe class CardTexture : IDisposable
     const uint Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401;
 
     readonly delegate* unmanaged<uint, uint, void> _bind = (delegate* unmanaged<uint, uint, void>)SDL_GL_GetProcAddress("glBindTexture");
-    readonly delegate* unmanaged<uint, int, int, int, int, int, uint, uint, void*, void> _copy = (delegate* unmanaged<uint, int, int, int, int, int, uint, uint, void*, void>)SDL_GL_GetProcAddress("glTexSubImage2D");
+    readonly delegate* unmanaged<uint, int, int, int, int, int, uint, uint, void*, void> _copy =
+        (delegate* unmanaged<uint, int, int, int, int, int, uint, uint, void*, void>)SDL_GL_GetProcAddress("glTexSubImage2D");
 
     readonly GRContext _gpu;
     readonly uint _texture;
@@ -31,17 +32,20 @@ sealed unsafe class CardTexture : IDisposable
         else
         {
             var make = (delegate* unmanaged<uint, int, int, int, int, int, uint, uint, void*, void>)SDL_GL_GetProcAddress("glTexImage2D");
-            for (int level = 0; level < levels; level++) make(Texture2D, level, (int)Rgba8, Side(width, level), Side(height, level), 0, Rgba, UnsignedByte, null);
+            for (int level = 0; level < levels; level++)
+                make(Texture2D, level, (int)Rgba8, Side(width, level), Side(height, level), 0, Rgba, UnsignedByte, null);
         }
         gpu.ResetContext(GRGlBackendState.TextureBinding);
         using var backend = new GRBackendTexture(width, height, true, new GRGlTextureInfo(Texture2D, texture, Rgba8));
-        _picture = new(SKImage.FromTexture(gpu, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        _picture = new(SKImage.FromTexture(gpu, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888,
+            isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
     }
 
     /// <summary>Stays the same object whatever is written.</summary>
     public SKImage Image => _picture.Image;
 
-    /// <summary>Copies a picture to a place. The smaller copies fit exactly as long as the place and the picture's sides can be halved with them.</summary>
+    /// <summary>Copies a picture to a place. The smaller copies fit exactly as long as the place and the picture's sides can
+    /// be halved with them.</summary>
     public void Write(SKPixmap picture, int x, int y)
     {
         _bind(Texture2D, _texture);

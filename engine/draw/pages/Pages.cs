@@ -42,7 +42,8 @@ static class Pages
         return MathF.Abs(place.ScaleX) * to.Width < area.Width * 0.99f;
     }
 
-    /// <summary>Brings a picture that will soon be seen, but no more than one a frame: the next step of the camera then finds it there. Small ones may come many at once: they are read earlier.</summary>
+    /// <summary>Brings a picture that will soon be seen, but no more than one a frame: the next step of the camera then finds it there.
+    /// Small ones may come many at once: they are read earlier.</summary>
     public static void Expect(Texture texture, bool isClose)
     {
         if (Drawing.Gpu is not { } gpu || !texture.Exists() || !isClose && texture.IsLarge || !texture.IsReady) return;
@@ -59,15 +60,19 @@ static class Pages
         All.Clear();
     }
 
-    static Place Find(GRContext gpu, Texture texture) => texture.Place is { } known && known.Gpu == gpu ? known : texture.Place = Bring(gpu, texture);
+    static Place Find(GRContext gpu, Texture texture) =>
+        texture.Place is { } known && known.Gpu == gpu ? known : texture.Place = Bring(gpu, texture);
 
     static Place Bring(GRContext gpu, Texture texture)
     {
         var image = texture.Image;
         _brought = Clock.Frame;
         if (image.IsTextureBacked) return Alone(image.ToTextureImage(gpu, mipmapped: true) ?? image);
-        using var copy = image.PeekPixels() is { ColorType: SKColorType.Rgba8888 } ? null : new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        if (copy is not null && !image.ReadPixels(copy.Info, copy.GetPixels(), copy.RowBytes, 0, 0, SKImageCachingHint.Disallow)) return Alone(image);
+        using var copy = image.PeekPixels() is { ColorType: SKColorType.Rgba8888 }
+            ? null
+            : new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        if (copy is not null && !image.ReadPixels(copy.Info, copy.GetPixels(), copy.RowBytes, 0, 0, SKImageCachingHint.Disallow))
+            return Alone(image);
         using var pixels = copy?.PeekPixels() ?? image.PeekPixels();
         if (texture.IsLarge)
         {

@@ -2,7 +2,8 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Gives out room on a square: shelves one below the other, things side by side on each. Room that is given back is used again.</summary>
+/// <summary>Gives out room on a square: shelves one below the other, things side by side on each.
+/// Room that is given back is used again.</summary>
 sealed class Shelves(int size)
 {
     sealed record Shelf(int Top, int Height)
@@ -18,7 +19,9 @@ sealed class Shelves(int size)
         if (width > size || height > size) return null;
         Shelf? best = null;
         foreach (var shelf in _shelves)
-            if (shelf.Height >= height && (best is null || shelf.Height < best.Height) && shelf.Free.Exists(free => free.To - free.From >= width)) best = shelf;
+            if (shelf.Height >= height && (best is null || shelf.Height < best.Height)
+                    && shelf.Free.Exists(free => free.To - free.From >= width))
+                best = shelf;
         // A much higher shelf would waste its room while there is some left below.
         if (best is null || best.Height > height * 5 / 4) best = AddShelf(height) ?? best;
         if (best is null) return null;

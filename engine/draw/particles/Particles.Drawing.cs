@@ -27,7 +27,9 @@ public sealed partial class Particles
             for (int i = 0; i < _count; i++)
             {
                 var area = Picture(i).Area;
-                float reach = _particles[i].Size * Along(Sizes, _particles[i].Age / _particles[i].Lifetime) * new Vector2(area.Width, area.Height).Length() / area.Height / 2;
+                float reach = _particles[i].Size * Along(Sizes, _particles[i].Age / _particles[i].Lifetime)
+                        * new Vector2(area.Width, area.Height).Length()
+                    / area.Height / 2;
                 var middle = Middle(i);
                 yield return place.MapRect(new(middle.X - reach, middle.Y - reach, middle.X + reach, middle.Y + reach));
             }
@@ -63,7 +65,9 @@ public sealed partial class Particles
     Sprite Picture(int index)
     {
         ref var one = ref _particles[index];
-        return (FrameRate > 0 && Sprites.Length > 0 ? Sprites[(int)(one.Phase * Sprites.Length + one.Age * FrameRate) % Sprites.Length] : one.Sprite).OrNull() ?? Dot.Value;
+        return (FrameRate > 0 && Sprites.Length > 0
+            ? Sprites[(int)(one.Phase * Sprites.Length + one.Age * FrameRate) % Sprites.Length]
+            : one.Sprite).OrNull() ?? Dot.Value;
     }
 
     void DrawRun(SKCanvas canvas, Texture texture, int from, int to, Color tint)
@@ -80,7 +84,8 @@ public sealed partial class Particles
             var up = new Vector2(-sine, cosine) * (height / 2);
             var color = one.Color * tint;
             if (Colors.Length > 0) color *= Along(Colors, life);
-            if (turn < 0) color = color with { R = color.R * 0.85f, G = color.G * 0.85f, B = color.B * 0.85f }; // its back lies in the shade
+            // Its back lies in the shade.
+            if (turn < 0) color = color with { R = color.R * 0.85f, G = color.G * 0.85f, B = color.B * 0.85f };
             quads.Add(Middle(i), right, up, sprite.Area, color.ToSkiaBytes());
         }
         quads.Draw(canvas, texture.Image, Additive ? SKBlendMode.Plus : SKBlendMode.SrcOver);
@@ -112,7 +117,11 @@ public sealed partial class Particles
     {
         const int size = 64;
         using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(size / 2, size / 2), size / 2, [SKColors.White, new(0xB0FFFFFF), new(0x40FFFFFF), new(0x00FFFFFF)], [0, 0.35f, 0.7f, 1], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(new(size / 2, size / 2), size / 2,
+                [SKColors.White, new(0xB0FFFFFF), new(0x40FFFFFF), new(0x00FFFFFF)], [0, 0.35f, 0.7f, 1], SKShaderTileMode.Clamp)
+        };
         surface.Canvas.DrawPaint(paint);
         return new(new Texture(surface.Snapshot()) { Name = "dot" }) { Name = "dot" };
     }

@@ -52,7 +52,8 @@ public sealed partial class Particles
         var random = Luck.Dice;
         var (sine, cosine) = MathF.SinCos((Direction + (way - 0.5f) * Spread) * MathF.PI / 180);
         var (up, right) = MathF.SinCos(random.NextSingle() * MathF.Tau);
-        var position = Area * (new Vector2(random.NextSingle(), random.NextSingle()) - new Vector2(0.5f)) + new Vector2(right, up) * (Radius * MathF.Sqrt(random.NextSingle()));
+        var position = Area * (new Vector2(random.NextSingle(), random.NextSingle()) - new Vector2(0.5f))
+            + new Vector2(right, up) * (Radius * MathF.Sqrt(random.NextSingle()));
         var speed = new Vector2(cosine, sine * Flat) * Pick(Speed);
         position.Y *= Flat;
         if (Places.Length > 1)

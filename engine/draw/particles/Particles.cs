@@ -6,7 +6,8 @@ namespace Town.Engine;
 /// Smoke, sparks, leaves: many small pictures that are born, move and fade. It starts whenever its node appears, so switching the
 /// node off and on starts it anew. Settings may change at any time and count for what is born from then on. Sizes and ways are in
 /// points of the node; two numbers are a range to choose from.
-/// <code>&lt;Particles rate="6" loops="yes" lifetime="2 3" speed="0.4 0.7" spread="30" size="0.3" sizes="0.5 1.6" colors="FFFFFF00 FFFFFFA0 FFFFFF00"/></code>
+/// <code>&lt;Particles rate="6" loops="yes" lifetime="2 3" speed="0.4 0.7" spread="30" size="0.3" sizes="0.5 1.6"
+/// colors="FFFFFF00 FFFFFFA0 FFFFFF00"/></code>
 /// </summary>
 public sealed partial class Particles : Renderer
 {
@@ -159,5 +160,6 @@ public sealed partial class Particles : Renderer
     }
 
     /// <summary>One number is always that, two are a range.</summary>
-    static float Pick(float[] range) => range switch { [] => 0, [var one] => one, [var from, var to, ..] => float.Lerp(from, to, Luck.Dice.NextSingle()) };
+    static float Pick(float[] range) =>
+        range switch { [] => 0, [var one] => one, [var from, var to, ..] => float.Lerp(from, to, Luck.Dice.NextSingle()) };
 }

@@ -58,5 +58,6 @@ sealed class QuadBatch
         _paint.Shader = null;
     }
 
-    void Set(int at, Vector2 corner, float x, float y, SKColor color) => (_corners[at], _pixels[at], _colors[at]) = (new(corner.X, corner.Y), new(x, y), color);
+    void Set(int at, Vector2 corner, float x, float y, SKColor color) =>
+        (_corners[at], _pixels[at], _colors[at]) = (new(corner.X, corner.Y), new(x, y), color);
 }

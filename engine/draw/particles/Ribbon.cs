@@ -29,7 +29,8 @@ static class Ribbon
             for (int row = 0; row < 2; row++)
             {
                 int here = i * 3 + row, next = here + 3;
-                ReadOnlySpan<ushort> two = [(ushort)here, (ushort)(here + 1), (ushort)next, (ushort)(here + 1), (ushort)(next + 1), (ushort)next];
+                ReadOnlySpan<ushort> two =
+                    [(ushort)here, (ushort)(here + 1), (ushort)next, (ushort)(here + 1), (ushort)(next + 1), (ushort)next];
                 two.CopyTo(order.AsSpan((i * 2 + row) * 6));
             }
         using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, corners, null, colors, order);

@@ -25,7 +25,8 @@ public sealed class Clip : EngineObject
 /// <summary>Calls the methods of that name on the node that plays the clip.</summary>
 public sealed record ClipEvent(float At, string Method);
 
-/// <summary>One thing that changes: which node (a path below the playing one), what of it (see <see cref="Property"/>), and its values at certain times.</summary>
+/// <summary>One thing that changes: which node (a path below the playing one), what of it (see <see cref="Property"/>),
+/// and its values at certain times.</summary>
 public sealed record Track(string Node, string What)
 {
     public float[] Times { get; init; } = [];

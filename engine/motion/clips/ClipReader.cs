@@ -22,11 +22,13 @@ public static class ClipReader
 {
     /// <param name="clips">Any element with <c>Clip</c> elements.</param>
     /// <param name="find">Answers for pictures by name.</param>
-    public static ClipSet Read(XElement clips, Func<string, Sprite?> find) => new(clips.Elements("Clip").Select(clip => ReadClip(clip, find))) { Name = Text(clips, "name") };
+    public static ClipSet Read(XElement clips, Func<string, Sprite?> find) =>
+        new(clips.Elements("Clip").Select(clip => ReadClip(clip, find))) { Name = Text(clips, "name") };
 
     static Clip ReadClip(XElement clip, Func<string, Sprite?> find)
     {
-        Track[] tracks = [.. clip.Elements("Frames").Select(frames => ReadFrames(frames, find)), .. clip.Elements("Track").Select(ReadTrack)];
+        Track[] tracks =
+            [.. clip.Elements("Frames").Select(frames => ReadFrames(frames, find)), .. clip.Elements("Track").Select(ReadTrack)];
         float end = tracks.Select(static track => track.Times[^1]).Append(0).Max();
         if (clip.Element("Frames") is { } frames) end = MathF.Max(end, ReadFrames(frames, find).Times.Length / Number(frames, "rate", 10));
         float length = Number(clip, "length", end);
@@ -36,7 +38,8 @@ public static class ClipReader
             Length = length,
             Loops = Text(clip, "loops") is "yes" or "true",
             Tracks = tracks,
-            Events = [.. clip.Elements("Event").Select(one => new ClipEvent(Number(one, "at", length), Text(one, "call"))).OrderBy(static one => one.At)],
+            Events = [.. clip.Elements("Event").Select(one => new ClipEvent(Number(one, "at", length), Text(one, "call")))
+                .OrderBy(static one => one.At)],
         };
     }
 
@@ -50,12 +53,15 @@ public static class ClipReader
     static Track ReadTrack(XElement track)
     {
         string what = Text(track, "what");
-        (string Time, string Value)[] keys = [.. Text(track, "keys").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static key => key.Split(':')).Select(static key => (key[0], key[1]))];
+        (string Time, string Value)[] keys = [.. Text(track, "keys").Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static key => key.Split(':')).Select(static key => (key[0], key[1]))];
         return new(Text(track, "of"), what)
         {
             Times = [.. keys.Select(static key => Parse(key.Time))],
             Values = [.. keys.Select(key => Value(key.Value, what))],
-            Ease = Text(track, "ease") is var ease && ease == "" ? Ease.Linear : ease == "none" ? null : Enum.Parse<Ease>(ease, ignoreCase: true),
+            Ease = Text(track, "ease") is var ease && ease == "" ? Ease.Linear
+                : ease == "none" ? null
+                : Enum.Parse<Ease>(ease, ignoreCase: true),
         };
     }
 
@@ -71,7 +77,8 @@ public static class ClipReader
 
     static string Text(XElement element, string name) => (string?)element.Attribute(name) ?? "";
 
-    static float Number(XElement element, string name, float otherwise) => (string?)element.Attribute(name) is { } text ? Parse(text) : otherwise;
+    static float Number(XElement element, string name, float otherwise) =>
+        (string?)element.Attribute(name) is { } text ? Parse(text) : otherwise;
 
     static float Parse(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

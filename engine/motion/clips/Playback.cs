@@ -14,7 +14,8 @@ sealed class Playback(Node node)
         foreach (var (track, mover) in Bind(clip)) mover.Show(track, point);
     }
 
-    /// <summary>Calls what lies between two times of a running clip, the second included; every pass of a loop has its own events.</summary>
+    /// <summary>Calls what lies between two times of a running clip, the second included;
+    /// every pass of a loop has its own events.</summary>
     /// <param name="from">Below 0 when the clip begins only now.</param>
     /// <param name="isOver">Asked after each call: it may have stopped the clip.</param>
     public void RaiseEvents(Clip clip, double from, double to, Func<bool> isOver)
@@ -43,7 +44,8 @@ sealed class Playback(Node node)
     (Track, Mover)[] Bind(Clip clip)
     {
         if (!_bound.TryGetValue(clip, out var bound))
-            _bound[clip] = bound = [.. clip.Tracks.Select(track => (Track: track, Mover: Find(track))).Where(static pair => pair.Mover is not null)!];
+            _bound[clip] = bound =
+                [.. clip.Tracks.Select(track => (Track: track, Mover: Find(track))).Where(static pair => pair.Mover is not null)!];
         return bound;
     }
 
@@ -51,7 +53,9 @@ sealed class Playback(Node node)
     {
         if (_movers.TryGetValue((track.Node, track.What), out var mover)) return mover;
         if ((track.Node == "" ? node : node.Find(track.Node)) is { } target)
-            mover = track.What == "sprite" ? PictureMover.Of(target) : Property.Find(target, track.What) is { } property ? new ValueMover(property) : null;
+            mover = track.What == "sprite" ? PictureMover.Of(target)
+                : Property.Find(target, track.What) is { } property ? new ValueMover(property)
+                : null;
         if (mover is null) Log.Warning($"{node.Path} has no {track.Node}.{track.What} for its clips");
         return _movers[(track.Node, track.What)] = mover;
     }

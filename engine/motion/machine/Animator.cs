@@ -31,7 +31,8 @@ public sealed class Animator : Animated
     public int GetInt(string name) => (int)GetFloat(name);
     public void SetInt(string name, int value) => SetFloat(name, value);
 
-    public float GetFloat(string name) => _values.TryGetValue(name, out float value) ? value : Parameters.TryGetValue(name, out var parameter) ? parameter.Value : 0;
+    public float GetFloat(string name) =>
+        _values.TryGetValue(name, out float value) ? value : Parameters.TryGetValue(name, out var parameter) ? parameter.Value : 0;
 
     public void SetFloat(string name, float value)
     {
@@ -49,7 +50,8 @@ public sealed class Animator : Animated
 
     // ---- states and clips
 
-    /// <summary>Starts a state, also one that is running already, from a point between 0 and 1. It is the current one from the next step on.</summary>
+    /// <summary>Starts a state, also one that is running already, from a point between 0 and 1.
+    /// It is the current one from the next step on.</summary>
     public void Play(string state, float at = 0)
     {
         if (Node.Active && Machine?.Find(state) is { } found) _next = (found, at);
@@ -142,7 +144,8 @@ public sealed class Animator : Animated
         return true;
     }
 
-    /// <summary>Takes the pose whose values are nearest to the parameters; those without a clip don't count. The clip goes on where the last one was.</summary>
+    /// <summary>Takes the pose whose values are nearest to the parameters; those without a clip don't count.
+    /// The clip goes on where the last one was.</summary>
     void Choose()
     {
         if (_chosen) return;
@@ -160,7 +163,8 @@ public sealed class Animator : Animated
         if (_clip is { } old)
         {
             _playback.Restore(old, best.Clip);
-            if (best.Clip is { } next && old.Length > 0) (_time, _raised) = (_time * next.Length / old.Length, _raised * next.Length / old.Length);
+            if (best.Clip is { } next && old.Length > 0)
+                (_time, _raised) = (_time * next.Length / old.Length, _raised * next.Length / old.Length);
         }
         _clip = best.Clip;
     }

@@ -8,7 +8,8 @@ public enum ParameterKind { Bool, Float, Int, Trigger }
 /// </summary>
 public sealed class Machine : EngineObject
 {
-    public IReadOnlyDictionary<string, (ParameterKind Kind, float Value)> Parameters { get; init; } = new Dictionary<string, (ParameterKind, float)>();
+    public IReadOnlyDictionary<string, (ParameterKind Kind, float Value)> Parameters { get; init; } =
+        new Dictionary<string, (ParameterKind, float)>();
 
     /// <summary>It begins with the first.</summary>
     public State[] States { get; init; } = [];

@@ -5,7 +5,8 @@ namespace Town.Engine;
 
 /// <summary>
 /// Reads a state machine from text. Parameters are listed by kind, with <c>=</c> where they do not begin with 0. Ways out of a state
-/// name what must hold, all of it: a parameter, one that does not, or a comparison (=, !=, &gt;, &lt;). Those beside the states lead out of any.
+/// name what must hold, all of it: a parameter, one that does not, or a comparison (=, !=, &gt;, &lt;).
+/// Those beside the states lead out of any.
 /// <code>
 /// &lt;Machine name="farmer" bools="b_walk b_talk" floats="f_x_axis=1 f_y_axis=-1" ints="i_idle_num" triggers="jump">
 ///   &lt;State name="idle" clip="idle">&lt;Way to="yawn" when="i_idle_num>2"/>&lt;/State>
@@ -42,20 +43,23 @@ public static class MachineReader
     }
 
     static State ReadState(XElement state) =>
-        new(Text(state, "name"), Words(state, "by"), state.Attribute("clip") is { } clip ? [new(clip.Value, [])] : [.. state.Elements("Pose").Select(ReadPose)])
-        {
-            Speed = state.Attribute("speed") is { } speed ? Number(speed.Value) : 1,
-            Ways = [.. state.Elements("Way").Select(ReadWay)],
-            Scripts = [.. state.Elements().Where(static element => element.Name.LocalName is not ("Way" or "Pose")).Select(ReadScript)],
-        };
+        new(Text(state, "name"), Words(state, "by"),
+            state.Attribute("clip") is { } clip ? [new(clip.Value, [])] : [.. state.Elements("Pose").Select(ReadPose)])
+            {
+                Speed = state.Attribute("speed") is { } speed ? Number(speed.Value) : 1,
+                Ways = [.. state.Elements("Way").Select(ReadWay)],
+                Scripts = [.. state.Elements().Where(static element => element.Name.LocalName is not ("Way" or "Pose")).Select(ReadScript)],
+            };
 
     static StateScript ReadScript(XElement element)
     {
-        var type = AuthoredFields.TypeOf<StateScript>(element.Name.LocalName) ?? throw new FormatException($"there is no code for states called {element.Name}");
+        var type = AuthoredFields.TypeOf<StateScript>(element.Name.LocalName)
+            ?? throw new FormatException($"there is no code for states called {element.Name}");
         var script = (StateScript)Activator.CreateInstance(type)!;
         foreach (var attribute in element.Attributes())
         {
-            var field = AuthoredFields.Field(type, attribute.Name.LocalName) ?? throw new FormatException($"{element.Name} has no {attribute.Name}");
+            var field = AuthoredFields.Field(type, attribute.Name.LocalName)
+                ?? throw new FormatException($"{element.Name} has no {attribute.Name}");
             field.SetValue(script, AuthoredFields.Parse(field.FieldType, attribute.Value, static (_, _) => null));
         }
         return script;
@@ -79,9 +83,11 @@ public static class MachineReader
     {
         var ways = machine.Ways.Concat(machine.States.SelectMany(static state => state.Ways)).ToArray();
         string? unknown = ways.Select(static way => way.To).FirstOrDefault(to => machine.Find(to) is null)
-            ?? ways.SelectMany(static way => way.When).Select(static condition => condition.Parameter).Concat(machine.States.SelectMany(static state => state.By)).FirstOrDefault(name => !machine.Parameters.ContainsKey(name));
+            ?? ways.SelectMany(static way => way.When).Select(static condition => condition.Parameter)
+                .Concat(machine.States.SelectMany(static state => state.By)).FirstOrDefault(name => !machine.Parameters.ContainsKey(name));
         if (unknown is not null) throw new FormatException($"the machine {machine.Name} has no \"{unknown}\"");
-        if (machine.States.FirstOrDefault(static state => state.Poses.Any(pose => pose.At.Length != state.By.Length)) is { } odd) throw new FormatException($"the poses of {machine.Name}.{odd.Name} need {odd.By.Length} numbers each");
+        if (machine.States.FirstOrDefault(static state => state.Poses.Any(pose => pose.At.Length != state.By.Length)) is { } odd)
+            throw new FormatException($"the poses of {machine.Name}.{odd.Name} need {odd.By.Length} numbers each");
     }
 
     static string[] Words(XElement element, string name) => Text(element, name).Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -98,7 +98,8 @@ public class Tween
         Revive();
     }
 
-    /// <summary>Stops it. With <paramref name="complete"/> it jumps to its end first, and its callbacks run; an endless one has no end and just stops.</summary>
+    /// <summary>Stops it. With <paramref name="complete"/> it jumps to its end first, and its callbacks run;
+    /// an endless one has no end and just stops.</summary>
     public void Kill(bool complete = false)
     {
         if (!IsAlive || complete && _completing) return;

@@ -2,32 +2,44 @@ using System.Numerics;
 
 namespace Town.Engine;
 
-/// <summary>The motions that windows and map objects are made of. Each belongs to the node, component or material it is called on.</summary>
+/// <summary>The motions that windows and map objects are made of. Each belongs to the node,
+/// component or material it is called on.</summary>
 public static class TweenMoves
 {
     // ---- nodes
 
-    public static Tween Move(this Node node, Vector3 to, float duration) => Tweens.Value(node, duration, () => node.Position, value => node.Position = value, to);
+    public static Tween Move(this Node node, Vector3 to, float duration) =>
+        Tweens.Value(node, duration, () => node.Position, value => node.Position = value, to);
 
-    public static Tween LocalMove(this Node node, Vector3 to, float duration) => Tweens.Value(node, duration, () => node.LocalPosition, value => node.LocalPosition = value, to);
+    public static Tween LocalMove(this Node node, Vector3 to, float duration) =>
+        Tweens.Value(node, duration, () => node.LocalPosition, value => node.LocalPosition = value, to);
 
-    public static Tween LocalMoveX(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.LocalPosition.X, value => node.LocalPosition = node.LocalPosition with { X = value }, to);
+    public static Tween LocalMoveX(this Node node, float to, float duration) =>
+        Tweens.Value(node, duration, () => node.LocalPosition.X, value => node.LocalPosition = node.LocalPosition with { X = value }, to);
 
-    public static Tween LocalMoveY(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.LocalPosition.Y, value => node.LocalPosition = node.LocalPosition with { Y = value }, to);
+    public static Tween LocalMoveY(this Node node, float to, float duration) =>
+        Tweens.Value(node, duration, () => node.LocalPosition.Y, value => node.LocalPosition = node.LocalPosition with { Y = value }, to);
 
-    public static Tween AnchorMove(this Node node, Vector2 to, float duration) => Tweens.Value(node, duration, () => node.Rect.AnchoredPosition, value => node.Rect.AnchoredPosition = value, to);
+    public static Tween AnchorMove(this Node node, Vector2 to, float duration) =>
+        Tweens.Value(node, duration, () => node.Rect.AnchoredPosition, value => node.Rect.AnchoredPosition = value, to);
 
-    public static Tween AnchorMoveX(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.Rect.AnchoredPosition.X, value => node.Rect.AnchoredPosition = node.Rect.AnchoredPosition with { X = value }, to);
+    public static Tween AnchorMoveX(this Node node, float to, float duration) =>
+        Tweens.Value(node, duration, () => node.Rect.AnchoredPosition.X,
+            value => node.Rect.AnchoredPosition = node.Rect.AnchoredPosition with { X = value }, to);
 
-    public static Tween Resize(this Node node, Vector2 to, float duration) => Tweens.Value(node, duration, () => node.Rect.SizeDelta, value => node.Rect.SizeDelta = value, to);
+    public static Tween Resize(this Node node, Vector2 to, float duration) =>
+        Tweens.Value(node, duration, () => node.Rect.SizeDelta, value => node.Rect.SizeDelta = value, to);
 
     public static Tween Scale(this Node node, float to, float duration) => node.Scale(new Vector3(to), duration);
 
-    public static Tween Scale(this Node node, Vector3 to, float duration) => Tweens.Value(node, duration, () => node.LocalScale, value => node.LocalScale = value, to);
+    public static Tween Scale(this Node node, Vector3 to, float duration) =>
+        Tweens.Value(node, duration, () => node.LocalScale, value => node.LocalScale = value, to);
 
-    public static Tween ScaleX(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.LocalScale.X, value => node.LocalScale = node.LocalScale with { X = value }, to);
+    public static Tween ScaleX(this Node node, float to, float duration) =>
+        Tweens.Value(node, duration, () => node.LocalScale.X, value => node.LocalScale = node.LocalScale with { X = value }, to);
 
-    public static Tween ScaleY(this Node node, float to, float duration) => Tweens.Value(node, duration, () => node.LocalScale.Y, value => node.LocalScale = node.LocalScale with { Y = value }, to);
+    public static Tween ScaleY(this Node node, float to, float duration) =>
+        Tweens.Value(node, duration, () => node.LocalScale.Y, value => node.LocalScale = node.LocalScale with { Y = value }, to);
 
     /// <summary>To angles relative to the parent, the shortest way round on each axis.</summary>
     public static Tween LocalRotate(this Node node, Vector3 to, float duration)
@@ -41,7 +53,8 @@ public static class TweenMoves
     }
 
     /// <summary>To angles relative to the parent as they stand, the long way and whole turns included.</summary>
-    public static Tween LocalRotateFar(this Node node, Vector3 to, float duration) => Tweens.Value(node, duration, () => node.LocalAngles, value => node.LocalAngles = value, to);
+    public static Tween LocalRotateFar(this Node node, Vector3 to, float duration) =>
+        Tweens.Value(node, duration, () => node.LocalAngles, value => node.LocalAngles = value, to);
 
     /// <summary>By so many degrees, whole turns included.</summary>
     public static Tween Spin(this Node node, Vector3 by, float duration)
@@ -50,7 +63,8 @@ public static class TweenMoves
         return Tweens.Progress(node, duration, t => node.LocalAngles = from + by * t, () => from = node.LocalAngles);
     }
 
-    /// <summary>A push that springs back, then weaker ones. Vibrato: pushes per second, 0 or 1 is a single one; elasticity: how far every second one goes to the other side.</summary>
+    /// <summary>A push that springs back, then weaker ones. Vibrato: pushes per second, 0 or 1 is a single one; elasticity: how far every
+    /// second one goes to the other side.</summary>
     public static Tween PunchScale(this Node node, Vector3 push, float duration, int vibrato = 10, float elasticity = 1) =>
         Punch(node, duration, push, vibrato, elasticity, () => node.LocalScale, value => node.LocalScale = value);
 
@@ -60,7 +74,8 @@ public static class TweenMoves
     public static Tween PunchRotation(this Node node, Vector3 push, float duration, int vibrato = 10, float elasticity = 1) =>
         Punch(node, duration, push, vibrato, elasticity, () => node.LocalAngles, value => node.LocalAngles = value);
 
-    /// <summary>Trembles and calms down. Vibrato: jerks per second; randomness: degrees by which each may miss the way straight back.</summary>
+    /// <summary>Trembles and calms down. Vibrato: jerks per second; randomness: degrees by which each may miss
+    /// the way straight back.</summary>
     public static Tween ShakePosition(this Node node, float duration, Vector3 strength, int vibrato = 10, float randomness = 90) =>
         Shake(node, duration, strength, vibrato, randomness, () => node.LocalPosition, value => node.LocalPosition = value);
 
@@ -69,20 +84,27 @@ public static class TweenMoves
 
     // ---- colours and values
 
-    public static Tween Tint(this IColored it, Color to, float duration) => Tweens.Value(it as EngineObject, duration, () => it.Color, value => it.Color = value, to);
+    public static Tween Tint(this IColored it, Color to, float duration) =>
+        Tweens.Value(it as EngineObject, duration, () => it.Color, value => it.Color = value, to);
 
-    public static Tween Fade(this IColored it, float to, float duration) => Tweens.Value(it as EngineObject, duration, () => it.Color.A, value => it.Color = it.Color with { A = value }, to);
+    public static Tween Fade(this IColored it, float to, float duration) =>
+        Tweens.Value(it as EngineObject, duration, () => it.Color.A, value => it.Color = it.Color with { A = value }, to);
 
-    public static Tween Fade(this AlphaGroup group, float to, float duration) => Tweens.Value(group, duration, () => group.Alpha, value => group.Alpha = value, to);
+    public static Tween Fade(this AlphaGroup group, float to, float duration) =>
+        Tweens.Value(group, duration, () => group.Alpha, value => group.Alpha = value, to);
 
-    public static Tween Fill(this Image image, float to, float duration) => Tweens.Value(image, duration, () => image.FillAmount, value => image.FillAmount = value, to);
+    public static Tween Fill(this Image image, float to, float duration) =>
+        Tweens.Value(image, duration, () => image.FillAmount, value => image.FillAmount = value, to);
 
-    public static Tween MoveValue(this Slider slider, float to, float duration) => Tweens.Value(slider, duration, () => slider.Value, value => slider.Value = value, to);
+    public static Tween MoveValue(this Slider slider, float to, float duration) =>
+        Tweens.Value(slider, duration, () => slider.Value, value => slider.Value = value, to);
 
     /// <summary>0 is the start of its content (left, top), 1 the end.</summary>
-    public static Tween Scroll(this ScrollArea area, Vector2 to, float duration) => Tweens.Value(area, duration, () => area.Position, value => area.Position = value, to);
+    public static Tween Scroll(this ScrollArea area, Vector2 to, float duration) =>
+        Tweens.Value(area, duration, () => area.Position, value => area.Position = value, to);
 
-    public static Tween Float(this Material material, string property, float to, float duration) => Tweens.Value(material, duration, () => material.GetFloat(property), value => material.SetFloat(property, value), to);
+    public static Tween Float(this Material material, string property, float to, float duration) =>
+        Tweens.Value(material, duration, () => material.GetFloat(property), value => material.SetFloat(property, value), to);
 
     static float Shortest(float degrees) => degrees - 360 * MathF.Round(degrees / 360);
 

@@ -2,37 +2,47 @@ using System.Numerics;
 
 namespace Town.Engine;
 
-/// <summary>All running tweens, and the ways to make one from values. What moves nodes and colours stands in <see cref="TweenMoves"/>.</summary>
+/// <summary>All running tweens, and the ways to make one from values. What moves nodes and colours stands in
+/// <see cref="TweenMoves"/>.</summary>
 public static class Tweens
 {
     static readonly List<Tween> Running = [];
 
-    public static Tween Value(EngineObject? target, float duration, Func<float> get, Action<float> set, float to) => Make(target, duration, get, set, to, float.Lerp);
+    public static Tween Value(EngineObject? target, float duration, Func<float> get, Action<float> set, float to) =>
+        Make(target, duration, get, set, to, float.Lerp);
 
-    public static Tween Value(EngineObject? target, float duration, Func<Vector2> get, Action<Vector2> set, Vector2 to) => Make(target, duration, get, set, to, static (a, b, t) => a + (b - a) * t);
+    public static Tween Value(EngineObject? target, float duration, Func<Vector2> get, Action<Vector2> set, Vector2 to) =>
+        Make(target, duration, get, set, to, static (a, b, t) => a + (b - a) * t);
 
-    public static Tween Value(EngineObject? target, float duration, Func<Vector3> get, Action<Vector3> set, Vector3 to) => Make(target, duration, get, set, to, static (a, b, t) => a + (b - a) * t);
+    public static Tween Value(EngineObject? target, float duration, Func<Vector3> get, Action<Vector3> set, Vector3 to) =>
+        Make(target, duration, get, set, to, static (a, b, t) => a + (b - a) * t);
 
-    public static Tween Value(EngineObject? target, float duration, Func<Vector4> get, Action<Vector4> set, Vector4 to) => Make(target, duration, get, set, to, static (a, b, t) => a + (b - a) * t);
+    public static Tween Value(EngineObject? target, float duration, Func<Vector4> get, Action<Vector4> set, Vector4 to) =>
+        Make(target, duration, get, set, to, static (a, b, t) => a + (b - a) * t);
 
-    public static Tween Value(EngineObject? target, float duration, Func<Color> get, Action<Color> set, Color to) => Make(target, duration, get, set, to, Color.Lerp);
+    public static Tween Value(EngineObject? target, float duration, Func<Color> get, Action<Color> set, Color to) =>
+        Make(target, duration, get, set, to, Color.Lerp);
 
     /// <summary>Whole steps: counters that run up.</summary>
-    public static Tween Value(EngineObject? target, float duration, Func<long> get, Action<long> set, long to) => Make(target, duration, get, set, to, static (a, b, t) => a + (long)Math.Round((b - a) * (double)t));
+    public static Tween Value(EngineObject? target, float duration, Func<long> get, Action<long> set, long to) =>
+        Make(target, duration, get, set, to, static (a, b, t) => a + (long)Math.Round((b - a) * (double)t));
 
     /// <summary>Any motion as a function of the eased progress.</summary>
-    public static Tween Progress(EngineObject? target, float duration, Action<float> apply, Action? begin = null) => Add(new Tween(target, duration, begin, apply));
+    public static Tween Progress(EngineObject? target, float duration, Action<float> apply, Action? begin = null) =>
+        Add(new Tween(target, duration, begin, apply));
 
     /// <summary>A time line to fill. It starts by itself; an empty one ends at once.</summary>
     public static Sequence Sequence(EngineObject? target = null) => Add(new Sequence(target));
 
     /// <summary>With 0 seconds it runs after the present work, still in this frame or in the next.</summary>
-    public static Tween Call(EngineObject? target, float seconds, Action call) => Progress(target, 0, static _ => { }).SetDelay(seconds).OnComplete(call);
+    public static Tween Call(EngineObject? target, float seconds, Action call) =>
+        Progress(target, 0, static _ => { }).SetDelay(seconds).OnComplete(call);
 
     public static bool IsTweening(EngineObject target) => Running.Exists(tween => tween.IsPlaying && Belongs(tween, target));
 
     /// <summary>What runs on exactly this target, not on its children or other components. Tweens in a sequence belong to that.</summary>
-    public static List<Tween> Of(EngineObject? target) => target is null ? [] : Running.FindAll(tween => tween.IsAlive && Belongs(tween, target));
+    public static List<Tween> Of(EngineObject? target) =>
+        target is null ? [] : Running.FindAll(tween => tween.IsAlive && Belongs(tween, target));
 
     public static void Kill(EngineObject? target, bool complete = false)
     {

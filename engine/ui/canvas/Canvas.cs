@@ -127,7 +127,8 @@ public sealed class Canvas : Renderer
             for (end = start + 1; end < pieces.Length && pieces[end].IsStill(isMoving) == isStill;) end++;
             var run = pieces[start..end];
             if (!isStill || run.Length < FewestKept || !mayKeep && run[0].Still is null) continue;
-            new PiecePainter(canvas).Paint(pieces[loose..start]); // as many at once as can be: each time anew, a mask with soft edges costs a layer
+            // As many at once as can be: each time anew, a mask with soft edges costs a layer.
+            new PiecePainter(canvas).Paint(pieces[loose..start]);
             loose = TryShow(canvas, run, ref mayKeep) ? end : start;
         }
         new PiecePainter(canvas).Paint(pieces[loose..]);

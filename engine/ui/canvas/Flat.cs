@@ -28,7 +28,8 @@ static class Flat
 
     /// <summary>Equal but for the rounding of long chains of places: a hundredth of a point.</summary>
     public static bool IsSame(in Matrix3x2 a, in Matrix3x2 b) =>
-        Near(a.M11, b.M11, 1e-4f) && Near(a.M12, b.M12, 1e-4f) && Near(a.M21, b.M21, 1e-4f) && Near(a.M22, b.M22, 1e-4f) && Near(a.M31, b.M31, 0.01f) && Near(a.M32, b.M32, 0.01f);
+        Near(a.M11, b.M11, 1e-4f) && Near(a.M12, b.M12, 1e-4f) && Near(a.M21, b.M21, 1e-4f) && Near(a.M22, b.M22, 1e-4f)
+        && Near(a.M31, b.M31, 0.01f) && Near(a.M32, b.M32, 0.01f);
 
     static bool Near(float a, float b, float room) => MathF.Abs(a - b) <= room;
 }

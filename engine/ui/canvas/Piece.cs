@@ -112,7 +112,8 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
     public SKRect Visible => _mask is null ? Bounds : SKRect.Intersect(Bounds, _mask.Visible);
 
     /// <summary>Has not changed for so long that a kept picture pays. What soon broke one before has to wait longer.</summary>
-    public bool IsStill(bool isCanvasMoving) => Clock.Frame - ChangedAt >= (isCanvasMoving ? 1 : _patience) && !Effects.Moves(graphic.Material);
+    public bool IsStill(bool isCanvasMoving) =>
+        Clock.Frame - ChangedAt >= (isCanvasMoving ? 1 : _patience) && !Effects.Moves(graphic.Material);
 
     public void Attach(Canvas canvas, PlacedMask? mask, PlacedAlpha? group, Gradient? gradient)
     {
@@ -127,7 +128,8 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
         if (moved) Bounds = Flat.Map(Place, SKRect.Inflate(Area, graphic.Bleed, graphic.Bleed));
         float alpha = _group?.Alpha ?? 1;
         int material = graphic.Material?.Version ?? 0;
-        if (!moved && _version == graphic.Version && _alpha == alpha && _materialVersion == material && _mask?.ChangedAt != Clock.Frame) return;
+        if (!moved && _version == graphic.Version && _alpha == alpha && _materialVersion == material && _mask?.ChangedAt != Clock.Frame)
+            return;
         int stood = Clock.Frame - ChangedAt;
         (_version, _alpha, _materialVersion, ChangedAt) = (graphic.Version, alpha, material, Clock.Frame);
         if (Still is null) return;
@@ -136,7 +138,9 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
     }
 
     /// <summary>Nothing behind it can be seen there.</summary>
-    public bool Hides(SKRect view) => graphic.IsSolid && _alpha >= 1 && _mask is null && _gradient is null && Place is { M12: 0, M21: 0 } && Flat.Map(Place, Area).Contains(view);
+    public bool Hides(SKRect view) =>
+        graphic.IsSolid && _alpha >= 1 && _mask is null && _gradient is null && Place is { M12: 0, M21: 0 }
+        && Flat.Map(Place, Area).Contains(view);
 
     public void Paint(SKCanvas canvas)
     {

@@ -63,7 +63,8 @@ sealed class StillPicture
             screen.SetMatrix(Flat.ToSkia(back * place));
         }
         foreach (var patch in _patches)
-            screen.DrawImage(_image, SKRect.Create(patch.Left - _area.Left, patch.Top - _area.Top, patch.Width, patch.Height), patch, isHome ? SKSamplingOptions.Default : new(SKFilterMode.Linear), veil);
+            screen.DrawImage(_image, SKRect.Create(patch.Left - _area.Left, patch.Top - _area.Top, patch.Width, patch.Height), patch,
+                isHome ? SKSamplingOptions.Default : new(SKFilterMode.Linear), veil);
         screen.RestoreToCount(state);
         return true;
     }

@@ -22,7 +22,8 @@ public abstract class Graphic : Component, IColored
     /// <summary>How far it paints beyond its rectangle.</summary>
     protected internal virtual float Bleed => 0;
 
-    /// <summary>Nothing behind its rectangle can be seen. Pictures never say so: a map must have been painted once before they let it be seen.</summary>
+    /// <summary>Nothing behind its rectangle can be seen. Pictures never say so: a map must have been painted once before
+    /// they let it be seen.</summary>
     protected internal virtual bool IsSolid => false;
 
     /// <summary>Paints it. The canvas has the pivot at 0 and y down, as pictures and letters want it.</summary>
@@ -66,7 +67,8 @@ public sealed class AlphaGroup : Component
     {
         var (alpha, hits) = (1f, true);
         for (; node is not null; node = node.Parent)
-            if (node.Get<AlphaGroup>() is { Enabled: true } group) (alpha, hits) = (alpha * Math.Clamp(group.Alpha, 0, 1), hits && group.Hits);
+            if (node.Get<AlphaGroup>() is { Enabled: true } group)
+                (alpha, hits) = (alpha * Math.Clamp(group.Alpha, 0, 1), hits && group.Hits);
         return (alpha, hits);
     }
 

@@ -50,7 +50,9 @@ public sealed class Image : Picture
 
     protected internal override void Paint(SKCanvas canvas, SKRect area, float alpha)
     {
-        if (Color.A * alpha <= 0 || NeedsSprite && Sprite is null || Sprite is { IsDestroyed: true } || Sprite is { Texture.IsDestroyed: true }) return;
+        if (Color.A * alpha <= 0 || NeedsSprite && Sprite is null || Sprite is { IsDestroyed: true }
+                || Sprite is { Texture.IsDestroyed: true })
+            return;
         if (Sprite is null && Round > 0 && FillKind == ImageFill.Radial)
         {
             using var brush = Begin(canvas, area, alpha);
@@ -68,9 +70,11 @@ public sealed class Image : Picture
         canvas.RestoreToCount(state);
     }
 
-    protected internal override bool IsSolid => Sprite is null && !NeedsSprite && !Light && Material is null && Color.A >= 1 && FillKind <= ImageFill.Sliced;
+    protected internal override bool IsSolid =>
+        Sprite is null && !NeedsSprite && !Light && Material is null && Color.A >= 1 && FillKind <= ImageFill.Sliced;
 
-    protected internal override bool IsHit(SKPoint point, SKRect area) => HitAlpha <= 0 || !Sprite.Exists() || IsOpaque(point, area, Sprite.Texture.Image, Sprite.Area);
+    protected internal override bool IsHit(SKPoint point, SKRect area) =>
+        HitAlpha <= 0 || !Sprite.Exists() || IsOpaque(point, area, Sprite.Texture.Image, Sprite.Area);
 
     /// <summary>False when nothing of it is left to see.</summary>
     bool ClipToFill(SKCanvas canvas, SKRect area)
@@ -82,11 +86,13 @@ public sealed class Image : Picture
         {
             case ImageFill.Horizontal:
                 float width = area.Width * amount;
-                canvas.ClipRect(FillsBack ? area with { Left = area.Right - width } : area with { Right = area.Left + width }, antialias: true);
+                canvas.ClipRect(FillsBack ? area with { Left = area.Right - width } : area with { Right = area.Left + width },
+                    antialias: true);
                 break;
             case ImageFill.Vertical:
                 float height = area.Height * amount;
-                canvas.ClipRect(FillsBack ? area with { Bottom = area.Top + height } : area with { Top = area.Bottom - height }, antialias: true);
+                canvas.ClipRect(FillsBack ? area with { Bottom = area.Top + height } : area with { Top = area.Bottom - height },
+                    antialias: true);
                 break;
             default:
                 bool quarter = FillKind == ImageFill.Quarter;
@@ -95,7 +101,8 @@ public sealed class Image : Picture
                 using (var sector = new SKPathBuilder())
                 {
                     sector.MoveTo(middle);
-                    sector.ArcTo(new(middle.X - reach, middle.Y - reach, middle.X + reach, middle.Y + reach), from, FillsBack ? -sweep : sweep, forceMoveTo: false);
+                    sector.ArcTo(new(middle.X - reach, middle.Y - reach, middle.X + reach, middle.Y + reach), from,
+                        FillsBack ? -sweep : sweep, forceMoveTo: false);
                     sector.Close();
                     using var path = sector.Detach();
                     canvas.ClipPath(path, antialias: true);

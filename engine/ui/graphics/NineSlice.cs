@@ -25,15 +25,18 @@ static class NineSlice
         (at[12], at[13], at[14], at[15]) = (area.Top, area.Top + border.W * grow, area.Bottom - border.Y * grow, area.Bottom);
         paint.IsAntialias = false; // soft edges would leave seams between the pieces; the pictures bring their own
         var matrix = canvas.TotalMatrix;
-        var sampling = new SKSamplingOptions(SKFilterMode.Linear, MathF.Abs(matrix.ScaleX) * grow < 0.4f ? SKMipmapMode.Linear : SKMipmapMode.None);
+        var sampling = new SKSamplingOptions(SKFilterMode.Linear,
+            MathF.Abs(matrix.ScaleX) * grow < 0.4f ? SKMipmapMode.Linear : SKMipmapMode.None);
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
             {
                 var source = new SKRect(at[column], at[8 + row], at[column + 1], at[9 + row]);
                 var target = new SKRect(at[4 + column], at[12 + row], at[5 + column], at[13 + row]);
-                if (column == 1) source.Right = MathF.Min(source.Right, source.Left + target.Width / grow); // squeezed into a line it would be a blur
+                // Squeezed into a line it would be a blur.
+                if (column == 1) source.Right = MathF.Min(source.Right, source.Left + target.Width / grow);
                 if (row == 1) source.Bottom = MathF.Min(source.Bottom, source.Top + target.Height / grow);
-                if (source.Width > 0 && source.Height > 0 && target.Width > 0.01f && target.Height > 0.01f) canvas.DrawImage(sprite.Texture.Image, source, target, sampling, paint);
+                if (source.Width > 0 && source.Height > 0 && target.Width > 0.01f && target.Height > 0.01f)
+                    canvas.DrawImage(sprite.Texture.Image, source, target, sampling, paint);
             }
     }
 }

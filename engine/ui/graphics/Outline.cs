@@ -50,7 +50,8 @@ public sealed class Gradient : GraphicEffect
 
     internal void Paint(SKCanvas canvas, SKRect area)
     {
-        using var shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), [Top.ToSkiaBytes(), Bottom.ToSkiaBytes()], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), [Top.ToSkiaBytes(), Bottom.ToSkiaBytes()],
+            SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Modulate };
         canvas.DrawPaint(paint);
     }

@@ -7,7 +7,8 @@ namespace Town.Engine;
 public abstract class Picture : Graphic
 {
     /// <summary>Light covers nothing. So it may also fall on a layer or a kept picture, and is as bright when that is shown.</summary>
-    static readonly SKColorFilter Uncovering = SKRuntimeEffect.CreateColorFilter("half4 main(half4 color) { return half4(color.rgb, 0); }", out _).ToColorFilter();
+    static readonly SKColorFilter Uncovering = SKRuntimeEffect.CreateColorFilter("half4 main(half4 color) { return half4(color.rgb, 0); }",
+        out _).ToColorFilter();
 
     /// <summary>Keeps its shape, as large as it fits into the rectangle.</summary>
     [field: Authored] public bool Fits { get; set => Set(ref field, value); }
@@ -48,7 +49,8 @@ public abstract class Picture : Graphic
             using var frame = new SKRoundRect(area, Round);
             canvas.ClipRoundRect(frame, antialias: true);
         }
-        var sampling = Light ? Drawing.Smooth : Sampling(canvas, source, target); // light has no edges to keep crisp, and often fills the screen
+        // Light has no edges to keep crisp, and often fills the screen.
+        var sampling = Light ? Drawing.Smooth : Sampling(canvas, source, target);
         using (var brush = Begin(canvas, target, alpha)) brush.Canvas.DrawImage(image, source, target, sampling, brush.Paint);
         canvas.RestoreToCount(state);
     }
@@ -62,12 +64,15 @@ public abstract class Picture : Graphic
         return brush;
     }
 
-    /// <summary>Much smaller pictures need the steps in between, the others look crisper without. Without a graphics card that would cost half of the frame.</summary>
+    /// <summary>Much smaller pictures need the steps in between, the others look crisper without.
+    /// Without a graphics card that would cost half of the frame.</summary>
     internal static SKSamplingOptions Sampling(SKCanvas canvas, SKRect source, SKRect target)
     {
         var m = canvas.TotalMatrix;
         float shrunk = MathF.Max(MathF.Abs(m.ScaleX), MathF.Abs(m.SkewY)) * target.Width / MathF.Max(1, source.Width);
-        return shrunk < 0.6f ? new(SKFilterMode.Linear, SKMipmapMode.Linear) : Drawing.IsSoftware ? new(SKFilterMode.Linear) : new(SKCubicResampler.Mitchell);
+        return shrunk < 0.6f ? new(SKFilterMode.Linear, SKMipmapMode.Linear)
+            : Drawing.IsSoftware ? new(SKFilterMode.Linear)
+            : new(SKCubicResampler.Mitchell);
     }
 
     /// <summary>Looks at one point of the picture. Pictures that live on the graphics card are read back, so ask only for taps.</summary>
@@ -76,8 +81,10 @@ public abstract class Picture : Graphic
         var target = Land(area, source.Width, source.Height);
         if (HitAlpha <= 0) return true;
         if (!target.Contains(point)) return false;
-        int x = (int)(source.Left + (point.X - target.Left) / target.Width * source.Width), y = (int)(source.Top + (point.Y - target.Top) / target.Height * source.Height);
+        int x = (int)(source.Left + (point.X - target.Left) / target.Width * source.Width),
+            y = (int)(source.Top + (point.Y - target.Top) / target.Height * source.Height);
         using var pixel = new SKBitmap(new SKImageInfo(1, 1, SKColorType.Rgba8888, SKAlphaType.Premul));
-        return image.ReadPixels(pixel.Info, pixel.GetPixels(), pixel.RowBytes, Math.Min(x, image.Width - 1), Math.Min(y, image.Height - 1)) && pixel.GetPixel(0, 0).Alpha >= HitAlpha * 255;
+        return image.ReadPixels(pixel.Info, pixel.GetPixels(), pixel.RowBytes, Math.Min(x, image.Width - 1), Math.Min(y, image.Height - 1))
+            && pixel.GetPixel(0, 0).Alpha >= HitAlpha * 255;
     }
 }

@@ -11,12 +11,14 @@ public class RawImage : Picture
     /// <summary>Which part of the texture: x, y, width, height from 0 to 1, from the lower left. Beyond its edges it repeats.</summary>
     [field: Authored] public Vector4 Part { get; set => Set(ref field, value); } = new(0, 0, 1, 1);
 
-    /// <summary>Takes the place of an image in a template: it looks the same and may show any texture. Without one it shows nothing.</summary>
+    /// <summary>Takes the place of an image in a template: it looks the same and may show any texture.
+    /// Without one it shows nothing.</summary>
     internal static RawImage Of(Image image)
     {
         var raw = image.Node.Add<RawImage>();
         (raw.Texture, raw.Color) = (image.Sprite?.Texture, image.Sprite is null ? image.Color with { A = 0 } : image.Color);
-        (raw.Fits, raw.Focus, raw.Round, raw.Shade, raw.Light, raw.Hits, raw.Material) = (image.Fits, image.Focus, image.Round, image.Shade, image.Light, image.Hits, image.Material);
+        (raw.Fits, raw.Focus, raw.Round, raw.Shade, raw.Light, raw.Hits, raw.Material) =
+            (image.Fits, image.Focus, image.Round, image.Shade, image.Light, image.Hits, image.Material);
         image.DestroyNow();
         return raw;
     }
@@ -26,7 +28,8 @@ public class RawImage : Picture
         if (Texture.Exists()) Node.Rect.Size = new(Texture.Width, Texture.Height);
     }
 
-    /// <summary>The four corners that the texture is drawn to, in the order of <see cref="UiRect.WorldCorners"/>; null for the rectangle itself.</summary>
+    /// <summary>The four corners that the texture is drawn to, in the order of <see cref="UiRect.WorldCorners"/>;
+    /// null for the rectangle itself.</summary>
     protected virtual Vector2[]? Corners => null;
 
     protected internal override void Paint(SKCanvas canvas, SKRect area, float alpha)
@@ -41,7 +44,8 @@ public class RawImage : Picture
         var image = Texture.Image;
         var source = SKRect.Create(Part.X * image.Width, (1 - Part.Y - Part.W) * image.Height, Part.Z * image.Width, Part.W * image.Height);
         if (Corners is { } corners) PaintQuad(canvas, corners, image, alpha);
-        else if (source.Left >= 0 && source.Top >= 0 && source.Right <= image.Width && source.Bottom <= image.Height) Paint(canvas, area, image, source, alpha);
+        else if (source.Left >= 0 && source.Top >= 0 && source.Right <= image.Width && source.Bottom <= image.Height)
+            Paint(canvas, area, image, source, alpha);
         else PaintTiles(canvas, area, image, source, alpha);
     }
 
@@ -51,7 +55,8 @@ public class RawImage : Picture
     void PaintTiles(SKCanvas canvas, SKRect area, SKImage image, SKRect source, float alpha)
     {
         float x = area.Width / source.Width, y = area.Height / source.Height;
-        using var shader = SKShader.CreateImage(image, SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Drawing.Smooth, SKMatrix.CreateScaleTranslation(x, y, area.Left - source.Left * x, area.Top - source.Top * y));
+        using var shader = SKShader.CreateImage(image, SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Drawing.Smooth,
+            SKMatrix.CreateScaleTranslation(x, y, area.Left - source.Left * x, area.Top - source.Top * y));
         using var brush = Begin(canvas, area, alpha);
         brush.Paint.Shader = shader;
         brush.Canvas.DrawRect(area, brush.Paint);
@@ -63,7 +68,8 @@ public class RawImage : Picture
         using var shader = SKShader.CreateImage(image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Drawing.Smooth);
         using var brush = Begin(canvas, default, alpha);
         brush.Paint.Shader = shader;
-        SKPoint[] places = [.. corners.Select(corner => new SKPoint(corner.X, -corner.Y))], parts = [new(0, image.Height), new(0, 0), new(image.Width, 0), new(image.Width, image.Height)];
+        SKPoint[] places = [.. corners.Select(corner => new SKPoint(corner.X, -corner.Y))],
+            parts = [new(0, image.Height), new(0, 0), new(image.Width, 0), new(image.Width, image.Height)];
         brush.Canvas.DrawVertices(SKVertexMode.TriangleFan, places, parts, null!, brush.Paint);
         brush.Paint.Shader = null;
     }

@@ -3,7 +3,8 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Soft shadows below icons. Blurring one costs more than the icon itself, so each size is made once and kept as long as its picture.</summary>
+/// <summary>Soft shadows below icons. Blurring one costs more than the icon itself, so each size is made once and kept as
+/// long as its picture.</summary>
 static class Shadows
 {
     static readonly SKColorFilter Tint = SKColorFilter.CreateBlendMode(new(0x66552A14), SKBlendMode.SrcIn);
@@ -16,7 +17,9 @@ static class Shadows
         var sizes = Known.GetOrCreateValue(image);
         if (!sizes.TryGetValue(key, out var shadow)) sizes[key] = shadow = new(Make(image, source, key.Item2, key.Item3, margin, blur));
         using var paint = new SKPaint { ColorF = new(1, 1, 1, alpha) };
-        canvas.DrawImage(shadow.Image, new SKRect(target.Left - margin, target.Top - margin + depth, target.Right + margin, target.Bottom + margin + depth), Drawing.Smooth, paint);
+        canvas.DrawImage(shadow.Image,
+            new SKRect(target.Left - margin, target.Top - margin + depth, target.Right + margin, target.Bottom + margin + depth),
+            Drawing.Smooth, paint);
     }
 
     static SKImage Make(SKImage image, SKRect source, int width, int height, float margin, float blur)
@@ -26,7 +29,8 @@ static class Shadows
         surface.Canvas.Clear();
         using var soft = SKImageFilter.CreateBlur(blur, blur);
         using var paint = new SKPaint { ImageFilter = soft, ColorFilter = Tint };
-        surface.Canvas.DrawImage(image, source, SKRect.Create(margin, margin, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        surface.Canvas.DrawImage(image, source, SKRect.Create(margin, margin, width, height),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
         return surface.Snapshot();
     }
 }

@@ -25,7 +25,8 @@ public sealed class LayoutGroup : LayoutPart
     [field: Authored] public int Columns { get; set => Set(ref field, value); } = 1;
 
     /// <summary>Those that stand in the group now.</summary>
-    List<Node> Members => [.. Node.Children.Where(static child => child.ActiveSelf && !child.IsDestroyed && child.Get<LayoutSize>() is not { IsFree: true })];
+    List<Node> Members =>
+        [.. Node.Children.Where(static child => child.ActiveSelf && !child.IsDestroyed && child.Get<LayoutSize>() is not { IsFree: true })];
 
     bool IsRow => Kind == LayoutKind.Row;
 
@@ -58,7 +59,8 @@ public sealed class LayoutGroup : LayoutPart
     void PlaceLine(List<Node> members, Vector2 inner)
     {
         var sizes = Sizes(members, inner);
-        float gap = IsRow ? Gap.X : Gap.Y, length = IsRow ? inner.X : inner.Y, spare = length - sizes.Sum(size => IsRow ? size.X : size.Y) - gap * (sizes.Length - 1);
+        float gap = IsRow ? Gap.X : Gap.Y, length = IsRow ? inner.X : inner.Y,
+            spare = length - sizes.Sum(size => IsRow ? size.X : size.Y) - gap * (sizes.Length - 1);
         float at = Pack switch { Pack.Center => spare / 2, Pack.End => spare, _ => 0 };
         if (Pack == Pack.Spread && sizes.Length > 1) gap += MathF.Max(0, spare) / (sizes.Length - 1);
         for (int i = 0; i < sizes.Length; i++)
@@ -76,7 +78,8 @@ public sealed class LayoutGroup : LayoutPart
         int columns = Node.Get<LayoutSize>() is { Width.Kind: ExtentKind.Hug } ? Math.Min(Columns, members.Count) : Columns;
         float left = (inner.X - columns * cell.X - (columns - 1) * Gap.X) / 2;
         for (int i = 0; i < members.Count; i++)
-            Put(members[i], new(left + i % Columns * (cell.X + Gap.X), i / Columns * (cell.Y + Gap.Y)), cell, Layouts.Measure(members[i], cell));
+            Put(members[i], new(left + i % Columns * (cell.X + Gap.X), i / Columns * (cell.Y + Gap.Y)), cell,
+                Layouts.Measure(members[i], cell));
     }
 
     /// <param name="at">Upper left corner of the slot, y down.</param>
@@ -114,7 +117,8 @@ public sealed class LayoutGroup : LayoutPart
         return sizes;
     }
 
-    bool Fills(Node child) => child.Get<LayoutSize>() is { Enabled: true } size && (IsRow ? size.Width : size.Height).Kind == ExtentKind.Fill;
+    bool Fills(Node child) =>
+        child.Get<LayoutSize>() is { Enabled: true } size && (IsRow ? size.Width : size.Height).Kind == ExtentKind.Fill;
 
     Vector2 CellOf(List<Node> members, Vector2 room)
     {

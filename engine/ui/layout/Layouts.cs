@@ -93,7 +93,8 @@ public static class Layouts
     }
 
     /// <summary>What it holds needs, as far as it may grow.</summary>
-    static Vector2 Content(Node node, LayoutSize wish, Vector2 room) => Vector2.Min(wish.Most, Needed(node, wish, Vector2.Min(wish.Most, room)));
+    static Vector2 Content(Node node, LayoutSize wish, Vector2 room) =>
+        Vector2.Min(wish.Most, Needed(node, wish, Vector2.Min(wish.Most, room)));
 
     static Vector2 Needed(Node node, LayoutSize wish, Vector2 room)
     {
@@ -104,7 +105,8 @@ public static class Layouts
         if (group is not null) return group.Content(room - around) + around;
         var content = Vector2.Zero;
         foreach (var child in node.Children)
-            if (child.ActiveSelf && !child.IsDestroyed && child.HasRect && child.Get<LayoutSize>() is not { IsFree: true }) content = Vector2.Max(content, Needs(child, room - around));
+            if (child.ActiveSelf && !child.IsDestroyed && child.HasRect && child.Get<LayoutSize>() is not { IsFree: true })
+                content = Vector2.Max(content, Needs(child, room - around));
         return content + around;
     }
 
@@ -127,7 +129,8 @@ public static class Layouts
     /// <summary>Sizes a node that hugs its content and that no group places. The edge it keeps to stays.</summary>
     static void Fit(Node node)
     {
-        if (node.Get<LayoutSize>() is not { Hugs: true } wish || !wish.IsFree && node.Parent?.Get<LayoutGroup>() is { Enabled: true }) return;
+        if (node.Get<LayoutSize>() is not { Hugs: true } wish || !wish.IsFree && node.Parent?.Get<LayoutGroup>() is { Enabled: true })
+            return;
         var (old, rect) = (node.Rect.Size, node.Rect);
         var size = Wanted(node, wish, node.Parent is { HasRect: true } parent ? RoomOf(parent) : old);
         if (size == old) return;

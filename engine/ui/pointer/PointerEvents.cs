@@ -25,12 +25,15 @@ public static class PointerEvents
         return found;
     }
 
-    /// <summary>What a finger at this pixel means. Words cover nothing: whoever presses on them means the button below, unless they lead somewhere themselves.</summary>
+    /// <summary>What a finger at this pixel means. Words cover nothing: whoever presses on them means the button below, unless they lead
+    /// somewhere themselves.</summary>
     public static Node? Hit(Vector2 screen)
     {
         var hits = HitAll(screen);
         int i = 0;
-        while (i + 1 < hits.Count && hits[i].Get<Text>() is not null && Handler<IClick>(hits[i + 1]) is { } under && Handler<IClick>(hits[i]) is var own && under != own && (own is null || under.IsBelow(own))) i++;
+        while (i + 1 < hits.Count && hits[i].Get<Text>() is not null && Handler<IClick>(hits[i + 1]) is { } under
+                && Handler<IClick>(hits[i]) is var own && under != own && (own is null || under.IsBelow(own)))
+            i++;
         return hits.ElementAtOrDefault(i);
     }
 
@@ -47,7 +50,9 @@ public static class PointerEvents
     {
         for (var node = from; node is not null; node = node.Parent)
             foreach (var component in node.Components)
-                if (component is T && component.IsRunning && !(typeof(T) == typeof(IClick) && component is Button { IsHeard: false })) return node; // a button that only looks like one leaves taps to what it is part of
+                // A button that only looks like one leaves taps to what it is part of.
+                if (component is T && component.IsRunning && !(typeof(T) == typeof(IClick) && component is Button { IsHeard: false }))
+                    return node;
         return null;
     }
 
@@ -69,7 +74,8 @@ public static class PointerEvents
 
     static void Press()
     {
-        if (_now.Pressed is not null || _now.Dragged is not null) Release(counts: false); // mouse and finger at once: one of them lets go unheard
+        // Mouse and finger at once: one of them lets go unheard.
+        if (_now.Pressed is not null || _now.Dragged is not null) Release(counts: false);
         (_now.PressPosition, _now.IsDragging) = (_now.Position, false);
         _clickable = Handler<IClick>(_now.Hovered);
         _now.Pressed = Handler<IPress>(_now.Hovered) ?? _clickable;
@@ -100,7 +106,8 @@ public static class PointerEvents
     {
         var (clickable, dragged, wasDragging) = (_clickable, _now.Dragged, _now.IsDragging);
         Tell<IRelease>(_now.Pressed, static handler => handler.OnRelease(_now));
-        if (counts && clickable is not null && clickable == Handler<IClick>(_now.Hovered)) Tell<IClick>(clickable, static handler => handler.OnClick(_now));
+        if (counts && clickable is not null && clickable == Handler<IClick>(_now.Hovered))
+            Tell<IClick>(clickable, static handler => handler.OnClick(_now));
         if (counts && wasDragging) Send<IDrop>(_now.Hovered, static handler => handler.OnDrop(_now));
         (_now.Pressed, _clickable) = (null, null);
         if (wasDragging) Tell<IEndDrag>(dragged, static handler => handler.OnEndDrag(_now));
@@ -112,8 +119,10 @@ public static class PointerEvents
         if (node == _now.Hovered) return;
         var old = _now.Hovered;
         _now.Hovered = node;
-        for (var left = old; left is not null && !IsPartOf(node, left); left = left.Parent) Tell<IExit>(left, static handler => handler.OnExit(_now));
-        for (var entered = node; entered is not null && !IsPartOf(old, entered); entered = entered.Parent) Tell<IEnter>(entered, static handler => handler.OnEnter(_now));
+        for (var left = old; left is not null && !IsPartOf(node, left); left = left.Parent)
+            Tell<IExit>(left, static handler => handler.OnExit(_now));
+        for (var entered = node; entered is not null && !IsPartOf(old, entered); entered = entered.Parent)
+            Tell<IEnter>(entered, static handler => handler.OnEnter(_now));
     }
 
     static bool IsPartOf(Node? node, Node whole) => node is not null && (node == whole || node.IsBelow(whole));

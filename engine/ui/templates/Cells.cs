@@ -31,12 +31,15 @@ sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
         public string Fill(string text) => Hole().Replace(text, hole => Given.GetValueOrDefault(hole.Groups[1].Value, ""));
 
         /// <summary>The field through which code fills this attribute.</summary>
-        public string? FieldOf(string? text) => text is not null && Hole().Match(text) is { Success: true } hole ? Fields.GetValueOrDefault(hole.Groups[1].Value) : null;
+        public string? FieldOf(string? text) =>
+            text is not null && Hole().Match(text) is { Success: true } hole ? Fields.GetValueOrDefault(hole.Groups[1].Value) : null;
 
-        public bool Says(XElement element, string question) => (string?)element.Attribute(question) is { } text && Fill(text) is not ("" or "no");
+        public bool Says(XElement element, string question) =>
+            (string?)element.Attribute(question) is { } text && Fill(text) is not ("" or "no");
     }
 
-    public Element Read(string window, string file) => Expand(XDocument.Parse(window, LoadOptions.SetLineInfo).Root!, Holes.None, null, file, [])!;
+    public Element Read(string window, string file) =>
+        Expand(XDocument.Parse(window, LoadOptions.SetLineInfo).Root!, Holes.None, null, file, [])!;
 
     Element? Expand(XElement from, Holes holes, Element? parent, string file, Dictionary<string, string> whole)
     {
@@ -45,30 +48,41 @@ sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
         if (from.Name == "Use") return Use(from, holes, parent, file, null);
 
         string place = CellBook.PlaceOf(from, file);
-        var element = new Element(from.Name.LocalName, holes.AreFilledByCode || whole.ContainsKey("class") ? $"{holes.User} ({place})" : place, parent); // its user says what belongs to which field
+        // Its user says what belongs to which field.
+        var element = new Element(from.Name.LocalName,
+            holes.AreFilledByCode || whole.ContainsKey("class") ? $"{holes.User} ({place})" : place, parent);
         foreach (var attribute in from.Attributes())
-            if (attribute.Name.LocalName is not ("show" or "hide") && (attribute.Name != "cell" || from.Name == "List") && holes.Fill(attribute.Value) is { Length: > 0 } value) element.Write(attribute.Name.LocalName, value);
+            if (attribute.Name.LocalName is not ("show" or "hide") && (attribute.Name != "cell" || from.Name == "List")
+                    && holes.Fill(attribute.Value) is { Length: > 0 } value)
+                element.Write(attribute.Name.LocalName, value);
         if (holes.AreFilledByCode && !element.Has("name") && FieldOf(from, holes) is { } field) element["name"] = field;
         if (isGone && from.Attribute("show") is not null) element["off"] = "yes";
         foreach (var (name, value) in whole) element[name] = name == "look" ? $"{element["look"]} {value}" : value;
         looks.Dress(element);
 
-        if (element.Kind == "List" && book.Find(element["cell"], out var cell)) element.Unread.RemoveAll(name => name is "cell-class" or "fields" || HolesOf(cell.Pattern).Contains(name)); // for its cells
+        // For its cells.
+        if (element.Kind == "List" && book.Find(element["cell"], out var cell))
+            element.Unread.RemoveAll(name => name is "cell-class" or "fields" || HolesOf(cell.Pattern).Contains(name));
         if (element.Kind == "Button" && (element.Has("icon") || element.Has("text"))) element.Children.Add(Label(element));
         foreach (var child in from.Elements())
-            if ((child.Name != "Sample" ? Expand(child, holes, element, file, []) : withSamples ? Use(child, holes, element, file, from) : null) is { } made) element.Children.Add(made);
+            if ((child.Name != "Sample" ? Expand(child, holes, element, file, [])
+                    : withSamples ? Use(child, holes, element, file, from)
+                    : null) is { } made)
+                element.Children.Add(made);
         if (element.Kind == "List" && element.Has("cell") && !withSamples) element.Children.Add(Pattern(from, element, file));
         return element;
     }
 
     /// <summary>Whatever shows it decides what it is called; otherwise the first hole that code fills.</summary>
     static string? FieldOf(XElement element, Holes holes) =>
-        holes.FieldOf((string?)element.Attribute("show")) ?? element.Attributes().Select(attribute => holes.FieldOf(attribute.Value)).FirstOrDefault(static field => field is not null);
+        holes.FieldOf((string?)element.Attribute("show"))
+        ?? element.Attributes().Select(attribute => holes.FieldOf(attribute.Value)).FirstOrDefault(static field => field is not null);
 
     /// <summary>The hidden cell that a list copies for its rows.</summary>
     Element Pattern(XElement list, Element parent, string file)
     {
-        var use = new XElement("Use", new XAttribute("class", parent["cell-class"]), new XAttribute("id", "cell"), new XAttribute("off", "yes"));
+        var use = new XElement("Use", new XAttribute("class", parent["cell-class"]), new XAttribute("id", "cell"),
+            new XAttribute("off", "yes"));
         return Use(use, Holes.None, parent, file, list)!;
     }
 
@@ -82,15 +96,19 @@ sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
         var (pattern, cellsFile) = known;
         var open = HolesOf(pattern);
         foreach (var attribute in list?.Attributes() ?? [])
-            if (!Whole.Contains(attribute.Name.LocalName) && attribute.Name != "look") given[attribute.Name.LocalName] = holes.Fill(attribute.Value);
+            if (!Whole.Contains(attribute.Name.LocalName) && attribute.Name != "look")
+                given[attribute.Name.LocalName] = holes.Fill(attribute.Value);
         foreach (var attribute in use.Attributes())
         {
             string name = attribute.Name.LocalName, value = holes.Fill(attribute.Value);
             given[name] = value;
-            if (!open.Contains(name) && !Whole.Contains(name) && !AboutCells.Contains(name)) Problems.Add($"{place}: the cell \"{cell}\" makes no use of {name}=\"{attribute.Value}\"");
-            if (value != "" && (name == "look" || Whole.Contains(name)) && (name != "free" || value == "yes")) whole[name] = value; // some cells have a hole of that name
+            if (!open.Contains(name) && !Whole.Contains(name) && !AboutCells.Contains(name))
+                Problems.Add($"{place}: the cell \"{cell}\" makes no use of {name}=\"{attribute.Value}\"");
+            // Some cells have a hole of that name.
+            if (value != "" && (name == "look" || Whole.Contains(name)) && (name != "free" || value == "yes")) whole[name] = value;
         }
-        var fields = given.GetValueOrDefault("fields", "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split(':')).ToDictionary(static pair => pair[0], static pair => pair[^1]);
+        var fields = given.GetValueOrDefault("fields", "").Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static pair => pair.Split(':')).ToDictionary(static pair => pair[0], static pair => pair[^1]);
         foreach (var attribute in use.Attributes()) // a cell inside a filled one is filled through it
             if (holes.FieldOf(attribute.Value) is { } field) fields.TryAdd(attribute.Name.LocalName, field);
         var made = Expand(pattern, new(given, fields, holes.AreFilledByCode ? holes.User : place), parent, cellsFile, whole);
@@ -100,7 +118,8 @@ sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
     }
 
     HashSet<string> HolesOf(XElement cell) =>
-        _holes.TryGetValue(cell, out var known) ? known : _holes[cell] = [.. cell.DescendantsAndSelf().Attributes().SelectMany(static attribute => Hole().Matches(attribute.Value)).Select(static hole => hole.Groups[1].Value)];
+        _holes.TryGetValue(cell, out var known) ? known : _holes[cell] = [.. cell.DescendantsAndSelf().Attributes()
+            .SelectMany(static attribute => Hole().Matches(attribute.Value)).Select(static hole => hole.Groups[1].Value)];
 
     /// <summary>The short form of a button: a picture and a text side by side.</summary>
     Element Label(Element button)

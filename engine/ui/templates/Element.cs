@@ -3,7 +3,8 @@ using System.Numerics;
 
 namespace Town.Engine;
 
-/// <summary>One element of a window template after all cells are in their places: its kind, what it and its looks say, and where it was written.</summary>
+/// <summary>One element of a window template after all cells are in their places:
+/// its kind, what it and its looks say, and where it was written.</summary>
 sealed class Element(string kind, string place, Element? parent)
 {
     static readonly string[] HandedDown = ["font", "color", "outline"], Edges = ["left", "right", "top", "bottom", "center"];
@@ -81,9 +82,11 @@ sealed class Element(string kind, string place, Element? parent)
     };
 
     /// <summary>The width, or width and height, that something that hugs its content may reach.</summary>
-    public Vector2 Largest => Numbers("largest") switch { [var width] => new(width, 0), [var width, var height] => new(width, height), _ => new(OnButton, 0) };
+    public Vector2 Largest =>
+        Numbers("largest") switch { [var width] => new(width, 0), [var width, var height] => new(width, height), _ => new(OnButton, 0) };
 
-    /// <summary>Words in the middle of a button stay on it, in every language: so much room is left beside its pictures. 0: this is something else.</summary>
+    /// <summary>Words in the middle of a button stay on it, in every language: so much room is left beside its pictures. 0:
+    /// this is something else.</summary>
     float OnButton
     {
         get
@@ -93,11 +96,13 @@ sealed class Element(string kind, string place, Element? parent)
             if ((row is null ? parent : row.Parent) is not { Kind: "Button", Width: > 0 and var width }) return 0;
             if (row is null) return width - 2 * Rim;
             bool isInstead = Has("off"); // it starts hidden, and takes the place of a price
-            return width - 2 * Rim - row.Children.Where(other => other != this).Sum(other => row.Number("gap") + (isInstead ? other.Size.Width.Value : other.Needed));
+            return width - 2 * Rim - row.Children.Where(other => other != this)
+                .Sum(other => row.Number("gap") + (isInstead ? other.Size.Width.Value : other.Needed));
         }
     }
 
-    /// <summary>Its width on a button. A price is as wide as the template's own, and has two digits at least; other words take what is left.</summary>
+    /// <summary>Its width on a button. A price is as wide as the template's own, and has two digits at least;
+    /// other words take what is left.</summary>
     float Needed => IsPrice ? Math.Max(2, this["text"].Length) * Digit * Number("font") : Size.Width.Value;
 
     bool IsPrice => Kind == "Text" && Size.Width.Value == 0 && !this["text"].Contains('.'); // keys have dots
@@ -108,13 +113,20 @@ sealed class Element(string kind, string place, Element? parent)
         get
         {
             string[] words = this["place"].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            return words.Length == 0 ? null : (SpotOf(words[0]), new(words.Length > 1 ? Parse(words[1]) : 0, words.Length > 2 ? Parse(words[2]) : 0));
+            return words.Length == 0
+                ? null
+                : (SpotOf(words[0]), new(words.Length > 1 ? Parse(words[1]) : 0, words.Length > 2 ? Parse(words[2]) : 0));
         }
     }
 
-    public static Vector2 SpotOf(string words) => words.Split('-').FirstOrDefault(static word => !Edges.Contains(word)) is { } unknown ? throw new FormatException($"there is no place \"{unknown}\"") : new(
-        words.Contains("left", StringComparison.Ordinal) ? 0 : words.Contains("right", StringComparison.Ordinal) ? 1 : 0.5f,
-        words.Contains("bottom", StringComparison.Ordinal) ? 0 : words.Contains("top", StringComparison.Ordinal) ? 1 : 0.5f);
+    public static Vector2 SpotOf(string words) =>
+        words.Split('-').FirstOrDefault(static word => !Edges.Contains(word)) is { } unknown
+            ? throw new FormatException($"there is no place \"{unknown}\"")
+            : new(words.Contains("left", StringComparison.Ordinal) ? 0 : words.Contains("right", StringComparison.Ordinal) ? 1 : 0.5f,
+                words.Contains("bottom", StringComparison.Ordinal) ? 0 : words.Contains("top", StringComparison.Ordinal) ? 1 : 0.5f);
 
-    internal static float Parse(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new FormatException($"\"{text}\" is no number");
+    internal static float Parse(string text) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out float number)
+            ? number
+            : throw new FormatException($"\"{text}\" is no number");
 }

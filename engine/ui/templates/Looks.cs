@@ -14,9 +14,12 @@ public sealed class Looks
     public Looks(string xml)
     {
         var root = XDocument.Parse(xml).Root!;
-        foreach (var color in root.Elements("Color")) _colors[(string)color.Attribute("name")!] = Engine.Color.Parse((string)color.Attribute("value")!);
+        foreach (var color in root.Elements("Color"))
+            _colors[(string)color.Attribute("name")!] = Engine.Color.Parse((string)color.Attribute("value")!);
         foreach (var look in root.Elements("Look"))
-            _looks.Add(([.. ((string)look.Attribute("name")!).Split(' ')], look.Attributes().Where(static attribute => attribute.Name != "name").ToDictionary(static attribute => attribute.Name.LocalName, static attribute => attribute.Value)));
+            _looks.Add(([.. ((string)look.Attribute("name")!).Split(' ')],
+                look.Attributes().Where(static attribute => attribute.Name != "name")
+                    .ToDictionary(static attribute => attribute.Name.LocalName, static attribute => attribute.Value)));
         _looks = [.. _looks.OrderBy(static look => look.Words.Count)];
     }
 
@@ -24,12 +27,14 @@ public sealed class Looks
     public Color Color(string role) => _colors.TryGetValue(role, out var color) ? color : Engine.Color.Parse(role);
 
     /// <summary>Words of an element's look that no look has.</summary>
-    internal IEnumerable<string> Unknown(Element element) => element["look"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(word => !_looks.Exists(look => look.Words.Contains(word)));
+    internal IEnumerable<string> Unknown(Element element) =>
+        element["look"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(word => !_looks.Exists(look => look.Words.Contains(word)));
 
     /// <summary>Gives an element what its looks say, below what it says itself.</summary>
     internal void Dress(Element element)
     {
-        HashSet<string> words = [element.Kind.ToLowerInvariant(), $"behind-{element.Own.GetValueOrDefault("behind")}", .. element["look"].Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        HashSet<string> words = [element.Kind.ToLowerInvariant(), $"behind-{element.Own.GetValueOrDefault("behind")}",
+            .. element["look"].Split(' ', StringSplitOptions.RemoveEmptyEntries)];
         var own = element.Own.ToArray();
         foreach (var (_, values) in _looks.Where(look => look.Words.IsSubsetOf(words)))
             foreach (var (name, value) in values) element[name] = value;

@@ -2,7 +2,9 @@ namespace Town.Engine;
 
 public sealed partial class WindowReader
 {
-    static bool IsGroup(Element element) => element.Kind is "Row" or "Column" or "Grid" || element.Kind == "List" && element.Children.Exists(static child => child["id"] != "cell");
+    static bool IsGroup(Element element) =>
+        element.Kind is "Row" or "Column" or "Grid"
+        || element.Kind == "List" && element.Children.Exists(static child => child["id"] != "cell");
 
     /// <summary>In a group it says what it wants; everywhere else it hangs on its parent by anchors.</summary>
     static void Place(UiRect rect, Node node, Element element, Element parent)
@@ -23,7 +25,8 @@ public sealed partial class WindowReader
         (rect.SizeDelta, rect.AnchoredPosition) = (new(extra, more), new(x, y));
         if (width.Kind != ExtentKind.Hug && height.Kind != ExtentKind.Hug && !element.Has("free")) return;
         var size = node.Add<LayoutSize>();
-        (size.Width, size.Height, size.Padding, size.Largest, size.Spot, size.IsFree) = (width, height, element.Padding, element.Largest, at, element.Has("free"));
+        (size.Width, size.Height, size.Padding, size.Largest, size.Spot, size.IsFree) =
+            (width, height, element.Padding, element.Largest, at, element.Has("free"));
     }
 
     /// <summary>Anchors, length and position of the middle on one axis.</summary>
@@ -39,7 +42,8 @@ public sealed partial class WindowReader
             float shift = near * (1 - start) - far * start - lost / 2;
             return (start, start + share, -lost, shift + inwards);
         }
-        float own = length.Kind == ExtentKind.Fixed ? length.Value : 0, middle = at switch { 0 => near + own / 2, 1 => -far - own / 2, _ => (near - far) / 2 };
+        float own = length.Kind == ExtentKind.Fixed ? length.Value : 0,
+            middle = at switch { 0 => near + own / 2, 1 => -far - own / 2, _ => (near - far) / 2 };
         return (at, at, own, middle + inwards);
     }
 }

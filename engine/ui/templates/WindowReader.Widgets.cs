@@ -28,7 +28,8 @@ public sealed partial class WindowReader
         }
     }
 
-    /// <summary>Behind a window the town goes to sleep. The veil is larger than the screen, because it grows and shrinks with the window.</summary>
+    /// <summary>Behind a window the town goes to sleep. The veil is larger than the screen,
+    /// because it grows and shrinks with the window.</summary>
     void Veil(Node node, Element element)
     {
         if (element["behind"] != "veil") return;
@@ -49,27 +50,38 @@ public sealed partial class WindowReader
         {
             string[] parts = entry.Split(':', 2);
             string[] words = parts[^1].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            var varied = new Element(element.Kind, element.Place, parent) { ["look"] = string.Join(' ', words.Where(static word => !word.Contains('=')).Prepend(element["look"])) };
-            foreach (string[] value in words.Where(static word => word.Contains('=')).Select(static word => word.Split('=', 2))) varied[value[0]] = value[1];
+            var varied = new Element(element.Kind, element.Place, parent)
+            {
+                ["look"] = string.Join(' ', words.Where(static word => !word.Contains('=')).Prepend(element["look"]))
+            };
+            foreach (string[] value in words.Where(static word => word.Contains('=')).Select(static word => word.Split('=', 2)))
+                varied[value[0]] = value[1];
             looks.Dress(varied);
             styles.Known.Add(new()
             {
                 Key = parts[0].Trim(),
                 Ground = varied.Has("skin") ? Find(varied, varied["skin"]) : null,
                 Icon = varied.Has("icon") ? Find(varied, varied["icon"]) : null,
-                Place = varied.Has("at") ? (Vector2)AuthoredFields.Parse(typeof(Vector2), varied["at"].Replace(',', ' '), static (_, _) => null)! : null,
+                Place = varied.Has("at")
+                    ? (Vector2)AuthoredFields.Parse(typeof(Vector2), varied["at"].Replace(',', ' '), static (_, _) => null)!
+                    : null,
                 Color = ColorOf(varied),
-                Tint = element.Kind != "Text" && Array.Exists(words, static word => word.StartsWith("color=", StringComparison.Ordinal)) ? looks.Color(varied["color"]) : null,
+                Tint = element.Kind != "Text" && Array.Exists(words, static word => word.StartsWith("color=", StringComparison.Ordinal))
+                    ? looks.Color(varied["color"])
+                    : null,
                 Outline = varied["outline"] is "" or "none" ? Color.Clear : looks.Color(varied["outline"]),
             });
         }
-        if (element.Kind == "Text" && node.Get<Outline>() is null && styles.Known.Exists(static style => style.Outline.A > 0)) node.Add<Outline>().Color = Color.Clear;
+        if (element.Kind == "Text" && node.Get<Outline>() is null && styles.Known.Exists(static style => style.Outline.A > 0))
+            node.Add<Outline>().Color = Color.Clear;
     }
 
     void Group(Node node, Element element)
     {
         var group = node.Add<LayoutGroup>();
-        group.Kind = element.Kind == "Row" || element["flow"] == "across" ? LayoutKind.Row : element.Has("columns") ? LayoutKind.Grid : LayoutKind.Column;
+        group.Kind = element.Kind == "Row" || element["flow"] == "across" ? LayoutKind.Row
+            : element.Has("columns") ? LayoutKind.Grid
+            : LayoutKind.Column;
         group.Columns = Math.Max(1, (int)element.Number("columns", 1));
         group.Gap = GapOf(element);
         group.Padding = element.Padding;
@@ -92,7 +104,9 @@ public sealed partial class WindowReader
         if (isPlain) return;
         var scroll = element.Has("class") ? node.Add<ScrollArea>() : node.Add<LoopList>();
         (scroll.Horizontal, scroll.Vertical, scroll.Fade) = (isAcross, !isAcross, 44);
-        if (scroll is LoopList list) (list.Gap, list.Margin, list.Packs) = (element.Numbers("gap").FirstOrDefault(), isAcross ? element.Padding.X : element.Padding.W, element["pack"] == "center");
+        if (scroll is LoopList list)
+            (list.Gap, list.Margin, list.Packs) =
+                (element.Numbers("gap").FirstOrDefault(), isAcross ? element.Padding.X : element.Padding.W, element["pack"] == "center");
     }
 
     /// <summary>A list whose class brings its own way to place cells.</summary>
@@ -102,7 +116,8 @@ public sealed partial class WindowReader
         own.Arrange(cell, element["flow"] == "across", GapOf(element), element.Padding, (int)element.Number("columns"));
     }
 
-    static Vector2 GapOf(Element element) => element.Numbers("gap") switch { [var all] => new(all), [var across, var up] => new(across, up), _ => default };
+    static Vector2 GapOf(Element element) =>
+        element.Numbers("gap") switch { [var all] => new(all), [var across, var up] => new(across, up), _ => default };
 
     static void Press(Button button, Element element)
     {

@@ -52,7 +52,8 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
         if (parent is null)
         {
             node.Rect.Fill();
-            if (element.Own.ContainsKey("size")) (node.Add<LayoutSize>().Width, node.Get<LayoutSize>()!.Height) = element.Size; // for the group that it will hang in
+            // For the group that it will hang in.
+            if (element.Own.ContainsKey("size")) (node.Add<LayoutSize>().Width, node.Get<LayoutSize>()!.Height) = element.Size;
         }
         else Place(node.Rect, node, element, parent);
         if (element.Has("turn")) node.LocalAngles = new(0, 0, -element.Number("turn"));
@@ -66,7 +67,8 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
     void Check(Element element)
     {
         foreach (string word in looks.Unknown(element)) Problems.Add($"{element.Place}: there is no look \"{word}\"");
-        foreach (string name in element.Unread.Where(static name => !name.Contains('.'))) Problems.Add($"{element.Place}: {element.Kind} makes no use of {name}=\"{element.Own[name]}\"");
+        foreach (string name in element.Unread.Where(static name => !name.Contains('.')))
+            Problems.Add($"{element.Place}: {element.Kind} makes no use of {name}=\"{element.Own[name]}\"");
     }
 
     /// <summary>The pictures and letters of an element: first the ground, then the picture, then the text on it.</summary>
@@ -80,12 +82,14 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
             if (element.Kind == "Toggle") ground.Fits = true;
             if (element["skin"] == "frame" && !isNamed) ground.Hits = false; // it is open in the middle: what it frames answers
         }
-        if (element.Kind == "Image" || element.Kind != "List" && (element.Has("icon") || element.Has("scene"))) // a list speaks for its cells
+        // A list speaks for its cells.
+        if (element.Kind == "Image" || element.Kind != "List" && (element.Has("icon") || element.Has("scene")))
         {
             var image = node.Add<Image>();
             string name = element.Has("icon") ? element["icon"] : element.Has("scene") ? $"scene-{element["scene"]}" : "";
             image.Sprite = name == "" ? null : Find(element, name);
-            (image.Fits, image.Shade, image.Round, image.Light, image.Hits) = (true, element.Number("shade"), element.Number("round"), element.Has("light"), isNamed);
+            (image.Fits, image.Shade, image.Round, image.Light, image.Hits) =
+                (true, element.Number("shade"), element.Number("round"), element.Has("light"), isNamed);
             if (element.Numbers("focus") is [var x, var y, var zoom]) image.Focus = new(x, y, zoom);
             if (element.Has("grey")) image.Material = new("mat_ui_grey");
             if (element.Own.ContainsKey("color")) image.Color = looks.Color(element["color"]);
@@ -93,8 +97,11 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
         }
         if (element.Kind == "Text") Write(node.Add<Text>(), node, element, isNamed);
         // Whatever is to be tapped needs something that takes the hit, if only a clear one.
-        if (element.Kind is "Button" or "Input" && !element.Has("skin") || element.Kind == "Panel" && isNamed && element.Children.Count == 0 && !element.Has("skin")) node.Add<Image>().Color = Color.Clear;
-        if (element.Has("cut")) node.Add<Mask>().Inset = new(-9999, element.Number("cut"), -9999, -9999); // who stands in a panel may look out of its top and sides
+        if (element.Kind is "Button" or "Input" && !element.Has("skin")
+                || element.Kind == "Panel" && isNamed && element.Children.Count == 0 && !element.Has("skin"))
+            node.Add<Image>().Color = Color.Clear;
+        // Who stands in a panel may look out of its top and sides.
+        if (element.Has("cut")) node.Add<Mask>().Inset = new(-9999, element.Number("cut"), -9999, -9999);
     }
 
     void Write(Text text, Node node, Element element, bool isNamed)

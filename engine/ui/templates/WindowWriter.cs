@@ -2,7 +2,8 @@ using System.Text;
 
 namespace Town.Engine;
 
-/// <summary>Writes a first plain template from a window class: a node for every field that needs one, so that the window opens before anybody has laid it out.</summary>
+/// <summary>Writes a first plain template from a window class: a node for every field that needs one, so that the window opens before
+/// anybody has laid it out.</summary>
 public static class WindowWriter
 {
     public static string Write(Type window)
@@ -29,13 +30,15 @@ public static class WindowWriter
             if (!Wiring.IsWired(field.FieldType, out var each) || !Wiring.IsNeeded(field)) continue;
             var type = each ?? field.FieldType;
             string name = each is null ? field.Name : field.Name + "0";
-            if (type == typeof(Node) && name.Contains("close", StringComparison.OrdinalIgnoreCase)) closing.Append($"    <Button name=\"{name}\" look=\"close\"/>\n");
+            if (type == typeof(Node) && name.Contains("close", StringComparison.OrdinalIgnoreCase))
+                closing.Append($"    <Button name=\"{name}\" look=\"close\"/>\n");
             else if (type == typeof(Node) && name == "mask") mask.Append("  <Panel name=\"mask\" size=\"fill\"/>\n");
             else if (Known(type, name) is { } element) text.Append(indent).Append(element).Append('\n');
             else
             {
                 // A component or a record of its own, with fields that need nodes too.
-                string kind = typeof(ScrollArea).IsAssignableFrom(type) ? "List" : "Column", own = typeof(Component).IsAssignableFrom(type) && !type.IsAbstract ? $" class=\"{type.Name}\"" : "";
+                string kind = typeof(ScrollArea).IsAssignableFrom(type) ? "List" : "Column",
+                    own = typeof(Component).IsAssignableFrom(type) && !type.IsAbstract ? $" class=\"{type.Name}\"" : "";
                 text.Append(indent).Append($"<{kind} name=\"{name}\"{own} size=\"260 {(kind == "List" ? "160" : "hug")}\">\n");
                 Write(text, text, text, type, indent + "  ");
                 text.Append(indent).Append($"</{kind}>\n");

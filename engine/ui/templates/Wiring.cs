@@ -28,16 +28,25 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
     public void Finish()
     {
         foreach (var (node, element, component) in _classes) Wire(component, node, element, component.GetType().Name);
-        foreach (var element in _named.Values) problems.Add($"{element.Place}: no field takes the name \"{element["name"]}\" (what code looks up by name has an id instead)");
+        foreach (var element in _named.Values)
+            problems.Add($"{element.Place}: no field takes the name \"{element["name"]}\" (what code looks up by name has an id instead)");
     }
 
     void Fill(Node node, Element element, string owner, string field, string value)
     {
-        if (AuthoredFields.TypeOf(owner) is not { } type || AuthoredFields.Field(type, field) is not { } found) problems.Add($"{element.Place}: there is no field {owner}.{field}");
+        if (AuthoredFields.TypeOf(owner) is not { } type || AuthoredFields.Field(type, field) is not { } found)
+            problems.Add($"{element.Place}: there is no field {owner}.{field}");
         else if (type.IsAbstract && node.Get(type) is null) { } // a look speaks for many, and not all of them have it
         else if (assets is not null || !typeof(EngineObject).IsAssignableFrom(found.FieldType))
-            try { found.SetValue(node.Get(type) ?? node.Add(type), AuthoredFields.Parse(found.FieldType, value, assets ?? (static (_, _) => null))); }
-            catch (Exception failure) when (failure is FormatException or OverflowException) { problems.Add($"{element.Place}: {owner}.{field}: {failure.Message}"); }
+            try
+            {
+                found.SetValue(node.Get(type) ?? node.Add(type),
+                    AuthoredFields.Parse(found.FieldType, value, assets ?? (static (_, _) => null)));
+            }
+            catch (Exception failure) when (failure is FormatException or OverflowException)
+            {
+                problems.Add($"{element.Place}: {owner}.{field}: {failure.Message}");
+            }
     }
 
     void Wire(object owner, Node below, Element element, string path)
@@ -61,7 +70,8 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
                 if (node.Get(type) is { } component) return component;
                 if (type == typeof(RawImage) && node.Get<Image>() is { } image) return RawImage.Of(image);
                 // What is seen must stand in the template; what only acts comes with the field.
-                if (!type.IsAbstract && !typeof(Graphic).IsAssignableFrom(type) && !typeof(Renderer).IsAssignableFrom(type)) return node.Add(type);
+                if (!type.IsAbstract && !typeof(Graphic).IsAssignableFrom(type) && !typeof(Renderer).IsAssignableFrom(type))
+                    return node.Add(type);
                 problems.Add($"{(named ?? element).Place}: {path}.{name} is no {type.Name}");
                 return null;
             }
@@ -98,15 +108,23 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
     internal static IEnumerable<FieldInfo> FieldsOf(Type type)
     {
         for (var level = type; level is not null && level != typeof(Component) && level != typeof(object); level = level.BaseType)
-            foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                if ((field.IsPublic && !field.IsDefined(typeof(NonSerializedAttribute)) || field.IsDefined(typeof(AuthoredAttribute)) && !field.Name.StartsWith('<')) && !field.IsInitOnly) yield return field;
+            foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic
+                    | BindingFlags.DeclaredOnly))
+                if ((field.IsPublic && !field.IsDefined(typeof(NonSerializedAttribute))
+                            || field.IsDefined(typeof(AuthoredAttribute)) && !field.Name.StartsWith('<'))
+                        && !field.IsInitOnly)
+                    yield return field;
     }
 
     /// <param name="each">What a list holds.</param>
     internal static bool IsWired(Type type, out Type? each)
     {
-        each = type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+        each = type.IsArray ? type.GetElementType()
+            : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
+            : null;
         var one = each ?? type;
-        return one == typeof(Node) || typeof(Component).IsAssignableFrom(one) || one is { IsClass: true } && one.IsDefined(typeof(SerializableAttribute)) && one != typeof(string) && one.Namespace?.StartsWith("Town", StringComparison.Ordinal) == true;
+        return one == typeof(Node) || typeof(Component).IsAssignableFrom(one)
+            || one is { IsClass: true } && one.IsDefined(typeof(SerializableAttribute)) && one != typeof(string)
+                && one.Namespace?.StartsWith("Town", StringComparison.Ordinal) == true;
     }
 }

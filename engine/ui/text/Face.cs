@@ -2,12 +2,14 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>One of the game's rounded faces, each for a script of its own. It is loaded when its first sign is needed. No other font ever is.</summary>
+/// <summary>One of the game's rounded faces, each for a script of its own. It is loaded when its first sign is needed.
+/// No other font ever is.</summary>
 sealed class Face
 {
     public static readonly Face Latin = new("Quicksand-Bold.ttf", 1);
 
-    static readonly Face Cyrillic = new("Nunito-Bold.ttf", 1), Chinese = new("NotoSansSC-Bold.otf", 0.94f), Japanese = new("MPlusRounded1c-Bold.ttf", 0.94f), Korean = new("NanumSquareRoundB.ttf", 1);
+    static readonly Face Cyrillic = new("Nunito-Bold.ttf", 1), Chinese = new("NotoSansSC-Bold.otf", 0.94f),
+        Japanese = new("MPlusRounded1c-Bold.ttf", 0.94f), Korean = new("NanumSquareRoundB.ttf", 1);
 
     const float MeasuredAt = 256;
 
@@ -20,7 +22,8 @@ sealed class Face
     Face(string file, float scale)
     {
         _scale = scale;
-        _typeface = new(() => SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", file)) ?? throw new FileNotFoundException($"the font {file} is missing"));
+        _typeface = new(() => SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", file))
+            ?? throw new FileNotFoundException($"the font {file} is missing"));
         _measure = new(() => new(_typeface.Value, MeasuredAt) { Hinting = SKFontHinting.None, LinearMetrics = true });
     }
 

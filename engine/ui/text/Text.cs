@@ -83,9 +83,12 @@ public sealed partial class Text : Graphic
             var (min, max) = Node.Rect.Area;
             (min, max) = (min + new Vector2(Padding.X, Padding.Y), max - new Vector2(Padding.Z, Padding.W));
             float height = Layout.Height;
-            return new(
-                Align switch { Align.Left => min.X, Align.Right => max.X, _ => (min.X + max.X) / 2 },
-                VerticalAlign switch { VerticalAlign.Top => max.Y, VerticalAlign.Bottom => min.Y + height, _ => (min.Y + max.Y + height) / 2 });
+            return new(Align switch { Align.Left => min.X, Align.Right => max.X, _ => (min.X + max.X) / 2 }, VerticalAlign switch
+            {
+                VerticalAlign.Top => max.Y,
+                VerticalAlign.Bottom => min.Y + height,
+                _ => (min.Y + max.Y + height) / 2
+            });
         }
     }
 
@@ -113,7 +116,8 @@ public sealed partial class Text : Graphic
             float wide = line.Width + FontSize * edge;
             if (wide <= room.X + 1) return line;
             float size = MathF.Max(smallest, FontSize * room.X / wide);
-            return new(words, Style with { Size = size }, size > smallest ? float.PositiveInfinity : room.X - size * edge, line.Lines.Count);
+            return new(words, Style with { Size = size },
+                size > smallest ? float.PositiveInfinity : room.X - size * edge, line.Lines.Count);
         }
         for (float size = FontSize; ; size = MathF.Max(smallest, size * 0.94f))
         {
@@ -142,7 +146,8 @@ public sealed partial class Text : Graphic
         {
             edge = edge with { A = edge.A * Color.A };
             if (layout.Size >= 40) Pass(brush, edge with { A = edge.A * 0.43f }, 0.20f, 0.115f); // big words also throw a shadow
-            Pass(brush, edge, layout is { IsDense: true, Size: < 40 } ? 0.14f : 0.22f, 0.045f); // small Korean or Chinese signs would be filled up
+            // Small Korean or Chinese signs would be filled up.
+            Pass(brush, edge, layout is { IsDense: true, Size: < 40 } ? 0.14f : 0.22f, 0.045f);
         }
         Pass(brush, null, 0.022f, 0); // a little thicker than drawn, which also rounds the corners
 

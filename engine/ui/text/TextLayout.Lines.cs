@@ -68,7 +68,8 @@ public sealed partial class TextLayout
 
     int CodeAt(int i) => i >= 0 && i < _signs.Count ? _signs[i].Code : ' ';
 
-    /// <summary>Between words, and around any Chinese or Japanese sign unless that tears off a mark, a tail or what a number counts.</summary>
+    /// <summary>Between words, and around any Chinese or Japanese sign unless that tears off a mark,
+    /// a tail or what a number counts.</summary>
     bool MayBreakAfter(int i)
     {
         int here = CodeAt(i), next = CodeAt(i + 1);

@@ -104,7 +104,9 @@ public sealed partial class TextLayout
         float top = 0;
         do
         {
-            (int end, next) = ends?.TryDequeue(out int planned) == true ? (WithoutSpaces(start, planned), planned) : EndOfLine(start, width);
+            (int end, next) = ends?.TryDequeue(out int planned) == true
+                ? (WithoutSpaces(start, planned), planned)
+                : EndOfLine(start, width);
             bool isCut = _lines.Count + 1 == most && next < _signs.Count;
             if (isCut)
             {
@@ -155,14 +157,17 @@ public sealed partial class TextLayout
     List<TextRun> Shape(int shown)
     {
         var runs = new List<TextRun>();
-        foreach (var group in _ranges.SelectMany((range, line) => Enumerable.Range(range.Start, Math.Max(0, Math.Min(range.End, shown) - range.Start)).Select(sign => (sign, line))).GroupBy(it => (_signs[it.sign].Color, _signs[it.sign].Size)))
+        foreach (var group in _ranges.SelectMany((range, line) =>
+                Enumerable.Range(range.Start, Math.Max(0, Math.Min(range.End, shown) - range.Start)).Select(sign => (sign, line)))
+            .GroupBy(it => (_signs[it.sign].Color, _signs[it.sign].Size)))
         {
             using var builder = new SKTextBlobBuilder();
             foreach (var part in group.GroupBy(it => (it.line, _signs[it.sign].Face)))
             {
                 var (line, face) = part.Key;
                 float middle = _lines[line].Top + _lines[line].Height / 2;
-                builder.AddHorizontalRun([.. part.Select(it => _signs[it.sign].Glyph)], face.At(group.Key.Size), [.. part.Select(it => _letters[_signs[it.sign].Index].X)], middle + group.Key.Size * 0.35f);
+                builder.AddHorizontalRun([.. part.Select(it => _signs[it.sign].Glyph)], face.At(group.Key.Size),
+                    [.. part.Select(it => _letters[_signs[it.sign].Index].X)], middle + group.Key.Size * 0.35f);
             }
             if (builder.Build() is { } blob) runs.Add(new(blob, group.Key.Color, group.Key.Size));
         }

@@ -45,6 +45,7 @@ public sealed class Button : Component, IPress, IRelease, IClick
         if (PressedScale == 1) return;
         if (down && !Tweens.IsTweening(this)) _rest = Node.LocalScale;
         Tweens.Kill(this);
-        Tweens.Value(this, down ? DownTime : UpTime, () => Node.LocalScale, scale => Node.LocalScale = scale, down ? _rest * PressedScale : _rest);
+        Tweens.Value(this, down ? DownTime : UpTime, () => Node.LocalScale, scale => Node.LocalScale = scale,
+            down ? _rest * PressedScale : _rest);
     }
 }

@@ -40,7 +40,8 @@ public sealed partial class LoopList
     {
         get
         {
-            var seen = Enumerable.Range(_first, _cells.Count).Where(row => WayTo(row) is var way && way < ViewLength && way + LengthOf(_cells[row - _first]) > 0);
+            var seen = Enumerable.Range(_first, _cells.Count)
+                .Where(row => WayTo(row) is var way && way < ViewLength && way + LengthOf(_cells[row - _first]) > 0);
             return (seen.FirstOrDefault(-1), seen.LastOrDefault(-1));
         }
     }
@@ -104,9 +105,12 @@ public sealed partial class LoopList
     float Overshoot(float start)
     {
         if (_cells.Count == 0) return -start;
-        float before = Centres ? MathF.Max(0, (ViewLength - LengthOf(_cells[0])) / 2) : Packs ? MathF.Max(Margin, (ViewLength - Length) / 2) : Margin;
+        float before = Centres ? MathF.Max(0, (ViewLength - LengthOf(_cells[0])) / 2)
+            : Packs ? MathF.Max(Margin, (ViewLength - Length) / 2)
+            : Margin;
         float after = Centres ? MathF.Max(0, (ViewLength - LengthOf(_cells[^1])) / 2) : Margin;
-        float low = _first == 0 ? -before : float.NegativeInfinity, high = Next == _count ? Length - ViewLength + after : float.PositiveInfinity;
+        float low = _first == 0 ? -before : float.NegativeInfinity,
+            high = Next == _count ? Length - ViewLength + after : float.PositiveInfinity;
         return Math.Clamp(start, low, MathF.Max(low, high)) - start;
     }
 

@@ -63,7 +63,8 @@ public sealed partial class LoopList : ScrollArea
         Settle();
     }
 
-    /// <summary>Fills the living cells again where they are, and brings them in line with <see cref="Count"/>. After its window was closed it begins anew.</summary>
+    /// <summary>Fills the living cells again where they are, and brings them in line with <see cref="Count"/>.
+    /// After its window was closed it begins anew.</summary>
     public void Redraw()
     {
         while (_cells.Count > 0 && Next > _count) Retire(_cells.Count - 1);
@@ -107,7 +108,9 @@ public sealed partial class LoopList : ScrollArea
         if (Content.Exists()) return true;
         Content = new("Content", Node) { Layer = Node.Layer };
         var rect = Content.Rect;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = Vertical ? (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1)) : (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f));
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = Vertical
+            ? (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1))
+            : (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f));
         (rect.SizeDelta, rect.AnchoredPosition) = (default, default);
         return true;
     }
@@ -125,7 +128,8 @@ public sealed partial class LoopList : ScrollArea
             else if (_first > 0 && (KeepsAll || Start < LengthOf(_cells[0])))
             {
                 Enliven(0);
-                while (!KeepsAll && _cells.Count > 2 && Length - Start - ViewLength > LengthOf(_cells[^1]) + LengthOf(_cells[^2]) + 2 * Gap) Retire(_cells.Count - 1);
+                while (!KeepsAll && _cells.Count > 2 && Length - Start - ViewLength > LengthOf(_cells[^1]) + LengthOf(_cells[^2]) + 2 * Gap)
+                    Retire(_cells.Count - 1);
             }
             else return;
     }
@@ -181,7 +185,9 @@ public sealed partial class LoopList : ScrollArea
             var (size, rect) = (SizeOf(_cells[i]), _cells[i].Rect);
             rect.AnchorMin = rect.AnchorMax = Vertical ? new(0.5f, 1) : new(0, 0.5f);
             rect.SizeDelta = size;
-            rect.AnchoredPosition = Vertical ? new(size.X * (rect.Pivot.X - 0.5f), -at - size.Y * (1 - rect.Pivot.Y)) : new(at + size.X * rect.Pivot.X, size.Y * (rect.Pivot.Y - 0.5f));
+            rect.AnchoredPosition = Vertical
+                ? new(size.X * (rect.Pivot.X - 0.5f), -at - size.Y * (1 - rect.Pivot.Y))
+                : new(at + size.X * rect.Pivot.X, size.Y * (rect.Pivot.Y - 0.5f));
             at += LengthOf(_cells[i]) + (i < _cells.Count - 1 ? Gap : 0);
         }
         Length = at;
@@ -191,6 +197,8 @@ public sealed partial class LoopList : ScrollArea
     Vector2 SizeOf(Node cell)
     {
         var (now, room) = (cell.Rect.Size, Node.Rect.Size);
-        return cell.Get<LayoutSize>() is { Enabled: true } wish ? new(wish.Width.In(room.X, () => now.X), wish.Height.In(room.Y, () => now.Y)) : now;
+        return cell.Get<LayoutSize>() is { Enabled: true } wish
+            ? new(wish.Width.In(room.X, () => now.X), wish.Height.In(room.Y, () => now.Y))
+            : now;
     }
 }

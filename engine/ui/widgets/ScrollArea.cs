@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Town.Engine;
 
-/// <summary>A window onto a larger content that follows the finger, glides on and gives a little at its ends. Its own rectangle is the window.</summary>
+/// <summary>A window onto a larger content that follows the finger, glides on and gives a little at its ends.
+/// Its own rectangle is the window.</summary>
 public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWheel
 {
     const float WheelStep = 160;
@@ -111,7 +112,9 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
     {
         if (!Content.Exists()) return;
         var rect = Content.Rect;
-        if (IsDragging) _velocity = Vector2.Lerp(_velocity, (rect.AnchoredPosition - _before) / MathF.Max(Clock.Delta, 1e-4f), MathF.Min(1, Clock.Delta * 10));
+        if (IsDragging)
+            _velocity = Vector2.Lerp(_velocity, (rect.AnchoredPosition - _before) / MathF.Max(Clock.Delta, 1e-4f),
+                MathF.Min(1, Clock.Delta * 10));
         else
         {
             var over = Overshoot(Vector2.Zero);
@@ -135,7 +138,8 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
         {
             var (before, hidden) = Hidden();
             var after = hidden - before;
-            mask.Soft = new(Horizontal ? Soft(before.X) : 0, Vertical ? Soft(after.Y) : 0, Horizontal ? Soft(after.X) : 0, Vertical ? Soft(before.Y) : 0);
+            mask.Soft = new(Horizontal ? Soft(before.X) : 0, Vertical ? Soft(after.Y) : 0, Horizontal ? Soft(after.X) : 0,
+                Vertical ? Soft(before.Y) : 0);
         }
         Moved?.Invoke(Position);
 
@@ -181,5 +185,6 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
         return velocity == 0 && over != 0 && MathF.Abs(over) < 0.5f ? at + over : at;
     }
 
-    float Rubber(float over, float length) => length <= 0 ? 0 : MathF.Sign(over) * (1 - 1 / (MathF.Abs(over) * RubberScale / length + 1)) * length;
+    float Rubber(float over, float length) =>
+        length <= 0 ? 0 : MathF.Sign(over) * (1 - 1 / (MathF.Abs(over) * RubberScale / length + 1)) * length;
 }

@@ -4,7 +4,8 @@ namespace Town.Engine;
 
 /// <summary>
 /// Looks of one element that code switches between by name. Templates write them as words that its look gets in addition, or as
-/// values: <c>styles="selected: open | done: icon=check-on at=12,0 | plain:"</c>. An element with <c>when="selected done"</c> only shows in those.
+/// values: <c>styles="selected: open | done: icon=check-on at=12,0 | plain:"</c>. An element with
+/// <c>when="selected done"</c> only shows in those.
 /// </summary>
 public sealed class Styles : Component
 {

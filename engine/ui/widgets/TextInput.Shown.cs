@@ -28,12 +28,15 @@ public sealed partial class TextInput
         if (Placeholder.Exists()) Placeholder.Node.SetActive(_text == "" && _composing == "");
     }
 
-    /// <summary>Keeps the cursor in sight: what has no room slides under the edges of the field. Whoever only reads sees the beginning of many lines.</summary>
+    /// <summary>Keeps the cursor in sight: what has no room slides under the edges of the field.
+    /// Whoever only reads sees the beginning of many lines.</summary>
     void Place(Text shown)
     {
         var rect = shown.Node.Rect;
         var room = _room = Room(shown);
-        var needed = !shown.Wraps ? new(shown.PreferredWidth + 2 * CursorWidth, 0) : IsWriting ? new(0, shown.Measure(room.X).Y) : Vector2.Zero;
+        var needed = !shown.Wraps ? new(shown.PreferredWidth + 2 * CursorWidth, 0)
+            : IsWriting ? new(0, shown.Measure(room.X).Y)
+            : Vector2.Zero;
         if (rect.Stretches) rect.SizeDelta = Vector2.Max(needed - room, Vector2.Zero);
         else if (needed.X > room.X) rect.SizeDelta = rect.SizeDelta with { X = needed.X };
         var at = At(shown, _cursor + _composing.Length);

@@ -1,6 +1,7 @@
 namespace Town.Engine;
 
-/// <summary>A line to write in, or several: with a cursor, a selection, and the letters that an input method is still putting together.</summary>
+/// <summary>A line to write in, or several: with a cursor, a selection,
+/// and the letters that an input method is still putting together.</summary>
 public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
 {
     static TextInput? _writing;
@@ -99,7 +100,9 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
     protected override void Update()
     {
         if (!IsWriting) return;
-        if (Input.Touches.Count > 0 && Input.Touches[0].Phase == TouchPhase.Began && PointerEvents.Handler<IPress>(PointerEvents.Hit(Input.Position)) != Node) StopWriting();
+        if (Input.Touches.Count > 0 && Input.Touches[0].Phase == TouchPhase.Began
+                && PointerEvents.Handler<IPress>(PointerEvents.Hit(Input.Position)) != Node)
+            StopWriting();
         else Blink();
     }
 

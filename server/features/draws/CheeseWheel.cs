@@ -33,7 +33,9 @@ static class CheeseWheel
         var wheel = account.Get<RespLotteryTurntable.Base>();
         if (wheel.level == 0)
         {
-            if (account.Tables.Row<TplLotteryTurntable>(1) is not { } first || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE) && !IsOldNeighbour(account)) return null;
+            if (account.Tables.Row<TplLotteryTurntable>(1) is not { } first
+                    || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE) && !IsOldNeighbour(account))
+                return null;
             (wheel.level, wheel.charges, wheel.friendCharges) = (1, 1, first.friendCharges); // the first turn is Tilda's treat
         }
         return (wheel, account.Need<TplLotteryTurntable>(wheel.level));
@@ -42,9 +44,11 @@ static class CheeseWheel
     /// <summary>Townspeople have built it as soon as they could, also where nobody has visited them yet.</summary>
     static bool IsOldNeighbour(Account account) => Townspeople.IsOne(account) && account.Record.level >= FROM_LEVEL;
 
-    static (RespLotteryTurntable.Base Wheel, TplLotteryTurntable Row) Need(Account account) => Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+    static (RespLotteryTurntable.Base Wheel, TplLotteryTurntable Row) Need(Account account) =>
+        Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    static void Tell(Account account) => account.Push("lotteryTurntableDataUpdate", new { data = account.Get<RespLotteryTurntable.Base>() });
+    static void Tell(Account account) =>
+        account.Push("lotteryTurntableDataUpdate", new { data = account.Get<RespLotteryTurntable.Base>() });
 
     [Request("getLotteryTurntableData")]
     static object Get(Account account) => Find(account) is { Wheel: var wheel } ? new { data = wheel } : new { };
@@ -70,7 +74,9 @@ static class CheeseWheel
         };
         if (points > 0) Fill(account, (long)points * deed.Count);
         else if (deed.What == Deeds.NewDay) Today(account);
-        else if (deed.What == Deeds.BuildingFinish && account.Tables.Row<TplMapBuilding>(deed.Id)?.logic == QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE && Find(account) is not null) Tell(account);
+        else if (deed.What == Deeds.BuildingFinish
+                && account.Tables.Row<TplMapBuilding>(deed.Id)?.logic == QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE && Find(account) is not null)
+            Tell(account);
     }
 
     /// <summary>A full wheel saves up nothing more.</summary>
@@ -115,15 +121,21 @@ static class CheeseWheel
     static object Draw(Account account, string library)
     {
         TplLotteryTurntableReward[] fields = [.. account.Tables.Sorted<TplLotteryTurntableReward>().Where(field => field.libId == library)];
-        var drawn = Drops.One(fields, static field => field.weight, account.World.Dice) ?? throw new InvalidDataException($"library {library} of the cheese wheel is empty");
-        return new { rewardId = drawn.id, rewards = account.Give([drawn.rewardId], [drawn.rewardNum], [drawn.rewardType], Causes.SpinLotteryTurntable) };
+        var drawn = Drops.One(fields, static field => field.weight, account.World.Dice)
+            ?? throw new InvalidDataException($"library {library} of the cheese wheel is empty");
+        return new
+        {
+            rewardId = drawn.id,
+            rewards = account.Give([drawn.rewardId], [drawn.rewardNum], [drawn.rewardType], Causes.SpinLotteryTurntable)
+        };
     }
 
     [Request("upgradeLotteryTurntable")]
     static void Ripen(Account account)
     {
         var (wheel, row) = Need(account);
-        if (row.costIds.Length == 0 || account.Tables.Row<TplLotteryTurntable>(wheel.level + 1) is not { } next) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (row.costIds.Length == 0 || account.Tables.Row<TplLotteryTurntable>(wheel.level + 1) is not { } next)
+            throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll(row.costIds, row.costNums, Causes.UpgradeLotteryTurntable);
         wheel.level++;
         wheel.friendCharges += next.friendCharges - row.friendCharges;
@@ -147,7 +159,8 @@ static class CheeseWheel
             : QMConfig.LOTTERY_TURNTABLE_STATUS_NOCHARGE;
     }
 
-    static Account Host(Account account, string accountId) => account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+    static Account Host(Account account, string accountId) =>
+        account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     [Request("getFriendLotteryTurntableData")]
     static RespLotteryTurntable.Friend GetFriend(Account account, string accountId)
@@ -161,14 +174,17 @@ static class CheeseWheel
     static void Show(Account person, FriendData row)
     {
         Today(person);
-        row.lotteryTurntableOpen = Find(person) is { Wheel.friendCharges: > 0 } ? QMConfig.COMMON_FUNC_STATUS_UNLOCK : QMConfig.COMMON_FUNC_STATUS_LOCKED;
+        row.lotteryTurntableOpen = Find(person) is { Wheel.friendCharges: > 0 }
+            ? QMConfig.COMMON_FUNC_STATUS_UNLOCK
+            : QMConfig.COMMON_FUNC_STATUS_LOCKED;
     }
 
     [Habit]
     static void LookIn(Account person)
     {
         if (person.World.Dice.Next(SELDOM) > 0) return;
-        var hosts = person.Friends.Select(person.World.Find).OfType<Account>().Where(host => !Townspeople.IsOne(host) && StatusFor(person, host) == QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE).ToList();
+        var hosts = person.Friends.Select(person.World.Find).OfType<Account>()
+            .Where(host => !Townspeople.IsOne(host) && StatusFor(person, host) == QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE).ToList();
         if (hosts.Count > 0) person.Ask("spinFriendLotteryTurntable", new { accountId = hosts[person.World.Dice.Next(hosts.Count)].Id });
     }
 
@@ -187,7 +203,10 @@ static class CheeseWheel
     static void Note(Account host, Account visitor)
     {
         var notes = host.Get<Notes>();
-        var line = new RespLotteryTurntable.Log { idx = ++notes.lastLog, playerId = visitor.Id, time = host.Now, icon = visitor.Record.icon, name = visitor.Record.name };
+        var line = new RespLotteryTurntable.Log
+        {
+            idx = ++notes.lastLog, playerId = visitor.Id, time = host.Now, icon = visitor.Record.icon, name = visitor.Record.name
+        };
         notes.log.Insert(0, line);
         if (notes.log.Count > host.Tables.Setting("account.LotteryTurntableLogCount", 50)) notes.log.RemoveAt(notes.log.Count - 1);
         host.Push("lotteryTurntableLogUpdate", new { data = line });

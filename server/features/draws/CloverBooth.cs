@@ -21,8 +21,10 @@ static class CloverBooth
     static RespFriendLotteryStatus Start(Account account, bool autoBuy)
     {
         var stage = account.Get<Stage>();
-        if (stage.status != EMPTY || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.PayAll([account.Tables.Setting("account.friendLotteryCostItemId", "")], [account.Tables.Setting("account.friendLotteryCostNum", 0)], Causes.FriendLottery, autoBuy);
+        if (stage.status != EMPTY || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.PayAll([account.Tables.Setting("account.friendLotteryCostItemId", "")],
+            [account.Tables.Setting("account.friendLotteryCostNum", 0)], Causes.FriendLottery, autoBuy);
         string[] kinds = [.. account.Tables.Setting<string[]>("account.friendLotteryRewardIds", [])];
         account.World.Dice.Shuffle(kinds);
         (stage.status, stage.chests) = (LAID_OUT, [.. kinds.Take(CHESTS)]);
@@ -36,6 +38,10 @@ static class CloverBooth
         if (stage.status == EMPTY) throw new RefusedException(ErrorCodes.NOT_THERE);
         string drawn = stage.chests[account.World.Dice.Next(stage.chests.Length)];
         stage.status = EMPTY;
-        return new() { rewardId = drawn, remainList = stage.chests, status = EMPTY, rewards = account.Give(account.Need<TplRewardLib>(drawn), Causes.FriendLottery) };
+        return new()
+        {
+            rewardId = drawn, remainList = stage.chests, status = EMPTY,
+            rewards = account.Give(account.Need<TplRewardLib>(drawn), Causes.FriendLottery)
+        };
     }
 }

@@ -11,22 +11,26 @@ static class DeepWell
     [Request("getStarStoneData")]
     static RespStarStoneData Get(Account account) => new() { list = [.. account.Get<Stones>().list] };
 
-    static StarStoneData Need(Account account, string mapId) => account.Get<Stones>().list.Find(record => record.mapId == mapId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+    static StarStoneData Need(Account account, string mapId) =>
+        account.Get<Stones>().list.Find(record => record.mapId == mapId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     [Request("putStarStoneToWell")]
     static RespPutStarStoneData Put(Account account, string mapId, string itemId, string starStoneId)
     {
         PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_DEEPWELLENTRANCE);
         var (_, item, _) = PlayerMap.Building(account, mapId, itemId);
-        if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("starStoneList")?.Split('|').Contains(starStoneId) != true) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("starStoneList")?.Split('|').Contains(starStoneId) != true)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var list = account.Get<Stones>().list;
-        if (list.Find(record => record.mapId == mapId) is not { } record) list.Add(record = new() { mapId = mapId, starstoneList = [], itemList = [], statusList = [] });
+        if (list.Find(record => record.mapId == mapId) is not { } record)
+            list.Add(record = new() { mapId = mapId, starstoneList = [], itemList = [], statusList = [] });
         var slots = record.starstoneList.Zip(record.itemList, record.statusList).ToList();
         if (DeepWellRules.IsFull(record.statusList)) throw new RefusedException(ErrorCodes.NO_MORE);
         if (slots.Count >= DeepWellRules.ROOM) slots.RemoveAll(static slot => slot.Third != 0);
         account.Pay(starStoneId, 1, Causes.StarStone);
         slots.Add((starStoneId, "", 0));
-        (record.starstoneList, record.itemList, record.statusList) = ([.. slots.Select(static slot => slot.First)], [.. slots.Select(static slot => slot.Second)], [.. slots.Select(static slot => slot.Third)]);
+        (record.starstoneList, record.itemList, record.statusList) = ([.. slots.Select(static slot => slot.First)],
+            [.. slots.Select(static slot => slot.Second)], [.. slots.Select(static slot => slot.Third)]);
         return new() { data = record };
     }
 
@@ -45,7 +49,8 @@ static class DeepWell
     static RespStarStoneRewardData Fetch(Account account, string mapId, string itemId)
     {
         var record = Need(account, mapId);
-        int slot = Enumerable.Range(0, record.itemList.Length).FirstOrDefault(i => record.itemList[i] == itemId && record.statusList[i] == 0, -1);
+        int slot = Enumerable.Range(0, record.itemList.Length)
+            .FirstOrDefault(i => record.itemList[i] == itemId && record.statusList[i] == 0, -1);
         if (slot < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         record.statusList[slot] = 1;
         var rewards = account.Give(account.Need<TplRewardLib>(record.starstoneList[slot]), Causes.StarStone);

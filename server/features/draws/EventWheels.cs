@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Wheels of events, paid in tokens: Ebb's gives prizes and a chest every few turns, Granny's card table pays in tokens again.</summary>
+/// <summary>Wheels of events, paid in tokens: Ebb's gives prizes and a chest every few turns,
+/// Granny's card table pays in tokens again.</summary>
 static class EventWheels
 {
     sealed class Turns
@@ -24,7 +25,8 @@ static class EventWheels
         account.Pay(itemId, cost * rate, Causes.PlayTurntable);
     }
 
-    static T Draw<T>(Account account, IEnumerable<T> fields, Func<T, int> weight) where T : class => Drops.One([.. fields], weight, account.World.Dice) ?? throw new InvalidDataException("a wheel is empty");
+    static T Draw<T>(Account account, IEnumerable<T> fields, Func<T, int> weight) where T : class =>
+        Drops.One([.. fields], weight, account.World.Dice) ?? throw new InvalidDataException("a wheel is empty");
 
     /// <param name="rate">So many turns at once.</param>
     [Request("playRewardTurntable")]
@@ -32,9 +34,12 @@ static class EventWheels
     {
         var row = Rules<TplRewardTurntable>(account, mapId, itemId, QMConfig.LOGIC_TYPE_REWARDTURNTABLE);
         Pay(account, row.itemId, row.costNum, rate, row.rateList);
-        var drawn = Draw(account, account.Tables.Sorted<TplRewardTurntableLib>().Where(field => field.libId == row.libId), static field => field.weight);
+        var drawn = Draw(account, account.Tables.Sorted<TplRewardTurntableLib>().Where(field => field.libId == row.libId),
+            static field => field.weight);
         account.Give([drawn.rewardId], [drawn.rewardNum], [drawn.rewardType], Causes.PlayTurntable, times: rate);
-        if (ScheduleRequests.Running(account).FirstOrDefault(run => run is { status: QMConfig.ACTIVITY_OPEN, actTpl: { logic: QMConfig.LOGIC_ACTIVITY_SCORERANK } act } && act.GetParam("mapId") == mapId) is { } contest)
+        if (ScheduleRequests.Running(account)
+                .FirstOrDefault(run => run is { status: QMConfig.ACTIVITY_OPEN, actTpl: { logic: QMConfig.LOGIC_ACTIVITY_SCORERANK } act }
+                    && act.GetParam("mapId") == mapId) is { } contest)
             account.AddScore(contest.scheduleId, rate);
         return new { libTplId = drawn.id, totalTimes = TurnsOf(account, row.id).totalTimes += rate };
     }
@@ -52,7 +57,8 @@ static class EventWheels
     {
         var row = Rules<TplRewardTurntable>(account, mapId, itemId, QMConfig.LOGIC_TYPE_REWARDTURNTABLE);
         var record = TurnsOf(account, row.id);
-        if (account.Tables.Sorted<TplRewardTurntableTargetLib>().Where(target => target.libId == row.targetLibId).OrderBy(static target => target.times).ElementAtOrDefault(index) is not { } chest)
+        if (account.Tables.Sorted<TplRewardTurntableTargetLib>().Where(target => target.libId == row.targetLibId)
+                .OrderBy(static target => target.times).ElementAtOrDefault(index) is not { } chest)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         Claiming.Take((record.targetReward >> index & 1) == 0, record.totalTimes >= chest.times);
         record.targetReward |= 1 << index;
@@ -64,7 +70,8 @@ static class EventWheels
     {
         var row = Rules<TplGamblingTableTurntable>(account, mapId, itemId, QMConfig.LOGIC_TYPE_GAMBLINGTABLE);
         Pay(account, row.itemId, row.costNum, rate, row.rateList);
-        var drawn = Draw(account, account.Tables.Sorted<TplGamblingTableTurntableLib>().Where(field => field.libId == row.libId), static field => field.weight);
+        var drawn = Draw(account, account.Tables.Sorted<TplGamblingTableTurntableLib>().Where(field => field.libId == row.libId),
+            static field => field.weight);
         account.Give(row.itemId, drawn.rewardNum * rate, Causes.PlayTurntable);
         return new { libTplId = drawn.id };
     }

@@ -16,10 +16,14 @@ static class SofaCushion
         public Dictionary<string, int> rest = [];
     }
 
-    static TplPiggyBank? RowOf(Account account, int idx) => account.Tables.Row<TplPiggyBank>(account.Tables.Setting<string[]>("account.PiggyBankIds", []).ElementAtOrDefault(idx));
+    static TplPiggyBank? RowOf(Account account, int idx) =>
+        account.Tables.Row<TplPiggyBank>(account.Tables.Setting<string[]>("account.PiggyBankIds", []).ElementAtOrDefault(idx));
 
     /// <summary>Null while there is none.</summary>
-    static (Sofa Sofa, TplPiggyBank Row)? Find(Account account) => account.Get<Sofa>() is var sofa && account.Now < sofa.bank.expirationTime && RowOf(account, sofa.bank.idx) is { } row ? (sofa, row) : null;
+    static (Sofa Sofa, TplPiggyBank Row)? Find(Account account) =>
+        account.Get<Sofa>() is var sofa && account.Now < sofa.bank.expirationTime && RowOf(account, sofa.bank.idx) is { } row
+            ? (sofa, row)
+            : null;
 
     static void Tell(Account account) => account.Push("piggyBankUpdate", new { data = account.Get<Sofa>().bank });
 
@@ -32,7 +36,9 @@ static class SofaCushion
     {
         var sofa = account.Get<Sofa>();
         string[] ids = account.Tables.Setting<string[]>("account.PiggyBankIds", []);
-        if (account.Record.level < account.Tables.Setting("account.PiggyBankUnlockLevel", int.MaxValue) || account.Now < sofa.nextTime || ids.Length == 0) return;
+        if (account.Record.level < account.Tables.Setting("account.PiggyBankUnlockLevel", int.MaxValue)
+                || account.Now < sofa.nextTime || ids.Length == 0)
+            return;
         Lay(account, sofa.nextTime == 0 ? 0 : (sofa.bank.idx + 1) % ids.Length, 0);
         Tell(account);
     }
@@ -49,13 +55,17 @@ static class SofaCushion
     [Hears]
     static void Fill(Account account, Deed deed)
     {
-        if (deed.What is not (Deeds.UseStamina or Deeds.SubmitOrderBoard or Deeds.SubmitOrderShip) || Find(account) is not var (sofa, row) || sofa.bank.progress >= row.upperLimit) return;
+        if (deed.What is not (Deeds.UseStamina or Deeds.SubmitOrderBoard or Deeds.SubmitOrderShip) || Find(account) is not var (sofa, row)
+                || sofa.bank.progress >= row.upperLimit)
+            return;
         bool isFreight = deed.What == Deeds.SubmitOrderShip && account.Tables.Row<TplOrderShip>(deed.Id) is null;
         var (need, gain) = deed.What switch
         {
             Deeds.UseStamina => (row.staminaThreshold, row.staminaProgress),
             Deeds.SubmitOrderBoard => (row.orderBoardThreshold, row.orderBoardProgress),
-            _ => isFreight ? (row.freighterOrdersThreshold, row.freighterOrdersProgress) : (row.trainOrdersThreshold, row.trainOrdersProgress)
+            _ => isFreight
+                ? (row.freighterOrdersThreshold, row.freighterOrdersProgress)
+                : (row.trainOrdersThreshold, row.trainOrdersProgress)
         };
         if (need < 1) return;
         string key = isFreight ? deed.What + "Freight" : deed.What;
@@ -72,7 +82,9 @@ static class SofaCushion
     [Sale("PiggyBank", CLIENTS_EVENT)]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
     {
-        if (Find(account) is not var (sofa, row) || words is not [var id] || id != row.id || goods.id != row.payGoodsId || sofa.bank.progress < row.lowerLimit) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Find(account) is not var (sofa, row) || words is not [var id] || id != row.id || goods.id != row.payGoodsId
+                || sofa.bank.progress < row.lowerLimit)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         return () =>
         {
             int saved = sofa.bank.progress;

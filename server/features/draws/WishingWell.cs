@@ -11,12 +11,14 @@ static class WishingWell
     [Request("getWishingData")]
     static RespGetWishingData Get(Account account) => new() { list = [.. account.Get<Wells>().list] };
 
-    static (TplWishingPoolRules Rule, TplMapBuildingParam Params, WishingRewardData Record) Find(Account account, string mapId, string itemId)
+    static (TplWishingPoolRules Rule, TplMapBuildingParam Params, WishingRewardData Record) Find(Account account,
+        string mapId, string itemId)
     {
         var (_, item, row) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_WISHINGPOOL);
         var param = account.Need<TplMapBuildingParam>(row.id);
         var list = account.Get<Wells>().list;
-        if (list.Find(record => record.mapId == mapId && record.itemId == itemId) is not { } record) list.Add(record = new() { mapId = mapId, itemId = itemId });
+        if (list.Find(record => record.mapId == mapId && record.itemId == itemId) is not { } record)
+            list.Add(record = new() { mapId = mapId, itemId = itemId });
         return (account.Need<TplWishingPoolRules>(param.para1), param, record);
     }
 
@@ -24,17 +26,27 @@ static class WishingWell
     static RespWishingPoolData Wish(Account account, string mapId, string buildingId, RespCommon.ItemInfo[] items)
     {
         var (rule, param, record) = Find(account, mapId, buildingId);
-        if (items.Any(item => item.count < 1 || !rule.itemList.Contains(item.itemId)) || items.DistinctBy(static item => item.itemId).Count() < items.Length || items.Sum(static item => (long)item.count) != rule.needItemNum)
+        if (items.Any(item => item.count < 1 || !rule.itemList.Contains(item.itemId))
+                || items.DistinctBy(static item => item.itemId).Count() < items.Length
+                || items.Sum(static item => (long)item.count) != rule.needItemNum)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.PayAll([.. items.Select(static item => item.itemId)], [.. items.Select(static item => item.count)], Causes.Wish);
         record.wishCount++;
 
-        string gift = WishingRules.GiftFor(rule, items.ToDictionary(static item => item.itemId, static item => item.count), account.Tables.Sorted<TplWishingPoolBonusReward>().Where(bonus => bonus.rewardId == rule.bonusRewardId).OrderBy(static bonus => bonus.order),
+        string gift = WishingRules.GiftFor(rule, items.ToDictionary(static item => item.itemId, static item => item.count),
+            account.Tables.Sorted<TplWishingPoolBonusReward>().Where(bonus => bonus.rewardId == rule.bonusRewardId)
+                .OrderBy(static bonus => bonus.order),
             account.Tables.Row<TplNumber>(rule.pointsRewardDictId));
-        int place = Array.IndexOf(param.GetParam("gifts")?.Split('|') ?? [], gift); // each has a drop list of its own, behind the number of the rule
+        // Each has a drop list of its own, behind the number of the rule.
+        int place = Array.IndexOf(param.GetParam("gifts")?.Split('|') ?? [], gift);
         if (place < 0) throw new InvalidDataException($"nobody says how much of {gift} a wish gives");
         var drops = account.Drop($"{rule.id.ToInt() + 1 + place}", Causes.Wish);
-        return new() { rewardItemId = gift, itemDrop = [.. drops.Select(static drop => new WishingItemData { itemId = drop.itemId, count = drop.count })], wishCount = record.wishCount };
+        return new()
+        {
+            rewardItemId = gift,
+            itemDrop = [.. drops.Select(static drop => new WishingItemData { itemId = drop.itemId, count = drop.count })],
+            wishCount = record.wishCount
+        };
     }
 
     /// <param name="convertRewards">Buildings for which the player wants something else.</param>
@@ -45,6 +57,10 @@ static class WishingWell
         if (index < 0 || index >= rule.rewardWishCount.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
         Claiming.Take((record.rewardProcess >> index & 1) == 0, record.wishCount >= rule.rewardWishCount[index]);
         record.rewardProcess |= 1 << index;
-        return new() { rewardProcess = record.rewardProcess, rewards = account.GiveConverted(account.Need<TplRewardLib>(rule.rewardIds[index]), [mapId], convertRewards, Causes.Wish) };
+        return new()
+        {
+            rewardProcess = record.rewardProcess,
+            rewards = account.GiveConverted(account.Need<TplRewardLib>(rule.rewardIds[index]), [mapId], convertRewards, Causes.Wish)
+        };
     }
 }

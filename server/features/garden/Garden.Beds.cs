@@ -13,7 +13,9 @@ public partial class Garden
             if (IsBed(item) && item.status == Construction.FINISHED) yield return Bed(map, item.itemId);
     }
 
-    bool IsBed(RespCommon.MapItemInfo item) => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_PLANT_CULTIVATION };
+    bool IsBed(RespCommon.MapItemInfo item) =>
+        item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
+        && Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_PLANT_CULTIVATION };
 
     RespGarden.CultivationFieldData Bed(string mapId, string itemId) =>
         _kept.beds.TryGetValue(itemId, out var bed) ? bed : _kept.beds[itemId] = new() { mapId = mapId, itemId = itemId, plantGid = "" };
@@ -22,14 +24,17 @@ public partial class Garden
     public RespGarden.CultivationFieldData FindBed(string mapId, string itemId)
     {
         var (_, item, _) = PlayerMap.Building(_account, mapId, itemId, QMConfig.LOGIC_TYPE_PLANT_CULTIVATION);
-        return item.status == Construction.FINISHED && mapId == MapId(_account) ? Bed(mapId, itemId) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        return item.status == Construction.FINISHED && mapId == MapId(_account)
+            ? Bed(mapId, itemId)
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     /// <summary>Refuses where something grows already.</summary>
     public RespGarden.CultivationFieldData FindFreeBed(string mapId, string itemId) =>
         FindBed(mapId, itemId) is { hasBramble: 0, plantGid: null or "" } bed ? bed : throw new RefusedException(ErrorCodes.NO_ROOM);
 
-    public void TellBed(RespGarden.CultivationFieldData bed) => _account.Push("gardenCultivationFieldUpdate", new RespGarden.CultivationField { data = bed });
+    public void TellBed(RespGarden.CultivationFieldData bed) =>
+        _account.Push("gardenCultivationFieldUpdate", new RespGarden.CultivationField { data = bed });
 
     void Put(Plant? plant, RespGarden.CultivationFieldData bed)
     {
@@ -49,7 +54,8 @@ public partial class Garden
     string Draw(string seedId)
     {
         string library = _account.Need<TplGardenSeed>(seedId).libId;
-        var plants = Tables.Group<TplGardenPlantLib>(static row => row.libId)[library] ?? throw new InvalidDataException($"seed {seedId} grows into nothing");
+        var plants = Tables.Group<TplGardenPlantLib>(static row => row.libId)[library]
+            ?? throw new InvalidDataException($"seed {seedId} grows into nothing");
         int luck = _account.World.Dice.Next(plants.Sum(static row => row.weight));
         return plants.First(row => (luck -= row.weight) < 0).plantId;
     }
@@ -60,7 +66,8 @@ public partial class Garden
     public void Pour(Plant plant)
     {
         if (plant.status == Gardening.GROWN || !Gardening.IsOver(plant.endTime, Now)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        _account.Pay(Tables.Setting("garden.PlantCultivationCostId", ""), Gardening.StageCost(Tables.Row<TplGardenPlant>(plant.plantId), plant.status), Causes.Cultivate);
+        _account.Pay(Tables.Setting("garden.PlantCultivationCostId", ""),
+            Gardening.StageCost(Tables.Row<TplGardenPlant>(plant.plantId), plant.status), Causes.Cultivate);
         plant.endTime = Now + Gardening.StageTime(FamilyOf(plant), plant.status);
         plant.isGrowing = true;
         TellPlant(plant);
@@ -68,7 +75,9 @@ public partial class Garden
 
     /// <summary>Gems that end the present stage now. Refuses what isn't growing.</summary>
     public int PriceToHurry(Plant plant) =>
-        plant.isGrowing ? Gardening.HurryStage(FamilyOf(plant), plant.status, Math.Max(plant.endTime - Now, 0)) : throw new RefusedException(ErrorCodes.TOO_EARLY);
+        plant.isGrowing
+            ? Gardening.HurryStage(FamilyOf(plant), plant.status, Math.Max(plant.endTime - Now, 0))
+            : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
     /// <summary>The present stage is over. The third one shows what it is.</summary>
     public void EndStage(Plant plant)
@@ -84,7 +93,9 @@ public partial class Garden
         TellPlant(plant);
         if (bed is not null) TellBed(bed); // an open window looks at the bed only
         if (plant.status != Gardening.GROWN) return;
-        NoteInBook(plant.plantId, Tables.Row<TplGardenSeed>(plant.seedId) is { type: Gardening.STRAYS } ? "stray" : plant.parentTplId == Gardening.WILD ? "seed" : "cross");
+        NoteInBook(plant.plantId, Tables.Row<TplGardenSeed>(plant.seedId) is { type: Gardening.STRAYS } ? "stray"
+            : plant.parentTplId == Gardening.WILD ? "seed"
+            : "cross");
         CountExperience();
     }
 
@@ -114,7 +125,8 @@ public partial class Garden
             CountExperience();
             return;
         }
-        if (plant.endTime != 0 || Tables.Row<TplGardenSeed>(plant.seedId) is not { type: not Gardening.STRAYS }) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (plant.endTime != 0 || Tables.Row<TplGardenSeed>(plant.seedId) is not { type: not Gardening.STRAYS })
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         RemovePlant(plant);
         GiveSeed(plant.seedId, plant.parentTplId, 1);
     }
@@ -146,12 +158,14 @@ public partial class Garden
     public RespGarden.ResItemData[] SendHome(RespGarden.CultivationFieldData bed)
     {
         if (bed.hasBramble == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        _account.Pay(Tables.Setting("garden.BrambleExterminateCostId", ""), Tables.Setting("garden.BrambleExterminateCost", 1), Causes.Bramble);
+        _account.Pay(Tables.Setting("garden.BrambleExterminateCostId", ""),
+            Tables.Setting("garden.BrambleExterminateCost", 1), Causes.Bramble);
         bed.hasBramble = 0;
         TellBed(bed);
         CountExperience();
         TellStatus();
-        var (gift, count) = (Tables.Setting("garden.BrambleExterminateRewardId", ""), Tables.Setting("garden.BrambleExterminateRewardNum", 1));
+        var (gift, count) =
+            (Tables.Setting("garden.BrambleExterminateRewardId", ""), Tables.Setting("garden.BrambleExterminateRewardNum", 1));
         _account.Give(gift, count, Causes.Bramble);
         return [new() { gId = "", itemId = gift, count = count }];
     }
@@ -170,7 +184,8 @@ public partial class Garden
         TellStatus();
     }
 
-    /// <summary>For testers: plants of several kinds in beds and pots, one of them with pollen, brambles, and the hamper of the week.</summary>
+    /// <summary>For testers: plants of several kinds in beds and pots, one of them with pollen, brambles,
+    /// and the hamper of the week.</summary>
     public void Settle()
     {
         RespGarden.CultivationFieldData[] free = [.. Beds().Where(static bed => bed.plantGid == "")];

@@ -10,7 +10,9 @@ public partial class Garden
 
     void InviteMoths()
     {
-        if (Tables.Row<TplNumber>(Tables.Setting("garden.FairyNumberDict", "")) is not { keyList: [var first, ..] } row || _kept.record.maxLevel < first.ToInt()) return;
+        if (Tables.Row<TplNumber>(Tables.Setting("garden.FairyNumberDict", "")) is not { keyList: [var first, ..] } row
+                || _kept.record.maxLevel < first.ToInt())
+            return;
         while (_kept.moths.Count < row.GetValueInRange($"{_kept.record.maxLevel}"))
         {
             var moth = new RespGarden.FairyData { idx = _kept.moths.Count + 1, leftCost = Trips };
@@ -25,7 +27,8 @@ public partial class Garden
     {
         var moth = _kept.moths.Find(moth => $"{moth.idx}" == index);
         if (moth is not { leftCost: > 0 } || BedOf(plant) is not { hasBramble: 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (plant is not { status: Gardening.GROWN, leftCost: > 0, endTime: not 0 } || !Gardening.IsOver(plant.endTime, Now)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (plant is not { status: Gardening.GROWN, leftCost: > 0, endTime: not 0 } || !Gardening.IsOver(plant.endTime, Now))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         plant.leftCost--;
         plant.endTime = plant.leftCost > 0 ? Now + PollenTime : 0;
         moth.leftCost--;
@@ -52,7 +55,8 @@ public partial class Garden
     public void WakeForGems()
     {
         if (Sleeping.FirstOrDefault() is not { } moth) throw new RefusedException(ErrorCodes.NOT_THERE);
-        int price = Gardening.Hurry(Math.Max(moth.endTime - Now, 0), Tables.Setting("garden.FairyRestTime", 0), Tables.Setting("garden.FairySpeedUpRestCost", 0));
+        int price = Gardening.Hurry(Math.Max(moth.endTime - Now, 0), Tables.Setting("garden.FairyRestTime", 0),
+            Tables.Setting("garden.FairySpeedUpRestCost", 0));
         _account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.WakeMoth);
         Wake(moth);
     }

@@ -85,12 +85,16 @@ public sealed partial class Garden
     void Begin()
     {
         _kept.isBegun = true;
-        _kept.record = new() { level = 1, maxLevel = 1, maxRewardLevel = 1, rewardStatus = 2, nextRewardTime = _account.World.NextMidnight + 6 * DAY,
-            advertisementSpeedUpCount = ADVERTS };
+        _kept.record = new()
+        {
+            level = 1, maxLevel = 1, maxRewardLevel = 1, rewardStatus = 2, nextRewardTime = _account.World.NextMidnight + 6 * DAY,
+            advertisementSpeedUpCount = ADVERTS
+        };
         _kept.nextBramble = Now + BrambleInterval;
         Kettle.Grow(_account, 1);
         Shelf.Grow(_account, 1);
-        foreach (var (seed, count) in (ReadOnlySpan<(string, int)>)[("2021", 3), ("2024", 2), ("2027", 1)]) GiveSeed(seed, Gardening.WILD, count);
+        foreach (var (seed, count) in (ReadOnlySpan<(string, int)>)[("2021", 3), ("2024", 2), ("2027", 1)])
+            GiveSeed(seed, Gardening.WILD, count);
         _account.Give(Tables.Setting("garden.PlantCultivationCostId", ""), 6, Causes.Garden);
         if (Beds().LastOrDefault() is { } bed) Sow(bed, "2033", Gardening.WILD);
     }
@@ -115,7 +119,8 @@ public sealed partial class Garden
     void CountExperience()
     {
         var record = _kept.record;
-        record.exp = _kept.beds.Values.Select(PlantIn).Where(static plant => plant is { status: Gardening.GROWN }).Sum(plant => Tables.Row<TplGardenPlant>(plant!.plantId)?.exp ?? 0);
+        record.exp = _kept.beds.Values.Select(PlantIn).Where(static plant => plant is { status: Gardening.GROWN })
+            .Sum(plant => Tables.Row<TplGardenPlant>(plant!.plantId)?.exp ?? 0);
         int taken = Gardening.Taken(record.exp, Tables.Setting("garden.BrambleEffectRatio", 0));
         record.effectiveExp = Math.Max(0, record.exp - Brambles * taken);
         record.level = Gardening.Level(Tables.Rows<TplGardenPrestigeLevel>(), record.effectiveExp);
@@ -130,8 +135,10 @@ public sealed partial class Garden
     public void TellStatus()
     {
         int[] values = [Brambles > 0 ? 1 : 0, _kept.record.rewardStatus == 1 ? 1 : 0, Kettle.ReadyAt(_account)];
-        _account.Push("gardenStatus",
-            new RespGarden.Status { data = [.. Gardening.NEWS.Zip(values, static (type, value) => new RespGarden.StatusData { type = type, value = value })] });
+        _account.Push("gardenStatus", new RespGarden.Status
+        {
+            data = [.. Gardening.NEWS.Zip(values, static (type, value) => new RespGarden.StatusData { type = type, value = value })]
+        });
     }
 
     // ---- seeds
@@ -144,7 +151,8 @@ public sealed partial class Garden
         if (stack < 0) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (stack == 0) _kept.seeds.Remove(key);
         else _kept.seeds[key] = stack;
-        _account.Push("gardenSeedUpdate", new RespGarden.Seed { data = new() { seedId = seedId, parentTplId = parentTplId, stack = stack } });
+        _account.Push("gardenSeedUpdate",
+            new RespGarden.Seed { data = new() { seedId = seedId, parentTplId = parentTplId, stack = stack } });
     }
 
     /// <summary>Takes all of them or refuses.</summary>
@@ -199,7 +207,9 @@ public sealed partial class Garden
         var entry = _kept.book[plantId] = new() { plantId = plantId, unlockedAt = Now, unlockedBy = origin, status = 1 };
         _account.Push("gardenPlantHandbookUpdate", new { data = entry });
         string type = _account.Need<TplGardenPlant>(plantId).type;
-        if (_kept.families.ContainsKey(type) || Tables.Rows<TplGardenPlant>().Any(row => row.Value.type == type && !_kept.book.ContainsKey(row.Key))) return;
+        if (_kept.families.ContainsKey(type)
+                || Tables.Rows<TplGardenPlant>().Any(row => row.Value.type == type && !_kept.book.ContainsKey(row.Key)))
+            return;
         var family = _kept.families[type] = new() { type = type, rewardCollected = 1 };
         _account.Push("gardenPlantTypeUpdate", new { data = family });
     }
@@ -213,8 +223,8 @@ public sealed partial class Garden
         return new()
         {
             cultivationFields = beds,
-            seeds = [.. _kept.seeds.Select(static seed => new RespGarden.SeedData { seedId = seed.Key.Split('-')[0], parentTplId = seed.Key.Split('-')[1],
-                stack = seed.Value })],
+            seeds = [.. _kept.seeds.Select(static seed =>
+                new RespGarden.SeedData { seedId = seed.Key.Split('-')[0], parentTplId = seed.Key.Split('-')[1], stack = seed.Value })],
             plants = [.. _kept.plants.Values],
             fairies = [.. _kept.moths],
             reagentOrders = Kettle.CupsOf(_account)

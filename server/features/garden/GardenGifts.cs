@@ -6,7 +6,9 @@ public static class GardenGifts
     extension(Account account)
     {
         /// <param name="key">The seed, and behind "_" what it was bred from, if anything.</param>
-        public void GiveSeed(string key, int count) => Garden.StoreOf(account).GiveSeed(key.Split('_')[0], key.Split('_') is [_, { Length: > 0 } parent] ? parent : Gardening.WILD, count);
+        public void GiveSeed(string key, int count) =>
+            Garden.StoreOf(account)
+                .GiveSeed(key.Split('_')[0], key.Split('_') is [_, { Length: > 0 } parent] ? parent : Gardening.WILD, count);
 
         public void GivePlant(string plantId, int count)
         {

@@ -29,11 +29,18 @@ static class GardenRequests
         var garden = Garden.Of(account);
         var record = garden.Record;
         if (record.maxRewardLevel >= record.maxLevel) throw new RefusedException(ErrorCodes.NO_MORE);
-        var rows = Enumerable.Range(record.maxRewardLevel + 1, record.maxLevel - record.maxRewardLevel).Select(level => account.Need<TplGardenPrestigeLevel>(level)).ToArray();
+        var rows = Enumerable.Range(record.maxRewardLevel + 1, record.maxLevel - record.maxRewardLevel)
+            .Select(level => account.Need<TplGardenPrestigeLevel>(level)).ToArray();
         record.maxRewardLevel = record.maxLevel;
         garden.TellRecord();
-        var rewards = rows.SelectMany(static row => row.rewardIds.Zip(row.rewardTypes, row.rewardNums)).GroupBy(static reward => (Id: reward.First, Type: reward.Second)).ToArray();
-        return new() { rewards = account.Give([.. rewards.Select(static same => same.Key.Id)], [.. rewards.Select(static same => same.Sum(static reward => reward.Third))], [.. rewards.Select(static same => same.Key.Type)], Causes.GardenLevelUp) };
+        var rewards = rows.SelectMany(static row => row.rewardIds.Zip(row.rewardTypes, row.rewardNums))
+            .GroupBy(static reward => (Id: reward.First, Type: reward.Second)).ToArray();
+        return new()
+        {
+            rewards = account.Give([.. rewards.Select(static same => same.Key.Id)],
+                [.. rewards.Select(static same => same.Sum(static reward => reward.Third))],
+                [.. rewards.Select(static same => same.Key.Type)], Causes.GardenLevelUp)
+        };
     }
 
     [Request("getGardenWeeklyReward")]
@@ -51,7 +58,8 @@ static class GardenRequests
     [Request("getPlantHandbookReward")]
     static object Discovered(Account account, string plantId)
     {
-        if (Array.Find(Garden.Of(account).Book.plants, entry => entry.plantId == plantId) is not { status: CLAIMABLE } entry) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (Array.Find(Garden.Of(account).Book.plants, entry => entry.plantId == plantId) is not { status: CLAIMABLE } entry)
+            throw new RefusedException(ErrorCodes.NO_MORE);
         entry.status = 0;
         int count = account.Need<TplGardenPlant>(plantId).unlockEmeraldNum;
         account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, count, Causes.PlantHandbook);
@@ -61,7 +69,8 @@ static class GardenRequests
     [Request("getPlantCollectionReward")]
     static void Complete(Account account, string type)
     {
-        if (Array.Find(Garden.Of(account).Book.types, entry => entry.type == type) is not { rewardCollected: CLAIMABLE } entry) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (Array.Find(Garden.Of(account).Book.types, entry => entry.type == type) is not { rewardCollected: CLAIMABLE } entry)
+            throw new RefusedException(ErrorCodes.NO_MORE);
         entry.rewardCollected = 0;
         var row = account.Need<TplGardenPlantType>(type);
         account.Give(row.collectionRewardIds, row.collectionRewardNums, row.collectionRewardTypes, Causes.PlantFamily);

@@ -27,12 +27,16 @@ static class Kettle
     public static void Grow(Account account, int gardenLevel)
     {
         var cups = account.Get<Kept>().cups;
-        int due = account.Tables.Row<TplNumber>(account.Tables.Row<TplGardenReagent>(QMConfig.REAGENT_TYPE_GROWTH)?.orderCountDictId)?.keyList.Count(level => level.ToInt() <= gardenLevel) ?? 0;
+        int due = account.Tables.Row<TplNumber>(account.Tables.Row<TplGardenReagent>(QMConfig.REAGENT_TYPE_GROWTH)?.orderCountDictId)
+            ?.keyList.Count(level => level.ToInt() <= gardenLevel) ?? 0;
         while (cups.Count < due)
         {
             string type = cups.Count == 0 ? QMConfig.REAGENT_TYPE_REPELLENT : QMConfig.REAGENT_TYPE_GROWTH;
             var (ids, nums, teas) = Recipes[type];
-            cups.Add(new() { type = type, canisterIdx = cups.Count(cup => cup.type == type), castItemId = ids, castItemNum = nums, rewardNum = teas });
+            cups.Add(new()
+            {
+                type = type, canisterIdx = cups.Count(cup => cup.type == type), castItemId = ids, castItemNum = nums, rewardNum = teas
+            });
             Tell(account, cups[^1]);
         }
     }
@@ -43,7 +47,8 @@ static class Kettle
     static ReagentCultivationData Find(Account account, string type, int idx)
     {
         Garden.Of(account); // refuses who has none
-        return account.Get<Kept>().cups.Find(cup => cup.type == type && cup.canisterIdx == idx) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        return account.Get<Kept>().cups.Find(cup => cup.type == type && cup.canisterIdx == idx)
+            ?? throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     [Request("startReagentCultivation")]
@@ -63,8 +68,8 @@ static class Kettle
         var cup = Find(account, type, canisterIdx);
         int left = cup.finishTime - account.Now;
         if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        int price = Prices.Hurry(left, account.Need<TplGardenReagent>(type).finishTime, account.Tables.Setting("account.orderUnitTimeCost", 0),
-            account.Tables.Setting("account.orderTotalCost", 0));
+        int price = Prices.Hurry(left, account.Need<TplGardenReagent>(type).finishTime,
+            account.Tables.Setting("account.orderUnitTimeCost", 0), account.Tables.Setting("account.orderTotalCost", 0));
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.Brew);
         cup.finishTime = account.Now;
         Garden.Of(account).TellStatus();

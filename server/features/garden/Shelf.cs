@@ -28,7 +28,8 @@ static class Shelf
         var places = account.Get<Kept>().places;
         if (places.Count == 0) Add(account, QMConfig.PLANTINGSTALL_TYPE_FREE);
         int due = account.Tables.Row<TplPlantingTradingBase>(1)?.gardenLevelBox.Count(level => level <= gardenLevel) ?? 0;
-        while (places.Count(static place => place.type == QMConfig.PLANTINGSTALL_TYPE_BEAUTY) < due) Add(account, QMConfig.PLANTINGSTALL_TYPE_BEAUTY);
+        while (places.Count(static place => place.type == QMConfig.PLANTINGSTALL_TYPE_BEAUTY) < due)
+            Add(account, QMConfig.PLANTINGSTALL_TYPE_BEAUTY);
     }
 
     static void Add(Account account, int type)
@@ -44,7 +45,8 @@ static class Shelf
         foreach (var place in account.Get<Kept>().places)
         {
             if (place.status != QMConfig.PLANTINGSTALL_STATUS_SALE || account.Now < Math.Min(place.soldAt, place.endTime)) continue;
-            End(account, place, place.soldAt < place.endTime ? Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)) : null);
+            End(account, place,
+                place.soldAt < place.endTime ? Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)) : null);
         }
     }
 
@@ -53,14 +55,17 @@ static class Shelf
     {
         place.status = buyer is null ? QMConfig.PLANTINGSTALL_STATUS_OVERDUE : QMConfig.PLANTINGSTALL_STATUS_REWARD;
         if (buyer is not null) (place.playerId, place.name, place.icon) = (buyer.Id, buyer.Record.name, buyer.Record.icon);
-        account.Push("updatePlantingTradingData",
-            new RespUpdatePlantingTrading { index = place.index, status = place.status, playerId = place.playerId, name = place.name, icon = place.icon });
+        account.Push("updatePlantingTradingData", new RespUpdatePlantingTrading
+        {
+            index = place.index, status = place.status, playerId = place.playerId, name = place.name, icon = place.icon
+        });
     }
 
     static Place Find(Account account, int index, int status)
     {
         Garden.Of(account); // refuses who has none
-        return account.Get<Kept>().places.Find(place => place.index == index && place.status == status) ?? throw new RefusedException(status == QMConfig.PLANTINGSTALL_STATUS_SALE ? ErrorCodes.TOO_LATE : ErrorCodes.NOT_THERE);
+        return account.Get<Kept>().places.Find(place => place.index == index && place.status == status)
+            ?? throw new RefusedException(status == QMConfig.PLANTINGSTALL_STATUS_SALE ? ErrorCodes.TOO_LATE : ErrorCodes.NOT_THERE);
     }
 
     [Request("getPlantingTradingDataBySelf")]
@@ -76,7 +81,8 @@ static class Shelf
     {
         var (garden, place, rules) = (Garden.Of(account), Find(account, index, QMConfig.PLANTINGSTALL_STATUS_EMPTY), Rules(account));
         int lowest, highest;
-        if (goodsType == QMConfig.MAPITEM_TYPE_SEED && account.Need<TplGardenSeed>(goodsId) is { canTrading: 1 } seed && num <= rules.seedMaxNum)
+        if (goodsType == QMConfig.MAPITEM_TYPE_SEED && account.Need<TplGardenSeed>(goodsId) is { canTrading: 1 } seed
+            && num <= rules.seedMaxNum)
         {
             (lowest, highest) = (seed.tradingMinPrice, seed.tradingMaxPrice);
             garden.PaySeed(goodsId, paramStr, num);
@@ -104,8 +110,8 @@ static class Shelf
         var place = Find(account, index, QMConfig.PLANTINGSTALL_STATUS_REWARD);
         place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         account.Get<Kept>().totalSales += place.num * place.price;
-        var rewards = account.Give([Coin(account)], [Gardening.Proceeds(place.num, place.price, Rules(account).ratio)], [QMConfig.MAPITEM_TYPE_ITEM],
-            Causes.PlantTrade);
+        var rewards = account.Give([Coin(account)], [Gardening.Proceeds(place.num, place.price, Rules(account).ratio)],
+            [QMConfig.MAPITEM_TYPE_ITEM], Causes.PlantTrade);
         return new() { totalSales = account.Get<Kept>().totalSales, rewards = rewards };
     }
 
@@ -162,7 +168,9 @@ static class Shelf
     [
         .. account.Friends.Select(account.World.Find).OfType<Account>().Union(account.LatestPlayers)
             .Where(static other => Garden.Find(other) is not null).Take(NEIGHBOURS / 2)
-            .Union(Enumerable.Range(0, NEIGHBOURS).Select(i => Townspeople.Of(account.World, (HourOf(account) * NEIGHBOURS + i) % Townspeople.Count))).Take(NEIGHBOURS)
+            .Union(Enumerable.Range(0, NEIGHBOURS)
+                .Select(i => Townspeople.Of(account.World, (HourOf(account) * NEIGHBOURS + i) % Townspeople.Count)))
+            .Take(NEIGHBOURS)
     ];
 
     static HashSet<string> Taken(Account account)
@@ -208,7 +216,8 @@ static class Shelf
         return player.Get<Kept>().places.Where(static place => place.status == QMConfig.PLANTINGSTALL_STATUS_SALE);
     }
 
-    static int SalesOf(Account neighbour) => Townspeople.IsOne(neighbour) ? neighbour.Record.level * neighbour.Record.level * 2 : neighbour.Get<Kept>().totalSales;
+    static int SalesOf(Account neighbour) =>
+        Townspeople.IsOne(neighbour) ? neighbour.Record.level * neighbour.Record.level * 2 : neighbour.Get<Kept>().totalSales;
 
     [Request("getPlantingTradingDataByShowList")]
     static RespPlantingTradingPlayerList GetNeighbours(Account account)
@@ -220,7 +229,8 @@ static class Shelf
             showList = [.. Neighbours(account).Select(static one =>
                 new PlantingPlayerData
                 {
-                    playerId = one.Id, name = one.Record.name, icon = one.Record.icon, accountLevel = one.Record.level, totalSales = SalesOf(one)
+                    playerId = one.Id, name = one.Record.name, icon = one.Record.icon, accountLevel = one.Record.level,
+                    totalSales = SalesOf(one)
                 })]
         };
     }
@@ -229,7 +239,8 @@ static class Shelf
     [Request("getPlantingTradingDataByPlayer")]
     static RespPlantingTradingByPlayer GetNeighbour(Account account, string playerId, int checkTime)
     {
-        if (account.World.Find(playerId) is not { } neighbour || OffersOf(account, playerId) is not { Count: > 0 } offers) return new() { result = GONE };
+        if (account.World.Find(playerId) is not { } neighbour || OffersOf(account, playerId) is not { Count: > 0 } offers)
+            return new() { result = GONE };
         int stamp = (int)(FarCircles.Hash(Json.Write(offers)) >> 1) | 1;
         return checkTime == stamp
             ? new() { result = CURRENT }

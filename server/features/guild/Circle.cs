@@ -21,7 +21,8 @@ public sealed class Circle
     public IReadOnlyList<Account> Members => [.. Get<Company>().members.Select(World.Find).OfType<Account>()];
 
     /// <summary>Whose calendar holds for all of them: prepared players may have seasons of their own. Null in an empty Circle.</summary>
-    public Account? Timekeeper => Members is { Count: > 0 } members ? members.FirstOrDefault(static member => !Townspeople.IsOne(member)) ?? members[0] : null;
+    public Account? Timekeeper =>
+        Members is { Count: > 0 } members ? members.FirstOrDefault(static member => !Townspeople.IsOne(member)) ?? members[0] : null;
 
     /// <summary>Tells all members who are there.</summary>
     public void Push(string op, object? body = null)
@@ -49,7 +50,8 @@ public sealed class Circle
     {
         if (!Get<Company>().members.Remove(account.Id)) return;
         var seat = account.Membership;
-        (seat.circleId, seat.role, seat.requestId, seat.requestNum, seat.chatNum, seat.applyNum) = ("", QMConfig.GUILD_ROLE_NONE, "", 0, 0, 0);
+        (seat.circleId, seat.role, seat.requestId, seat.requestNum, seat.chatNum, seat.applyNum) =
+            ("", QMConfig.GUILD_ROLE_NONE, "", 0, 0, 0);
         account.Did(Deeds.LeaveGuild, "", Id);
     }
 

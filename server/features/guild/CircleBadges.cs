@@ -12,10 +12,14 @@ static class CircleBadges
     /// <summary>A figure, a ground and a border, each free or earned, and one of the colours.</summary>
     public static bool IsOwn(Tables tables, RespCommon.GuildInfo sign)
     {
-        if (sign.badge.Split('|') is not [var figure, var ground, var border, var tint] || !int.TryParse(tint, out int colour) || colour < 0) return false;
-        return Is(figure, QMConfig.GUILD_BADGE_INDEX_CT) && Is(ground, QMConfig.GUILD_BADGE_INDEX_BG) && Is(border, QMConfig.GUILD_BADGE_INDEX_BD);
+        if (sign.badge.Split('|') is not [var figure, var ground, var border, var tint]
+                || !int.TryParse(tint, out int colour) || colour < 0)
+            return false;
+        return Is(figure, QMConfig.GUILD_BADGE_INDEX_CT) && Is(ground, QMConfig.GUILD_BADGE_INDEX_BG)
+            && Is(border, QMConfig.GUILD_BADGE_INDEX_BD);
 
-        bool Is(string id, int index) => tables.Row<TplGuildBadge>(id) is { } part && part.index == index && (part.logic == "" || sign.badgeList.Contains(id));
+        bool Is(string id, int index) =>
+            tables.Row<TplGuildBadge>(id) is { } part && part.index == index && (part.logic == "" || sign.badgeList.Contains(id));
     }
 
     static int Count(Circle circle, string logic) =>
@@ -24,8 +28,8 @@ static class CircleBadges
     [Request("guildGetUnlockBadge")]
     static object Show(Account account) => new
     {
-        data = account.Circle is not { } circle ? [] : account.Tables.Sorted<TplGuildBadge>().Where(static part => part.logic != "")
-            .Select(part => new RespCommon.GuildBadgeProg { badgeId = part.id, curr = Math.Min(part.count, Count(circle, part.logic)) }).ToArray()
+        data = account.Circle is not { } circle ? [] : account.Tables.Sorted<TplGuildBadge>().Where(static part => part.logic != "").Select(
+            part => new RespCommon.GuildBadgeProg { badgeId = part.id, curr = Math.Min(part.count, Count(circle, part.logic)) }).ToArray()
     };
 
     [Hears]

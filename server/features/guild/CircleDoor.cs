@@ -28,13 +28,17 @@ static class CircleDoor
         return row;
     }
 
-    public static IEnumerable<RespCommon.GuildInviteInfo> Invited(Circle circle) => circle.Get<Door>().invited.Where(invitation => Lasts(circle.World, invitation.inviteTime, "GuildInviteCD"));
+    public static IEnumerable<RespCommon.GuildInviteInfo> Invited(Circle circle) =>
+        circle.Get<Door>().invited.Where(invitation => Lasts(circle.World, invitation.inviteTime, "GuildInviteCD"));
 
     public static IEnumerable<RespCommon.GuildSelfApplyInfo> KnockedAt(Account account) =>
         from entry in account.Membership.applications
         let circle = account.World.FindCircle(entry.Key)
         where circle is not null
-        select new RespCommon.GuildSelfApplyInfo { guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, applyTime = entry.Value };
+        select new RespCommon.GuildSelfApplyInfo
+        {
+            guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, applyTime = entry.Value
+        };
 
     // ---- knocking
 
@@ -57,7 +61,8 @@ static class CircleDoor
         CheckFree(account);
         CheckRoom(circle);
         Forget(account);
-        if (account.Now < seat.enterCd || account.Record.level < circle.Sign.applyLevel || seat.applications.ContainsKey(guildId)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (account.Now < seat.enterCd || account.Record.level < circle.Sign.applyLevel || seat.applications.ContainsKey(guildId))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (seat.applications.Count > Valid(account.World, "GuildApplyLimit")) throw new RefusedException(ErrorCodes.NO_MORE);
         if (circle.Sign.status == QMConfig.GUILD_STATUS_OPEN)
         {
@@ -103,8 +108,9 @@ static class CircleDoor
 
     static Account Waiting(Account member, Circle circle, string playerId)
     {
-        if (!GuildRoles.MayInvite(member.Membership.role) || member.World.Find(playerId) is not { } person || !circle.Get<Door>().knocked.TryGetValue(playerId, out int time)
-            || !Lasts(member.World, time, "GuildApplyCD")) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!GuildRoles.MayInvite(member.Membership.role) || member.World.Find(playerId) is not { } person
+                || !circle.Get<Door>().knocked.TryGetValue(playerId, out int time) || !Lasts(member.World, time, "GuildApplyCD"))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         return person;
     }
 
@@ -126,7 +132,10 @@ static class CircleDoor
         var person = Waiting(account, circle, playerId);
         Leave(circle, person, QMConfig.GUILD_APPLY_REMOVE_REFUSE);
         person.Push("guildApplyRefuseToPlayer", new { guildId = circle.Id });
-        person.Write(QMConfig.GUILD_CHAT_TYPE_APPLY_REFUSED, new RespCommon.GuildChatDataApplyRefused { guildId = circle.Id, badge = sign.badge, guildLevel = sign.level, guildName = sign.name });
+        person.Write(QMConfig.GUILD_CHAT_TYPE_APPLY_REFUSED, new RespCommon.GuildChatDataApplyRefused
+        {
+            guildId = circle.Id, badge = sign.badge, guildLevel = sign.level, guildName = sign.name
+        });
     }
 
     /// <summary>What nobody has answered in time is over.</summary>
@@ -134,7 +143,8 @@ static class CircleDoor
     public static void Forget(Account account)
     {
         var seat = account.Membership;
-        foreach (string guildId in seat.applications.Where(entry => !Lasts(account.World, entry.Value, "GuildApplyCD")).Select(static entry => entry.Key).ToArray())
+        foreach (string guildId in seat.applications.Where(entry => !Lasts(account.World, entry.Value, "GuildApplyCD"))
+            .Select(static entry => entry.Key).ToArray())
         {
             account.Push("guildApplyRemoveToPlayer", new { guildId });
             if (account.World.FindCircle(guildId) is not { Sign: var sign } circle)
@@ -143,9 +153,13 @@ static class CircleDoor
                 continue;
             }
             Leave(circle, account, QMConfig.GUILD_APPLY_REMOVE_EXPIRED);
-            account.Write(QMConfig.GUILD_CHAT_TYPE_APPLY_EXPIRED, new RespCommon.GuildChatDataApplyExpired { guildId = guildId, badge = sign.badge, guildLevel = sign.level, guildName = sign.name });
+            account.Write(QMConfig.GUILD_CHAT_TYPE_APPLY_EXPIRED, new RespCommon.GuildChatDataApplyExpired
+            {
+                guildId = guildId, badge = sign.badge, guildLevel = sign.level, guildName = sign.name
+            });
         }
-        foreach (var invitation in seat.invitations.Where(invitation => !Lasts(account.World, invitation.inviteTime, "GuildInviteCD") || account.World.FindCircle(invitation.guildId) is null).ToArray())
+        foreach (var invitation in seat.invitations.Where(invitation => !Lasts(account.World, invitation.inviteTime, "GuildInviteCD")
+            || account.World.FindCircle(invitation.guildId) is null).ToArray())
         {
             Discard(account, invitation.guildId);
             account.Push("guildInviteRemoveToPlayer", new { invitation.guildId });
@@ -158,10 +172,13 @@ static class CircleDoor
     public static void Invite(Account account, string playerId, string inviteDesc)
     {
         var (circle, world) = (account.NeedCircle(), account.World);
-        if (!GuildRoles.MayInvite(account.Membership.role) || world.Find(playerId) is not { } guest || guest.Circle is not null || !guest.MayMeet() || !account.IsFriendOf(guest)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!GuildRoles.MayInvite(account.Membership.role) || world.Find(playerId) is not { } guest || guest.Circle is not null
+                || !guest.MayMeet() || !account.IsFriendOf(guest))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (circle.Members.Count >= Valid(world, "GuildMaxPlayerTotal")) throw new RefusedException(ErrorCodes.NO_MORE);
         var (door, sign) = (circle.Get<Door>(), circle.Sign);
-        if (Invited(circle).Any(other => other.playerId == playerId && other.invitePlayerId == account.Id)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (Invited(circle).Any(other => other.playerId == playerId && other.invitePlayerId == account.Id))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         var invitation = new RespCommon.GuildSelfInviteInfo
         {
             guildId = circle.Id, name = sign.name, desc = sign.desc, badge = sign.badge, guildLevel = sign.level, inviteTime = world.Now,
@@ -180,7 +197,8 @@ static class CircleDoor
     static void Discard(Account guest, string guildId)
     {
         var seat = guest.Membership;
-        if (seat.invitations.RemoveAll(invitation => invitation.guildId == guildId) > 0) (seat.msgNum, seat.chatNum) = (Math.Max(0, seat.msgNum - 1), Math.Max(0, seat.chatNum - 1));
+        if (seat.invitations.RemoveAll(invitation => invitation.guildId == guildId) > 0)
+            (seat.msgNum, seat.chatNum) = (Math.Max(0, seat.msgNum - 1), Math.Max(0, seat.chatNum - 1));
         if (guest.World.FindCircle(guildId) is not { } circle) return;
         var invited = circle.Get<Door>().invited;
         foreach (var invitation in invited.Where(invitation => invitation.playerId == guest.Id).ToArray())
@@ -192,7 +210,8 @@ static class CircleDoor
 
     static Circle Inviting(Account account, string guildId)
     {
-        if (account.Membership.invitations.Find(invitation => invitation.guildId == guildId) is not { } invitation || !Lasts(account.World, invitation.inviteTime, "GuildInviteCD"))
+        if (account.Membership.invitations.Find(invitation => invitation.guildId == guildId) is not { } invitation
+                || !Lasts(account.World, invitation.inviteTime, "GuildInviteCD"))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         return CircleRequests.Need(account.World, guildId);
     }
@@ -230,7 +249,8 @@ static class CircleDoor
     static object NameNext(Account account) => new { playerId = Next(account.NeedCircle(), account)?.Id ?? "" };
 
     static Account? Next(Circle circle, Account leader) =>
-        circle.Members.Where(member => member != leader).OrderByDescending(static member => member.Membership.role).ThenByDescending(static member => member.Record.level).FirstOrDefault();
+        circle.Members.Where(member => member != leader).OrderByDescending(static member => member.Membership.role)
+            .ThenByDescending(static member => member.Record.level).FirstOrDefault();
 
     /// <param name="playerId">Who leads from now on; only a leader names somebody.</param>
     [Request("guildQuit")]
@@ -247,11 +267,14 @@ static class CircleDoor
         int[] waits = account.Tables.Setting<int[]>("guild.GuildEnterCD", []);
         if (waits.Length > 0)
         {
-            seat.lastCDIdx = GuildRoles.NextWait(waits, seat.lastCDIdx, seat.enterCd, Valid(account.World, "GuildResetEnterCD"), account.Now);
+            seat.lastCDIdx = GuildRoles.NextWait(waits, seat.lastCDIdx, seat.enterCd,
+                Valid(account.World, "GuildResetEnterCD"), account.Now);
             seat.enterCd = account.Now + waits[seat.lastCDIdx];
         }
         if (circle.Members.Count == 0) account.World.Dissolve(circle);
-        else circle.Say(QMConfig.GUILD_CHAT_TYPE_LEAVE, new RespCommon.GuildChatDataLeave { playerId = account.Id, name = row.name, icon = row.icon, role = row.role });
+        else
+            circle.Say(QMConfig.GUILD_CHAT_TYPE_LEAVE,
+                new RespCommon.GuildChatDataLeave { playerId = account.Id, name = row.name, icon = row.icon, role = row.role });
     }
 
     static void Go(Circle circle, Account member)
@@ -265,13 +288,16 @@ static class CircleDoor
     public static void Remove(Account account, string playerId)
     {
         var circle = account.NeedCircle();
-        if (circle.Members.FirstOrDefault(member => member.Id == playerId) is not { } member || !GuildRoles.MayRemove(account.Membership.role, member.Membership.role)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (circle.Members.FirstOrDefault(member => member.Id == playerId) is not { } member
+                || !GuildRoles.MayRemove(account.Membership.role, member.Membership.role))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         Go(circle, member);
         member.Push("guildRemoveToPlayer");
         member.Write(QMConfig.GUILD_CHAT_TYPE_KICKOUT_SELF, account.Signed<RespCommon.GuildChatDataKickoutSelf>());
         circle.Say(QMConfig.GUILD_CHAT_TYPE_KICKOUT_OTHER, new RespCommon.GuildChatDataKickoutOther
         {
-            playerId = account.Id, name = account.Record.name, icon = account.Record.icon, role = account.Membership.role, memberId = member.Id, memberName = member.Record.name
+            playerId = account.Id, name = account.Record.name, icon = account.Record.icon, role = account.Membership.role,
+            memberId = member.Id, memberName = member.Record.name
         });
     }
 
@@ -279,8 +305,10 @@ static class CircleDoor
     public static void ChangeRole(Account account, string playerId, int role)
     {
         var circle = account.NeedCircle();
-        if (role is < QMConfig.GUILD_ROLE_MEMBER or > QMConfig.GUILD_ROLE_LEADER || circle.Members.FirstOrDefault(member => member.Id == playerId) is not { } member
-            || !GuildRoles.MaySet(account.Membership.role, member.Membership.role, role)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (role is < QMConfig.GUILD_ROLE_MEMBER or > QMConfig.GUILD_ROLE_LEADER
+                || circle.Members.FirstOrDefault(member => member.Id == playerId) is not { } member
+                || !GuildRoles.MaySet(account.Membership.role, member.Membership.role, role))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (role != member.Membership.role) circle.SetRole(account, member, role);
     }
 
@@ -289,7 +317,8 @@ static class CircleDoor
     {
         var entry = new RespCommon.GuildChatDataRole
         {
-            playerId = account.Id, name = account.Record.name, icon = account.Record.icon, role = role, oldRole = member.Membership.role, memberId = member.Id, memberName = member.Record.name
+            playerId = account.Id, name = account.Record.name, icon = account.Record.icon, role = role, oldRole = member.Membership.role,
+            memberId = member.Id, memberName = member.Record.name
         };
         if (role == QMConfig.GUILD_ROLE_LEADER) account.Membership.role = QMConfig.GUILD_ROLE_MEMBER;
         member.Membership.role = role;

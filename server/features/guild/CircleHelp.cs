@@ -13,10 +13,13 @@ static class CircleHelp
     [Request("guildGetResHelp")]
     static object Look(Account account) => new { resRequestHelp = TakeBrought(account) };
 
-    public static bool MayAsk(Account account) => account.Membership.requestTime is var asked && (asked == 0 || account.Now >= asked + account.Tables.Setting("guild.GuildResRequestCD", 0));
+    public static bool MayAsk(Account account) =>
+        account.Membership.requestTime is var asked
+        && (asked == 0 || account.Now >= asked + account.Tables.Setting("guild.GuildResRequestCD", 0));
 
     /// <summary>Afterwards nobody can give any more.</summary>
-    public static bool IsOpen(Account friend) => friend.Now <= friend.Membership.requestTime + friend.Tables.Setting("guild.GuildResRequestTime", 0);
+    public static bool IsOpen(Account friend) =>
+        friend.Now <= friend.Membership.requestTime + friend.Tables.Setting("guild.GuildResRequestTime", 0);
 
     [Request("guildSetResRequest")]
     public static void Ask(Account account, string resId)
@@ -34,7 +37,9 @@ static class CircleHelp
     public static RespGetCommonReward Give(Account account, string playerId, string resId, bool autoBuy)
     {
         var (circle, row) = (account.NeedCircle(), account.Need<TplGuildResRequest>(resId));
-        if (playerId == account.Id || circle.Members.FirstOrDefault(member => member.Id == playerId) is not { Membership: var wish } friend || wish.requestId != resId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (playerId == account.Id || circle.Members.FirstOrDefault(member => member.Id == playerId) is not { Membership: var wish } friend
+                || wish.requestId != resId)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (wish.requestNum >= row.count || !IsOpen(friend)) throw new RefusedException(ErrorCodes.TOO_LATE);
         account.PayAll([resId], [1], Causes.GuildHelp, autoBuy);
         friend.Give(resId, 1, Causes.GuildHelp);
@@ -44,12 +49,20 @@ static class CircleHelp
         circle.Renew(friend);
         circle.Renew(account);
         circle.Earn(QMConfig.GUILD_BADGE_LOGIC_RESREQUEST);
-        return new() { rewards = account.Give(row.rewardIds, [.. row.rewardNums.Select(static num => (int)num)], row.rewardTypes, Causes.GuildHelp) };
+        return new()
+        {
+            rewards = account.Give(row.rewardIds, [.. row.rewardNums.Select(static num => (int)num)], row.rewardTypes, Causes.GuildHelp)
+        };
     }
 
     static void Note(Membership wish, Account giver, string itemId)
     {
         if (wish.brought.Find(help => help.playerId == giver.Id && help.itemId == itemId) is { } before) before.num++;
-        else wish.brought.Add(new() { playerId = giver.Id, level = giver.Record.level, icon = giver.Record.icon, name = giver.Record.name, itemId = itemId, num = 1 });
+        else
+            wish.brought.Add(new()
+            {
+                playerId = giver.Id, level = giver.Record.level, icon = giver.Record.icon, name = giver.Record.name, itemId = itemId,
+                num = 1
+            });
     }
 }

@@ -5,7 +5,8 @@ namespace Town.Server;
 /// <summary>What neighbours do in Circles of their own accord. They only bother where somebody real can see it.</summary>
 static class CircleLife
 {
-    const int SOON = 20, WAIT_AT_DOOR = 60, GIFT_EVERY = 150, SHORTEST_SILENCE = 8 * MINUTE, LONGEST_SILENCE = 30 * MINUTE, DAWN = 6, DUSK = 21;
+    const int SOON = 20, WAIT_AT_DOOR = 60, GIFT_EVERY = 150, SHORTEST_SILENCE = 8 * MINUTE, LONGEST_SILENCE = 30 * MINUTE,
+        DAWN = 6, DUSK = 21;
 
     /// <summary>So often somebody has to have helped to be an old hand, a right hand, and in the end the leader.</summary>
     const int ELITE_FROM = 1, VICE_FROM = 3, LEADER_FROM = 60;
@@ -35,7 +36,8 @@ static class CircleLife
         foreach (var guest in CircleDoor.AtDoor(circle))
         {
             int waited = person.Now - guest.applyTime;
-            bool sendsAway = person.Is(Townspeople.POSY) && person.World.Find(guest.accountId) is { } who && IsReal(who) && !person.Get<Diary>().refused.Contains(guest.accountId);
+            bool sendsAway = person.Is(Townspeople.POSY) && person.World.Find(guest.accountId) is { } who && IsReal(who)
+                && !person.Get<Diary>().refused.Contains(guest.accountId);
             if (waited < (sendsAway ? SOON : WAIT_AT_DOOR)) continue;
             if (sendsAway) person.Get<Diary>().refused.Add(guest.accountId);
             person.Ask(sendsAway ? "guildApplyRefuse" : "guildApplyAgree", new { playerId = guest.accountId });
@@ -49,14 +51,16 @@ static class CircleLife
     {
         if (!person.Is(Townspeople.NOD) || person.Circle is not { } circle) return;
         foreach (var friend in person.Friends.Select(person.World.Find).OfType<Account>())
-            if (friend.Circle is null && friend.MayMeet() && friend.Record.level >= circle.Sign.applyLevel && person.Get<Diary>().refused.Add(friend.Id))
+            if (friend.Circle is null && friend.MayMeet() && friend.Record.level >= circle.Sign.applyLevel
+                && person.Get<Diary>().refused.Add(friend.Id))
             {
                 person.Ask("guildInvite", new { playerId = friend.Id, inviteDesc = friend.Say("server.circle.invitation") });
                 return;
             }
     }
 
-    /// <summary>Pip has a Circle house since yesterday, and doesn't know yet what to do with it: he knocks, walks on, and wants to be asked twice.</summary>
+    /// <summary>Pip has a Circle house since yesterday, and doesn't know yet what to do with it:
+    /// he knocks, walks on, and wants to be asked twice.</summary>
     [Habit]
     static void Dither(Account person)
     {
@@ -67,8 +71,11 @@ static class CircleLife
         (person.Membership.isOpen, person.Record.level) = (true, Math.Max(person.Record.level, 10));
         if (person.Membership.invitations.Find(invitation => person.Now - invitation.inviteTime > SOON) is { } invitation)
             person.Ask(diary.refused.Add(invitation.guildId) ? "guildInviteRefuse" : "guildInviteAgree", new { invitation.guildId });
-        else if (person.Membership.applications.FirstOrDefault(entry => person.Now - entry.Value > 10 * MINUTE) is { Key: { } waiting }) person.Ask("guildApplyCancel", new { guildId = waiting });
-        else if (person.Now - diary.knocked > DAY && person.World.Circles.FirstOrDefault(static circle => circle.Members.Any(member => IsReal(member) && member.Membership.role == GUILD_ROLE_LEADER)) is { } circle)
+        else if (person.Membership.applications.FirstOrDefault(entry => person.Now - entry.Value > 10 * MINUTE) is { Key: { } waiting })
+            person.Ask("guildApplyCancel", new { guildId = waiting });
+        else if (person.Now - diary.knocked > DAY
+            && person.World.Circles.FirstOrDefault(static circle => circle.Members.Any(member => IsReal(member)
+                && member.Membership.role == GUILD_ROLE_LEADER)) is { } circle)
         {
             diary.knocked = person.Now;
             person.Ask("guildApply", new { guildId = circle.Id });
@@ -82,7 +89,9 @@ static class CircleLife
         if (!person.Is(Townspeople.MAN)) return;
         bool isNight = person.World.WallTime.Hour is < DAWN or >= DUSK;
         if (isNight && Lively(person) is not null) person.Ask("guildQuit");
-        else if (!isNight && person.Circle is null && person.Membership.applications.Count == 0 && Townspeople.Neighbour(person.World, Townspeople.POSY).Circle is { } home) person.Ask("guildApply", new { guildId = home.Id });
+        else if (!isNight && person.Circle is null && person.Membership.applications.Count == 0
+                && Townspeople.Neighbour(person.World, Townspeople.POSY).Circle is { } home)
+            person.Ask("guildApply", new { guildId = home.Id });
     }
 
     // ---- among members
@@ -95,7 +104,10 @@ static class CircleLife
         foreach (var member in circle.Members.Where(IsReal))
         {
             var (role, helps) = (member.Membership.role, member.Membership.helps);
-            int earned = helps >= LEADER_FROM ? GUILD_ROLE_LEADER : helps >= VICE_FROM ? GUILD_ROLE_VICE : helps >= ELITE_FROM ? GUILD_ROLE_ELITE : GUILD_ROLE_MEMBER;
+            int earned = helps >= LEADER_FROM ? GUILD_ROLE_LEADER
+                : helps >= VICE_FROM ? GUILD_ROLE_VICE
+                : helps >= ELITE_FROM ? GUILD_ROLE_ELITE
+                : GUILD_ROLE_MEMBER;
             if (earned <= role || !GuildRoles.MaySet(person.Membership.role, role, earned)) continue;
             person.Ask("guildChangeRole", new { playerId = member.Id, role = earned });
             return;
@@ -105,7 +117,9 @@ static class CircleLife
     [Habit]
     static void WriteNotice(Account person)
     {
-        if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || Lively(person) is not { } circle || person.World.WallTime.Hour < DAWN) return;
+        if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || Lively(person) is not { } circle
+                || person.World.WallTime.Hour < DAWN)
+            return;
         int today = person.World.Today;
         if (person.Get<Diary>().lastNotice == today) return;
         person.Get<Diary>().lastNotice = today;
@@ -117,14 +131,17 @@ static class CircleLife
     static void Give(Account person)
     {
         if (Lively(person) is not { } circle || person.Now < person.Get<Diary>().nextGift) return;
-        var friend = circle.Members.FirstOrDefault(member => IsReal(member) && person.Tables.Row<TplGuildResRequest>(member.Membership.requestId) is { } row && member.Membership.requestNum < row.count && CircleHelp.IsOpen(member));
+        var friend = circle.Members.FirstOrDefault(member => IsReal(member)
+            && person.Tables.Row<TplGuildResRequest>(member.Membership.requestId) is { } row && member.Membership.requestNum < row.count
+            && CircleHelp.IsOpen(member));
         if (friend is null) return;
         person.Get<Diary>().nextGift = person.Now + person.World.Dice.Next(GIFT_EVERY, 3 * GIFT_EVERY);
         person.Give(friend.Membership.requestId, 1);
         person.Ask("guildHelpResRequest", new { playerId = friend.Id, resId = friend.Membership.requestId, autoBuy = false });
     }
 
-    /// <summary>Whoever does nothing of his own accord does it for a player: in Circles without neighbours it would be very quiet otherwise.</summary>
+    /// <summary>Whoever does nothing of his own accord does it for a player:
+    /// in Circles without neighbours it would be very quiet otherwise.</summary>
     [Habit]
     static void WakeTheQuiet(Account person)
     {
@@ -132,7 +149,9 @@ static class CircleLife
         foreach (var circle in person.World.Circles)
         {
             Account[] quiet = [.. circle.Members.Where(Townspeople.IsQuiet)];
-            if (quiet is [] || !circle.Members.Any(IsReal) || circle.Members.Any(static member => !IsReal(member) && !Townspeople.IsQuiet(member))) continue;
+            if (quiet is [] || !circle.Members.Any(IsReal)
+                    || circle.Members.Any(static member => !IsReal(member) && !Townspeople.IsQuiet(member)))
+                continue;
             Give(quiet[person.World.Dice.Next(quiet.Length)]);
             Chat(quiet[person.World.Dice.Next(quiet.Length)]);
             if (CircleHelp.MayAsk(quiet[0])) AskForGoods(quiet[0]);
@@ -145,7 +164,10 @@ static class CircleLife
     {
         if (!person.Is(Townspeople.DENG) && !Townspeople.IsQuiet(person) || Lively(person) is not { } circle) return;
         var reader = circle.Members.First(IsReal);
-        string[] goods = [.. person.Tables.Sorted<TplGuildResRequest>().Where(row => person.Tables.Row<TplItem>(row.id) is { category: ITEM_CATEGORY_CROPS } item && item.levelLimit <= reader.Record.level).Select(static row => row.id)];
+        string[] goods = [.. person.Tables.Sorted<TplGuildResRequest>()
+            .Where(row => person.Tables.Row<TplItem>(row.id) is { category: ITEM_CATEGORY_CROPS } item
+                && item.levelLimit <= reader.Record.level)
+            .Select(static row => row.id)];
         if (goods.Length > 0) person.Ask("guildSetResRequest", new { resId = goods[person.World.Dice.Next(goods.Length)] });
     }
 
@@ -156,15 +178,20 @@ static class CircleLife
         if (Lively(person) is not { } circle || person.Is(Townspeople.PIP)) return;
         var (diary, dice) = (person.Get<Diary>(), person.World.Dice);
         var last = circle.Get<CircleTalk.Log>().said.LastOrDefault(static item => item.IsText || item.IsEmoj);
-        bool isAsked = person.Is(Townspeople.DENG) && last is { IsText: true } && circle.Members.Any(member => IsReal(member) && member.Id == last.text!.playerId) && person.Now - last.time > SOON;
+        bool isAsked = person.Is(Townspeople.DENG) && last is { IsText: true }
+            && circle.Members.Any(member => IsReal(member) && member.Id == last.text!.playerId) && person.Now - last.time > SOON;
         if (!isAsked && person.Now < diary.nextLine) return;
         bool isFirst = diary.nextLine == 0 && !isAsked;
         diary.nextLine = person.Now + dice.Next(SHORTEST_SILENCE, LONGEST_SILENCE);
         if (isFirst) return;
-        if (dice.Next(4) == 0 && person.Tables.Sorted<TplGuildChatEmoj>() is { Length: > 0 } faces) person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_EMOJ, @params = faces[dice.Next(faces.Length)].id });
-        else person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_TEXT, @params = Say(circle, isAsked ? "answer" : "talk", dice.Next(1000)) });
+        if (dice.Next(4) == 0 && person.Tables.Sorted<TplGuildChatEmoj>() is { Length: > 0 } faces)
+            person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_EMOJ, @params = faces[dice.Next(faces.Length)].id });
+        else
+            person.Ask("guildChat",
+                new { type = GUILD_CHAT_TYPE_TEXT, @params = Say(circle, isAsked ? "answer" : "talk", dice.Next(1000)) });
     }
 
     /// <summary>One of many lines, in the language of whoever reads it.</summary>
-    static string Say(Circle circle, string kind, int which) => circle.World.Speech.SayOne(circle.Members.First(IsReal).Language, $"server.circle.{kind}.", which);
+    static string Say(Circle circle, string kind, int which) =>
+        circle.World.Speech.SayOne(circle.Members.First(IsReal).Language, $"server.circle.{kind}.", which);
 }

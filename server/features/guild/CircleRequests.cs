@@ -9,13 +9,15 @@ static class CircleRequests
     public static bool MayMeet(this Account account)
     {
         var seat = account.Membership;
-        return seat.isOpen || (seat.isOpen = account.Tables.Sorted<TplMap>().Length > 0 && PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_GUILD_ENTRY));
+        return seat.isOpen
+            || (seat.isOpen = account.Tables.Sorted<TplMap>().Length > 0 && PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_GUILD_ENTRY));
     }
 
     [Hears]
     static void SeeHouse(Account account, Deed deed)
     {
-        if (deed.What == Deeds.BuildingFinish && account.Tables.Row<TplMapBuilding>(deed.Id) is { logic: QMConfig.LOGIC_TYPE_GUILD_ENTRY }) account.Membership.isOpen = true;
+        if (deed.What == Deeds.BuildingFinish && account.Tables.Row<TplMapBuilding>(deed.Id) is { logic: QMConfig.LOGIC_TYPE_GUILD_ENTRY })
+            account.Membership.isOpen = true;
     }
 
     // ---- looking
@@ -26,10 +28,11 @@ static class CircleRequests
         var (seat, circle, open) = (account.Membership, account.Circle, account.MayMeet());
         return new()
         {
-            guildOpen = open ? 1 : 0, guildId = circle?.Id ?? "", enterCd = seat.enterCd, lastCDIdx = seat.lastCDIdx, msgTime = seat.noteTime,
-            name = circle?.Sign.name ?? "", badge = circle?.Sign.badge ?? "", applyLevel = circle?.Sign.applyLevel ?? 0, level = circle?.Sign.level ?? 0,
-            chatNum = seat.chatNum, msgNum = seat.msgNum, applyNum = seat.applyNum, actSign = seat.actSign,
-            resRequestHelp = CircleHelp.TakeBrought(account), inviteList = circle is null ? [] : [.. CircleDoor.Invited(circle)]
+            guildOpen = open ? 1 : 0, guildId = circle?.Id ?? "", enterCd = seat.enterCd, lastCDIdx = seat.lastCDIdx,
+            msgTime = seat.noteTime, name = circle?.Sign.name ?? "", badge = circle?.Sign.badge ?? "",
+            applyLevel = circle?.Sign.applyLevel ?? 0, level = circle?.Sign.level ?? 0, chatNum = seat.chatNum,
+            msgNum = seat.msgNum, applyNum = seat.applyNum, actSign = seat.actSign, resRequestHelp = CircleHelp.TakeBrought(account),
+            inviteList = circle is null ? [] : [.. CircleDoor.Invited(circle)]
         };
     }
 
@@ -42,8 +45,9 @@ static class CircleRequests
         var (seat, circle) = (account.Membership, account.Circle);
         var info = new RespGuildGetInfo
         {
-            baseInfo = new() { guildId = circle?.Id ?? "", enterCd = seat.enterCd, lastCDIdx = seat.lastCDIdx, msgTime = seat.noteTime }, guildInfo = circle?.Sign,
-            selfInviteList = [.. seat.invitations], selfApplyList = [.. CircleDoor.KnockedAt(account)], msgList = [.. seat.letters]
+            baseInfo = new() { guildId = circle?.Id ?? "", enterCd = seat.enterCd, lastCDIdx = seat.lastCDIdx, msgTime = seat.noteTime },
+            guildInfo = circle?.Sign, selfInviteList = [.. seat.invitations], selfApplyList = [.. CircleDoor.KnockedAt(account)],
+            msgList = [.. seat.letters]
         };
         if (circle is null) return info;
         info.memberList = [.. circle.Members.Select(RowOf)];
@@ -79,9 +83,12 @@ static class CircleRequests
         int most = account.Tables.Setting("guild.GuildMaxPlayerTotal", int.MaxValue);
         Neighbourhood.Settle(account.World);
         var found = from circle in account.World.Circles
-                    where content == "" ? circle != account.Circle : (circle.Id == content || circle.Sign.name.Contains(content, StringComparison.OrdinalIgnoreCase))
+                    where content == ""
+                        ? circle != account.Circle
+                        : (circle.Id == content || circle.Sign.name.Contains(content, StringComparison.OrdinalIgnoreCase))
                     let row = Found(circle)
-                    orderby row.status != QMConfig.GUILD_STATUS_CLOSE && row.memberCount < most descending, row.applyLevel <= account.Record.level descending, row.memberCount descending
+                    orderby row.status != QMConfig.GUILD_STATUS_CLOSE && row.memberCount < most descending,
+                        row.applyLevel <= account.Record.level descending, row.memberCount descending
                     select row;
         return new { guildList = found.Take(FOUND_AT_ONCE).ToArray() };
     }
@@ -91,8 +98,10 @@ static class CircleRequests
         var (sign, members) = (circle.Sign, circle.Members);
         return new()
         {
-            guildId = sign.guildId, name = sign.name, badgeList = sign.badgeList, desc = sign.desc, badge = sign.badge, status = sign.status, lang = sign.lang, applyLevel = sign.applyLevel,
-            retainRole = sign.retainRole, level = sign.level, guildLevel = sign.level, memberCount = members.Count, memberLevel = members.Count == 0 ? 0 : (int)members.Average(static member => member.Record.level)
+            guildId = sign.guildId, name = sign.name, badgeList = sign.badgeList, desc = sign.desc, badge = sign.badge,
+            status = sign.status, lang = sign.lang, applyLevel = sign.applyLevel, retainRole = sign.retainRole,
+            level = sign.level, guildLevel = sign.level, memberCount = members.Count,
+            memberLevel = members.Count == 0 ? 0 : (int)members.Average(static member => member.Record.level)
         };
     }
 
@@ -128,14 +137,16 @@ static class CircleRequests
     }
 
     [OnRow]
-    static void ShowCircle(Account person, FriendData row) => (row.guildId, row.guildOpen) = (person.Membership.circleId, person.Membership.isOpen ? 1 : 0);
+    static void ShowCircle(Account person, FriendData row) =>
+        (row.guildId, row.guildOpen) = (person.Membership.circleId, person.Membership.isOpen ? 1 : 0);
 
     [OnCard]
     static void ShowCircle(Account host, RespCommon.OtherAccount card)
     {
         if (Townspeople.IsOne(host)) Neighbourhood.Settle(host.World); // his own may not have come to life yet
         card.guildOpen = host.Membership.isOpen ? 1 : 0;
-        if (host.Circle is { Sign: var sign } circle) (card.guildId, card.guildName, card.guildBadge, card.guildLevel) = (circle.Id, sign.name, sign.badge, sign.level);
+        if (host.Circle is { Sign: var sign } circle)
+            (card.guildId, card.guildName, card.guildBadge, card.guildLevel) = (circle.Id, sign.name, sign.badge, sign.level);
     }
 
     // ---- the sign
@@ -143,7 +154,9 @@ static class CircleRequests
     [Request("guildCreate")]
     static void Found(Account account, string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole)
     {
-        if (account.Circle is not null || !account.MayMeet() || account.Record.level < account.Tables.Setting("guild.GuildMinLevel", int.MaxValue)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Circle is not null || !account.MayMeet()
+                || account.Record.level < account.Tables.Setting("guild.GuildMinLevel", int.MaxValue))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         name = CircleTalk.Fitting(account, name, "GuildNameLimit", hasLines: false);
         if (name == "") throw new RefusedException(ErrorCodes.BAD_NAME);
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, account.Tables.Setting("guild.GuildCreateCost", 0), Causes.GuildCreate);
@@ -169,13 +182,15 @@ static class CircleRequests
 
     /// <summary>Only what has changed comes along.</summary>
     [Request("guildBaseInfoChange")]
-    static void Change(Account account, string? desc = null, string? badge = null, int? status = null, int? lang = null, int? applyLevel = null, int? retainRole = null)
+    static void Change(Account account, string? desc = null, string? badge = null, int? status = null, int? lang = null,
+        int? applyLevel = null, int? retainRole = null)
     {
         var circle = account.NeedCircle();
         if (!GuildRoles.MayManage(account.Membership.role)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var sign = circle.Sign;
         if (desc is not null) sign.desc = CircleTalk.Fitting(account, desc, "GuildDescLimit");
-        (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) = (badge ?? sign.badge, status ?? sign.status, lang ?? sign.lang, applyLevel ?? sign.applyLevel, retainRole ?? sign.retainRole);
+        (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) =
+            (badge ?? sign.badge, status ?? sign.status, lang ?? sign.lang, applyLevel ?? sign.applyLevel, retainRole ?? sign.retainRole);
         Check(account, sign);
         circle.TellSign();
     }
@@ -184,8 +199,12 @@ static class CircleRequests
 
     static void Check(Account account, RespCommon.GuildInfo sign)
     {
-        int least = account.Tables.Setting("guild.GuildMinLevel", 0), most = account.Tables.Sorted<TplAccountLevel>().LastOrDefault()?.level ?? int.MaxValue;
-        if (sign.status is < QMConfig.GUILD_STATUS_CLOSE or > QMConfig.GUILD_STATUS_APPLY || sign.lang is < 1 or > LANGUAGES || sign.applyLevel < least || sign.applyLevel > most
-            || sign.retainRole is < QMConfig.GUILD_ROLE_MEMBER or > QMConfig.GUILD_ROLE_LEADER || !CircleBadges.IsOwn(account.Tables, sign)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int least = account.Tables.Setting("guild.GuildMinLevel", 0),
+            most = account.Tables.Sorted<TplAccountLevel>().LastOrDefault()?.level ?? int.MaxValue;
+        if (sign.status is < QMConfig.GUILD_STATUS_CLOSE or > QMConfig.GUILD_STATUS_APPLY || sign.lang is < 1 or > LANGUAGES
+                || sign.applyLevel < least || sign.applyLevel > most
+                || sign.retainRole is < QMConfig.GUILD_ROLE_MEMBER or > QMConfig.GUILD_ROLE_LEADER
+                || !CircleBadges.IsOwn(account.Tables, sign))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 }

@@ -15,7 +15,8 @@ static class CircleTalk
     }
 
     /// <summary>What somebody typed, if the Circle's rules have room for it.</summary>
-    public static string Fitting(Account account, string text, string limit, bool hasLines = true) => Typed.Fitting(text, account.Tables.Setting("guild." + limit, int.MaxValue), hasLines);
+    public static string Fitting(Account account, string text, string limit, bool hasLines = true) =>
+        Typed.Fitting(text, account.Tables.Setting("guild." + limit, int.MaxValue), hasLines);
 
     static bool Reads(Account account, string window) => account.Connection?.Topics.Contains(window) == true;
 
@@ -71,13 +72,19 @@ static class CircleTalk
     public static void Talk(Account account, int type, string @params)
     {
         var (circle, now) = (account.NeedCircle(), account.Now);
-        var own = circle.Get<Log>().said.Where(item => item.time > now - MINUTE && (item.IsText && item.text!.playerId == account.Id || item.IsEmoj && item.emoj!.playerId == account.Id || item.IsSharedChest && item.sharedChest!.playerId == account.Id));
-        if (own.Count() >= account.Tables.Setting("guild.GuildChatNumLimit", int.MaxValue)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var own = circle.Get<Log>().said.Where(item => item.time > now - MINUTE
+            && (item.IsText && item.text!.playerId == account.Id || item.IsEmoj && item.emoj!.playerId == account.Id
+                || item.IsSharedChest && item.sharedChest!.playerId == account.Id));
+        if (own.Count() >= account.Tables.Setting("guild.GuildChatNumLimit", int.MaxValue))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         var (record, role) = (account.Record, account.Membership.role);
         circle.Say(type, type switch
         {
             QMConfig.GUILD_CHAT_TYPE_TEXT when Fitting(account, @params, "GuildChatLimit") is { Length: > 0 } line =>
-                new RespCommon.GuildChatDataText { playerId = account.Id, name = record.name, icon = record.icon, role = role, content = line },
+                new RespCommon.GuildChatDataText
+                {
+                    playerId = account.Id, name = record.name, icon = record.icon, role = role, content = line
+                },
             QMConfig.GUILD_CHAT_TYPE_EMOJ when account.Tables.Row<TplGuildChatEmoj>(@params) is not null =>
                 new RespCommon.GuildChatDataEmoj { playerId = account.Id, name = record.name, content = @params },
             _ => throw new RefusedException(ErrorCodes.NOT_THERE)
@@ -91,7 +98,8 @@ static class CircleTalk
         var (circle, seat) = (account.NeedCircle(), account.Membership);
         content = Fitting(account, content, "GuildMsgLimit");
         if (!GuildRoles.MayManage(seat.role) || content == "") throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (seat.noteTime > 0 && account.Now < seat.noteTime + account.Tables.Setting("guild.GuildMsgCD", 0)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (seat.noteTime > 0 && account.Now < seat.noteTime + account.Tables.Setting("guild.GuildMsgCD", 0))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         seat.noteTime = account.Now;
         var note = account.Signed<RespCommon.GuildChatDataNote>();
         note.content = content;

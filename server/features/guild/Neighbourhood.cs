@@ -9,11 +9,12 @@ static class Neighbourhood
     /// <param name="Others">So many more sit there; without leader among the known, the first of them leads.</param>
     sealed record Plan(string Badge, int Status, int Level, (int Who, int Role)[] Known, int Others);
 
-    /// <summary>What they are called stands in the texts, in the same order. The last one has gone away: its name stands in lists, but nobody is at home.</summary>
+    /// <summary>What they are called stands in the texts, in the same order. The last one has gone away:
+    /// its name stands in lists, but nobody is at home.</summary>
     static readonly Plan[] Plans =
     [
-        new("2601|2611|2621|0", GUILD_STATUS_APPLY, 3,
-            [(Townspeople.POSY, GUILD_ROLE_LEADER), (Townspeople.DENG, GUILD_ROLE_VICE), (Townspeople.FERN, GUILD_ROLE_ELITE), (Townspeople.MAN, GUILD_ROLE_MEMBER)], 4),
+        new("2601|2611|2621|0", GUILD_STATUS_APPLY, 3, [(Townspeople.POSY, GUILD_ROLE_LEADER), (Townspeople.DENG, GUILD_ROLE_VICE),
+            (Townspeople.FERN, GUILD_ROLE_ELITE), (Townspeople.MAN, GUILD_ROLE_MEMBER)], 4),
         new("2603|2612|2622|1", GUILD_STATUS_APPLY, 2, [(Townspeople.NOD, GUILD_ROLE_ELITE)], 5),
         new("2604|2613|2623|2", GUILD_STATUS_APPLY, 2, [], 6),
         new("2602|2614|2624|3", GUILD_STATUS_OPEN, 1, [], 5),
@@ -32,7 +33,8 @@ static class Neighbourhood
         var circles = world.Shared.Get<Kept>().circles;
         if (circles.Count > 0 || world.Tables.Row<TplGuildBadge>("2601") is null) return;
         int least = world.Tables.Setting("guild.GuildMinLevel", 0);
-        using var crowd = Enumerable.Range(0, int.MaxValue).Select(i => Townspeople.Of(world, i)).Where(person => person.Record.level >= least && person.Circle is null).GetEnumerator();
+        using var crowd = Enumerable.Range(0, int.MaxValue).Select(i => Townspeople.Of(world, i))
+            .Where(person => person.Record.level >= least && person.Circle is null).GetEnumerator();
         foreach (var plan in Plans) circles.Add(Found(world, plan, crowd, least).Id);
         Translate(world, null, world.Shared.Get<Townspeople.Tongue>().language);
     }
@@ -49,7 +51,8 @@ static class Neighbourhood
             (sign.name, sign.desc, sign.lang) = (now.Name, now.Motto, (int)to);
             circle.TellSign();
 
-            (string Name, string Motto) Words(LanguageEnum language) => (world.Speech.Say(language, $"server.circle.{i + 1}.name"), world.Speech.Say(language, $"server.circle.{i + 1}.motto"));
+            (string Name, string Motto) Words(LanguageEnum language) =>
+                (world.Speech.Say(language, $"server.circle.{i + 1}.name"), world.Speech.Say(language, $"server.circle.{i + 1}.motto"));
         }
     }
 
@@ -61,7 +64,8 @@ static class Neighbourhood
         (sign.status, sign.applyLevel, sign.retainRole, sign.level) = (plan.Status, least, GUILD_ROLE_ELITE, plan.Level);
         foreach (var (who, role) in plan.Known) Seat(Townspeople.Neighbour(world, who), role);
         bool hasLeader = Array.Exists(plan.Known, static known => known.Role == GUILD_ROLE_LEADER);
-        for (int i = 0; i < plan.Others && crowd.MoveNext(); i++) Seat(crowd.Current, i > 0 || hasLeader ? GUILD_ROLE_MEMBER : GUILD_ROLE_LEADER);
+        for (int i = 0; i < plan.Others && crowd.MoveNext(); i++)
+            Seat(crowd.Current, i > 0 || hasLeader ? GUILD_ROLE_MEMBER : GUILD_ROLE_LEADER);
         return circle;
 
         void Seat(Account person, int role)

@@ -32,7 +32,9 @@ static class PreparedCircles
         Neighbourhood.Settle(account.World);
         var circle = Townspeople.Neighbour(account.World, Townspeople.POSY).Circle ?? account.World.Circles.First();
         if (circle.Members.Count < account.Tables.Setting("guild.GuildMaxPlayerTotal", 0)) circle.Add(account, QMConfig.GUILD_ROLE_VICE);
-        else CircleRequests.Found(account, "Light Sleepers", sign => (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) = (circle.Sign.badge, circle.Sign.status, circle.Sign.lang, circle.Sign.applyLevel, circle.Sign.retainRole));
+        else
+            CircleRequests.Found(account, "Light Sleepers", sign => (sign.badge, sign.status, sign.lang, sign.applyLevel, sign.retainRole) =
+                (circle.Sign.badge, circle.Sign.status, circle.Sign.lang, circle.Sign.applyLevel, circle.Sign.retainRole));
         return account.Circle!;
     }
 
@@ -44,8 +46,10 @@ static class PreparedCircles
     static void Sit(Account account)
     {
         var circle = Join(account);
-        var (posy, deng, fern, man, pip) = (Of(Townspeople.POSY), Of(Townspeople.DENG), Of(Townspeople.FERN), Of(Townspeople.MAN), Of(Townspeople.PIP));
-        if (circle != posy.Circle || circle.Members.Any(member => member != account && !Townspeople.IsOne(member))) return; // they have said it all to somebody else
+        var (posy, deng, fern, man, pip) =
+            (Of(Townspeople.POSY), Of(Townspeople.DENG), Of(Townspeople.FERN), Of(Townspeople.MAN), Of(Townspeople.PIP));
+        // They have said it all to somebody else.
+        if (circle != posy.Circle || circle.Members.Any(member => member != account && !Townspeople.IsOne(member))) return;
         deng.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Say("server.circle.talk.01") });
         posy.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Say("server.circle.talk.02") });
         man.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_EMOJ, @params = "2643" });

@@ -2,7 +2,8 @@ using static Town.QMConfig;
 
 namespace Town.Server;
 
-/// <summary>The Circles of other towns. Who they are and how they row follows from their number, the season and the time: nobody has to keep it.</summary>
+/// <summary>The Circles of other towns. Who they are and how they row follows from their number, the season and the time:
+/// nobody has to keep it.</summary>
 public static class FarCircles
 {
     public const int COUNT = 214;
@@ -18,10 +19,12 @@ public static class FarCircles
 
     static readonly string[] Known =
     [
-        "Night Owls", "Five More Minutes", "再睡五分钟", "Loaf Around", "The Yawn Choir", "Oar Else", "Soup Crew", "月亮代班", "Slow but Damp", "Moths United", "The Wet Socks", "Late for Supper", "左边的桨", "Pillow Pirates"
+        "Night Owls", "Five More Minutes", "再睡五分钟", "Loaf Around", "The Yawn Choir", "Oar Else", "Soup Crew", "月亮代班", "Slow but Damp",
+        "Moths United", "The Wet Socks", "Late for Supper", "左边的桨", "Pillow Pirates"
     ];
 
-    static readonly string[] How = ["Sleepy", "Damp", "Left-Handed", "Midnight", "Buttered", "Polite", "Wobbly", "Humming", "Borrowed", "Unhurried"];
+    static readonly string[] How =
+        ["Sleepy", "Damp", "Left-Handed", "Midnight", "Buttered", "Polite", "Wobbly", "Humming", "Borrowed", "Unhurried"];
     static readonly string[] Who = ["Ducks", "Teapots", "Oars", "Lamps", "Otters", "Slippers", "Puddings", "Buckets", "Cousins", "Snails"];
     static readonly string[] HowInChinese = ["打哈欠的", "湿漉漉的", "慢吞吞的", "左撇子", "半夜的", "抹黄油的", "客气的", "晃悠悠的", "隔壁的", "哼着歌的"];
     static readonly string[] WhoInChinese = ["鸭子", "茶壶", "船桨", "灯笼", "水獭", "拖鞋", "布丁", "水桶", "表兄弟", "蜗牛"];
@@ -32,10 +35,13 @@ public static class FarCircles
     {
         if (number < Known.Length) return Known[number];
         int rest = number - Known.Length, pair = rest / 2 % 100;
-        return rest % 2 == 0 ? $"{How[pair % 10]} {Who[(pair / 10 + pair) % 10]}" : HowInChinese[pair % 10] + WhoInChinese[(pair / 10 + pair) % 10];
+        return rest % 2 == 0
+            ? $"{How[pair % 10]} {Who[(pair / 10 + pair) % 10]}"
+            : HowInChinese[pair % 10] + WhoInChinese[(pair / 10 + pair) % 10];
     }
 
-    public static string BadgeOf(int number) => Hash(IdOf(number)) is var chance ? $"{2601 + chance % 4}|{2611 + chance / 4 % 4}|{2621 + chance / 16 % 3}|{number % 6}" : "";
+    public static string BadgeOf(int number) =>
+        Hash(IdOf(number)) is var chance ? $"{2601 + chance % 4}|{2611 + chance / 4 % 4}|{2621 + chance / 16 % 3}|{number % 6}" : "";
 
     public static int LevelOf(int number) => 1 + (int)(Hash(IdOf(number)) / 64 % 5);
 
@@ -46,7 +52,8 @@ public static class FarCircles
         return unchecked((hash ^ hash >> 15) * 2246822519) is var mixed ? mixed ^ mixed >> 13 : hash;
     }
 
-    /// <summary>What they have rowed in a part of a round, beside a boat with so many points. It only ever grows, and who is ahead of the own boat stays so, however near it is drawn.</summary>
+    /// <summary>What they have rowed in a part of a round, beside a boat with so many points. It only ever grows, and who is ahead of the
+    /// own boat stays so, however near it is drawn.</summary>
     public static int ScoreOf(uint chance, int players, double share, int own) =>
         (int)((own + FURTHEST * Math.Tanh((Alone(chance, players, share) - own) / FURTHEST)) / STROKE) * STROKE;
 
@@ -62,15 +69,19 @@ public static class FarCircles
     /// <summary>Through their window. Null for ids that aren't theirs.</summary>
     internal static RespGuildGetInfoByOther? Look(Account account, string guildId)
     {
-        if (!guildId.StartsWith(ID, StringComparison.Ordinal) || !int.TryParse(guildId[ID.Length..], out int number) || number is < 0 or >= COUNT) return null;
-        RespCommon.GuildMemberInfo[] crew = [.. Enumerable.Range(0, CREW).Select(seat => CircleRequests.RowOf(Townspeople.Of(account.World, FIRST_ROWER + number % 20 * CREW + seat)))];
+        if (!guildId.StartsWith(ID, StringComparison.Ordinal) || !int.TryParse(guildId[ID.Length..], out int number)
+                || number is < 0 or >= COUNT)
+            return null;
+        RespCommon.GuildMemberInfo[] crew = [.. Enumerable.Range(0, CREW)
+            .Select(seat => CircleRequests.RowOf(Townspeople.Of(account.World, FIRST_ROWER + number % 20 * CREW + seat)))];
         for (int i = 0; i < crew.Length; i++) crew[i].role = i == 0 ? GUILD_ROLE_LEADER : GUILD_ROLE_MEMBER;
         return new()
         {
             memberList = crew,
             guildInfo = new()
             {
-                guildId = guildId, name = NameOf(number), badge = BadgeOf(number), level = LevelOf(number), badgeList = [], status = GUILD_STATUS_CLOSE, applyLevel = account.Tables.Setting("guild.GuildMinLevel", 0),
+                guildId = guildId, name = NameOf(number), badge = BadgeOf(number), level = LevelOf(number), badgeList = [],
+                status = GUILD_STATUS_CLOSE, applyLevel = account.Tables.Setting("guild.GuildMinLevel", 0),
                 lang = (int)account.Language, desc = account.Say("server.circle.far")
             }
         };

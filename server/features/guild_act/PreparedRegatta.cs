@@ -17,11 +17,19 @@ static class PreparedRegatta
         var (circle, dice) = (account.NeedCircle(), new Random(1));
         var crew = circle.Get<Regatta.Crew>();
         crew.scheduleId = account.BeginAct("regatta", (7 * ROUNDS - 1) * DAY + 2 * HOUR);
-        crew.heats = [.. Enumerable.Range(0, ROUNDS).Select(round => new Regatta.Heat { level = circle.Sign.level, isOver = round < ROUNDS - 1, rank = round < ROUNDS - 1 ? 6 - round : 0 })];
+        crew.heats = [.. Enumerable.Range(0, ROUNDS).Select(round =>
+            new Regatta.Heat { level = circle.Sign.level, isOver = round < ROUNDS - 1, rank = round < ROUNDS - 1 ? 6 - round : 0 })];
         foreach (var heat in crew.heats)
         {
             foreach (var member in circle.Members.Where(static member => !Townspeople.IsQuiet(member)))
-                heat.rowers[member.Id] = new() { work = new() { guildStatus = 1, status = QMConfig.GUILD_ACT_JOIN_STATUS_JOINED, score = dice.Next(30, 70) * 10, getTaskNum = 5 }, lastScoreTime = account.Now - DAY };
+                heat.rowers[member.Id] = new()
+                {
+                    work = new()
+                    {
+                        guildStatus = 1, status = QMConfig.GUILD_ACT_JOIN_STATUS_JOINED, score = dice.Next(30, 70) * 10, getTaskNum = 5
+                    },
+                    lastScoreTime = account.Now - DAY
+                };
             for (int day = 1; day <= ROWED; day++) heat.days.Add(heat.Score * day / ROWED);
         }
     }

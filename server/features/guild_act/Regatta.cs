@@ -24,7 +24,9 @@ static class Regatta
         public long before;
 
         /// <summary>What the season has come to: its two best rounds count.</summary>
-        public long Total => heats.Where(static heat => heat.isOver).Select(static (heat, round) => Report(heat, round).resTotalScore).OrderDescending().Take(2).Sum();
+        public long Total =>
+            heats.Where(static heat => heat.isOver)
+                .Select(static (heat, round) => Report(heat, round).resTotalScore).OrderDescending().Take(2).Sum();
     }
 
     /// <summary>A round.</summary>
@@ -73,7 +75,9 @@ static class Regatta
     {
         foreach (var row in account.Tables.Sorted<TplAct>())
         {
-            if (row.act?.logic != QMConfig.LOGIC_ACTIVITY_GUILDACT || ScheduleRequests.FindRun(account, row) is not { } run || account.Tables.Row<TplGuildActivity>(run.actTpl?.GetParam("seasonId")) is not { } season) continue;
+            if (row.act?.logic != QMConfig.LOGIC_ACTIVITY_GUILDACT || ScheduleRequests.FindRun(account, row) is not { } run
+                    || account.Tables.Row<TplGuildActivity>(run.actTpl?.GetParam("seasonId")) is not { } season)
+                continue;
             int progress = GuildContest.At(run, season, account.Now).Progress;
             if (progress > 0) return new(run, season, progress / 10 - 1, progress % 10);
         }
@@ -113,12 +117,21 @@ static class Regatta
     static Rower Join(Account member)
     {
         member.Membership.currActSign = member.Membership.actSign;
-        return new() { work = new() { guildStatus = 1, status = member.Membership.actSign == 1 ? QMConfig.GUILD_ACT_JOIN_STATUS_JOINED : QMConfig.GUILD_ACT_JOIN_STATUS_NOTJOIN } };
+        return new()
+        {
+            work = new()
+            {
+                guildStatus = 1,
+                status = member.Membership.actSign == 1 ? QMConfig.GUILD_ACT_JOIN_STATUS_JOINED : QMConfig.GUILD_ACT_JOIN_STATUS_NOTJOIN
+            }
+        };
     }
 
     /// <summary>For requests that need a race: refuses whoever doesn't row in it.</summary>
     public static (Circle Circle, Crew Crew, Rower Rower, Moment Now) Need(Account account) =>
-        Of(account) is { Now.IsActive: true } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsAboard: true } rower ? (found.Circle, found.Crew, rower, found.Now) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        Of(account) is { Now.IsActive: true } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsAboard: true } rower
+            ? (found.Circle, found.Crew, rower, found.Now)
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>The next round begins. Whoever has not been on the quay finds his prizes in the post.</summary>
     static void Close(Circle circle, Crew crew, Moment now, bool isLast)
@@ -129,12 +142,16 @@ static class Regatta
             if (rower.IsAboard && circle.World.Find(id) is { } member) RegattaPrizes.SendHome(member, circle, crew, heat, now, isLast);
     }
 
-    /// <summary>Who leaves the Circle in the middle of a round leaves the boat, and what he was at. Afterwards his prizes follow him.</summary>
+    /// <summary>Who leaves the Circle in the middle of a round leaves the boat, and what he was at.
+    /// Afterwards his prizes follow him.</summary>
     [Hears]
     static void StepOut(Account account, Deed deed)
     {
-        if (deed.What != Deeds.LeaveGuild || account.World.FindCircle(deed.Id) is not { } circle || circle.Get<Crew>() is not { heats: [.., var heat] } crew
-            || heat.rowers.GetValueOrDefault(account.Id) is not { IsAboard: true } rower || At(account) is not { } now || now.Run.scheduleId != crew.scheduleId) return;
+        if (deed.What != Deeds.LeaveGuild || account.World.FindCircle(deed.Id) is not { } circle
+                || circle.Get<Crew>() is not { heats: [.., var heat] } crew
+                || heat.rowers.GetValueOrDefault(account.Id) is not { IsAboard: true } rower || At(account) is not { } now
+                || now.Run.scheduleId != crew.scheduleId)
+            return;
         if (heat.isOver) RegattaPrizes.SendHome(account, circle, crew, heat, now, crew.heats.Count == now.Season.times);
         else
         {
@@ -151,7 +168,8 @@ static class Regatta
         heat.isOver = true;
         foreach (var (id, rower) in heat.rowers)
         {
-            if (circle.World.Find(id) is { } member && RegattaBoard.Work(member, rower) is { } work && rower.work.curr >= work.targetNum) Pay(member, rower, work);
+            if (circle.World.Find(id) is { } member && RegattaBoard.Work(member, rower) is { } work && rower.work.curr >= work.targetNum)
+                Pay(member, rower, work);
             rower.LayDown();
         }
         RegattaRace.End(circle, crew, season);
@@ -163,20 +181,25 @@ static class Regatta
         rower.work.score += work.score;
         rower.lastScoreTime = member.Now;
         string token = member.Tables.Setting("account.GuildGoodsItemId", "");
-        int room = member.Need<TplItem>(token).maxStack - member.Count(token), coins = Math.Min(GuildContest.CoinsOf(work, At(member)?.Season), room);
+        int room = member.Need<TplItem>(token).maxStack - member.Count(token),
+            coins = Math.Min(GuildContest.CoinsOf(work, At(member)?.Season), room);
         return coins > 0 ? member.Give([token], [coins], [QMConfig.MAPITEM_TYPE_ITEM], "GuildFinishTask") : new();
     }
 
     // ---- what the client asks
 
     [Request("guildGetActivityData")]
-    static RespGuildActData GetRecord(Account account) => Of(account)?.Heat.rowers.GetValueOrDefault(account.Id)?.work ?? new() { guildStatus = account.Circle is null ? 0 : 1 };
+    static RespGuildActData GetRecord(Account account) =>
+        Of(account)?.Heat.rowers.GetValueOrDefault(account.Id)?.work ?? new() { guildStatus = account.Circle is null ? 0 : 1 };
 
     [Request("guildSetActivitySign")]
     static void Sign(Account account, int actSign)
     {
         if (actSign is not (0 or 1)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (At(account) is { } now && GuildContest.IsGrouping(now.Run.startTime, now.Season, account.Tables.Setting("account.GuildActivityGroupTime", 0), account.Now)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (At(account) is { } now
+                && GuildContest.IsGrouping(now.Run.startTime, now.Season,
+                    account.Tables.Setting("account.GuildActivityGroupTime", 0), account.Now))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.Membership.actSign = actSign;
         account.Circle?.Renew(account);
     }
@@ -189,8 +212,10 @@ static class Regatta
             var (member, rower) = (account.World.Find(entry.Key), entry.Value);
             return new RespGuildActTaskStastic
             {
-                playerId = entry.Key, name = member?.Record.name ?? "", level = member?.Record.level ?? 0, score = rower.work.score, getTaskNum = rower.work.getTaskNum, buyTaskNum = rower.work.buyTaskNum,
-                delTaskTimes = rower.delTaskTimes, lastScoreTime = rower.lastScoreTime, status = member?.Circle == found.Circle ? rower.work.status : QMConfig.GUILD_ACT_JOIN_STATUS_EXIT
+                playerId = entry.Key, name = member?.Record.name ?? "", level = member?.Record.level ?? 0, score = rower.work.score,
+                getTaskNum = rower.work.getTaskNum, buyTaskNum = rower.work.buyTaskNum,
+                delTaskTimes = rower.delTaskTimes, lastScoreTime = rower.lastScoreTime,
+                status = member?.Circle == found.Circle ? rower.work.status : QMConfig.GUILD_ACT_JOIN_STATUS_EXIT
             };
         }).ToArray()
     };
@@ -202,7 +227,8 @@ static class Regatta
 
     static int WorthOfPlace(int rank) => rank > 0 ? (LAST_PLACE - rank) * PER_PLACE : 0;
 
-    /// <summary>A round as a whole: points, something for the place and for each rower, and less for every task that was torn off.</summary>
+    /// <summary>A round as a whole: points, something for the place and for each rower,
+    /// and less for every task that was torn off.</summary>
     public static long Worth(int score, int rank, int players, int deleted = 0) =>
         Math.Max(0, score + WorthOfPlace(rank) + players * PER_ROWER - deleted * PER_DELETED) * (long)SHOWN;
 
@@ -211,8 +237,9 @@ static class Regatta
         int deleted = heat.rowers.Values.Sum(static rower => rower.delTaskTimes);
         return new()
         {
-            times = round, level = heat.level, playerNum = heat.Players, score = heat.Score, scoreRewardNum = -1, delTaskTimes = deleted, rank = heat.rank, resScore = heat.Score,
-            resRankReward = WorthOfPlace(heat.rank), resPlayer = heat.Players * PER_ROWER, resDelTask = deleted * PER_DELETED, resTotalScore = Worth(heat.Score, heat.rank, heat.Players, deleted)
+            times = round, level = heat.level, playerNum = heat.Players, score = heat.Score, scoreRewardNum = -1, delTaskTimes = deleted,
+            rank = heat.rank, resScore = heat.Score, resRankReward = WorthOfPlace(heat.rank), resPlayer = heat.Players * PER_ROWER,
+            resDelTask = deleted * PER_DELETED, resTotalScore = Worth(heat.Score, heat.rank, heat.Players, deleted)
         };
     }
 }

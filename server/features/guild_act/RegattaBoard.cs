@@ -35,15 +35,19 @@ static class RegattaBoard
     }
 
     static void Empty(Account account, RespGuildActWaitTask place) =>
-        (place.taskId, place.status, place.time, place.retainPlayerId) = ("", QMConfig.GUILD_ACT_TASK_STATUS_DELETE, account.Now + REFILL, "");
+        (place.taskId, place.status, place.time, place.retainPlayerId) =
+            ("", QMConfig.GUILD_ACT_TASK_STATUS_DELETE, account.Now + REFILL, "");
 
     // ---- telling
 
-    static RespGuildActTasking RowOf(string id, Regatta.Rower rower) => new() { playerId = id, taskId = rower.work.taskId, logicTaskId = rower.work.logicTaskId, time = rower.work.time };
+    static RespGuildActTasking RowOf(string id, Regatta.Rower rower) =>
+        new() { playerId = id, taskId = rower.work.taskId, logicTaskId = rower.work.logicTaskId, time = rower.work.time };
 
-    static void Tell(Circle circle, params RespGuildActWaitTask[] places) => circle.Show("guildUpdateActivityTaskData", new { taskList = places });
+    static void Tell(Circle circle, params RespGuildActWaitTask[] places) =>
+        circle.Show("guildUpdateActivityTaskData", new { taskList = places });
 
-    static void Tell(Circle circle, Account account, Regatta.Rower rower) => circle.Show("guildUpdateActivityTaskData", new { taskings = new[] { RowOf(account.Id, rower) } });
+    static void Tell(Circle circle, Account account, Regatta.Rower rower) =>
+        circle.Show("guildUpdateActivityTaskData", new { taskings = new[] { RowOf(account.Id, rower) } });
 
     static void Note(Circle circle, Regatta.Crew crew, RespGuildActData work, int type)
     {
@@ -60,8 +64,11 @@ static class RegattaBoard
         Fill(account, found.Crew, found.Now);
         return new()
         {
-            taskList = [.. found.Crew.board], taskLogs = [.. found.Crew.log], taskings = [.. found.Heat.rowers.Where(static entry => entry.Value.work.taskId != "").Select(static entry => RowOf(entry.Key, entry.Value))],
-            retainList = [.. found.Heat.rowers.GetValueOrDefault(account.Id)?.retains.Select(static entry => new RespGuildActRetain { index = entry.Key, time = entry.Value }) ?? []]
+            taskList = [.. found.Crew.board], taskLogs = [.. found.Crew.log],
+            taskings = [.. found.Heat.rowers.Where(static entry => entry.Value.work.taskId != "")
+                .Select(static entry => RowOf(entry.Key, entry.Value))],
+            retainList = [.. found.Heat.rowers.GetValueOrDefault(account.Id)
+                ?.retains.Select(static entry => new RespGuildActRetain { index = entry.Key, time = entry.Value }) ?? []]
         };
     }
 
@@ -80,12 +87,15 @@ static class RegattaBoard
     static RespGuildActWaitTask Place(Account account, Regatta.Crew crew, Regatta.Moment now, int index, string? taskId = null)
     {
         Fill(account, crew, now);
-        return crew.board.Find(place => place.index == index && (taskId is null || taskId != "" && place.taskId == taskId)) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        return crew.board.Find(place => place.index == index && (taskId is null || taskId != "" && place.taskId == taskId))
+            ?? throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
-    static bool HasTask(Account account, Regatta.Rower rower) => rower.work.taskId != "" && (account.Now < rower.work.time || Work(account, rower) is { } work && rower.work.curr >= work.targetNum);
+    static bool HasTask(Account account, Regatta.Rower rower) =>
+        rower.work.taskId != "" && (account.Now < rower.work.time || Work(account, rower) is { } work && rower.work.curr >= work.targetNum);
 
-    static int MostTasks(Account account, Regatta.Rower rower) => (account.Tables.Row<TplGuildActivityLevel>(account.Circle?.Sign.level)?.getTaskNum ?? 0) + rower.work.buyTaskNum;
+    static int MostTasks(Account account, Regatta.Rower rower) =>
+        (account.Tables.Row<TplGuildActivityLevel>(account.Circle?.Sign.level)?.getTaskNum ?? 0) + rower.work.buyTaskNum;
 
     /// <summary>Lets go of what somebody keeps. He can't keep the same place again at once.</summary>
     static (string Index, int Time) Release(Account account, Regatta.Crew crew, Regatta.Rower rower, Regatta.Moment now, int except)
@@ -106,15 +116,22 @@ static class RegattaBoard
         if (HasTask(account, rower) || !CanDo(account, task)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (rower.work.getTaskNum >= MostTasks(account, rower)) throw new RefusedException(ErrorCodes.NO_MORE);
         string keeper = place.retainPlayerId;
-        var logic = task.IsRandomTask() ? Draw(account, other => !other.IsRandomTask() && !other.IsSeasonTask() && other.weight > 0 && CanDo(account, other)) : task;
+        var logic = task.IsRandomTask()
+            ? Draw(account, other => !other.IsRandomTask() && !other.IsSeasonTask() && other.weight > 0 && CanDo(account, other))
+            : task;
         (rower.work.taskId, rower.work.logicTaskId, rower.work.curr, rower.work.time) = (task.id, logic.id, 0, account.Now + logic.time);
         rower.work.getTaskNum++;
         Empty(account, place);
         var (released, until) = Release(account, crew, rower, now, index);
         Tell(circle, place);
         Tell(circle, account, rower);
-        if (keeper != "" && keeper != account.Id) account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_START, account.Signed<GuildChatDataTaskStart>());
-        return new() { taskId = task.id, logicTaskId = logic.id, time = rower.work.time, getTaskNum = rower.work.getTaskNum, lastRetainIndex = released, lastRetainTime = until };
+        if (keeper != "" && keeper != account.Id)
+            account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_START, account.Signed<GuildChatDataTaskStart>());
+        return new()
+        {
+            taskId = task.id, logicTaskId = logic.id, time = rower.work.time, getTaskNum = rower.work.getTaskNum,
+            lastRetainIndex = released, lastRetainTime = until
+        };
     }
 
     [Request("guildRetainTask")]
@@ -122,14 +139,17 @@ static class RegattaBoard
     {
         var (circle, crew, rower, now) = Regatta.Need(account);
         var place = Place(account, crew, now, index, taskId);
-        if (account.Membership.role < circle.Sign.retainRole || !HasTask(account, rower) || place.retainPlayerId == account.Id) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Membership.role < circle.Sign.retainRole || !HasTask(account, rower) || place.retainPlayerId == account.Id)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (rower.work.getTaskNum >= MostTasks(account, rower)) throw new RefusedException(ErrorCodes.NO_MORE);
         if (account.Now < rower.retains.GetValueOrDefault(index)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         string keeper = place.retainPlayerId;
         var (released, until) = Release(account, crew, rower, now, index);
-        (place.status, place.time, place.retainPlayerId) = (QMConfig.GUILD_ACT_TASK_STATUS_RETAIN, account.Now + now.Season.retainCd, account.Id);
+        (place.status, place.time, place.retainPlayerId) =
+            (QMConfig.GUILD_ACT_TASK_STATUS_RETAIN, account.Now + now.Season.retainCd, account.Id);
         Tell(circle, place);
-        if (keeper != "") account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_RETAIN, account.Signed<GuildChatDataTaskRetain>());
+        if (keeper != "")
+            account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_RETAIN, account.Signed<GuildChatDataTaskRetain>());
         return new { lastRetainIndex = released, lastRetainTime = until };
     }
 
@@ -146,7 +166,8 @@ static class RegattaBoard
     {
         var (circle, crew, rower, now) = Regatta.Need(account);
         var place = Place(account, crew, now, index, taskId);
-        if (!GuildRoles.MayManage(account.Membership.role) || place.retainPlayerId != "" && place.retainPlayerId != account.Id) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!GuildRoles.MayManage(account.Membership.role) || place.retainPlayerId != "" && place.retainPlayerId != account.Id)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         rower.delTaskTimes++;
         Note(circle, crew, new() { taskId = place.taskId, logicTaskId = place.taskId }, QMConfig.GUILD_ACT_LOG_TYPE_DELETE);
         Empty(account, place);
@@ -179,8 +200,13 @@ static class RegattaBoard
     [Hears]
     static void Count(Account account, Deed deed)
     {
-        if (account.Circle is not { } circle || circle.Get<Regatta.Crew>().heats is not [.., { isOver: false } heat] || heat.rowers.GetValueOrDefault(account.Id) is not { work: var work } rower || account.Now >= work.time) return;
-        if (Work(account, rower) is not { } task || work.curr >= task.targetNum || !new Goal(task.logic, task.targetNum, task.targetId == "" ? [] : [task.targetId], []).Asks(account, deed.What, deed.MapId, deed.Id)) return;
+        if (account.Circle is not { } circle || circle.Get<Regatta.Crew>().heats is not [.., { isOver: false } heat]
+                || heat.rowers.GetValueOrDefault(account.Id) is not { work: var work } rower || account.Now >= work.time)
+            return;
+        if (Work(account, rower) is not { } task || work.curr >= task.targetNum
+                || !new Goal(task.logic, task.targetNum, task.targetId == "" ? [] : [task.targetId], [])
+                    .Asks(account, deed.What, deed.MapId, deed.Id))
+            return;
         work.curr = (int)Math.Min((long)work.curr + deed.Count, task.targetNum);
         account.Push("guildUpdateActivityData", new { work.curr });
     }
@@ -210,7 +236,8 @@ static class RegattaBoard
         Note(circle, crew, rower.work, type);
         rower.LayDown();
         Tell(circle, account, rower);
-        if (account.Circle == circle) account.Push("guildUpdateActivityData", new { rower.work.taskId, rower.work.logicTaskId, rower.work.time, rower.work.curr });
+        if (account.Circle == circle)
+            account.Push("guildUpdateActivityData", new { rower.work.taskId, rower.work.logicTaskId, rower.work.time, rower.work.curr });
     }
 
     /// <summary>His task and what he keeps are free again.</summary>
@@ -238,6 +265,8 @@ static class RegattaBoard
             Tell(found.Circle, place);
         }
         foreach (var (id, rower) in found.Heat.rowers)
-            if (rower.work.taskId != "" && rower.work.time <= account.Now && account.World.Find(id) is { } member && !HasTask(member, rower)) Drop(member, found.Circle, found.Crew, rower, QMConfig.GUILD_ACT_LOG_TYPE_EXPIRED);
+            if (rower.work.taskId != "" && rower.work.time <= account.Now && account.World.Find(id) is { } member
+                    && !HasTask(member, rower))
+                Drop(member, found.Circle, found.Crew, rower, QMConfig.GUILD_ACT_LOG_TYPE_EXPIRED);
     }
 }

@@ -14,7 +14,9 @@ static class RegattaLife
     [Habit]
     static void Row(Account person)
     {
-        if (person.Circle is not { } circle || !circle.Members.Any(static member => !Townspeople.IsOne(member)) || Regatta.Of(person) is not { Now.IsActive: true } found) return;
+        if (person.Circle is not { } circle || !circle.Members.Any(static member => !Townspeople.IsOne(member))
+                || Regatta.Of(person) is not { Now.IsActive: true } found)
+            return;
         if (found.Heat.rowers.GetValueOrDefault(person.Id) is not { IsIn: true } rower || person.Now < person.Get<Day>().next) return;
         var dice = person.World.Dice;
         if (RegattaBoard.Work(person, rower) is { } work)
@@ -26,9 +28,12 @@ static class RegattaLife
         }
         person.Get<Day>().next = person.Now + dice.Next(SHORTEST_WORK, LONGEST_WORK);
         person.Ask("guildGetActivityTaskData");
-        if (found.Crew.board.Where(static place => place is { taskId: not "", retainPlayerId: "" }).OrderBy(_ => dice.Next()).FirstOrDefault() is not { } wish) return;
+        if (found.Crew.board.Where(static place => place is { taskId: not "", retainPlayerId: "" })
+                .OrderBy(_ => dice.Next()).FirstOrDefault() is not { } wish)
+            return;
         person.Ask("guildStartTask", new { wish.index, wish.taskId });
         var next = found.Crew.board.Find(static place => place is { taskId: not "", retainPlayerId: "" });
-        if (next is not null && dice.Next(3) == 0 && person.Membership.role >= circle.Sign.retainRole) person.Ask("guildRetainTask", new { next.index, next.taskId });
+        if (next is not null && dice.Next(3) == 0 && person.Membership.role >= circle.Sign.retainRole)
+            person.Ask("guildRetainTask", new { next.index, next.taskId });
     }
 }

@@ -2,24 +2,31 @@ using static Town.RespCommon;
 
 namespace Town.Server;
 
-/// <summary>What a round brings on Tuesday: prizes for the place, the chests whose buoys were passed, and after the last round those of the season. Only for those who rowed.</summary>
+/// <summary>What a round brings on Tuesday: prizes for the place, the chests whose buoys were passed, and after the last round those of the
+/// season. Only for those who rowed.</summary>
 static class RegattaPrizes
 {
     const string CAUSE = "GuildActivity", UNCLAIMED = "3909";
 
     static (Regatta.Crew Crew, Regatta.Heat Heat, Regatta.Moment Now)? Result(Account account) =>
-        Regatta.Of(account) is { Now.Stage: >= GuildContest.STAGE_SETTLE } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsAboard: true } ? (found.Crew, found.Heat, found.Now) : null;
+        Regatta.Of(account) is { Now.Stage: >= GuildContest.STAGE_SETTLE } found
+        && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsAboard: true }
+            ? (found.Crew, found.Heat, found.Now)
+            : null;
 
     // ---- what is due
 
     /// <summary>Its prizes come once for each class that the boat is up.</summary>
     static TplGuildActivityRankReward? Place(Account account, Regatta.Heat heat, TplGuildActivity season) =>
-        account.Tables.Sorted<TplGuildActivityRankReward>().FirstOrDefault(row => row.rewardId == season.rankRewardId && row.start <= heat.rank && heat.rank <= row.end);
+        account.Tables.Sorted<TplGuildActivityRankReward>()
+            .FirstOrDefault(row => row.rewardId == season.rankRewardId && row.start <= heat.rank && heat.rank <= row.end);
 
     static TplGuildActivityScoreReward[] Chests(Account account, Regatta.Heat heat, TplGuildActivity season)
     {
         int players = Math.Max(1, heat.Players);
-        return [.. account.Tables.Sorted<TplGuildActivityScoreReward>().Where(tier => tier.rewardId == season.scoreRewardId && tier.level <= heat.level && tier.Threshold(players) <= heat.Score).OrderBy(tier => tier.Threshold(players))];
+        return [.. account.Tables.Sorted<TplGuildActivityScoreReward>()
+            .Where(tier => tier.rewardId == season.scoreRewardId && tier.level <= heat.level && tier.Threshold(players) <= heat.Score)
+            .OrderBy(tier => tier.Threshold(players))];
     }
 
     static (int Rank, ActRankRewardList? Band) OfSeason(Circle circle, Regatta.Crew crew, Regatta.Moment now)
@@ -32,7 +39,10 @@ static class RegattaPrizes
 
     // ---- on the quay
 
-    static int StatusOf(bool isDue, bool isPaid) => isPaid ? QMConfig.GUILD_ACT_REWARD_STATUS_DONE : isDue ? QMConfig.GUILD_ACT_REWARD_STATUS_VALID : QMConfig.GUILD_ACT_REWARD_STATUS_NONE;
+    static int StatusOf(bool isDue, bool isPaid) =>
+        isPaid ? QMConfig.GUILD_ACT_REWARD_STATUS_DONE
+        : isDue ? QMConfig.GUILD_ACT_REWARD_STATUS_VALID
+        : QMConfig.GUILD_ACT_REWARD_STATUS_NONE;
 
     [Request("guildGetActivityRewardData")]
     static RespGuildGetActivityRewardData GetState(Account account)
@@ -47,7 +57,8 @@ static class RegattaPrizes
             [
                 new()
                 {
-                    times = now.Round, score = heat.Score, rank = heat.rank, rankStatus = StatusOf(true, heat.placePaid.Contains(account.Id)),
+                    times = now.Round, score = heat.Score, rank = heat.rank,
+                    rankStatus = StatusOf(true, heat.placePaid.Contains(account.Id)),
                     status = StatusOf(Chests(account, heat, now.Season).Length > 0, heat.chestsPaid.Contains(account.Id))
                 }
             ]
@@ -59,20 +70,32 @@ static class RegattaPrizes
     {
         if (Result(account) is not { } round || !round.Heat.placePaid.Add(account.Id)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var row = Place(account, round.Heat, round.Now.Season);
-        return new() { oldLevel = round.Heat.level, level = round.Heat.nextLevel, rewards = row is null ? new() : account.Give(row, CAUSE, round.Heat.level) };
+        return new()
+        {
+            oldLevel = round.Heat.level, level = round.Heat.nextLevel,
+            rewards = row is null ? new() : account.Give(row, CAUSE, round.Heat.level)
+        };
     }
 
     [Request("guildGetActivityScoreReward")]
     static object OpenChests(Account account)
     {
-        if (Result(account) is not { } round || Chests(account, round.Heat, round.Now.Season) is not { Length: > 0 } chests || !round.Heat.chestsPaid.Add(account.Id)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        return new { data = chests.Select((tier, index) => new RespGuildActScoreReward { index = index, itemDrop = [.. account.Drop(tier.dropListId, CAUSE)] }).ToArray() };
+        if (Result(account) is not { } round || Chests(account, round.Heat, round.Now.Season) is not { Length: > 0 } chests
+                || !round.Heat.chestsPaid.Add(account.Id))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        return new
+        {
+            data = chests.Select((tier, index) =>
+                new RespGuildActScoreReward { index = index, itemDrop = [.. account.Drop(tier.dropListId, CAUSE)] }).ToArray()
+        };
     }
 
     [Request("guildGetActivityGlobalRankReward")]
     static RespGetCommonReward TakeSeason(Account account)
     {
-        if (Result(account) is not { } round || !IsLast(round.Now) || OfSeason(account.NeedCircle(), round.Crew, round.Now).Band is not { } band || !round.Heat.seasonPaid.Add(account.Id)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Result(account) is not { } round || !IsLast(round.Now)
+                || OfSeason(account.NeedCircle(), round.Crew, round.Now).Band is not { } band || !round.Heat.seasonPaid.Add(account.Id))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         return new() { rewards = account.Give(band.rewardIds, band.rewardNums, band.rewardTypes, CAUSE) };
     }
 
@@ -84,13 +107,15 @@ static class RegattaPrizes
         if (Townspeople.IsOne(member)) return;
         List<(string Id, int Type, int Count)> left = [];
         if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } place)
-            left.AddRange(place.rewardIds.Zip(place.rewardTypes, place.rewardNums).Select(gift => (gift.First, gift.Second, gift.Third * heat.level)));
+            left.AddRange(place.rewardIds.Zip(place.rewardTypes, place.rewardNums)
+                .Select(gift => (gift.First, gift.Second, gift.Third * heat.level)));
         if (heat.chestsPaid.Add(member.Id))
             foreach (var chest in Chests(member, heat, now.Season))
                 left.AddRange(from row in Drops.RowsOf(member, chest.dropListId)
                               let kind = RespCommon.RewardsInfo.KindOf(row.itemId)
                               select (kind.Id, kind.Type, row.minCount));
-        if (isLast && heat.seasonPaid.Add(member.Id) && OfSeason(circle, crew, now).Band is { } band) left.AddRange(band.rewardIds.Zip(band.rewardTypes, band.rewardNums));
+        if (isLast && heat.seasonPaid.Add(member.Id) && OfSeason(circle, crew, now).Band is { } band)
+            left.AddRange(band.rewardIds.Zip(band.rewardTypes, band.rewardNums));
         member.SendPrizes(UNCLAIMED, left);
     }
 }

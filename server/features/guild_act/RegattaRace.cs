@@ -42,7 +42,11 @@ static class RegattaRace
     {
         var heat = crew.heats[round];
         int own = heat.Score, players = Math.Max(1, heat.Players);
-        List<RespGuildActGroupRankData> rows = [new() { guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, guildLevel = heat.level, score = own, scoreList = [.. heat.days, own] }];
+        List<RespGuildActGroupRankData> rows = [new()
+        {
+            guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, guildLevel = heat.level, score = own,
+            scoreList = [.. heat.days, own]
+        }];
         foreach (int rival in RivalsOf(crew.scheduleId, round, heat.level))
         {
             uint chance = Chance(crew.scheduleId, round, rival);
@@ -50,11 +54,13 @@ static class RegattaRace
             int score = At(gone, own);
             rows.Add(new()
             {
-                guildId = FarCircles.IdOf(rival), name = FarCircles.NameOf(rival), badge = FarCircles.BadgeOf(rival), guildLevel = heat.level, score = score,
+                guildId = FarCircles.IdOf(rival), name = FarCircles.NameOf(rival), badge = FarCircles.BadgeOf(rival),
+                guildLevel = heat.level, score = score,
                 scoreList = [.. heat.days.Select((then, day) => Math.Min(score, At((day + 1) * DAY, then))), score]
             });
         }
-        RespGuildActGroupRankData[] ranked = [.. rows.OrderByDescending(static row => row.score).ThenByDescending(row => row.guildId == circle.Id)];
+        RespGuildActGroupRankData[] ranked =
+            [.. rows.OrderByDescending(static row => row.score).ThenByDescending(row => row.guildId == circle.Id)];
         for (int i = 0; i < ranked.Length; i++) ranked[i].rank = i + 1;
         return ranked;
     }
@@ -79,25 +85,30 @@ static class RegattaRace
     }
 
     /// <summary>The two best of so many rounds. Whoever was a rival has what everybody saw in the race.</summary>
-    static List<RespGuildActGlobalRankData> Everybody(Circle circle, Regatta.Crew crew, TplGuildActivity season, string name, int rounds, long own)
+    static List<RespGuildActGlobalRankData> Everybody(Circle circle, Regatta.Crew crew, TplGuildActivity season, string name,
+        int rounds, long own)
     {
         Dictionary<(int Round, string Id), long> seen = name != crew.scheduleId ? [] : Enumerable.Range(0, rounds)
             .SelectMany(round => Rank(circle, crew, round, season, season.runTime), (round, row) => (round, row))
-            .ToDictionary(static it => (it.round, it.row.guildId), it => Regatta.Worth(it.row.score, it.row.rank, Math.Max(1, crew.heats[it.round].Players)));
+            .ToDictionary(static it => (it.round, it.row.guildId),
+                it => Regatta.Worth(it.row.score, it.row.rank, Math.Max(1, crew.heats[it.round].Players)));
         var rows = Enumerable.Range(0, FarCircles.COUNT).Select(number => new RespGuildActGlobalRankData
         {
             guildId = FarCircles.IdOf(number), name = FarCircles.NameOf(number), badge = FarCircles.BadgeOf(number),
-            guildLevel = FarCircles.LevelOf(number), score = Enumerable.Range(0, rounds).Select(round => WorthOf(round, number)).OrderDescending().Take(2).Sum()
+            guildLevel = FarCircles.LevelOf(number),
+            score = Enumerable.Range(0, rounds).Select(round => WorthOf(round, number)).OrderDescending().Take(2).Sum()
         }).ToList();
         if (own > 0) rows.Add(new()
         {
-            guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, guildLevel = crew.heats.Max(static heat => heat.level), score = own
+            guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge,
+            guildLevel = crew.heats.Max(static heat => heat.level), score = own
         });
         rows = [.. rows.OrderByDescending(static row => row.score).ThenByDescending(row => row.guildId == circle.Id)];
         for (int i = 0; i < rows.Count; i++) rows[i].rank = i + 1;
         return rows;
 
-        long WorthOf(int round, int number) => seen.TryGetValue((round, FarCircles.IdOf(number)), out long worth) ? worth : Unseen(name, round, number);
+        long WorthOf(int round, int number) =>
+            seen.TryGetValue((round, FarCircles.IdOf(number)), out long worth) ? worth : Unseen(name, round, number);
     }
 
     /// <summary>Where a Circle has come to at the end of a season; 0 for one that has not rowed.</summary>
@@ -113,6 +124,11 @@ static class RegattaRace
         var (circle, crew, season) = (found.Circle, found.Crew, found.Now.Season);
         var rows = rounds == 0 ? Everybody(circle, crew, season, $"before {crew.scheduleId}", season.times, crew.before)
             : Everybody(circle, crew, season, crew.scheduleId, rounds, crew.Total);
-        return new { data = type == QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3 ? rows.Take(BEST) : rows.Where(row => row.rank <= SHOWN_PLACES || row.guildId == found.Circle.Id) };
+        return new
+        {
+            data = type == QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3
+                ? rows.Take(BEST)
+                : rows.Where(row => row.rank <= SHOWN_PLACES || row.guildId == found.Circle.Id)
+        };
     }
 }

@@ -21,20 +21,27 @@ static class RegattaStall
     [Request("guildGetShopData")]
     static object GetShelf(Account account) => new
     {
-        data = Regatta.At(account) is { } now ? Times(account, now).Select(static entry => new RespGuildActShopData { goodsId = entry.Key, buyTimes = entry.Value }).ToArray() : []
+        data = Regatta.At(account) is { } now
+            ? Times(account, now).Select(static entry => new RespGuildActShopData { goodsId = entry.Key, buyTimes = entry.Value }).ToArray()
+            : []
     };
 
     [Request("guildBuyShopItem")]
     static RespGuildBuyShopItem Buy(Account account, string goodsId)
     {
         var goods = account.Need<TplGuildGoods>(goodsId);
-        if (Regatta.At(account) is not { } now || goods.libId != now.Season.goodsLibId || goods.level > account.Record.level || goods.guildLevel > (account.Circle?.Sign.level ?? 0)
-            || goods.buildId != "" && !PlayerMap.Home(account).Has(goods.buildId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Regatta.At(account) is not { } now || goods.libId != now.Season.goodsLibId || goods.level > account.Record.level
+                || goods.guildLevel > (account.Circle?.Sign.level ?? 0)
+                || goods.buildId != "" && !PlayerMap.Home(account).Has(goods.buildId))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var times = Times(account, now);
         int before = times.GetValueOrDefault(goodsId);
         if (goods.count >= 0 && before >= goods.count) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Pay(account.Tables.Setting("account.GuildGoodsItemId", ""), goods.cost, "GuildBuyShopItem");
         times[goodsId] = before + 1;
-        return new() { buyTimes = before + 1, rewards = account.Give([goods.rewardId], [goods.rewardNum], [goods.rewardType], "GuildBuyShopItem") };
+        return new()
+        {
+            buyTimes = before + 1, rewards = account.Give([goods.rewardId], [goods.rewardNum], [goods.rewardType], "GuildBuyShopItem")
+        };
     }
 }

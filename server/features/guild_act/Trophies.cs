@@ -25,7 +25,8 @@ static class Trophies
     static object Show(Account account, string guildId)
     {
         var circle = account.World.FindCircle(guildId);
-        int level = circle?.Sign.level ?? FarCircles.Look(account, guildId)?.guildInfo.level ?? throw new RefusedException(ErrorCodes.NO_SUCH_GUILD);
+        int level = circle?.Sign.level ?? FarCircles.Look(account, guildId)?.guildInfo.level
+            ?? throw new RefusedException(ErrorCodes.NO_SUCH_GUILD);
         var cups = circle?.Get<Shelf>().cups ?? [];
         bool isOld = circle?.Members.Any(static member => !Townspeople.IsOne(member)) != true;
         return new
@@ -34,7 +35,10 @@ static class Trophies
             {
                 int[] won = cups.GetValueOrDefault(row) ?? new int[KINDS];
                 uint past = isOld ? FarCircles.Hash($"{guildId}/{row}") : 0;
-                return new RespGuildActAchieve { level = row, num1 = won[0] + (int)(past % 3), num2 = won[1] + (int)(past / 3 % 4), num3 = won[2] + (int)(past / 12 % 5) };
+                return new RespGuildActAchieve
+                {
+                    level = row, num1 = won[0] + (int)(past % 3), num2 = won[1] + (int)(past / 3 % 4), num3 = won[2] + (int)(past / 12 % 5)
+                };
             }).ToArray()
         };
     }

@@ -3,8 +3,10 @@ namespace Town.Server;
 /// <summary>What stands in dreams and answers taps.</summary>
 static class DreamThings
 {
-    /// <summary>A building that a request is about. Refuses what doesn't stand in the present dream, lies in fog or is something else.</summary>
-    public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Find(Account account, string mapId, string itemId, string logic)
+    /// <summary>A building that a request is about. Refuses what doesn't stand in the present dream,
+    /// lies in fog or is something else.</summary>
+    public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Find(Account account, string mapId,
+        string itemId, string logic)
     {
         if (Dreams.Need(account).MapId != mapId) throw new RefusedException(ErrorCodes.NOT_THERE);
         var found = PlayerMap.Building(account, mapId, itemId, logic);

@@ -18,13 +18,19 @@ public static class Dreams
 
     /// <summary>The season's time. After its end it is still told of while prizes wait; then its status says so.</summary>
     public static RespCommon.OperationScheduleData? Schedule(Account account) =>
-        account.Tables.Sorted<TplAct>().Where(static row => row.act?.logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE).Select(row => ScheduleRequests.FindRun(account, row)).FirstOrDefault(static run => run is not null);
+        account.Tables.Sorted<TplAct>().Where(static row => row.act?.logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE)
+            .Select(row => ScheduleRequests.FindRun(account, row)).FirstOrDefault(static run => run is not null);
 
     /// <summary>The rules of the season; null while none runs.</summary>
-    public static TplGuildMine? Season(Account account) => Schedule(account) is { status: QMConfig.ACTIVITY_OPEN } run ? account.Tables.Row<TplGuildMine>(run.actTpl?.GetParam("seasonId")) : null;
+    public static TplGuildMine? Season(Account account) =>
+        Schedule(account) is { status: QMConfig.ACTIVITY_OPEN } run
+            ? account.Tables.Row<TplGuildMine>(run.actTpl?.GetParam("seasonId"))
+            : null;
 
     /// <summary>A season runs, and both the player and his Circle are old enough for it.</summary>
-    public static bool TakesPart(Account account) => Season(account) is { } season && account.Record.level >= (account.Tables.Row<TplMap>(season.enterMapId)?.unlockLevel ?? 0) && account.Circle is { } circle && Math.Max(1, circle.Sign.level) >= season.guildLevelMin;
+    public static bool TakesPart(Account account) =>
+        Season(account) is { } season && account.Record.level >= (account.Tables.Row<TplMap>(season.enterMapId)?.unlockLevel ?? 0)
+        && account.Circle is { } circle && Math.Max(1, circle.Sign.level) >= season.guildLevelMin;
 
     public static bool IsDream(string mapId) => mapId is ['7', '1', >= '1' and <= '6'];
 
@@ -38,9 +44,11 @@ public static class Dreams
     /// <summary>The deepest layer that the player has seen in this season.</summary>
     public static int Deepest(Account account) => account.Get<Book>().maxLayer;
 
-    internal static void Begin(Account account, TplGuildMine season, int layer) => Draw(account, account.Get<Book>().run = new() { awakeValue = -Blessings.Sum(account, QMConfig.GMINEAWAKESHIELD) }, season, layer);
+    internal static void Begin(Account account, TplGuildMine season, int layer) =>
+        Draw(account, account.Get<Book>().run = new() { awakeValue = -Blessings.Sum(account, QMConfig.GMINEAWAKESHIELD) }, season, layer);
 
-    /// <summary>Deals the dreams out to the stages of a layer. From the second layer on one or two are missing, and some show only from nearby.</summary>
+    /// <summary>Deals the dreams out to the stages of a layer. From the second layer on one or two are missing,
+    /// and some show only from nearby.</summary>
     public static void Draw(Account account, DreamRun run, TplGuildMine season, int layer)
     {
         if (run.stageId != "") Close(account, run.MapId);
@@ -60,7 +68,10 @@ public static class Dreams
         dice.Shuffle(far);
         run.hidden = [.. far.Take(season.hideNums)];
         if (layer <= book.maxLayer) return;
-        if (book.maxLayer > 0) account.Give(account.Tables.Sorted<TplGuildMineJumpLayer>().First(static jump => jump.costItemId != "").costItemId, layer - book.maxLayer); // for the way back down here
+        // For the way back down here.
+        if (book.maxLayer > 0)
+            account.Give(account.Tables.Sorted<TplGuildMineJumpLayer>().First(static jump => jump.costItemId != "").costItemId,
+                layer - book.maxLayer);
         book.maxLayer = layer;
     }
 
@@ -88,11 +99,14 @@ public static class Dreams
     }
 
     /// <summary>What his restlessness adds to every price.</summary>
-    public static float AwakeFactor(Account account) => Of(account) is { } run ? DreamRules.AwakeFactor(Season(account), run.awakeValue) : 1;
+    public static float AwakeFactor(Account account) =>
+        Of(account) is { } run ? DreamRules.AwakeFactor(Season(account), run.awakeValue) : 1;
 
     /// <summary>By how much the cost in hush of clearing something is multiplied.</summary>
     public static float CostFactor(Account account, TplMapResource row) =>
-        DreamRules.CostFactor(row, attr => DreamTools.Level(account, attr) is > 0 and var level ? DreamRules.At(DreamTools.RowsOf(account, attr), level) : null, param => Blessings.Sum(account, param), AwakeFactor(account));
+        DreamRules.CostFactor(row,
+            attr => DreamTools.Level(account, attr) is > 0 and var level ? DreamRules.At(DreamTools.RowsOf(account, attr), level) : null,
+            param => Blessings.Sum(account, param), AwakeFactor(account));
 
     // ---- what the client asks
 
@@ -113,10 +127,12 @@ public static class Dreams
 
     // ---- seasons come and go
 
-    public static int MaxHush(Account account) => Season(account) is { } season ? season.initMaxSpiritual + ToolValue(account, QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL) : 0;
+    public static int MaxHush(Account account) =>
+        Season(account) is { } season ? season.initMaxSpiritual + ToolValue(account, QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL) : 0;
 
     /// <summary>What a tool adds to something that has a limit.</summary>
-    public static int ToolValue(Account account, string attr) => DreamRules.At(DreamTools.RowsOf(account, attr), DreamTools.Level(account, attr))?.value ?? 0;
+    public static int ToolValue(Account account, string attr) =>
+        DreamRules.At(DreamTools.RowsOf(account, attr), DreamTools.Level(account, attr))?.value ?? 0;
 
     [Hears]
     static void Hear(Account account, Deed deed)
@@ -127,7 +143,9 @@ public static class Dreams
     /// <summary>A night's sleep brings all hush back.</summary>
     static void Refill(Account account)
     {
-        if (TakesPart(account)) account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, Math.Max(0, MaxHush(account) - account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
+        if (TakesPart(account))
+            account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL,
+                Math.Max(0, MaxHush(account) - account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
     }
 
     [EverySecond]

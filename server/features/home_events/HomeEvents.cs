@@ -2,7 +2,8 @@ using static Town.RespHomeEvent;
 
 namespace Town.Server;
 
-/// <summary>Knocks at the door: now and then something happens in a player's town. It waits until he comes home, and goes by itself if nobody cares.</summary>
+/// <summary>Knocks at the door: now and then something happens in a player's town.
+/// It waits until he comes home, and goes by itself if nobody cares.</summary>
 public static class HomeEvents
 {
     const string ANY_LEVEL = "level";
@@ -54,16 +55,20 @@ public static class HomeEvents
 
     static void Knock(Account account, Notes notes)
     {
-        if (Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row)) is not { } trigger || notes.All.Count() >= trigger.maxConcurrentEvents) return;
+        if (Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row)) is not { } trigger
+                || notes.All.Count() >= trigger.maxConcurrentEvents)
+            return;
         if (notes.nextTime == 0) notes.nextTime = account.Now + trigger.cooldown; // nobody is surprised in his first minute
         if (account.Now < notes.nextTime) return;
         notes.nextTime = account.Now + trigger.cooldown;
-        var next = account.Tables.Sorted<TplHomeEvent>().Where(row => IsPossible(notes, row) && IsForHim(account, row)).MinBy(row => notes.times.GetValueOrDefault(row.id));
+        var next = account.Tables.Sorted<TplHomeEvent>().Where(row => IsPossible(notes, row) && IsForHim(account, row))
+            .MinBy(row => notes.times.GetValueOrDefault(row.id));
         if (next is not null && account.World.Dice.Next(100) < trigger.triggerChance) Begin(account, trigger.id, next.id);
     }
 
     static bool IsActive(Account account, TplHomeEventTrigger row) =>
-        row.activationCondition.Zip(row.activationParam).All(rule => rule.First == ANY_LEVEL && account.Record.level >= rule.Second.ToInt());
+        row.activationCondition.Zip(row.activationParam)
+            .All(rule => rule.First == ANY_LEVEL && account.Record.level >= rule.Second.ToInt());
 
     static bool IsPossible(Notes notes, TplHomeEvent row) =>
         (row.times == 0 || notes.times.GetValueOrDefault(row.id) < row.times) && notes.All.All(it => it.eventId != row.id)
@@ -100,7 +105,8 @@ public static class HomeEvents
         return it;
     }
 
-    /// <summary>The client has found a place. It is looked at again here: it lies near one of those that the row allows, and it is free.</summary>
+    /// <summary>The client has found a place. It is looked at again here: it lies near one of those that the row allows,
+    /// and it is free.</summary>
     [Request("triggerHomeEvent")]
     static Event Trigger(Account account, string triggerId, string eventId, int posId)
     {
@@ -110,8 +116,11 @@ public static class HomeEvents
         var it = Find(from, triggerId, eventId);
         if (it.waitTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var map = PlayerMap.Home(account);
-        if (posId < 0 || posId >= map.File.Ground.Length || !IsAllowed(map.CellOf(posId), row)) throw new RefusedException(ErrorCodes.NO_ROOM);
-        if (Coordinate(row.forceCoordinate) != map.CellOf(posId) && !map.IsFree(account.Tables, map.CellOf(posId), new(row.triggerSizeX, row.triggerSizeY), streetsToo: true)) throw new RefusedException(ErrorCodes.NO_ROOM);
+        if (posId < 0 || posId >= map.File.Ground.Length || !IsAllowed(map.CellOf(posId), row))
+            throw new RefusedException(ErrorCodes.NO_ROOM);
+        if (Coordinate(row.forceCoordinate) != map.CellOf(posId)
+                && !map.IsFree(account.Tables, map.CellOf(posId), new(row.triggerSizeX, row.triggerSizeY), streetsToo: true))
+            throw new RefusedException(ErrorCodes.NO_ROOM);
         var thing = map.New(row.resourceId, posId, type: row.resourceType);
         thing.status = row.resourceStatus;
         from.Remove(it);
@@ -126,15 +135,19 @@ public static class HomeEvents
 
     public static Vector2i? Coordinate(string text) => text.Split(';') is [var x, var y] ? new(x.ToInt(), y.ToInt()) : null;
 
-    static bool IsAllowed(Vector2i cell, TplHomeEvent row) => Coordinate(row.forceCoordinate) == cell || row.triggerCoordinates.Select(Coordinate).OfType<Vector2i>().Any(start =>
-        Math.Abs(cell.x - row.triggerTargetOffsetX - start.x) < row.triggerRadius && Math.Abs(cell.y - row.triggerTargetOffsetY - start.y) < row.triggerRadius);
+    static bool IsAllowed(Vector2i cell, TplHomeEvent row) =>
+        Coordinate(row.forceCoordinate) == cell
+        || row.triggerCoordinates.Select(Coordinate).OfType<Vector2i>()
+            .Any(start => Math.Abs(cell.x - row.triggerTargetOffsetX - start.x) < row.triggerRadius
+                && Math.Abs(cell.y - row.triggerTargetOffsetY - start.y) < row.triggerRadius);
 
     // ---- how it ends
 
     /// <summary>What had to be done with it is done: it was opened, cleared, chased away, or got what it wanted.</summary>
     static bool IsDone(Account account, Event it) => RowOf(account, it) is var row && row.logic switch
     {
-        "NPCTask" => PlayerMap.Home(account).Find(it.itemId)?.status != QMConfig.NPC_STATUS_MANUAL_TASK && account.Get<TaskBook>().IsClaimed(row.targetId),
+        "NPCTask" => PlayerMap.Home(account).Find(it.itemId)?.status != QMConfig.NPC_STATUS_MANUAL_TASK
+            && account.Get<TaskBook>().IsClaimed(row.targetId),
         "sharedChest" => false, // it lasts until its time is over, or the last bowl is empty
         _ => PlayerMap.Home(account).Find(it.itemId)?.resourceId != row.resourceId
     };
@@ -149,7 +162,8 @@ public static class HomeEvents
     static void End(Account account, string triggerId, string eventId)
     {
         var notes = account.Get<Notes>();
-        if (notes.All.All(known => known.triggerId != triggerId || known.eventId != eventId)) return; // it has ended, and the client has not heard
+        // It has ended, and the client has not heard.
+        if (notes.All.All(known => known.triggerId != triggerId || known.eventId != eventId)) return;
         var it = Find(notes.there, triggerId, eventId);
         if (it.status != FINISHED) throw new RefusedException(ErrorCodes.TOO_EARLY);
         notes.there.Remove(it);
@@ -195,7 +209,9 @@ public static class HomeEvents
         var home = PlayerMap.Home(account);
         if (home.Find(itemId) is { } thing)
         {
-            if (thing.resourceType != QMConfig.MAPITEM_TYPE_BUILD || account.Tables.Row<TplMapBuilding>(thing.resourceId)?.logic != QMConfig.LOGIC_TYPE_SHARED_CHEST) return;
+            if (thing.resourceType != QMConfig.MAPITEM_TYPE_BUILD
+                    || account.Tables.Row<TplMapBuilding>(thing.resourceId)?.logic != QMConfig.LOGIC_TYPE_SHARED_CHEST)
+                return;
             home.Remove(itemId);
         }
         account.Get<Notes>().there.RemoveAll(it => it.itemId == itemId);

@@ -25,9 +25,15 @@ public static class SharedChests
     public static SharedChest Add(Account owner, string tplId, string itemId)
     {
         var row = owner.Need<TplHomeEventSharedChest>(tplId);
-        var bowls = Drops.OneByOne(owner.Tables.Sorted<TplHomeEventSharedChestLib>().Where(bowl => bowl.libId == row.libId), static bowl => bowl.weight, owner.World.Dice)
-            .Take(row.rewardNum).Select(static (bowl, i) => new SharedChestReward { idx = i + 1, rewardId = bowl.id, playerId = "", icon = "", name = "" });
-        var chest = new SharedChest { gId = $"{owner.Id}-soup-{++owner.Get<Kitchen>().cooked}", owner = owner.Id, itemId = itemId, tplId = tplId, rewardList = [.. bowls], rewardInfoList = [] };
+        var bowls = Drops.OneByOne(owner.Tables.Sorted<TplHomeEventSharedChestLib>().Where(bowl => bowl.libId == row.libId),
+                static bowl => bowl.weight, owner.World.Dice)
+            .Take(row.rewardNum)
+            .Select(static (bowl, i) => new SharedChestReward { idx = i + 1, rewardId = bowl.id, playerId = "", icon = "", name = "" });
+        var chest = new SharedChest
+        {
+            gId = $"{owner.Id}-soup-{++owner.Get<Kitchen>().cooked}", owner = owner.Id, itemId = itemId, tplId = tplId,
+            rewardList = [.. bowls], rewardInfoList = []
+        };
         ChestsOf(owner).Add(chest);
         owner.Push("addSharedChest", chest);
         return chest;
@@ -39,8 +45,10 @@ public static class SharedChests
     static IEnumerable<Account> Others(Account account) => account.Circle?.Members.Where(other => other != account) ?? [];
 
     static (Account Owner, SharedChest Chest) FindOpen(Account visitor, string gId) =>
-        (from owner in Others(visitor) from chest in ChestsOf(owner) where chest.gId == gId && IsOpen(owner, chest) select ((Account, SharedChest)?)(owner, chest)).FirstOrDefault()
-            ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        (from owner in Others(visitor)
+         from chest in ChestsOf(owner)
+         where chest.gId == gId && IsOpen(owner, chest)
+         select ((Account, SharedChest)?)(owner, chest)).FirstOrDefault() ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     [Request("getAllSharedChestData")]
     static object GetOwn(Account account) => new { data = ChestsOf(account) };
@@ -49,7 +57,8 @@ public static class SharedChests
     static object GetOne(Account account, string gId) => new { data = FindOpen(account, gId).Chest };
 
     [Request("getSharedChestDataByOther")]
-    static object GetOfOne(Account account, string playerId) => new { data = Others(account).Where(owner => owner.Id == playerId).SelectMany(OpenOf).ToArray() };
+    static object GetOfOne(Account account, string playerId) =>
+        new { data = Others(account).Where(owner => owner.Id == playerId).SelectMany(OpenOf).ToArray() };
 
     [Request("getSharedChestDataByGuild")]
     static object GetOfCircle(Account account) => new { data = Others(account).SelectMany(OpenOf).ToArray() };
@@ -60,7 +69,9 @@ public static class SharedChests
 
     static RespCommon.RewardsInfo Take(Account account, SharedChest chest, int idx)
     {
-        if (Array.Find(chest.rewardList, bowl => bowl.idx == idx) is not { } bowl || chest.rewardList.Any(other => other.playerId == account.Id)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (Array.Find(chest.rewardList, bowl => bowl.idx == idx) is not { } bowl
+                || chest.rewardList.Any(other => other.playerId == account.Id))
+            throw new RefusedException(ErrorCodes.NO_MORE);
         if (bowl.playerId != "") throw new RefusedException(ErrorCodes.TOO_LATE);
         Count(account, RowOf(account, chest));
         (bowl.playerId, bowl.icon, bowl.name) = (account.Id, account.Record.icon.Split('|')[0], account.Record.name);
@@ -87,11 +98,13 @@ public static class SharedChests
     [Request("shareSharedChest")]
     static object Open(Account account, string gId, int idx)
     {
-        if (ChestsOf(account).Find(chest => chest.gId == gId) is not { status: CLOSED } chest) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (ChestsOf(account).Find(chest => chest.gId == gId) is not { status: CLOSED } chest)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var rewards = Take(account, chest, idx);
         (chest.status, chest.expireTime) = (OPEN, account.Now + RowOf(account, chest).expireTime);
         foreach (var other in Others(account)) other.Push("sharedChestStatusUpdate", chest);
-        account.Circle?.Say(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST, new RespCommon.GuildChatDataSharedChest { playerId = account.Id, chestId = gId });
+        account.Circle?.Say(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST,
+            new RespCommon.GuildChatDataSharedChest { playerId = account.Id, chestId = gId });
         return new { chest.expireTime, chest.status, rewards };
     }
 
@@ -101,7 +114,8 @@ public static class SharedChests
         var (owner, chest) = FindOpen(account, gId);
         var rewards = Take(account, chest, idx);
         var bowl = Array.Find(chest.rewardList, bowl => bowl.idx == idx)!;
-        foreach (var member in account.Circle!.Members) member.Push("updateSharedChestReward", new { chest.gId, bowl.rewardId, bowl.playerId, bowl.icon, bowl.name });
+        foreach (var member in account.Circle!.Members)
+            member.Push("updateSharedChestReward", new { chest.gId, bowl.rewardId, bowl.playerId, bowl.icon, bowl.name });
         if (chest.rewardList.All(static bowl => bowl.playerId != "")) Close(owner, chest);
         return new() { rewards = rewards };
     }
@@ -116,7 +130,8 @@ public static class SharedChests
         owner.Push("deleteSharedChest", chest);
     }
 
-    public static bool IsShared(Account owner, string itemId) => ChestsOf(owner).Exists(chest => chest.itemId == itemId && chest.status == OPEN);
+    public static bool IsShared(Account owner, string itemId) =>
+        ChestsOf(owner).Exists(chest => chest.itemId == itemId && chest.status == OPEN);
 
     /// <summary>Nobody has lifted its lid.</summary>
     public static void CarryAway(Account owner, string itemId)
@@ -146,7 +161,8 @@ public static class SharedChests
     [EverySecond]
     static void CoolDown(Account account)
     {
-        foreach (var chest in ChestsOf(account).Where(chest => chest.expireTime > 0 && chest.expireTime <= account.Now).ToArray()) Close(account, chest);
+        foreach (var chest in ChestsOf(account).Where(chest => chest.expireTime > 0 && chest.expireTime <= account.Now).ToArray())
+            Close(account, chest);
     }
 
     // ---- neighbours like soup
@@ -164,7 +180,8 @@ public static class SharedChests
     {
         foreach (var owner in Others(person))
             foreach (var chest in OpenOf(owner))
-                if (IsEnough(owner, chest) && chest.rewardList.All(bowl => bowl.playerId != person.Id) && Array.Find(chest.rewardList, static bowl => bowl.playerId == "") is { } free)
+                if (IsEnough(owner, chest) && chest.rewardList.All(bowl => bowl.playerId != person.Id)
+                    && Array.Find(chest.rewardList, static bowl => bowl.playerId == "") is { } free)
                 {
                     person.Ask("getSharedChestReward", new { chest.gId, free.idx });
                     return;

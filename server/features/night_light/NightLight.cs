@@ -1,8 +1,8 @@
 namespace Town.Server;
 
 /// <summary>
-/// The Great Night-Light. All players build it together, a new one each fortnight. The map behind it opens after some days, earlier with each
-/// stage; then whoever gave something gets his share, by how much it was.
+/// The Great Night-Light. All players build it together, a new one each fortnight. The map behind it opens after some days, earlier with
+/// each stage; then whoever gave something gets his share, by how much it was.
 /// </summary>
 public static class NightLight
 {
@@ -51,7 +51,9 @@ public static class NightLight
     /// <summary>Null for who is too young, or where there is none.</summary>
     static (Light Light, string Building, TplUnionBuildStage[] Stages, RespCommon.OperationScheduleData Run)? Find(Account account)
     {
-        if (account.Tables.Row<TplAct>(ACT) is not { } act || account.Record.level < act.act.minLevel || ScheduleRequests.FindRun(account, act) is not { } run) return null;
+        if (account.Tables.Row<TplAct>(ACT) is not { } act || account.Record.level < act.act.minLevel
+                || ScheduleRequests.FindRun(account, act) is not { } run)
+            return null;
         string building = act.act.GetParam("unionBuildingId") ?? "";
         var stages = StagesOf(account, building);
         var all = account.World.Shared.Get<Lights>().all;
@@ -68,14 +70,16 @@ public static class NightLight
     static TplUnionBuildStage[] StagesOf(Account account, string building) =>
         [.. account.Tables.Sorted<TplUnionBuildStage>().Where(stage => stage.buildId == building).OrderBy(static stage => stage.stage)];
 
-    static (Light Light, string Building, TplUnionBuildStage[] Stages, RespCommon.OperationScheduleData Run) Need(Account account, string buildId) =>
+    static (Light Light, string Building, TplUnionBuildStage[] Stages, RespCommon.OperationScheduleData Run) Need(Account account,
+            string buildId) =>
         Find(account) is { } found && found.Building == buildId ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static Share ShareOf(Account account, Light light)
     {
         var share = account.Get<Share>();
         if (share.run == light.run) return share;
-        if (!Townspeople.IsOne(account) && account.World.Shared.Get<Lights>().all.Find(old => old.run == share.run) is { } last) SendHome(account, last, share);
+        if (!Townspeople.IsOne(account) && account.World.Shared.Get<Lights>().all.Find(old => old.run == share.run) is { } last)
+            SendHome(account, last, share);
         (share.run, share.status) = (light.run, 0);
         share.taken.Clear();
         return share;
@@ -100,7 +104,9 @@ public static class NightLight
         var before = UnionBuilding.StageAt(stages, Total(light));
         light.scores[from.Id] = light.scores.GetValueOrDefault(from.Id) + points;
         var now = UnionBuilding.StageAt(stages, Total(light));
-        if (now != before) light.opensAt = Math.Min(light.opensAt, Math.Max(light.opensAt - now.TimeSaved() + before.TimeSaved(), time + HOUR)); // there is always time for the next stage
+        // There is always time for the next stage.
+        if (now != before)
+            light.opensAt = Math.Min(light.opensAt, Math.Max(light.opensAt - now.TimeSaved() + before.TimeSaved(), time + HOUR));
         if (now == stages[^1]) light.finishedAt = time;
     }
 
@@ -109,14 +115,19 @@ public static class NightLight
     static RespCommon.RespUnionBuildData RecordOf(Account account, Light light, string building)
     {
         var share = ShareOf(account, light);
-        return new() { buildId = building, score = light.scores.GetValueOrDefault(account.Id), rewardList = [.. share.taken.Order()], rank = PlaceOf(account, light), status = share.status, totalScore = share.toldTotal = Total(light) };
+        return new()
+        {
+            buildId = building, score = light.scores.GetValueOrDefault(account.Id), rewardList = [.. share.taken.Order()],
+            rank = PlaceOf(account, light), status = share.status, totalScore = share.toldTotal = Total(light)
+        };
     }
 
     static int PlaceOf(Account account, Light light) =>
         light.scores.TryGetValue(account.Id, out int own) ? 1 + light.scores.Count(other => other.Value > own) : 0;
 
     [Request("getUnionBuildBaseData")]
-    static object GetAll(Account account) => new { data = Find(account) is var (light, building, _, _) ? new[] { RecordOf(account, light, building) } : [] };
+    static object GetAll(Account account) =>
+        new { data = Find(account) is var (light, building, _, _) ? new[] { RecordOf(account, light, building) } : [] };
 
     [Request("getUnionBuildInfo")]
     static object GetInfo(Account account, string buildId) => new { totalScore = Total(Need(account, buildId).Light) };
@@ -131,7 +142,8 @@ public static class NightLight
         var (light, _, stages, _) = Need(account, buildId);
         var row = account.Need<TplMapBuilding>(buildId);
         if (!IsRunning(light, account.Now)) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (costs.Length == 0 || costs.Any(cost => cost.count < 1 || !row.meltFrom.Contains(cost.itemId))) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (costs.Length == 0 || costs.Any(cost => cost.count < 1 || !row.meltFrom.Contains(cost.itemId)))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         long points = 0;
         foreach (var cost in costs)
         {
@@ -152,7 +164,10 @@ public static class NightLight
         var taken = ShareOf(account, light).taken;
         Claiming.Take(!taken.Contains(stage), light.scores.GetValueOrDefault(account.Id) > 0 && Total(light) >= row.score);
         taken.Add(stage);
-        return new() { rewardList = [.. taken.Order()], rewards = account.Give(row.rewardIds, row.rewardNums, row.rewardTypes, Causes.UnionBuild) };
+        return new()
+        {
+            rewardList = [.. taken.Order()], rewards = account.Give(row.rewardIds, row.rewardNums, row.rewardTypes, Causes.UnionBuild)
+        };
     }
 
     // ---- who gave how much
@@ -166,7 +181,8 @@ public static class NightLight
            where person is not null
            select new RespCommon.RespUnionBuildRank
            {
-               gId = person.Id, name = person.Record.name, icon = person.Record.icon.Split('|')[0], score = score.Value, rank = 1 + light.scores.Count(other => other.Value > score.Value), guildId = person.Membership.circleId
+               gId = person.Id, name = person.Record.name, icon = person.Record.icon.Split('|')[0], score = score.Value,
+               rank = 1 + light.scores.Count(other => other.Value > score.Value), guildId = person.Membership.circleId
            }
     ];
 
@@ -186,13 +202,18 @@ public static class NightLight
     }
 
     static TplUnionBuildRank BandOf(Account account, string buildId, int place) =>
-        account.Tables.Sorted<TplUnionBuildRank>().First(band => band.buildId == buildId && band.start <= place && (band.end < 0 || place <= band.end));
+        account.Tables.Sorted<TplUnionBuildRank>()
+            .First(band => band.buildId == buildId && band.start <= place && (band.end < 0 || place <= band.end));
 
     /// <summary>The next light is begun. Chests and the share of a helper who did not come for them are in his letterbox.</summary>
     static void SendHome(Account account, Light light, Share share)
     {
-        if (PlaceOf(account, light) is not (> 0 and var place) || account.Tables.Row<TplAct>(ACT)?.act.GetParam("unionBuildingId") is not { } building) return;
-        var left = StagesOf(account, building).Where(stage => stage.stage > 1 && stage.score <= Total(light) && !share.taken.Contains(stage.stage)).SelectMany(static stage => stage.rewardIds.Zip(stage.rewardTypes, stage.rewardNums)).ToList();
+        if (PlaceOf(account, light) is not (> 0 and var place)
+                || account.Tables.Row<TplAct>(ACT)?.act.GetParam("unionBuildingId") is not { } building)
+            return;
+        var left = StagesOf(account, building)
+            .Where(stage => stage.stage > 1 && stage.score <= Total(light) && !share.taken.Contains(stage.stage))
+            .SelectMany(static stage => stage.rewardIds.Zip(stage.rewardTypes, stage.rewardNums)).ToList();
         if (share.status != CLAIMED)
         {
             var band = BandOf(account, building, place);
@@ -204,13 +225,14 @@ public static class NightLight
 
     static RespGetUnionBuildNameList Engrave(Account account, Light light) => new()
     {
-        nameList = [.. Ranks(account.World, light).Take(NAMES).Select(static row => row.name)], totalNum = light.scores.Count, rank = PlaceOf(account, light),
-        finishTime = light.finishedAt > 0 ? light.finishedAt : Math.Min(light.opensAt, account.Now)
+        nameList = [.. Ranks(account.World, light).Take(NAMES).Select(static row => row.name)], totalNum = light.scores.Count,
+        rank = PlaceOf(account, light), finishTime = light.finishedAt > 0 ? light.finishedAt : Math.Min(light.opensAt, account.Now)
     };
 
     [Request("getUnionBuildNameList")]
     static RespGetUnionBuildNameList ReadPlaque(Account account, string buildId, string itemGid) =>
-        account.Stacks.FirstOrDefault(stack => stack.gId == itemGid) is { } plaque && account.Need<TplItem>(plaque.tplId).GetParam("buildId") == buildId
+        account.Stacks.FirstOrDefault(stack => stack.gId == itemGid) is { } plaque
+        && account.Need<TplItem>(plaque.tplId).GetParam("buildId") == buildId
             ? account.Get<Share>().plaque ?? new() { nameList = [] }
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
@@ -236,10 +258,12 @@ public static class NightLight
         var share = ShareOf(account, light);
         if (light.opensAt == share.toldOpening) return;
         share.toldOpening = light.opensAt;
-        foreach (var run in ScheduleRequests.Running(account).Where(run => Follows(stages, run))) account.Push("updateOperationScheduleData", new RespOprationData { data = run });
+        foreach (var run in ScheduleRequests.Running(account).Where(run => Follows(stages, run)))
+            account.Push("updateOperationScheduleData", new RespOprationData { data = run });
     }
 
-    static bool Follows(TplUnionBuildStage[] stages, RespCommon.OperationScheduleData run) => stages.Any(stage => stage.GetParam("achTplIds")?.Split('|').Contains(run.actId) == true);
+    static bool Follows(TplUnionBuildStage[] stages, RespCommon.OperationScheduleData run) =>
+        stages.Any(stage => stage.GetParam("achTplIds")?.Split('|').Contains(run.actId) == true);
 
     /// <summary>The map that opens behind the light waits for it, as long as the player takes part.</summary>
     public static RespCommon.OperationScheduleData Await(Account account, RespCommon.OperationScheduleData run)
@@ -272,7 +296,8 @@ public static class NightLight
         person.Ask("upgradeUnionBuild", new { buildId = building, costs = new[] { new { itemId = good, count = 1 } } });
     }
 
-    /// <summary>All lamps are lit, the light is a day old, and there is a plaque of the last one. Prepared with a number, it has got so many points more.</summary>
+    /// <summary>All lamps are lit, the light is a day old, and there is a plaque of the last one.
+    /// Prepared with a number, it has got so many points more.</summary>
     [Prepared("gallery")]
     [Prepared("nightlight")]
     static void OnTheRidge(Account account, int points)

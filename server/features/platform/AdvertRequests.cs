@@ -32,7 +32,8 @@ static class AdvertRequests
     [Prepared("films")]
     static void WithOwnFilms(Account account) => (account.Record.adStatus, account.Record.level) = (OWN_FILMS, 9);
 
-    public static bool SeesAdverts(Account account) => account.Record.adStatus != 0 && account.Record.level >= account.Tables.Setting("account.adMinLevel", 0);
+    public static bool SeesAdverts(Account account) =>
+        account.Record.adStatus != 0 && account.Record.level >= account.Tables.Setting("account.adMinLevel", 0);
 
     /// <summary>All of them, counted anew each day.</summary>
     static Adverts Of(Account account)
@@ -41,14 +42,19 @@ static class AdvertRequests
         int today = account.World.Today;
         foreach (var row in account.Tables.Sorted<TplAdFunction>())
             if (!adverts.functions.ContainsKey(row.logic))
-                adverts.functions[row.logic] = new() { logic = row.logic, openStatus = ON, triggerInterval = INTERVAL, maxOpenTimes = row.logic == QMConfig.AD_LOGIC_GIFT_BAG ? GIFTS : OFFERS };
+                adverts.functions[row.logic] = new()
+                {
+                    logic = row.logic, openStatus = ON, triggerInterval = INTERVAL,
+                    maxOpenTimes = row.logic == QMConfig.AD_LOGIC_GIFT_BAG ? GIFTS : OFFERS
+                };
         if (adverts.day == today) return adverts;
         (adverts.day, adverts.questions) = (today, WALL_QUESTIONS);
         foreach (var function in adverts.functions.Values) function.openTimes = 0;
         return adverts;
     }
 
-    static RespCommon.RespAdData Find(Account account, string logic) => Of(account).functions.GetValueOrDefault(logic) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+    static RespCommon.RespAdData Find(Account account, string logic) =>
+        Of(account).functions.GetValueOrDefault(logic) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static void Count(Account account, RespCommon.RespAdData function)
     {
@@ -73,8 +79,10 @@ static class AdvertRequests
     {
         if (!SeesAdverts(account)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var (function, all) = (Find(account, logic), Of(account).functions.Values);
-        if (account.Now < all.Max(static other => other.lastTriggerTime) + function.triggerInterval) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        if (all.Sum(static other => other.openTimes) >= account.Tables.Setting("account.DailyAdFunctionCap", 40)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (account.Now < all.Max(static other => other.lastTriggerTime) + function.triggerInterval)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (all.Sum(static other => other.openTimes) >= account.Tables.Setting("account.DailyAdFunctionCap", 40))
+            throw new RefusedException(ErrorCodes.NO_MORE);
         function.lastTriggerTime = account.Now;
         Of(account).offered.Add(logic);
         Count(account, function);
@@ -88,14 +96,16 @@ static class AdvertRequests
     }
 
     [Request("adFunctionFinishWatch")]
-    static void Finish(Account account, string logic, string mapId, string itemId, string partitionId, string productGid, int index, string scheduleId)
+    static void Finish(Account account, string logic, string mapId, string itemId, string partitionId, string productGid,
+        int index, string scheduleId)
     {
         if (!Of(account).offered.Remove(logic) || !HasSeenFilm(account, logic)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         FavourAttribute.Grant(account, logic, new(mapId, itemId, partitionId, productGid, index, scheduleId));
     }
 
     /// <summary>Each film counts once. For one that a feature has offered by itself nobody needs to be asked before.</summary>
-    public static bool HasSeenFilm(Account account, string logic = QMConfig.AD_LOGIC_STATIC) => Of(account).watching.Remove(logic, out int began) && account.Now - began >= SHORTEST;
+    public static bool HasSeenFilm(Account account, string logic = QMConfig.AD_LOGIC_STATIC) =>
+        Of(account).watching.Remove(logic, out int began) && account.Now - began >= SHORTEST;
 
     /// <summary>By how much that multiplies a gift.</summary>
     /// <param name="isClaimed">The player says that he has seen one.</param>
@@ -110,7 +120,8 @@ static class AdvertRequests
         var record = account.Record;
         if (record.stamina >= record.maxStamina) record.lastStaminaRecTime = account.Now;
         record.stamina += Number(account, QMConfig.AD_LOGIC_STAMINA, "amount");
-        account.Push("accountUpdate", new { record.stamina, record.lastStaminaRecTime, logEvent = new { id = Causes.AdFunctionAddStamina } });
+        account.Push("accountUpdate",
+            new { record.stamina, record.lastStaminaRecTime, logEvent = new { id = Causes.AdFunctionAddStamina } });
     }
 
     // ---- the gift of the day, and the wall with a question

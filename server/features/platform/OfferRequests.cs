@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Packs that are on offer for a few days: a choice of two, a chain, single ones. Each is sold once; nobody is offered any before he knows the town.</summary>
+/// <summary>Packs that are on offer for a few days: a choice of two, a chain, single ones. Each is sold once;
+/// nobody is offered any before he knows the town.</summary>
 static class OfferRequests
 {
     const int RUNNING = 2, OVER = 3, CHAIN_STEPS = 3, FREE_STEP = 1;
@@ -43,15 +44,18 @@ static class OfferRequests
         if (account.Now >= end || bought.Count >= (row.type == CHAIN ? CHAIN_STEPS : row.tplIds.Length)) return null;
         return new()
         {
-            scheduleId = schedule, tplIds = row.tplIds, buyIds = [.. bought], startTime = $"{start}", endTime = $"{end}", status = RUNNING, title = row.title, type = row.type,
-            imgBundleName = row.icon[0], icon = row.icon[1], uiPrefab = "", continuityIdx = row.type == CHAIN ? bought.Count : 0, finishItemId = row.finishItemId, pictureSuffix = row.pictureSuffix,
+            scheduleId = schedule, tplIds = row.tplIds, buyIds = [.. bought], startTime = $"{start}", endTime = $"{end}", status = RUNNING,
+            title = row.title, type = row.type, imgBundleName = row.icon[0], icon = row.icon[1], uiPrefab = "",
+            continuityIdx = row.type == CHAIN ? bought.Count : 0, finishItemId = row.finishItemId, pictureSuffix = row.pictureSuffix,
             isGuildMine = row.isGuildMine
         };
     }
 
-    static IEnumerable<RespPayTimeLimit.Info> Running(Account account) => account.Tables.Sorted<TplPayOffer>().Select(row => Find(account, row)).OfType<RespPayTimeLimit.Info>();
+    static IEnumerable<RespPayTimeLimit.Info> Running(Account account) =>
+        account.Tables.Sorted<TplPayOffer>().Select(row => Find(account, row)).OfType<RespPayTimeLimit.Info>();
 
-    static RespPayTimeLimit.Info Need(Account account, string scheduleId) => Running(account).FirstOrDefault(offer => offer.scheduleId == scheduleId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+    static RespPayTimeLimit.Info Need(Account account, string scheduleId) =>
+        Running(account).FirstOrDefault(offer => offer.scheduleId == scheduleId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>What can be bought of an offer now: in a chain only the next step.</summary>
     static TplPayTimeLimit Pack(Account account, RespPayTimeLimit.Info offer, string tplId)
@@ -92,8 +96,12 @@ static class OfferRequests
         {
             told.Remove(over);
             bool isChain = account.Tables.Row<TplPayOffer>(over[..over.LastIndexOf('-')])?.type == CHAIN;
-            if (isChain && account.Get<Offers>().bought.GetValueOrDefault(over)?.Count >= CHAIN_STEPS) continue; // its window says good-bye by itself
-            account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData { data = new() { scheduleId = over, tplIds = [], status = OVER, endTime = $"{account.Now}", type = isChain ? CHAIN : "" } });
+            // Its window says good-bye by itself.
+            if (isChain && account.Get<Offers>().bought.GetValueOrDefault(over)?.Count >= CHAIN_STEPS) continue;
+            account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData
+            {
+                data = new() { scheduleId = over, tplIds = [], status = OVER, endTime = $"{account.Now}", type = isChain ? CHAIN : "" }
+            });
         }
         foreach (var offer in running.Where(offer => !told.Contains(offer.scheduleId)))
         {

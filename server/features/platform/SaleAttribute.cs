@@ -8,10 +8,12 @@ namespace Town.Server;
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SaleAttribute(string kind, string? shownAs = null) : Attribute
 {
-    static readonly Dictionary<string, Func<Account, TplPayGoods, string[], Func<RespCommon.RewardsInfo?>>> Sales = Handlers.MethodsWith<SaleAttribute>()
-        .ToDictionary(static found => found.Attribute.Kind, static found => found.Method.CreateDelegate<Func<Account, TplPayGoods, string[], Func<RespCommon.RewardsInfo?>>>());
+    static readonly Dictionary<string, Func<Account, TplPayGoods, string[], Func<RespCommon.RewardsInfo?>>> Sales =
+        Handlers.MethodsWith<SaleAttribute>().ToDictionary(static found => found.Attribute.Kind,
+            static found => found.Method.CreateDelegate<Func<Account, TplPayGoods, string[], Func<RespCommon.RewardsInfo?>>>());
 
-    static readonly Dictionary<string, string> Events = Handlers.MethodsWith<SaleAttribute>().ToDictionary(static found => found.Attribute.Kind, static found => found.Attribute.Event);
+    static readonly Dictionary<string, string> Events = Handlers.MethodsWith<SaleAttribute>()
+        .ToDictionary(static found => found.Attribute.Kind, static found => found.Attribute.Event);
 
     public string Kind => kind;
 
@@ -24,6 +26,8 @@ public sealed class SaleAttribute(string kind, string? shownAs = null) : Attribu
     public static Func<RespCommon.RewardsInfo?> Check(Account account, string goodsId, string purchase)
     {
         string[] words = purchase.Split('|');
-        return Sales.TryGetValue(words[0], out var sale) ? sale(account, account.Need<TplPayGoods>(goodsId), words[1..]) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        return Sales.TryGetValue(words[0], out var sale)
+            ? sale(account, account.Need<TplPayGoods>(goodsId), words[1..])
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 }

@@ -14,7 +14,8 @@ static class ShopRequests
         public Dictionary<string, Dictionary<string, int>> sales = [];
     }
 
-    static string FinanceOf(TplPayGoods goods) => goods.baseReward > 0 ? goods.financeType : throw new RefusedException(ErrorCodes.NOT_THERE);
+    static string FinanceOf(TplPayGoods goods) =>
+        goods.baseReward > 0 ? goods.financeType : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     [Sale("")]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
@@ -32,17 +33,24 @@ static class ShopRequests
     [Request("getPayPreferentialData")]
     static RespPayPreferential.RespGetPayPreferentialData GetSales(Account account) => new()
     {
-        data = [.. account.Get<Bought>().sales.Select(static sale => new RespPayPreferential.InfoList { scheduleId = sale.Key, list = [.. sale.Value.Select(pack => Info(sale.Key, pack.Key, pack.Value))] })]
+        data = [.. account.Get<Bought>().sales.Select(static sale => new RespPayPreferential.InfoList
+        {
+            scheduleId = sale.Key, list = [.. sale.Value.Select(pack => Info(sale.Key, pack.Key, pack.Value))]
+        })]
     };
 
-    static RespPayPreferential.Info Info(string schedule, string pack, int times) => new() { scheduleId = schedule, tplId = pack, times = times };
+    static RespPayPreferential.Info Info(string schedule, string pack, int times) =>
+        new() { scheduleId = schedule, tplId = pack, times = times };
 
     /// <summary>Refuses what isn't on sale, or was used up.</summary>
     static TplPayPreferential NeedSale(Account account, string scheduleId, string tplId)
     {
         var pack = account.Need<TplPayPreferential>(tplId);
-        if (ScheduleRequests.FindOpen(account, SALE) is not { } sale || sale.scheduleId != scheduleId || sale.actTpl?.para1 != pack.libId) throw new RefusedException(ErrorCodes.NOT_THERE);
-        return account.Get<Bought>().sales.GetValueOrDefault(scheduleId)?.GetValueOrDefault(tplId) >= pack.payTimes ? throw new RefusedException(ErrorCodes.NO_MORE) : pack;
+        if (ScheduleRequests.FindOpen(account, SALE) is not { } sale || sale.scheduleId != scheduleId || sale.actTpl?.para1 != pack.libId)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        return account.Get<Bought>().sales.GetValueOrDefault(scheduleId)?.GetValueOrDefault(tplId) >= pack.payTimes
+            ? throw new RefusedException(ErrorCodes.NO_MORE)
+            : pack;
     }
 
     [Request("initPayPreferentialData")]
@@ -60,7 +68,8 @@ static class ShopRequests
             var packs = sales.GetOrAdd(schedule);
             packs[tplId] = packs.GetValueOrDefault(tplId) + 1;
             var rewards = account.Give([finance], [goods.baseReward + pack.reward], [QMConfig.MAPITEM_TYPE_FINANCE], SALE);
-            account.Push("updatePayPreferentialData", new RespPayPreferential.RespUpdatePayPreferentialData { data = Info(schedule, tplId, packs[tplId]) });
+            account.Push("updatePayPreferentialData",
+                new RespPayPreferential.RespUpdatePayPreferentialData { data = Info(schedule, tplId, packs[tplId]) });
             return rewards;
         };
     }
@@ -68,7 +77,10 @@ static class ShopRequests
     // ---- gifts of a level
 
     [Request("getPayLevelGiftData")]
-    static RespPayLevelGift GetGifts(Account account) => new() { data = [.. account.Get<Bought>().gifts.Select(static gift => new PayLevelGiftData { tplId = gift.Key, times = gift.Value })] };
+    static RespPayLevelGift GetGifts(Account account) => new()
+    {
+        data = [.. account.Get<Bought>().gifts.Select(static gift => new PayLevelGiftData { tplId = gift.Key, times = gift.Value })]
+    };
 
     [Sale(GIFT)]
     static Func<RespCommon.RewardsInfo?> SellGift(Account account, TplPayGoods goods, string[] words)

@@ -1,8 +1,8 @@
 namespace Town.Server;
 
 /// <summary>
-/// The store outside the game, with play money. A purchase has two steps: first the purse pays, which the game hears from the store; then the
-/// goods are handed out. What was paid and never fetched comes by itself; what can't be handed out any more is paid back.
+/// The store outside the game, with play money. A purchase has two steps: first the purse pays, which the game hears from the store; then
+/// the goods are handed out. What was paid and never fetched comes by itself; what can't be handed out any more is paid back.
 /// </summary>
 static class StoreService
 {
@@ -47,7 +47,8 @@ static class StoreService
     [Post("/store/mood")]
     static Mood GetMood(GameServer server, IFormCollection form) => server.World.Shared.Get<Mood>();
 
-    /// <summary>For testers: purchases are ok, refused, late, never answered or ended before the goods come; adverts are ok, none, unshown or late; consent is true when players are asked.</summary>
+    /// <summary>For testers: purchases are ok, refused, late, never answered or ended before the goods come; adverts are ok, none, unshown
+    /// or late; consent is true when players are asked.</summary>
     [Post("/debug/store")]
     static Mood SetMood(GameServer server, IFormCollection form)
     {
@@ -60,7 +61,8 @@ static class StoreService
 
     /// <summary>The address of a film of the game's own.</summary>
     [Post("/platform/ad.php")]
-    static object FindFilm(GameServer server, IFormCollection form) => new { err = 0, url = $"http://127.0.0.1:{server.HttpPort}{ContentService.Films}/lamp-oil.webp" };
+    static object FindFilm(GameServer server, IFormCollection form) =>
+        new { err = 0, url = $"http://127.0.0.1:{server.HttpPort}{ContentService.Films}/lamp-oil.webp" };
 
     [Post("/store/purse")]
     static object GetPurse(GameServer server, IFormCollection form) => Show(Who(server, form).Get<Till>());
@@ -104,7 +106,8 @@ static class StoreService
     [EverySecond]
     static void HandOutForgotten(Account account)
     {
-        if (account.Get<Till>().paid.Count > 0 && account.Now - account.Record.lastLoginTime > PATIENCE) HandOut(account, purchase => account.Now - purchase.time > PATIENCE);
+        if (account.Get<Till>().paid.Count > 0 && account.Now - account.Record.lastLoginTime > PATIENCE)
+            HandOut(account, purchase => account.Now - purchase.time > PATIENCE);
     }
 
     static void HandOut(Account account, Func<Purchase, bool> isDue)
@@ -120,14 +123,16 @@ static class StoreService
                 till.cents += purchase.cents; // it is no longer on offer, or sold out by now
                 continue;
             }
-            if (hand() is { } rewards) account.Push("syncRewardsData", new { logEventId = SaleAttribute.EventOf(purchase.purchase), rewards });
+            if (hand() is { } rewards)
+                account.Push("syncRewardsData", new { logEventId = SaleAttribute.EventOf(purchase.purchase), rewards });
         }
     }
 
     // ---- somebody with a question
 
     [Post("/store/questions")]
-    static object CountQuestions(GameServer server, IFormCollection form) => new { err = 0, left = AdvertRequests.QuestionsLeft(Who(server, form)) };
+    static object CountQuestions(GameServer server, IFormCollection form) =>
+        new { err = 0, left = AdvertRequests.QuestionsLeft(Who(server, form)) };
 
     [Post("/store/answer")]
     static object Answer(GameServer server, IFormCollection form)

@@ -25,7 +25,10 @@ static class SurveyRequests
     static void Keep(Account account, string surveyId, string[] questionList, int[][] answerList, string feedback = "")
     {
         account.Need<TplSurvey>(surveyId);
-        if (questionList.Length != answerList.Length || !Array.TrueForAll(questionList, id => account.Tables.Row<TplSurveyQuestion>(id) is not null) || feedback.Length > LONGEST) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (questionList.Length != answerList.Length
+                || !Array.TrueForAll(questionList, id => account.Tables.Row<TplSurveyQuestion>(id) is not null)
+                || feedback.Length > LONGEST)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Get<Answers>().surveys.TryAdd(surveyId, new() { questions = questionList, answers = answerList, feedback = feedback });
         account.Did(Deeds.AnswerSurvey, "", surveyId);
     }

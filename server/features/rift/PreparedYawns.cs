@@ -15,7 +15,8 @@ static class PreparedYawns
         town.Finish(town.Objects.Where(static item => item.resourceId is "2030115" or "2425001"));
         account.Give(QMConfig.ITEM_MONEY, 1500);
         account.Give(QMConfig.ITEM_SUPERMONEY, 200);
-        foreach (var (item, count) in (ReadOnlySpan<(string, int)>)[("2501", 2), ("2502", 1), ("2503", 1), ("2504", 2), ("1601", 186)]) account.Give(item, count);
+        foreach (var (item, count) in (ReadOnlySpan<(string, int)>)[("2501", 2), ("2502", 1), ("2503", 1), ("2504", 2), ("1601", 186)])
+            account.Give(item, count);
         account.Get<Yawns>().history.Add(new() { eventId = "4", times = 1 });
     }
 

@@ -24,8 +24,9 @@ public static class RiftEvents
     {
         var yawns = Rifts.Of(account);
         var row = account.Need<TplRiftEventType>(type);
-        bool isComplete = row.type == QMConfig.RIFT_EVENT_CHAIN && account.Tables.Sorted<TplRiftEventChapter>().Where(chapter => chapter.chainId == type)
-            .SelectMany(static chapter => chapter.eventIds).All(id => yawns.history.Exists(known => known.eventId == id));
+        bool isComplete = row.type == QMConfig.RIFT_EVENT_CHAIN
+            && account.Tables.Sorted<TplRiftEventChapter>().Where(chapter => chapter.chainId == type)
+                .SelectMany(static chapter => chapter.eventIds).All(id => yawns.history.Exists(known => known.eventId == id));
         if (!isComplete || yawns.chains.Exists(taken => taken.eventType == type)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         yawns.chains.Add(new() { eventType = type });
         account.Give(row, Causes.RiftChain);
@@ -35,6 +36,10 @@ public static class RiftEvents
     static RespCommon.RespRiftReport GetReport(Account account)
     {
         var report = Rifts.Of(account).report;
-        return new() { startTime = report.startTime, endTime = report.endTime == 0 ? account.Now : report.endTime, openChestNum = report.openChestNum, finishEventNum = report.finishEventNum, getGoldNum = report.getGoldNum };
+        return new()
+        {
+            startTime = report.startTime, endTime = report.endTime == 0 ? account.Now : report.endTime, openChestNum = report.openChestNum,
+            finishEventNum = report.finishEventNum, getGoldNum = report.getGoldNum
+        };
     }
 }

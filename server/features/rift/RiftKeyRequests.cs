@@ -22,7 +22,8 @@ static class RiftKeyRequests
     static List<RespCommon.RiftKeyInfo> Fill(Account account)
     {
         var keys = Rifts.Of(account).keys;
-        int room = account.Tables.Sorted<TplChapter>().SelectMany(static chapter => chapter.mapIds).Where(id => account.World.Maps.Find(id) is not null && PlayerMap.Of(account, id).Info.status != QMConfig.MAP_STATUS_LOCKED)
+        int room = account.Tables.Sorted<TplChapter>().SelectMany(static chapter => chapter.mapIds)
+            .Where(id => account.World.Maps.Find(id) is not null && PlayerMap.Of(account, id).Info.status != QMConfig.MAP_STATUS_LOCKED)
             .Select(id => account.Tables.Row<TplMap>(id)?.riftKeyNum ?? 0).DefaultIfEmpty().Max();
         List<RespCommon.RiftKeyInfo> added = [];
         while (keys.Count < room)
@@ -38,16 +39,20 @@ static class RiftKeyRequests
     static TplRiftKey Choose(Account account)
     {
         var shelf = Rifts.Of(account).keys;
-        var keys = account.Tables.Sorted<TplRiftKey>().Where(static key => key.goodsId != "").ToLookup(key => shelf.Count(bottle => bottle.tplId == key.id)).MinBy(static same => same.Key)!.ToArray();
+        var keys = account.Tables.Sorted<TplRiftKey>().Where(static key => key.goodsId != "")
+            .ToLookup(key => shelf.Count(bottle => bottle.tplId == key.id)).MinBy(static same => same.Key)!.ToArray();
         return keys[account.World.Dice.Next(keys.Length)];
     }
 
-    static void Tell(Account account, RespCommon.RiftKeyInfo bottle) => account.Push("updateMapRiftKeyData", new RespUpdateMapRiftKeyData { data = bottle });
+    static void Tell(Account account, RespCommon.RiftKeyInfo bottle) =>
+        account.Push("updateMapRiftKeyData", new RespUpdateMapRiftKeyData { data = bottle });
 
     static RespCommon.RiftKeyInfo Find(Account account, int keyIdx, bool isReady)
     {
         var bottle = Rifts.Of(account).keys.Find(one => one.idx == keyIdx);
-        return bottle is not null && bottle.refreshTime <= account.Now == isReady ? bottle : throw new RefusedException(ErrorCodes.NOT_THERE);
+        return bottle is not null && bottle.refreshTime <= account.Now == isReady
+            ? bottle
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     /// <summary>What it will be is known at once, so that nobody sees a bottle without a name.</summary>
@@ -74,7 +79,9 @@ static class RiftKeyRequests
     static object OpenByItem(Account account, string itemId)
     {
         var rift = Rifts.Of(account).rift;
-        if (account.Tables.Row<TplItem>(itemId) is not { logic: QMConfig.ITEM_LOGIC_RIFTKEY } item || !rift.specialMapList.Contains(rift.finishMapList.Length)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Tables.Row<TplItem>(itemId) is not { logic: QMConfig.ITEM_LOGIC_RIFTKEY } item
+                || !rift.specialMapList.Contains(rift.finishMapList.Length))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(itemId, 1, Causes.OpenRift);
         return new { mapId = Rifts.Open(account, item.GetParam("keyId") ?? "") };
     }
@@ -86,7 +93,8 @@ static class RiftKeyRequests
     static void Hurry(Account account, int keyIdx)
     {
         var bottle = Find(account, keyIdx, isReady: false);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, RiftRules.Hurry(bottle.refreshTime - account.Now, account.Tables.Setting("map.riftKeySpeedUpCost", 0)), Causes.SpeedRiftKey);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
+            RiftRules.Hurry(bottle.refreshTime - account.Now, account.Tables.Setting("map.riftKeySpeedUpCost", 0)), Causes.SpeedRiftKey);
         bottle.refreshTime = account.Now;
         Tell(account, bottle);
     }

@@ -22,16 +22,20 @@ public static class RiftMilestones
             // Days before the player came, so that nobody overtakes him afterwards.
             return Entry(somebody, account.Record.createTime - WEEK * (milestone.playerNum - milestone.index + 1) + place * 7200);
         });
-        var own = Rifts.Of(account).prizes.topFinishList.Where(entry => entry.chapter == milestone.id.ToInt()).Select(entry => Entry(account, entry.finishTime));
+        var own = Rifts.Of(account).prizes.topFinishList.Where(entry => entry.chapter == milestone.id.ToInt())
+            .Select(entry => Entry(account, entry.finishTime));
         return [.. town, .. own];
 
-        static RespCommon.RespRiftTopFinishPlayerData Entry(Account who, int time) => new() { playerId = who.Id, name = who.Record.name, icon = who.Record.icon, time = time };
+        static RespCommon.RespRiftTopFinishPlayerData Entry(Account who, int time) =>
+            new() { playerId = who.Id, name = who.Record.name, icon = who.Record.icon, time = time };
     }
 
     /// <summary>Another chain is over.</summary>
     public static void Reach(Account account, int chain)
     {
-        if (account.Tables.Row<TplRiftGlobalReward>(chain) is not { } milestone || FirstAt(account, milestone).Length >= milestone.playerNum) return;
+        if (account.Tables.Row<TplRiftGlobalReward>(chain) is not { } milestone
+                || FirstAt(account, milestone).Length >= milestone.playerNum)
+            return;
         var prizes = Rifts.Of(account).prizes;
         var own = new RespCommon.RespRiftTopFinishSelfData { chapter = chain, finishTime = account.Now };
         prizes.topFinishList = [.. prizes.topFinishList, own];
@@ -44,12 +48,15 @@ public static class RiftMilestones
     static object GetFirst(Account account, int chapter) => new { chapter, list = FirstAt(account, Milestone(account, chapter)) };
 
     /// <summary>Before the gate can be built nobody hears of others.</summary>
-    static bool IsGrown(Account account) => account.Record.level >= account.Tables.Row<TplMapBuilding>(account.Tables.Setting("build.riftBuildingId", ""))?.unlockLevel.FirstOrDefault();
+    static bool IsGrown(Account account) =>
+        account.Record.level >= account.Tables.Row<TplMapBuilding>(account.Tables.Setting("build.riftBuildingId", ""))
+            ?.unlockLevel.FirstOrDefault();
 
     [Request("getMapRiftMaxChapter")]
     static object GetFarthest(Account account) => new
     {
-        riftMaxChapter = !IsGrown(account) ? 0 : account.Tables.Sorted<TplRiftGlobalReward>().Where(static row => TownspeopleAt(row) > 0).Select(static row => row.id.ToInt()).Append(Rifts.Of(account).rift.finishChapterNum).Max()
+        riftMaxChapter = !IsGrown(account) ? 0 : account.Tables.Sorted<TplRiftGlobalReward>().Where(static row => TownspeopleAt(row) > 0)
+            .Select(static row => row.id.ToInt()).Append(Rifts.Of(account).rift.finishChapterNum).Max()
     };
 
     [Request("getMapRiftFriendChapter")]
@@ -64,7 +71,8 @@ public static class RiftMilestones
     static object TakeStep(Account account, int chapter)
     {
         var (yawns, rules) = (Rifts.Of(account), Rifts.Rules(account));
-        if (chapter < 1 || rules.DueStep(yawns.rift.finishChapterNum, yawns.prizes.chapterReward) != chapter) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (chapter < 1 || rules.DueStep(yawns.rift.finishChapterNum, yawns.prizes.chapterReward) != chapter)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         yawns.prizes.chapterReward = chapter;
         account.Give(rules.stepRewardIds, rules.stepRewardNums, rules.stepRewardTypes, Causes.RiftStep);
         return new { yawns.prizes.chapterReward };
@@ -75,15 +83,21 @@ public static class RiftMilestones
     static object TakeShared(Account account, int chapter)
     {
         var (prizes, milestone) = (Rifts.Of(account).prizes, Milestone(account, chapter));
-        if ((prizes.globalFinish >> milestone.index & 1) == 1 || FirstAt(account, milestone) is []) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if ((prizes.globalFinish >> milestone.index & 1) == 1 || FirstAt(account, milestone) is [])
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         prizes.globalFinish |= 1 << milestone.index;
-        return new { rewards = account.Give(milestone.allRewardIds, milestone.allRewardNums, milestone.allRewardTypes, Causes.RiftMilestone), prizes.globalFinish };
+        return new
+        {
+            rewards = account.Give(milestone.allRewardIds, milestone.allRewardNums, milestone.allRewardTypes, Causes.RiftMilestone),
+            prizes.globalFinish
+        };
     }
 
     [Request("getMapRiftTopFinishReward")]
     static RespGetCommonReward TakeOwn(Account account, int chapter)
     {
-        if (Array.Find(Rifts.Of(account).prizes.topFinishList, entry => entry.chapter == chapter) is not { status: 0 } own) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (Array.Find(Rifts.Of(account).prizes.topFinishList, entry => entry.chapter == chapter) is not { status: 0 } own)
+            throw new RefusedException(ErrorCodes.NO_MORE);
         own.status = 1;
         return new() { rewards = account.Give(Milestone(account, chapter), Causes.RiftTopFinish) };
     }

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Orlo's stall for moonpennies. Its goods change once a week, and the more somebody has spent, the more shelves he clears.</summary>
+/// <summary>Orlo's stall for moonpennies. Its goods change once a week, and the more somebody has spent,
+/// the more shelves he clears.</summary>
 static class RiftShopRequests
 {
     const int WATCHED = 1, MOST = 999;
@@ -31,7 +32,8 @@ static class RiftShopRequests
     static int NextWeek(Account account)
     {
         var rules = Rifts.Rules(account);
-        int midnight = account.World.NextMidnight - DAY, offset = (int)TimeSpan.Parse(rules.riftShopRefreshTime, System.Globalization.CultureInfo.InvariantCulture).TotalSeconds;
+        int midnight = account.World.NextMidnight - DAY,
+            offset = (int)TimeSpan.Parse(rules.riftShopRefreshTime, System.Globalization.CultureInfo.InvariantCulture).TotalSeconds;
         int weekday = (int)account.World.WallTime.DayOfWeek, next = midnight + (rules.riftShopRefreshWeek - weekday + 7) % 7 * DAY + offset;
         return next > account.Now ? next : next + 7 * DAY;
     }
@@ -47,7 +49,8 @@ static class RiftShopRequests
         {
             var choice = goods.Where(row => row.libId == shelf.libId).ToList();
             if (choice.Exists(row => known.Contains(row.id))) continue;
-            choice.RemoveAll(row => row.unlockLevel > account.Record.level || row.notReset != 0 && row.times > 0 && stall.bought.GetValueOrDefault(row.id) >= row.times);
+            choice.RemoveAll(row => row.unlockLevel > account.Record.level
+                || row.notReset != 0 && row.times > 0 && stall.bought.GetValueOrDefault(row.id) >= row.times);
             for (int i = 0; i < shelf.goodsNum && choice.Count > 0; i++)
             {
                 int at = account.World.Dice.Next(choice.Sum(static row => row.weight));
@@ -71,7 +74,8 @@ static class RiftShopRequests
     {
         var stall = Of(account);
         var row = account.Need<TplRiftShopGoods>(goodsId);
-        if (times is < 1 or > MOST || Array.Find(stall.data.list, one => one.goodsId == goodsId) is not { } goods) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (times is < 1 or > MOST || Array.Find(stall.data.list, one => one.goodsId == goodsId) is not { } goods)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (row.times >= 0 && goods.times + times > row.times) throw new RefusedException(ErrorCodes.NO_MORE);
         if (row.unlockGardenMaxLevel > (Garden.Find(account)?.Record.maxLevel ?? 0)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.Pay(account.Tables.Setting("garden.RiftGoldItemId", ""), row.costNum * times, Causes.BuyRiftGoods);
@@ -79,14 +83,20 @@ static class RiftShopRequests
         stall.bought[goodsId] = stall.bought.GetValueOrDefault(goodsId) + times;
         stall.data.shopCost += row.costNum * times;
         if (Restock(account, stall) is { Length: > 0 } come) account.Push("updateRiftShopData", new { list = come });
-        return new { goods.times, stall.data.shopCost, rewards = account.Give([row.rewardIds[0]], [row.rewardNums[0]], [row.rewardTypes[0]], Causes.BuyRiftGoods, times) };
+        return new
+        {
+            goods.times, stall.data.shopCost,
+            rewards = account.Give([row.rewardIds[0]], [row.rewardNums[0]], [row.rewardTypes[0]], Causes.BuyRiftGoods, times)
+        };
     }
 
     [Request("riftShopAdFinish")]
     static object Watch(Account account)
     {
         var data = Of(account).data;
-        if (!AdvertRequests.SeesAdverts(account) || data.adStatus == WATCHED || data.adTimes >= Rifts.Rules(account).riftShopAdTimes || data.adNextTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (!AdvertRequests.SeesAdverts(account) || data.adStatus == WATCHED || data.adTimes >= Rifts.Rules(account).riftShopAdTimes
+                || data.adNextTime > account.Now)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         data.adStatus = WATCHED;
         return new { data.adStatus };
     }
@@ -97,6 +107,10 @@ static class RiftShopRequests
         var (data, rules) = (Of(account).data, Rifts.Rules(account));
         if (data.adStatus != WATCHED) throw new RefusedException(ErrorCodes.NOT_THERE);
         (data.adStatus, data.adTimes, data.adNextTime) = (0, data.adTimes + 1, account.Now + rules.riftShopAdCd);
-        return new { data.adTimes, data.adNextTime, data.adStatus, rewards = account.Give([rules.AdItem(data.shopCost)], [1], [QMConfig.MAPITEM_TYPE_ITEM], Causes.RiftShopAd) };
+        return new
+        {
+            data.adTimes, data.adNextTime, data.adStatus,
+            rewards = account.Give([rules.AdItem(data.shopCost)], [1], [QMConfig.MAPITEM_TYPE_ITEM], Causes.RiftShopAd)
+        };
     }
 }

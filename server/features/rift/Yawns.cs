@@ -3,7 +3,10 @@ namespace Town.Server;
 /// <summary>The yawns of a player: the one that is open, those of the present chain, and the bottles that fill.</summary>
 public sealed class Yawns
 {
-    public RespCommon.MapRiftData rift = new() { specialMapList = [], finishMapList = [], eventList = [], resourceRandom = [], resourceRandom0 = [] };
+    public RespCommon.MapRiftData rift = new()
+    {
+        specialMapList = [], finishMapList = [], eventList = [], resourceRandom = [], resourceRandom0 = []
+    };
     public List<RespCommon.RiftKeyInfo> keys = [];
 
     /// <summary>Of the present chain; once that is over, still of the last one.</summary>
@@ -45,13 +48,16 @@ public static class Rifts
     // ---- the maps
 
     /// <summary>Of all yawns only the open one can be entered.</summary>
-    public static bool IsOpen(Account account, string mapId) => account.Get<Yawns>().rift is { status: not NONE } rift && rift.mapId == mapId;
+    public static bool IsOpen(Account account, string mapId) =>
+        account.Get<Yawns>().rift is { status: not NONE } rift && rift.mapId == mapId;
 
     /// <summary>What the open yawn was drawn from; null for others.</summary>
-    public static RespCommon.MapRiftData? DrawingOf(Account account, string mapId) => IsOpen(account, mapId) ? account.Get<Yawns>().rift : null;
+    public static RespCommon.MapRiftData? DrawingOf(Account account, string mapId) =>
+        IsOpen(account, mapId) ? account.Get<Yawns>().rift : null;
 
     /// <summary>What is no longer there in the open yawn.</summary>
-    public static string[] Cleared(Account account) => account.Get<Yawns>().rift is { status: not NONE } rift ? [.. PlayerMap.Of(account, rift.mapId).Removed] : [];
+    public static string[] Cleared(Account account) =>
+        account.Get<Yawns>().rift is { status: not NONE } rift ? [.. PlayerMap.Of(account, rift.mapId).Removed] : [];
 
     /// <summary>The map of a yawn is unfolded: from now on it shows the way out.</summary>
     public static bool Unfold(Account account)
@@ -68,7 +74,9 @@ public static class Rifts
     {
         var rift = Of(account).rift;
         bool hasGate = PlayerMap.Home(account).Has(account.Tables.Setting("build.riftBuildingId", ""));
-        if (!hasGate || rift.status != NONE || rift.time > account.Now || Rules(account).DueStation(rift.finishMapList.Length, rift.rewardIdx) is not null) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (!hasGate || rift.status != NONE || rift.time > account.Now
+                || Rules(account).DueStation(rift.finishMapList.Length, rift.rewardIdx) is not null)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
     }
 
     /// <param name="place">For prepared accounts: where it opens. Else one of the key's maps, none twice in a chain.</param>
@@ -115,7 +123,8 @@ public static class Rifts
                 events.Add(new() { eventId = chosen.id, itemIds = [$"{spot.id}"] });
                 rift.resourceRandom0[$"{spot.id}"] = chosen.changeResIds[0].ToInt();
             }
-            else if (account.Tables.ResourcesOf(AnyType(), 2, 2) is { Length: > 0 } plain) rift.resourceRandom0[$"{spot.id}"] = plain[dice.Next(plain.Length)];
+            else if (account.Tables.ResourcesOf(AnyType(), 2, 2) is { Length: > 0 } plain)
+                rift.resourceRandom0[$"{spot.id}"] = plain[dice.Next(plain.Length)];
         rift.eventList = [.. events];
 
         int AnyType() => key.resTypeList[dice.Next(key.resTypeList.Length)].ToInt();
@@ -143,14 +152,22 @@ public static class Rifts
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        if (deed.What is not (Deeds.BuildingFinish or Deeds.FindMapItemById or Deeds.MineById or Deeds.ReceiveChest) || !IsOpen(account, deed.MapId)) return;
+        if (deed.What is not (Deeds.BuildingFinish or Deeds.FindMapItemById or Deeds.MineById or Deeds.ReceiveChest)
+                || !IsOpen(account, deed.MapId))
+            return;
         var yawns = Of(account);
         switch (deed.What)
         {
-            case Deeds.BuildingFinish when account.Tables.Row<TplMapBuilding>(deed.Id) is { logic: QMConfig.LOGIC_TYPE_RIFT_EXIT } && yawns.rift.status == RUNNING: Finish(account, yawns); break;
+            case Deeds.BuildingFinish when account.Tables.Row<TplMapBuilding>(deed.Id) is { logic: QMConfig.LOGIC_TYPE_RIFT_EXIT }
+                    && yawns.rift.status == RUNNING:
+                Finish(account, yawns);
+                break;
             case Deeds.ReceiveChest: yawns.report.openChestNum++; break;
             case Deeds.MineById when yawns.found.Contains(deed.Id): yawns.report.finishEventNum++; break;
-            case Deeds.FindMapItemById when Array.Find(yawns.rift.eventList, one => one.itemIds.Contains(deed.Id)) is { } happens && yawns.found.Add(deed.Id): RiftEvents.Meet(account, happens.eventId); break;
+            case Deeds.FindMapItemById when Array.Find(yawns.rift.eventList, one => one.itemIds.Contains(deed.Id)) is { } happens
+                    && yawns.found.Add(deed.Id):
+                RiftEvents.Meet(account, happens.eventId);
+                break;
         }
     }
 
@@ -163,11 +180,16 @@ public static class Rifts
         (rift.status, rift.finishMapList) = (REWARDED, [.. rift.finishMapList, new() { mapId = rift.mapId, time = account.Now }]);
         yawns.report.endTime = account.Now;
         Tell(account);
-        if (isInTime) account.Push("syncRewardsData", new RespSyncRewardsData { logEventId = Causes.FinishRiftExitBuilding, rewards = Pay(account, key, Causes.FinishRiftExitBuilding) });
+        if (isInTime)
+            account.Push("syncRewardsData", new RespSyncRewardsData
+            {
+                logEventId = Causes.FinishRiftExitBuilding, rewards = Pay(account, key, Causes.FinishRiftExitBuilding)
+            });
     }
 
     /// <summary>Gives rewards and notes the moonpennies among them.</summary>
-    public static RespCommon.RewardsInfo Pay(Account account, WithRewards row, string cause) => Noted(account, () => account.Give(row, cause));
+    public static RespCommon.RewardsInfo Pay(Account account, WithRewards row, string cause) =>
+        Noted(account, () => account.Give(row, cause));
 
     static RespCommon.RewardsInfo Noted(Account account, Func<RespCommon.RewardsInfo> give)
     {
@@ -203,12 +225,18 @@ public static class Rifts
     /// <summary>What exists only while somebody yawns turns into something that lasts.</summary>
     static object TakeLeftovers(Account account)
     {
-        var left = account.Tables.Sorted<TplRiftExclusiveItem>().Select(row => (Row: row, Count: account.Count(row.itemId))).Where(static one => one.Count > 0).ToArray();
+        var left = account.Tables.Sorted<TplRiftExclusiveItem>().Select(row => (Row: row, Count: account.Count(row.itemId)))
+            .Where(static one => one.Count > 0).ToArray();
         if (left is []) return new { };
         foreach (var (row, count) in left) account.Pay(row.itemId, count, Causes.CloseRift);
-        var rewards = Noted(account, () => account.Give(
-            [.. left.Select(static one => one.Row.rewardId)], [.. left.Select(static one => one.Row.rewardNum * one.Count)], [.. left.Select(static one => one.Row.rewardType)], Causes.CloseRift));
-        return new { itemList = left.Select(static one => new RespCommon.ItemInfo { itemId = one.Row.itemId, count = one.Count }).ToArray(), rewards };
+        var rewards = Noted(account, () =>
+            account.Give([.. left.Select(static one => one.Row.rewardId)], [.. left.Select(static one => one.Row.rewardNum * one.Count)],
+                [.. left.Select(static one => one.Row.rewardType)], Causes.CloseRift));
+        return new
+        {
+            itemList = left.Select(static one => new RespCommon.ItemInfo { itemId = one.Row.itemId, count = one.Count }).ToArray(),
+            rewards
+        };
     }
 
     [EverySecond]
@@ -225,7 +253,8 @@ public static class Rifts
         var yawns = Of(account);
         int left = yawns.rift.time - account.Now;
         if (yawns.rift.status != NONE || left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, RiftRules.Hurry(left, account.Tables.Setting("map.riftMapSpeedUpCost", 0)), Causes.SpeedRift);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
+            RiftRules.Hurry(left, account.Tables.Setting("map.riftMapSpeedUpCost", 0)), Causes.SpeedRift);
         (yawns.rift.time, yawns.isResting) = (account.Now, false);
         Tell(account);
     }
@@ -235,8 +264,10 @@ public static class Rifts
     static RespGetCommonReward TakeChest(Account account, int rewardIdx)
     {
         var (rift, rules) = (Of(account).rift, Rules(account));
-        if (rift.status != NONE || rules.DueStation(rift.finishMapList.Length, rift.rewardIdx) != rewardIdx) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        var rewards = Pay(account, account.Need<TplRewardLib>(rules.rewardIds[Array.IndexOf(rules.rewardIndexs, rewardIdx)]), Causes.RiftChapter);
+        if (rift.status != NONE || rules.DueStation(rift.finishMapList.Length, rift.rewardIdx) != rewardIdx)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
+        var rewards = Pay(account, account.Need<TplRewardLib>(rules.rewardIds[Array.IndexOf(rules.rewardIndexs, rewardIdx)]),
+            Causes.RiftChapter);
         rift.rewardIdx = rewardIdx;
         if (rift.finishMapList.Length >= RiftRules.STATIONS && rules.DueStation(rift.finishMapList.Length, rewardIdx) is null)
         {

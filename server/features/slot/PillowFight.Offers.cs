@@ -8,7 +8,9 @@ partial class PillowFight
     {
         foreach (var row in _account.Tables.Sorted<TplSlotMachineGiftBag>())
         {
-            if (row.libId != _row.giftBagLibId || row.triggerLogic != logic || Own.sold.Count(id => id == row.id) >= row.buyLimit.ToInt() || _account.World.Dice.Next(100) >= row.triggerChance) continue;
+            if (row.libId != _row.giftBagLibId || row.triggerLogic != logic || Own.sold.Count(id => id == row.id) >= row.buyLimit.ToInt()
+                    || _account.World.Dice.Next(100) >= row.triggerChance)
+                continue;
             var bag = Own.bags.Find(bag => bag.tplId == row.id);
             if (bag?.expireTime > _account.Now) continue;
             if (bag is null) Own.bags.Add(bag = new() { tplId = row.id });
@@ -21,8 +23,10 @@ partial class PillowFight
     static Func<RespCommon.RewardsInfo?> SellBag(Account account, TplPayGoods goods, string[] words)
     {
         var fight = Need(account);
-        if (words is not [var id] || account.Need<TplSlotMachineGiftBag>(id) is not { } row || row.payGoodsId != goods.id) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (fight.Own.bags.Find(bag => bag.tplId == id) is not { } bag || bag.expireTime < account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (words is not [var id] || account.Need<TplSlotMachineGiftBag>(id) is not { } row || row.payGoodsId != goods.id)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (fight.Own.bags.Find(bag => bag.tplId == id) is not { } bag || bag.expireTime < account.Now)
+            throw new RefusedException(ErrorCodes.NO_MORE);
         return () =>
         {
             fight.Own.sold.Add(id);
@@ -36,7 +40,9 @@ partial class PillowFight
     static Func<RespCommon.RewardsInfo?> SellGoods(Account account, TplPayGoods goods, string[] words)
     {
         var fight = Need(account);
-        if (words is not [var id] || account.Need<TplSlotMachineShopItem>(id) is not { } row || row.payGoodsId != goods.id || row.libId != fight._row.shopLibId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (words is not [var id] || account.Need<TplSlotMachineShopItem>(id) is not { } row || row.payGoodsId != goods.id
+                || row.libId != fight._row.shopLibId)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         return () => account.Give(row, Causes.SlotMachine);
     }
 }

@@ -65,7 +65,10 @@ partial class PillowFight
         Own.target = new()
         {
             type = way, playerId = rival.Id, name = rival.Record.name, icon = FaceOf(rival), stars = StarsOf(rooms),
-            buildingData = [.. rooms.Select(static room => new RespSlot.Building { owner = room.owner, tplId = room.tplId, stage = room.stage, stars = room.stars, damage = room.damage })],
+            buildingData = [.. rooms.Select(static room => new RespSlot.Building
+            {
+                owner = room.owner, tplId = room.tplId, stage = room.stage, stars = room.stars, damage = room.damage
+            })],
             money = Own.hidden.Sum(), fields = AsTold(Own.hidden, []), selectedFields = []
         };
     }
@@ -81,7 +84,8 @@ partial class PillowFight
 
     RespSlot.Revenge LineOf(Account rival, int type) => new()
     {
-        playerId = rival.Id, name = rival.Record.name, icon = FaceOf(rival), stars = StarsOf(FortOf(rival).rooms), type = type, isAvailable = Stands(rival)
+        playerId = rival.Id, name = rival.Record.name, icon = FaceOf(rival), stars = StarsOf(FortOf(rival).rooms), type = type,
+        isAvailable = Stands(rival)
     };
 
     int StarsOf(IEnumerable<RespSlot.Building> rooms) => rooms.Sum(room => Forts.TotalStars(RowOf(room.tplId), room) - room.damage);
@@ -98,7 +102,10 @@ partial class PillowFight
             (fort.run, fort.rooms) = (Own.run, [.. Forts.RoomsOf(_row)[..Forts.ORDINARY].Select(id =>
             {
                 int own = Math.Min(stage, RowOf(id)!.starStages.Length - 1);
-                return new RespSlot.Building { owner = rival.Id, tplId = id, stage = own, stars = dice.Next(2, RowOf(id)!.starStages[own]) };
+                return new RespSlot.Building
+                {
+                    owner = rival.Id, tplId = id, stage = own, stars = dice.Next(2, RowOf(id)!.starStages[own])
+                };
             })]);
         }
         foreach (var room in fort.rooms.Where(static room => room.damage >= room.stars)) room.damage = 0;
@@ -128,11 +135,16 @@ partial class PillowFight
     {
         var fight = Need(account);
         var own = fight.Own;
-        if (own.target is not { type: ATTACK } target || Array.Find(target.buildingData, room => room.tplId == tplId) is null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (own.target is not { type: ATTACK } target || Array.Find(target.buildingData, room => room.tplId == tplId) is null)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var rival = account.World.Find(target.playerId)!;
-        bool isTownsperson = Townspeople.IsOne(rival), isBlocked = isTownsperson ? account.World.Dice.Next(100) < BLOCKED : Find(rival)?.Suffer(account, account.Now, tplId) == true;
-        if (isTownsperson && !isBlocked && Array.Find(fight.FortOf(rival).rooms, room => room.tplId == tplId) is { } hit && hit.damage < hit.stars) hit.damage++;
-        if (own.rivals.RemoveAll(one => one.playerId == rival.Id && one.type == OWED) > 0) account.Push("slotMachineRevengeDataDelete", new { playerId = rival.Id });
+        bool isTownsperson = Townspeople.IsOne(rival),
+            isBlocked = isTownsperson ? account.World.Dice.Next(100) < BLOCKED : Find(rival)?.Suffer(account, account.Now, tplId) == true;
+        if (isTownsperson && !isBlocked && Array.Find(fight.FortOf(rival).rooms, room => room.tplId == tplId) is { } hit
+                && hit.damage < hit.stars)
+            hit.damage++;
+        if (own.rivals.RemoveAll(one => one.playerId == rival.Id && one.type == OWED) > 0)
+            account.Push("slotMachineRevengeDataDelete", new { playerId = rival.Id });
         return fight.PayShot(isBlocked);
     }
 
@@ -152,11 +164,13 @@ partial class PillowFight
     {
         var fight = Need(account);
         int[] hidden = fight.Own.hidden;
-        if (fight.Own.target is not { type: RAID } target || fieldIndex < 0 || fieldIndex >= hidden.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (fight.Own.target is not { type: RAID } target || fieldIndex < 0 || fieldIndex >= hidden.Length)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (target.selectedFields.Contains(fieldIndex)) throw new RefusedException(ErrorCodes.NO_MORE);
         target.selectedFields = [.. target.selectedFields, fieldIndex];
         int found = target.selectedFields.Sum(index => hidden[index]);
-        if (target.selectedFields.Length >= fight.Digs && account.World.Find(target.playerId) is { } rival && !Townspeople.IsOne(rival)) Find(rival)?.Lose(account, account.Now, found * fight.Own.stake);
+        if (target.selectedFields.Length >= fight.Digs && account.World.Find(target.playerId) is { } rival && !Townspeople.IsOne(rival))
+            Find(rival)?.Lose(account, account.Now, found * fight.Own.stake);
         if (target.selectedFields.Length >= fight.Digs) return new { amount = fight.PayHaul(found), fields = hidden };
         target.fields = AsTold(hidden, target.selectedFields);
         return new { amount = found * fight.Own.stake, target.fields };
@@ -181,9 +195,12 @@ partial class PillowFight
     {
         var fight = Lesson(account, "thief");
         int[] fields = account.Tables.Setting<int[]>("account.SlotMachineNPCFields", []);
-        if (fieldIndexes.Length != 3 || fieldIndexes.Distinct().Count() != 3 || Array.Exists(fieldIndexes, index => index < 0 || index >= fields.Length)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (fieldIndexes.Length != 3 || fieldIndexes.Distinct().Count() != 3
+                || Array.Exists(fieldIndexes, index => index < 0 || index >= fields.Length))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         return new { amount = fight.PayHaul(fieldIndexes.Sum(index => fields[index])) };
     }
 
-    static PillowFight Lesson(Account account, string logic) => Need(account) is var fight && fight.Own.lesson == logic ? fight : throw new RefusedException(ErrorCodes.NOT_THERE);
+    static PillowFight Lesson(Account account, string logic) =>
+        Need(account) is var fight && fight.Own.lesson == logic ? fight : throw new RefusedException(ErrorCodes.NOT_THERE);
 }

@@ -9,7 +9,8 @@ partial class PillowFight
         var fight = Need(account);
         var (room, row) = fight.Room(tplId);
         if (room.damage > 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (tplId != fight._row.specialBuildingId && room.stars >= row.starStages[room.stage]) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (tplId != fight._row.specialBuildingId && room.stars >= row.starStages[room.stage])
+            throw new RefusedException(ErrorCodes.NO_MORE);
         fight.Pay(row, room, isRepair: false);
         room.stars++;
         bool isStageDone = room.stars >= row.starStages[room.stage];
@@ -32,9 +33,12 @@ partial class PillowFight
     /// <summary>One on which somebody may work now.</summary>
     (RespSlot.Building Room, TplSlotMachineBuilding Row) Room(string tplId)
     {
-        if (Array.Find(Own.rooms, room => room.tplId == tplId) is not { } room || RowOf(tplId) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Array.Find(Own.rooms, room => room.tplId == tplId) is not { } room || RowOf(tplId) is not { } row)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         int finished = Forts.CountFinished(Own.rooms, RowOf);
-        bool isShut = tplId == _row.specialBuildingId ? finished < Forts.ORDINARY : Forts.IsLocked(room.stage, finished, Forts.StageOf(Own.rooms, _row.specialBuildingId));
+        bool isShut = tplId == _row.specialBuildingId
+            ? finished < Forts.ORDINARY
+            : Forts.IsLocked(room.stage, finished, Forts.StageOf(Own.rooms, _row.specialBuildingId));
         return isShut ? throw new RefusedException(ErrorCodes.TOO_EARLY) : (room, row);
     }
 

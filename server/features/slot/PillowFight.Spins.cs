@@ -6,8 +6,8 @@ partial class PillowFight
     const int FEATHER = 100, BAG = 300, TEA = 6, TEA_FOR_BLANKET = 2, EGGS = 10;
 
     /// <summary>Of a thousand spins so many bring three of a kind. In the others each reel stops by the last column.</summary>
-    static readonly (string Symbol, int Three, int Single)[] Odds =
-        [("money", 50, 30), ("moneyBag", 20, 10), ("stamina", 45, 13), ("shield", 60, 11), ("hammer", 90, 13), ("thief", 50, 9), ("special", 35, 14)];
+    static readonly (string Symbol, int Three, int Single)[] Odds = [("money", 50, 30), ("moneyBag", 20, 10), ("stamina", 45, 13),
+        ("shield", 60, 11), ("hammer", 90, 13), ("thief", 50, 9), ("special", 35, 14)];
 
     const int SPINS = 1000;
 
@@ -27,7 +27,9 @@ partial class PillowFight
         var fight = Need(account);
         string[] lessons = account.Tables.Setting<string[]>("account.SlotMachineStoryLogic", []);
         int played = fight.Own.lessons.GetValueOrDefault(logic);
-        if (account.IsTold(account.Tables.Setting(GUIDE, "")) || !lessons.Contains(logic) || played >= REPEATS * lessons.Count(word => word == logic)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (account.IsTold(account.Tables.Setting(GUIDE, "")) || !lessons.Contains(logic)
+                || played >= REPEATS * lessons.Count(word => word == logic))
+            throw new RefusedException(ErrorCodes.NO_MORE);
         fight.Own.lessons[logic] = played + 1;
         fight.Own.lesson = logic is "hammer" or "thief" ? logic : "";
         return new { data = fight.Spin(multiplier, [logic, logic, logic]) };
@@ -53,7 +55,8 @@ partial class PillowFight
     RespSlot.SpinResult Spin(int cups, string[] reels)
     {
         int place = Array.IndexOf(_row.multipliers, cups);
-        if (place < 0 || place > Forts.HighestMultiplier(_row.multiplierLocks, Purse.maxStamina)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (place < 0 || place > Forts.HighestMultiplier(_row.multiplierLocks, Purse.maxStamina))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (Purse.stamina < cups) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         Purse.stamina -= cups;
         bool isThree = reels.Distinct().Count() == 1;
@@ -69,7 +72,9 @@ partial class PillowFight
                 break;
             default:
                 int three = isThree ? 2 : 1;
-                int feathers = three * (reels.Count(static symbol => symbol == "money") * FEATHER + reels.Count(static symbol => symbol == "moneyBag") * BAG);
+                int feathers = three
+                    * (reels.Count(static symbol => symbol == "money") * FEATHER
+                        + reels.Count(static symbol => symbol == "moneyBag") * BAG);
                 int eggs = isThree && reels[0] == "special" ? EGGS : reels.Count(static symbol => symbol == "special");
                 if (feathers > 0) Win("money", feathers);
                 GiveFeathers(feathers * cups);
@@ -107,7 +112,8 @@ partial class PillowFight
             Own.task = new() { taskId = task.nextTaskId, current = Own.task.current - task.count };
             _account.Give(task, Causes.SlotMachine);
         }
-        if (done.Count > 0) _account.Push("slotMachineTaskComplete", new { completedTasks = done }); // first: the bar plays them before it shows the new one
+        // First: the bar plays them before it shows the new one.
+        if (done.Count > 0) _account.Push("slotMachineTaskComplete", new { completedTasks = done });
         _account.Push("slotMachineTaskUpdate", new { data = Own.task });
     }
 }

@@ -9,11 +9,14 @@ partial class PillowFight
     [EverySecond]
     static void Visit(Account account)
     {
-        if (account.Get<Kept>().run == "" || account.Now < account.Get<Kept>().nextVisit || Find(account) is not { IsOver: false } fight) return;
+        if (account.Get<Kept>().run == "" || account.Now < account.Get<Kept>().nextVisit || Find(account) is not { IsOver: false } fight)
+            return;
         var own = fight.Own;
         int missed = account.Now - own.nextVisit, visits = Math.Min(MOST_MISSED, 1 + missed / BETWEEN_NIGHTLY_VISITS);
         if (fight.Purse.unlocked == 1)
-            for (int i = visits - 1; i >= 0; i--) fight.LetIn(Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)), account.Now - i * BETWEEN_NIGHTLY_VISITS);
+            for (int i = visits - 1; i >= 0; i--)
+                fight.LetIn(Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)),
+                    account.Now - i * BETWEEN_NIGHTLY_VISITS);
         own.nextVisit = account.Now + account.World.Dice.Next(BETWEEN_VISITS * 3 / 4, BETWEEN_VISITS * 5 / 4);
     }
 
@@ -24,7 +27,8 @@ partial class PillowFight
         else Suffer(rival, time);
     }
 
-    RespSlot.Building[] Standing(string tplId) => [.. Own.rooms.Where(room => room.damage < room.stars && (tplId == "" || room.tplId == tplId))];
+    RespSlot.Building[] Standing(string tplId) =>
+        [.. Own.rooms.Where(room => room.damage < room.stars && (tplId == "" || room.tplId == tplId))];
 
     /// <summary>What somebody may carry away at once.</summary>
     int Loot => (int)Math.Min(int.MaxValue, Purse.actualMoney * _row.stealLoseRatio / 100);

@@ -1,8 +1,8 @@
 namespace Town.Server;
 
 /// <summary>
-/// The pillow fight around Feather Annie, as it stands for one player: she spins for feathers, the fort grows star by star, and neighbours come
-/// by with cushions. It lasts as long as its event; the next one begins anew.
+/// The pillow fight around Feather Annie, as it stands for one player: she spins for feathers, the fort grows star by star, and neighbours
+/// come by with cushions. It lasts as long as its event; the next one begins anew.
 /// </summary>
 sealed partial class PillowFight
 {
@@ -57,8 +57,8 @@ sealed partial class PillowFight
     /// <summary>Null while there is none for this player, also as long as it is only announced.</summary>
     static PillowFight? Find(Account account)
     {
-        var run = ScheduleRequests.Running(account).FirstOrDefault(run =>
-            run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SLOT && run.status != QMConfig.ACTIVITY_PRE_OPEN && run.actTpl.minLevel <= account.Record.level);
+        var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SLOT
+            && run.status != QMConfig.ACTIVITY_PRE_OPEN && run.actTpl.minLevel <= account.Record.level);
         if (run is null || account.Tables.Row<TplSlotMachine>(run.actTpl!.GetParam("configId")) is not { } row) return null;
         var fight = new PillowFight(account, run, row);
         if (fight.Own.run != run.scheduleId) fight.Begin();
@@ -66,14 +66,17 @@ sealed partial class PillowFight
     }
 
     /// <summary>One that the player can take part in; refuses where there is none.</summary>
-    static PillowFight Need(Account account) => Find(account) is { IsOver: false, Purse.unlocked: 1 } fight ? fight : throw new RefusedException(ErrorCodes.NOT_THERE);
+    static PillowFight Need(Account account) =>
+        Find(account) is { IsOver: false, Purse.unlocked: 1 } fight ? fight : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     void Begin()
     {
         var own = Own;
-        (own.run, own.purse, own.task, own.target, own.stake, own.lesson) = (_run.scheduleId, new() { stamina = FIRST_TEA, maxStamina = FIRST_TEA, spinMultiplier = 1 }, new() { taskId = _row.initTaskId }, null, 1, "");
+        (own.run, own.purse, own.task, own.target, own.stake, own.lesson) = (_run.scheduleId,
+            new() { stamina = FIRST_TEA, maxStamina = FIRST_TEA, spinMultiplier = 1 }, new() { taskId = _row.initTaskId }, null, 1, "");
         own.rooms = [.. Forts.RoomsOf(_row).Select(id => new RespSlot.Building { owner = _account.Id, tplId = id })];
-        (own.bags, own.sold, own.log, own.rivals, own.chests, own.lessons, own.nextVisit) = ([], [], [], [], [], [], _account.Now + BETWEEN_VISITS);
+        (own.bags, own.sold, own.log, own.rivals, own.chests, own.lessons, own.nextVisit) =
+            ([], [], [], [], [], [], _account.Now + BETWEEN_VISITS);
         CheckMachine();
     }
 
@@ -94,7 +97,14 @@ sealed partial class PillowFight
         if (Find(account) is not { } fight) return new { };
         fight.CheckMachine();
         var own = fight.Own;
-        return new { data = new { baseData = own.purse, buildingData = own.rooms, taskData = own.task, giftBagData = own.bags.Where(bag => bag.expireTime > account.Now) } };
+        return new
+        {
+            data = new
+            {
+                baseData = own.purse, buildingData = own.rooms, taskData = own.task,
+                giftBagData = own.bags.Where(bag => bag.expireTime > account.Now)
+            }
+        };
     }
 
     /// <summary>Neighbours come by whether the player looks or not.</summary>
@@ -116,8 +126,11 @@ sealed partial class PillowFight
     [Hears]
     static void Count(Account account, Deed deed)
     {
-        bool isMachine = deed.What == Deeds.BuildingFinish && account.Tables.Row<TplMapBuilding>(deed.Id)?.logic == QMConfig.LOGIC_TYPE_SLOT_MACHINE;
-        if (!isMachine && deed.What is not (Deeds.SubmitOrderBoard or Deeds.SubmitOrderShip) || Find(account) is not { IsOver: false } fight) return;
+        bool isMachine = deed.What == Deeds.BuildingFinish
+            && account.Tables.Row<TplMapBuilding>(deed.Id)?.logic == QMConfig.LOGIC_TYPE_SLOT_MACHINE;
+        if (!isMachine && deed.What is not (Deeds.SubmitOrderBoard or Deeds.SubmitOrderShip)
+                || Find(account) is not { IsOver: false } fight)
+            return;
         if (isMachine) fight.CheckMachine();
         else if (fight.Purse.unlocked == 1) fight.GiveTea(TEA_FOR_ORDER * deed.Count);
         else return;

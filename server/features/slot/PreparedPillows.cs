@@ -7,7 +7,8 @@ partial class PillowFight
 
     const string GUIDE = "account.SlotMachineGuideStoryId";
 
-    /// <summary>Annie stands, there is tea, and neighbours have been here. "pillows#1" has never seen her before, #2 stands behind the cannon and #3 in a garden, #4 can build her.</summary>
+    /// <summary>Annie stands, there is tea, and neighbours have been here. "pillows#1" has never seen her before, #2 stands behind the
+    /// cannon and #3 in a garden, #4 can build her.</summary>
     [Prepared("fair"), Prepared("pillows"), Prepared("gallery")]
     static void WithAnnie(Account account, int number)
     {

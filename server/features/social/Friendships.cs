@@ -70,17 +70,20 @@ static class Friendships
             {
                 friends = Rows(account, bonds.friends),
                 applys = Rows(account, bonds.asked.Keys),
-                agrees = Rows(account, bonds.knocks.Keys, row => row.isNew = bonds.seen.Contains(row.accountId) ? AGREE_TYPE_OLD : AGREE_TYPE_NEW),
+                agrees = Rows(account, bonds.knocks.Keys,
+                    row => row.isNew = bonds.seen.Contains(row.accountId) ? AGREE_TYPE_OLD : AGREE_TYPE_NEW),
                 helps = Rows(account, bonds.helpers.Keys, row => row.helpTime = bonds.helpers[row.accountId]),
                 giftGivings = Presents.GivenBy(account), setLiked = [], npcHelpSign = Granny.NeedsHelpUntil(account)
             }
         };
     }
 
-    public static int CountNew(Account account) => account.Get<Bonds>() is var bonds ? bonds.knocks.Keys.Count(person => !bonds.seen.Contains(person)) : 0;
+    public static int CountNew(Account account) =>
+        account.Get<Bonds>() is var bonds ? bonds.knocks.Keys.Count(person => !bonds.seen.Contains(person)) : 0;
 
     [Request("friendRemoveNewTag")]
-    static void See(Account account, string[] accountIds) => account.Get<Bonds>().seen.UnionWith(accountIds.Where(account.Get<Bonds>().knocks.ContainsKey));
+    static void See(Account account, string[] accountIds) =>
+        account.Get<Bonds>().seen.UnionWith(accountIds.Where(account.Get<Bonds>().knocks.ContainsKey));
 
     // ---- knocking, and what comes of it
 
@@ -114,7 +117,8 @@ static class Friendships
         return guest.Get<Bonds>().asked.Remove(host.Id) & host.Get<Bonds>().knocks.Remove(guest.Id);
     }
 
-    static Account Other(Account account, string accountId) => account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+    static Account Other(Account account, string accountId) =>
+        account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static void Tell(Account who, string op, Account about) => who.Push(op, new RespOtherResult { accountId = about.Id });
 
@@ -188,7 +192,9 @@ static class Friendships
 
     /// <summary>Somebody whom the player meets by chance: every other time a friend, if he has any.</summary>
     public static Account Meet(Account account) =>
-        account.Friends.Count > 0 && account.World.Dice.Next(2) == 0 ? FindHelper(account) : Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count));
+        account.Friends.Count > 0 && account.World.Dice.Next(2) == 0
+            ? FindHelper(account)
+            : Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count));
 
     // ---- new faces
 
@@ -200,7 +206,8 @@ static class Friendships
         if (account.Now >= bonds.nextFaces)
         {
             var world = account.World;
-            Account[] strangers = [.. Enumerable.Range(0, Townspeople.NeighbourCount).Select(who => Townspeople.Neighbour(world, who)).Where(IsStranger)];
+            Account[] strangers =
+                [.. Enumerable.Range(0, Townspeople.NeighbourCount).Select(who => Townspeople.Neighbour(world, who)).Where(IsStranger)];
             Account[] crowd =
             [
                 .. Enumerable.Range(0, Townspeople.Count).Select(number => Townspeople.Of(world, number)).Where(IsStranger)

@@ -32,7 +32,8 @@ static class Granny
         day.ferry = new()
         {
             orderTplId = order.id, status = QMConfig.ORDERSHIP_STATUS_OPEN,
-            progress = [.. Enumerable.Range(0, Ferry.ROWS).Select(i => Enumerable.Range(0, width).Where(k => i != row || k != column).ToArray())],
+            progress = [.. Enumerable.Range(0, Ferry.ROWS)
+                .Select(i => Enumerable.Range(0, width).Where(k => i != row || k != column).ToArray())],
             helps = [.. Enumerable.Range(0, Ferry.ROWS).Select(i => new RespCommon.OrderShipExtend { idx = i == row ? column : -1 })]
         };
         return day;
@@ -44,19 +45,23 @@ static class Granny
 
     /// <summary>0: she has all she needs, or the player knows nothing of ships yet.</summary>
     public static int NeedsHelpUntil(Account account) =>
-        Ferry.IsOpen(account) && Wish(Today(account)) is not null || ShipOf(account) is { helpInfo.accountId: "" } ? account.Get<Day>().ends : 0;
+        Ferry.IsOpen(account) && Wish(Today(account)) is not null || ShipOf(account) is { helpInfo.accountId: "" }
+            ? account.Get<Day>().ends
+            : 0;
 
     [Request("getNpcHomeData")]
     static RespCommon.RespNPCHomeData Visit(Account account)
     {
         var (ferry, ship) = (Today(account).ferry, ShipOf(account));
-        ferry.refreshTime = account.Now + account.Tables.Setting("account.orderShipOpenTime", 0) - 60; // she is in no hurry: it came a minute ago
+        // She is in no hurry: it came a minute ago.
+        ferry.refreshTime = account.Now + account.Tables.Setting("account.orderShipOpenTime", 0) - 60;
         return new()
         {
             data = new()
             {
                 liked = Likes.CountOf(account, QMConfig.ACCOUNT_NPC), setLiked = Likes.IsLikedBy(account, QMConfig.ACCOUNT_NPC),
-                orderShipData = new() { isOpen = ferry.orderTplId != "", data = ferry }, freighterData = ship is null ? [] : [ship], buildingPlaceData = []
+                orderShipData = new() { isOpen = ferry.orderTplId != "", data = ferry }, freighterData = ship is null ? [] : [ship],
+                buildingPlaceData = []
             }
         };
     }
@@ -84,7 +89,8 @@ static class Granny
         account.Get<Day>().thanksAt = account.Now + WRITES_AFTER;
     }
 
-    /// <summary>Her letters are short and on time, and so are her presents: one a day, and something baked for whoever has helped her.</summary>
+    /// <summary>Her letters are short and on time, and so are her presents:
+    /// one a day, and something baked for whoever has helped her.</summary>
     [EverySecond]
     static void Write(Account account)
     {
@@ -97,6 +103,7 @@ static class Granny
         if (day.thanksAt == 0 || account.Now < day.thanksAt) return;
         day.thanksAt = 0;
         Letters.Send(account, QMConfig.ACCOUNT_NPC);
-        account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, account.Tables.Setting("account.npcThanksItemId", ""), 1, prizeType: QMConfig.PRIZE_TYPE_GIFT);
+        account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, account.Tables.Setting("account.npcThanksItemId", ""), 1,
+            prizeType: QMConfig.PRIZE_TYPE_GIFT);
     }
 }

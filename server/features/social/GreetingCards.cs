@@ -12,18 +12,20 @@ static class GreetingCards
     static RespGreetingCardData GetAll(Account account) => new() { list = [.. account.Get<Written>().cards.Values] };
 
     [Request("makeGreetingCard")]
-    static RespMakeGreetingCardData Write(
-        Account account, string cardId, string appellation, string mainContent1, string mainContent2, string mainContent3, string sender, string optionalIcon)
+    static RespMakeGreetingCardData Write(Account account, string cardId, string appellation, string mainContent1, string mainContent2,
+        string mainContent3, string sender, string optionalIcon)
     {
         var (row, cards) = (account.Need<TplGreetingCard>(cardId), account.Get<Written>().cards);
         if (cards.ContainsKey(cardId)) throw new RefusedException(ErrorCodes.NO_MORE);
         string[] lines = [mainContent1, mainContent2, mainContent3];
-        bool isOffered = row.appellationList.Contains(appellation) && row.senderList.Contains(sender) && row.optionalIconList.Chunk(2).Any(picture => string.Join('|', picture) == optionalIcon);
-        if (!isOffered || lines.Distinct().Count() < lines.Length || lines.Except(row.mainContentList).Any()) throw new RefusedException(ErrorCodes.NOT_THERE);
+        bool isOffered = row.appellationList.Contains(appellation) && row.senderList.Contains(sender)
+            && row.optionalIconList.Chunk(2).Any(picture => string.Join('|', picture) == optionalIcon);
+        if (!isOffered || lines.Distinct().Count() < lines.Length || lines.Except(row.mainContentList).Any())
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         cards[cardId] = new()
         {
-            cardId = cardId, appellation = appellation, mainContent1 = mainContent1, mainContent2 = mainContent2, mainContent3 = mainContent3,
-            sender = sender, optionalIcon = optionalIcon, time = account.Now
+            cardId = cardId, appellation = appellation, mainContent1 = mainContent1, mainContent2 = mainContent2,
+            mainContent3 = mainContent3, sender = sender, optionalIcon = optionalIcon, time = account.Now
         };
         return new() { data = cards[cardId] };
     }
@@ -35,7 +37,8 @@ static class GreetingCards
     [Habit]
     static void WriteOne(Account person)
     {
-        if (person.Tables.Sorted<TplGreetingCard>().FirstOrDefault(row => !person.Get<Written>().cards.ContainsKey(row.id)) is not { } row) return;
+        if (person.Tables.Sorted<TplGreetingCard>().FirstOrDefault(row => !person.Get<Written>().cards.ContainsKey(row.id)) is not { } row)
+            return;
         var dice = person.World.Dice;
         string[] lines = [.. row.mainContentList.OrderBy(_ => dice.Next()).Take(3)];
         string[][] pictures = [.. row.optionalIconList.Chunk(2)];

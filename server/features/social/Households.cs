@@ -10,9 +10,11 @@ static class Households
     /// <summary>What somebody can't have enough of, and what he is proud to have one of.</summary>
     static readonly (string[] Many, string One)[] Tastes =
     [
-        (["2020002", "2020008", "2020003"], "2020019"), (["2020004", "2020011", "2020010"], "2020016"), (["2020015", "2020010", "2020006"], "2020014"),
+        (["2020002", "2020008", "2020003"], "2020019"), (["2020004", "2020011", "2020010"], "2020016"),
+        (["2020015", "2020010", "2020006"], "2020014"),
         (["2020013", "2020003", "2020032"], "2020005"),
-        (["2020004", "2020008", "2020006"], "2020018"), (["2020010", "2020006", "2020032"], "2020012"), (["2020031", "2020002", "2020034"], "2020033")
+        (["2020004", "2020008", "2020006"], "2020018"), (["2020010", "2020006", "2020032"], "2020012"),
+        (["2020031", "2020002", "2020034"], "2020033")
     ];
 
     sealed class Household
@@ -27,7 +29,8 @@ static class Households
         var town = PlayerMap.Home(host);
         town.LiftFog();
         town.Finish(town.Objects.Where(item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: > 0 }
-            && host.Tables.Row<TplMapBuilding>(item.resourceId) is { unlockLevel: var from } && (from is not [var level, ..] || level <= host.Record.level)));
+            && host.Tables.Row<TplMapBuilding>(item.resourceId) is { unlockLevel: var from }
+            && (from is not [var level, ..] || level <= host.Record.level)));
         TidyUp(host, town);
         Decorate(host, town, number);
         Work(host, town, number);
@@ -37,7 +40,8 @@ static class Households
     /// <summary>Whoever has lived here for so long has cleared his square.</summary>
     static void TidyUp(Account host, PlayerMap town)
     {
-        foreach (var thing in town.Objects.Where(static item => item.resourceType is QMConfig.MAPITEM_TYPE_RESOURCE or QMConfig.MAPITEM_TYPE_CHEST).ToArray())
+        foreach (var thing in town.Objects.Where(static item =>
+            item.resourceType is QMConfig.MAPITEM_TYPE_RESOURCE or QMConfig.MAPITEM_TYPE_CHEST).ToArray())
         {
             var away = town.CellOf(thing.posId) - Square;
             if (thing.resourceType == QMConfig.MAPITEM_TYPE_CHEST || Math.Max(Math.Abs(away.x), Math.Abs(away.y)) < host.Record.level + 4)
@@ -67,8 +71,8 @@ static class Households
     {
         if (Garden.Find(host) is not { } garden) return;
         var ground = PlayerMap.Of(host, host.Tables.Setting("garden.GardenMapId", ""));
-        foreach (var bed in ground.BuildingsOf(QMConfig.LOGIC_TYPE_PLANT_CULTIVATION).Where(static bed => bed.status != Construction.FINISHED)
-            .Take(host.Record.level / 3).ToArray())
+        foreach (var bed in ground.BuildingsOf(QMConfig.LOGIC_TYPE_PLANT_CULTIVATION)
+            .Where(static bed => bed.status != Construction.FINISHED).Take(host.Record.level / 3).ToArray())
         {
             bed.status = Construction.FINISHED;
             ground.Keep(bed);
@@ -84,7 +88,8 @@ static class Households
         foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD).ToArray())
             if (host.Need<TplMapBuilding>(field.resourceId).composeItemIds is { Length: > 0 } crops)
                 host.Produce(town.Id, field.itemId, crops[number % Math.Min(crops.Length, 4)], QMConfig.MAPITEM_TYPE_ITEM, A_MONTH);
-        foreach (var (i, shop) in town.BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE).Where(static item => item.status == Construction.FINISHED).Index().ToArray())
+        foreach (var (i, shop) in town.BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE)
+                .Where(static item => item.status == Construction.FINISHED).Index().ToArray())
             if ((i + number) % 2 == 0 && host.Need<TplMapBuilding>(shop.resourceId).composeItemIds is [var good, ..])
                 host.Produce(town.Id, shop.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, A_MONTH);
     }

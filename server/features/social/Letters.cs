@@ -10,7 +10,8 @@ static class Letters
     }
 
     static ThanksLetterUserData From(Account reader, string sender, int amount) =>
-        reader.World.Find(sender)?.Record is { } person ? new() { accountId = sender, name = person.name, icon = person.icon, amount = amount }
+        reader.World.Find(sender)?.Record is { } person
+            ? new() { accountId = sender, name = person.name, icon = person.icon, amount = amount }
             : new() { accountId = sender, amount = amount };
 
     public static void Send(Account reader, string sender)

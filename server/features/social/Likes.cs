@@ -17,13 +17,15 @@ static class Likes
     public static int CountOf(Account visitor, string hostId) => hostId == QMConfig.ACCOUNT_NPC ? visitor.World.Shared.Get<OfGranny>().count
         : visitor.World.Find(hostId)?.Figures.getLikeTimes ?? 0;
 
-    public static int IsLikedBy(Account visitor, string hostId) => visitor.Get<Liked>().towns.Contains(hostId) ? QMConfig.FRIEND_PRAISE_TYPE_PRAISE
-        : QMConfig.FRIEND_PRAISE_TYPE_NOPRAISE;
+    public static int IsLikedBy(Account visitor, string hostId) =>
+        visitor.Get<Liked>().towns.Contains(hostId) ? QMConfig.FRIEND_PRAISE_TYPE_PRAISE : QMConfig.FRIEND_PRAISE_TYPE_NOPRAISE;
 
     [Request("setLiked")]
     static RespLikedData Like(Account account, string accountId)
     {
-        var host = accountId == QMConfig.ACCOUNT_NPC ? null : account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        var host = accountId == QMConfig.ACCOUNT_NPC
+            ? null
+            : account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         if (host == account || !account.Get<Liked>().towns.Add(accountId)) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Figures.setLikeTimes++;
         if (host is null) account.World.Shared.Get<OfGranny>().count++;

@@ -36,7 +36,10 @@ public static class Mail
         public void SendPrizes(string mailId, IEnumerable<(string Id, int Type, int Count)> prizes)
         {
             var heaps = prizes.GroupBy(static prize => (prize.Id, prize.Type)).ToArray();
-            if (heaps.Length > 0) account.SendMail(mailId, [.. heaps.Select(static heap => heap.Key.Id)], [.. heaps.Select(static heap => heap.Sum(static prize => prize.Count))], [.. heaps.Select(static heap => heap.Key.Type)]);
+            if (heaps.Length > 0)
+                account.SendMail(mailId, [.. heaps.Select(static heap => heap.Key.Id)],
+                    [.. heaps.Select(static heap => heap.Sum(static prize => prize.Count))],
+                    [.. heaps.Select(static heap => heap.Key.Type)]);
         }
 
         /// <summary>A letter of that kind has come, and is still there.</summary>
@@ -58,7 +61,8 @@ public static class Mail
     static RespMail.Mails GetAll(Account account)
     {
         var letters = account.Get<Letterbox>().letters;
-        letters.RemoveAll(letter => letter.sendTime + KEPT < account.Now && letter.status == (letter.rewardIds.Length > 0 ? CLAIMED : READ));
+        letters.RemoveAll(letter => letter.sendTime + KEPT < account.Now
+            && letter.status == (letter.rewardIds.Length > 0 ? CLAIMED : READ));
         return new() { data = [.. letters.Select(InShort)] };
     }
 
@@ -82,8 +86,9 @@ public static class Mail
         }
         return new()
         {
-            rewards = account.Give([.. letters.SelectMany(static letter => letter.rewardIds)], [.. letters.SelectMany(static letter => letter.rewardNums)],
-                [.. letters.SelectMany(static letter => letter.rewardTypes)], Causes.GetMailAttach)
+            rewards = account.Give([.. letters.SelectMany(static letter => letter.rewardIds)],
+                [.. letters.SelectMany(static letter => letter.rewardNums)], [.. letters.SelectMany(static letter => letter.rewardTypes)],
+                Causes.GetMailAttach)
         };
     }
 }

@@ -11,7 +11,11 @@ static partial class MessageBoard
         foreach (var row in account.Tables.Sorted<TplMsgBoardSystem>().Where(row => row.mapId == mapId && row.itemId == itemId).Take(1))
             notes.Add(new() { playerId = QMConfig.ACCOUNT_NPC, msg = row.msg, time = account.Now, likedBy = [.. Townsfolk(world, 3)] });
         for (int who = 0; who < PLACES - 1; who++)
-            notes.Add(new() { playerId = Townspeople.Neighbour(world, who).Id, msg = Invent(account, mapId, notes), time = account.Now, likedBy = [.. Townsfolk(world, 1 + who)] });
+            notes.Add(new()
+            {
+                playerId = Townspeople.Neighbour(world, who).Id, msg = Invent(account, mapId, notes), time = account.Now,
+                likedBy = [.. Townsfolk(world, 1 + who)]
+            });
     }
 
     static IEnumerable<string> Townsfolk(World world, int count) => Enumerable.Range(0, count).Select(who => Townspeople.Of(world, who).Id);
@@ -23,7 +27,10 @@ static partial class MessageBoard
         TplMsgBoard[] rows = [.. account.Tables.Sorted<TplMsgBoard>().Where(row => row.use != 0 && row.mapId == mapId)];
         return $"{Pick(static row => row.index == QMConfig.MSGBOARD_TYPE_SENTENCE)}|{Pick(static row => row.index != QMConfig.MSGBOARD_TYPE_SENTENCE)}";
 
-        string Pick(Func<TplMsgBoard, bool> kind) => rows.Where(kind).GroupBy(row => used.Contains(row.id)).MinBy(static heap => heap.Key)?.ToArray() is { } some ? some[account.World.Dice.Next(some.Length)].id : "";
+        string Pick(Func<TplMsgBoard, bool> kind) =>
+            rows.Where(kind).GroupBy(row => used.Contains(row.id)).MinBy(static heap => heap.Key)?.ToArray() is { } some
+                ? some[account.World.Dice.Next(some.Length)].id
+                : "";
     }
 
     /// <summary>Everybody comes by sooner or later, and brings somebody along. What one likes, one likes once.</summary>
@@ -35,7 +42,8 @@ static partial class MessageBoard
         {
             string[] place = key.Split('_');
             if (notes.Find(note => note.playerId == person.Id) is { } own && own.time + NEW_NOTE < person.Now)
-                person.Ask("setMsgBoardContent", new { mapId = place[0], itemId = place[1], msgs = Invent(person, place[0], notes).Split('|') });
+                person.Ask("setMsgBoardContent",
+                    new { mapId = place[0], itemId = place[1], msgs = Invent(person, place[0], notes).Split('|') });
             foreach (var note in notes.Where(note => IsByPlayer(note) && IsTime(note)).ToArray())
             {
                 var fan = note.likedBy.Contains(person.Id) ? Townspeople.Of(world, world.Dice.Next(Townspeople.Count)) : person;

@@ -43,9 +43,12 @@ static partial class MessageBoard
 
     /// <summary>Boards stand on the maps from the start, in the same place for everybody.</summary>
     static string Need(Account account, string mapId, string itemId) =>
-        account.World.Maps.Find(mapId)?.Objects.GetValueOrDefault(itemId) is { } board && IsBoard(account, board) ? ObjectKey.Of(mapId, itemId) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.World.Maps.Find(mapId)?.Objects.GetValueOrDefault(itemId) is { } board && IsBoard(account, board)
+            ? ObjectKey.Of(mapId, itemId)
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    static bool IsBoard(Account account, MapObject thing) => account.Tables.Row<TplMapBuilding>(thing.resource_id) is { logic: QMConfig.LOGIC_TYPE_MSGBOARD };
+    static bool IsBoard(Account account, MapObject thing) =>
+        account.Tables.Row<TplMapBuilding>(thing.resource_id) is { logic: QMConfig.LOGIC_TYPE_MSGBOARD };
 
     [Request("getMsgBoardBaseData")]
     static RespGetMsgBoardBaseData GetFame(Account account)
@@ -53,11 +56,13 @@ static partial class MessageBoard
         var fame = account.Get<Fame>();
         return new()
         {
-            likedTotal = fame.likedTotal, rewardId = fame.rewardId, addLiked = fame.addLiked, newSign = Math.Min(1, fame.newOn.Count), isOpen = fame.isOpen
+            likedTotal = fame.likedTotal, rewardId = fame.rewardId, addLiked = fame.addLiked, newSign = Math.Min(1, fame.newOn.Count),
+            isOpen = fame.isOpen
         };
     }
 
-    /// <summary>The player's own note, one of the town, and the latest of others. So that nobody finds a bare tree, the neighbours begin.</summary>
+    /// <summary>The player's own note, one of the town, and the latest of others.
+    /// So that nobody finds a bare tree, the neighbours begin.</summary>
     [Request("getMsgBoardContent")]
     static RespMsgBoardContent Look(Account account, string mapId, string itemId)
     {
@@ -66,10 +71,17 @@ static partial class MessageBoard
         if (notes.Count == 0) Begin(account, mapId, itemId);
         Note?[] shown = [notes.Find(note => note.playerId == account.Id), notes.Find(static note => note.playerId == QMConfig.ACCOUNT_NPC)];
         shown = [.. shown.OfType<Note>(), .. notes.Except(shown.OfType<Note>()).Reverse()];
-        foreach (var note in shown.Take(PLACES)) account.Get<Readings>().notes[$"{key}/{note!.playerId}"] = new() { playerId = note.playerId, time = note.time, likedBy = [.. note.likedBy] };
+        foreach (var note in shown.Take(PLACES))
+            account.Get<Readings>().notes[$"{key}/{note!.playerId}"] = new()
+            {
+                playerId = note.playerId, time = note.time, likedBy = [.. note.likedBy]
+            };
         var (news, name) = (fame.addLiked, fame.lastName);
         (fame.isOpen, fame.addLiked) = (1, 0);
-        return new() { msgList = [.. shown.Take(PLACES).Select((note, place) => Show(account, note!, place))], addLiked = news, name = name };
+        return new()
+        {
+            msgList = [.. shown.Take(PLACES).Select((note, place) => Show(account, note!, place))], addLiked = news, name = name
+        };
     }
 
     static MsgBoardContent Show(Account account, Note note, int place) => new()
@@ -83,7 +95,8 @@ static partial class MessageBoard
     static RespSetMsgBoardContent HangUp(Account account, string mapId, string itemId, string[] msgs)
     {
         string key = Need(account, mapId, itemId);
-        if (msgs is not [var sentence, var word] || !Is(sentence, isWord: false) || !Is(word, isWord: true)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (msgs is not [var sentence, var word] || !Is(sentence, isWord: false) || !Is(word, isWord: true))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var fame = account.Get<Fame>();
         if (account.Now < fame.nextTimes.GetValueOrDefault(key)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         fame.nextTimes[key] = account.Now + account.Tables.Setting("account.MsgBoardSetCd", 0);
@@ -94,19 +107,22 @@ static partial class MessageBoard
         return new() { msg = notes[^1].msg, liked = 0 };
 
         bool Is(string id, bool isWord) =>
-            account.Tables.Row<TplMsgBoard>(id) is { use: not 0 } row && row.mapId == mapId && isWord == (row.index != QMConfig.MSGBOARD_TYPE_SENTENCE);
+            account.Tables.Row<TplMsgBoard>(id) is { use: not 0 } row && row.mapId == mapId
+            && isWord == (row.index != QMConfig.MSGBOARD_TYPE_SENTENCE);
     }
 
     [Request("setMsgBoardliked")]
     static RespSetMsgBoardliked Like(Account account, string mapId, string itemId, string playerId)
     {
         string key = Need(account, mapId, itemId);
-        if (NotesOn(account.World, key).Find(note => note.playerId == playerId) is not { } note) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (NotesOn(account.World, key).Find(note => note.playerId == playerId) is not { } note)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var read = account.Get<Readings>().notes.GetValueOrDefault($"{key}/{playerId}");
         if (read is not null && read.time != note.time) note = read; // a new one hangs there: nobody has liked that yet
         if (note.likedBy.Contains(account.Id)) throw new RefusedException(ErrorCodes.NO_MORE);
         note.likedBy.Add(account.Id);
-        if (read is not null && read != note) read.likedBy.Add(account.Id); // what he has read stays liked when the author hangs up another one
+        // What he has read stays liked when the author hangs up another one.
+        if (read is not null && read != note) read.likedBy.Add(account.Id);
         if (account.World.Find(playerId) is not { } author) return new() { liked = note.likedBy.Count };
         var fame = author.Get<Fame>();
         fame.likedTotal++;
@@ -136,7 +152,10 @@ static partial class MessageBoard
             [
                 .. from own in OwnNotes(account)
                    let isNew = fame.newOn.Contains(ObjectKey.Of(own.Map, own.Item))
-                   select new MsgBoardData { mapId = own.Map, itemId = own.Item, msg = own.Note.msg, liked = own.Note.likedBy.Count, newSign = isNew ? 1 : 0 }
+                   select new MsgBoardData
+                   {
+                       mapId = own.Map, itemId = own.Item, msg = own.Note.msg, liked = own.Note.likedBy.Count, newSign = isNew ? 1 : 0
+                   }
             ]
         };
     }
@@ -148,7 +167,11 @@ static partial class MessageBoard
         account.Get<Fame>().newOn.Remove(ObjectKey.Of(mapId, itemId));
         var note = OwnNotes(account).FirstOrDefault(own => own.Map == mapId && own.Item == itemId).Note;
         var friends = (note?.likedBy ?? []).AsEnumerable().Reverse().Select(account.World.Find).OfType<Account>();
-        return new() { data = [.. friends.Select(static friend => new MsgBoardLikedPlayers { playerId = friend.Id, icon = friend.Record.icon, name = friend.Record.name })] };
+        return new()
+        {
+            data = [.. friends.Select(static friend =>
+                new MsgBoardLikedPlayers { playerId = friend.Id, icon = friend.Record.icon, name = friend.Record.name })]
+        };
     }
 
     [Request("getMsgBoardReward")]

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>What neighbours do for friendship's sake, each in his way: open the door, knock at others, bring presents, and need a hand.</summary>
+/// <summary>What neighbours do for friendship's sake, each in his way: open the door, knock at others, bring presents,
+/// and need a hand.</summary>
 static class Neighbourliness
 {
     const int TO_THE_DOOR = 25, PATIENCE = 300, A_WHILE = 3600;
@@ -21,7 +22,8 @@ static class Neighbourliness
 
     /// <summary>Players who are there and old enough for friends.</summary>
     static Account[] Players(Account person) =>
-        [.. person.World.Present.Where(static player => player.Record.level >= player.Tables.Setting("account.friendOpenLevel", int.MaxValue))];
+        [.. person.World.Present.Where(static player =>
+            player.Record.level >= player.Tables.Setting("account.friendOpenLevel", int.MaxValue))];
 
     /// <summary>Nod needs to be asked twice.</summary>
     [Habit]
@@ -29,7 +31,8 @@ static class Neighbourliness
     {
         foreach (var (guest, since) in person.Knocks.ToArray())
             if (person.Now - since >= TO_THE_DOOR)
-                person.Ask(Is(person, Townspeople.NOD) && person.Get<Manners>().refused.Add(guest) ? "friendRefuse" : "friendAgree", new { accountId = guest });
+                person.Ask(Is(person, Townspeople.NOD) && person.Get<Manners>().refused.Add(guest) ? "friendRefuse" : "friendAgree",
+                    new { accountId = guest });
     }
 
     /// <summary>小满 would like to be friends, loses heart when nobody opens, and tries again the next day.</summary>
@@ -62,10 +65,12 @@ static class Neighbourliness
     static void Admire(Account person)
     {
         if (!Is(person, Townspeople.MAN)) return;
-        if (Array.Find(Players(person), player => person.IsFriendOf(player) && Likes.IsLikedBy(person, player.Id) == 0) is { } friend) person.Ask("setLiked", new { accountId = friend.Id });
+        if (Array.Find(Players(person), player => person.IsFriendOf(player) && Likes.IsLikedBy(person, player.Id) == 0) is { } friend)
+            person.Ask("setLiked", new { accountId = friend.Id });
     }
 
-    /// <summary>Fern's ferry and her freighter always lack one thing. Whoever brings it has a letter, and then she has an hour's peace.</summary>
+    /// <summary>Fern's ferry and her freighter always lack one thing. Whoever brings it has a letter,
+    /// and then she has an hour's peace.</summary>
     [Habit]
     static void LackSomething(Account person)
     {

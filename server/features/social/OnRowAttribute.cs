@@ -1,10 +1,12 @@
 namespace Town.Server;
 
-/// <summary>Marks a static method that takes a player and his row in lists of friends and of Circles, and adds what a feature knows of him.</summary>
+/// <summary>Marks a static method that takes a player and his row in lists of friends and of Circles,
+/// and adds what a feature knows of him.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class OnRowAttribute : Attribute
 {
-    static readonly Action<Account, FriendData>[] Parts = [.. Handlers.MethodsWith<OnRowAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, FriendData>>())];
+    static readonly Action<Account, FriendData>[] Parts =
+        [.. Handlers.MethodsWith<OnRowAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, FriendData>>())];
 
     internal static void Fill(Account person, FriendData row)
     {
@@ -20,7 +22,11 @@ public static class Rows
         public T RowOf<T>() where T : FriendData, new()
         {
             var (record, garden) = (person.Record, Garden.Find(person)?.Record);
-            var row = new T { accountId = person.Id, name = record.name, level = record.level, icon = record.icon, gardenOpen = garden is null ? 0 : 1, gardenLevel = garden?.level ?? 0 };
+            var row = new T
+            {
+                accountId = person.Id, name = record.name, level = record.level, icon = record.icon, gardenOpen = garden is null ? 0 : 1,
+                gardenLevel = garden?.level ?? 0
+            };
             OnRowAttribute.Fill(person, row);
             row.helpSign = Math.Max(row.freighterHelp, row.shipHelp);
             return row;

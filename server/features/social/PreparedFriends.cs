@@ -22,7 +22,8 @@ static class PreparedFriends
         Friendships.Befriend(account, fern);
         Friendships.Befriend(account, Townspeople.Neighbour(world, Townspeople.DENG));
         Townspeople.Neighbour(world, Townspeople.MAN).AskIfPossible("friendApply", new { accountId = account.Id });
-        foreach (int who in (int[])[Townspeople.FERN, Townspeople.FERN, Townspeople.DENG]) Letters.Send(account, Townspeople.Neighbour(world, who).Id);
+        foreach (int who in (int[])[Townspeople.FERN, Townspeople.FERN, Townspeople.DENG])
+            Letters.Send(account, Townspeople.Neighbour(world, who).Id);
         Letters.Send(account, QMConfig.ACCOUNT_NPC);
         Presents.Leave(account, QMConfig.ACCOUNT_NPC);
         Presents.Leave(account, Townspeople.Neighbour(world, Townspeople.DENG).Id);

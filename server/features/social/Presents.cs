@@ -38,8 +38,9 @@ static class Presents
     static void Give(Account account, string accountId)
     {
         var pile = Today(account);
-        if (account.World.Find(accountId) is not { } friend || !account.IsFriendOf(friend) && (account.Circle is not { } circle || friend.Circle != circle)
-            || friend == account || pile.given.Contains(accountId))
+        if (account.World.Find(accountId) is not { } friend
+                || !account.IsFriendOf(friend) && (account.Circle is not { } circle || friend.Circle != circle) || friend == account
+                || pile.given.Contains(accountId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (pile.given.Count >= account.Tables.Setting("account.friendGiftGivingNum", 0)) throw new RefusedException(ErrorCodes.NO_MORE);
         pile.given.Add(accountId);

@@ -10,7 +10,9 @@ static class VisitRequests
     static JObject SeeGarden(Account account, string accountId)
     {
         var host = HostOf(account, accountId);
-        return Garden.Find(host) is null ? throw new RefusedException(ErrorCodes.LOCKED_MAP) : See(host, account.Tables.Setting("garden.GardenMapId", ""));
+        return Garden.Find(host) is null
+            ? throw new RefusedException(ErrorCodes.LOCKED_MAP)
+            : See(host, account.Tables.Setting("garden.GardenMapId", ""));
     }
 
     static Account HostOf(Account account, string accountId)

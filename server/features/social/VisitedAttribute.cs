@@ -2,11 +2,13 @@ using Newtonsoft.Json.Linq;
 
 namespace Town.Server;
 
-/// <summary>Marks a static method that takes a host and his town, and adds what visitors see of a feature there. It only reads the host.</summary>
+/// <summary>Marks a static method that takes a host and his town, and adds what visitors see of a feature there.
+/// It only reads the host.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class VisitedAttribute : Attribute
 {
-    static readonly Action<Account, JObject>[] Parts = [.. Handlers.MethodsWith<VisitedAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, JObject>>())];
+    static readonly Action<Account, JObject>[] Parts =
+        [.. Handlers.MethodsWith<VisitedAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, JObject>>())];
 
     internal static void Fill(Account host, JObject town)
     {
@@ -18,8 +20,8 @@ public sealed class VisitedAttribute : Attribute
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class OnCardAttribute : Attribute
 {
-    static readonly Action<Account, RespCommon.OtherAccount>[] Parts =
-        [.. Handlers.MethodsWith<OnCardAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, RespCommon.OtherAccount>>())];
+    static readonly Action<Account, RespCommon.OtherAccount>[] Parts = [.. Handlers.MethodsWith<OnCardAttribute>()
+        .Select(static found => found.Method.CreateDelegate<Action<Account, RespCommon.OtherAccount>>())];
 
     internal static void Fill(Account host, RespCommon.OtherAccount card)
     {

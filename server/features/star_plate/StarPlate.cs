@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The star plate on a player's card. Dreams make it shine and leave star dust behind; the stones on it help in the next ones.</summary>
+/// <summary>The star plate on a player's card. Dreams make it shine and leave star dust behind;
+/// the stones on it help in the next ones.</summary>
 public static class StarPlate
 {
     /// <summary>A new sky comes with every third level.</summary>
@@ -41,18 +42,24 @@ public static class StarPlate
     public static IEnumerable<TplGuildMineBuff> Help(Account account)
     {
         var plate = account.Get<Plate>();
-        return from gem in plate.slots where gem != "" && plate.gems.ContainsKey(gem) select account.Need<TplGuildMineBuff>(LevelRow(account, gem, plate.gems[gem])!.buffId);
+        return from gem in plate.slots
+               where gem != "" && plate.gems.ContainsKey(gem)
+               select account.Need<TplGuildMineBuff>(LevelRow(account, gem, plate.gems[gem])!.buffId);
     }
 
     /// <summary>It is for the plate, and so goes home at once.</summary>
     public static bool Takes(Account account, string itemId) =>
-        account.Tables.Row<TplItem>(itemId)?.logic is QMConfig.ITEM_LOGIC_DREAMSTARPLATE_EXP or QMConfig.ITEM_LOGIC_DREAMSTARPLATE_BACKGROUND || account.Tables.Sorted<TplDreamStarPlateGemLevel>().Any(row => row.costIds.Contains(itemId));
+        account.Tables.Row<TplItem>(itemId)?.logic is QMConfig.ITEM_LOGIC_DREAMSTARPLATE_EXP
+            or QMConfig.ITEM_LOGIC_DREAMSTARPLATE_BACKGROUND
+        || account.Tables.Sorted<TplDreamStarPlateGemLevel>().Any(row => row.costIds.Contains(itemId));
 
-    static TplDreamStarPlateGemLevel? LevelRow(Account account, string gem, int level) => int.TryParse(gem, out int id) ? account.Tables.Row<TplDreamStarPlateGemLevel>(id * 100 + level) : null;
+    static TplDreamStarPlateGemLevel? LevelRow(Account account, string gem, int level) =>
+        int.TryParse(gem, out int id) ? account.Tables.Row<TplDreamStarPlateGemLevel>(id * 100 + level) : null;
 
     // ---- how it grows
 
-    /// <summary>The very first dream, and then every one to which the player finds his way, makes it shine and leaves some dust; whoever gets a layer deeper finds polish. Falling asleep and waking up again brings nothing.</summary>
+    /// <summary>The very first dream, and then every one to which the player finds his way, makes it shine and leaves some dust; whoever
+    /// gets a layer deeper finds polish. Falling asleep and waking up again brings nothing.</summary>
     [Hears]
     static void Dream(Account account, Deed deed)
     {
@@ -71,7 +78,8 @@ public static class StarPlate
         int level = LevelOf(account);
         if (level == before) return true;
         account.Push("dreamStarPlateUpdate", new { data = RecordOf(account) });
-        string[] skies = [.. account.Tables.Sorted<TplDreamStarPlateBackground>().OrderBy(static sky => sky.sort).Select(static sky => sky.id)];
+        string[] skies =
+            [.. account.Tables.Sorted<TplDreamStarPlateBackground>().OrderBy(static sky => sky.sort).Select(static sky => sky.id)];
         for (int sky = 1; sky < skies.Length && sky * LEVELS_A_SKY <= level; sky++) Unroll(account, skies[sky]);
         return true;
     }
@@ -110,7 +118,8 @@ public static class StarPlate
     {
         var plate = NeedAwake(account);
         string[] gems = [.. gemIds.Where(static gem => gem != "")];
-        if (gemIds.Length != RespDreamStarPlate.Plate.SLOTS || !gems.All(plate.gems.ContainsKey) || gems.Distinct().Count() < gems.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (gemIds.Length != RespDreamStarPlate.Plate.SLOTS || !gems.All(plate.gems.ContainsKey) || gems.Distinct().Count() < gems.Length)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         plate.slots = gemIds;
     }
 
@@ -118,7 +127,8 @@ public static class StarPlate
     static void SetSky(Account account, string tplId)
     {
         var plate = NeedAwake(account);
-        if (!plate.skies.Contains(tplId) && tplId != account.Tables.Setting("account.DreamStarPlateDefaultBackground", "1")) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!plate.skies.Contains(tplId) && tplId != account.Tables.Setting("account.DreamStarPlateDefaultBackground", "1"))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         plate.sky = tplId;
     }
 
@@ -140,7 +150,8 @@ public static class StarPlate
         if (LevelOf(host) == 0) return;
         var plate = host.Get<Plate>();
         card.dreamStarPlate = RecordOf(host);
-        card.dreamStarPlate.gems = [.. plate.slots.Select(gem => new RespDreamStarPlate.Gem { tplId = gem, level = plate.gems.GetValueOrDefault(gem) })];
+        card.dreamStarPlate.gems =
+            [.. plate.slots.Select(gem => new RespDreamStarPlate.Gem { tplId = gem, level = plate.gems.GetValueOrDefault(gem) })];
     }
 
     // ---- testers

@@ -1,13 +1,15 @@
 namespace Town.Server;
 
-/// <summary>The freighters: bought one after the other, loaded crate by crate, away for hours, and back with a gift in every crate.</summary>
+/// <summary>The freighters: bought one after the other, loaded crate by crate, away for hours,
+/// and back with a gift in every crate.</summary>
 static class Freight
 {
     const int FIRST_CRATES = 3, MOST_PIECES = 24;
     const string HOURGLASS = "1501", GIFTS = "2410";
 
     /// <summary>Where they sail, as their log says.</summary>
-    static readonly string[] Ports = ["ui.freighter.port1", "ui.freighter.port2", "ui.freighter.port3", "ui.freighter.port4", "ui.freighter.port5"];
+    static readonly string[] Ports =
+        ["ui.freighter.port1", "ui.freighter.port2", "ui.freighter.port3", "ui.freighter.port4", "ui.freighter.port5"];
 
     sealed class Fleet
     {
@@ -23,7 +25,9 @@ static class Freight
     static void Tell(Account account, FreighterData ship) => account.Push("updateFreighterData", new UpdateFreighterData { data = ship });
 
     static FreighterData Find(Account account, string tplId, int status) =>
-        account.Get<Fleet>().ships.Find(ship => ship.tplId == tplId) is { } ship && ship.status == status ? ship : throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Get<Fleet>().ships.Find(ship => ship.tplId == tplId) is { } ship && ship.status == status
+            ? ship
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>Somebody can be taught about her.</summary>
     public static bool Owns(Account account, string tplId) => account.Get<Fleet>().ships.Exists(ship => ship.tplId == tplId);
@@ -35,7 +39,8 @@ static class Freight
     static void Buy(Account account, string tplId)
     {
         var fleet = account.Get<Fleet>();
-        if (account.Tables.Sorted<TplFreighter>().ElementAtOrDefault(fleet.ships.Count) is not { } row || row.id != tplId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Tables.Sorted<TplFreighter>().ElementAtOrDefault(fleet.ships.Count) is not { } row || row.id != tplId)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (account.Record.level < row.level) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, row.money, Causes.UnlockFreighter);
         var ship = new FreighterData { tplId = tplId };
@@ -60,38 +65,47 @@ static class Freight
     static void Prepare(Account account, FreighterData ship)
     {
         if (CratesFor(account, FIRST_CRATES + account.Get<Fleet>().ships.IndexOf(ship)) is not { Length: > 0 } order) return;
-        (ship.status, ship.order, ship.progress, ship.rewards, ship.helpInfo, ship.cdTime) = (QMConfig.FREIGHTER_STATUS_SUBMIT, order, [], [], new(), 0);
+        (ship.status, ship.order, ship.progress, ship.rewards, ship.helpInfo, ship.cdTime) =
+            (QMConfig.FREIGHTER_STATUS_SUBMIT, order, [], [], new(), 0);
         account.Get<Fleet>().helpTimes.Remove(ship.tplId);
         Tell(account, ship);
     }
 
-    /// <summary>What the player can get, each crate as large as an order of the board; no good in two of them while there are others.</summary>
+    /// <summary>What the player can get, each crate as large as an order of the board;
+    /// no good in two of them while there are others.</summary>
     static ItemData[] CratesFor(Account account, int crates)
     {
         var larder = new Larder(account);
         var dice = account.World.Dice;
         int worth = 10 * account.Record.level + 10;
         var wanted = account.Tables.Sorted<TplOrderBoard>().SelectMany(static order => order.castItemId).ToHashSet();
-        TplOrderItem[] goods = [.. account.Tables.Sorted<TplOrderItem>().Where(good => good.money > 0 && wanted.Contains(good.id) && larder.CanGet(good.id))], fitting = [.. goods.Where(good => worth / good.money is >= 1 and <= MOST_PIECES)];
+        TplOrderItem[] goods = [.. account.Tables.Sorted<TplOrderItem>()
+                .Where(good => good.money > 0 && wanted.Contains(good.id) && larder.CanGet(good.id))],
+            fitting = [.. goods.Where(good => worth / good.money is >= 1 and <= MOST_PIECES)];
         if (fitting.Length >= crates) goods = fitting;
         if (goods is []) return [];
         dice.Shuffle(goods);
-        return [.. Enumerable.Range(0, crates).Select(i => goods[i % goods.Length]).Select(good => new ItemData { itemId = good.id, num = Math.Clamp(worth / good.money, 1, MOST_PIECES) })];
+        return [.. Enumerable.Range(0, crates).Select(i => goods[i % goods.Length])
+            .Select(good => new ItemData { itemId = good.id, num = Math.Clamp(worth / good.money, 1, MOST_PIECES) })];
     }
 
-    /// <summary>A ship for whoever only knows her from a visit: all her crates are full but one. None for those who have none themselves.</summary>
+    /// <summary>A ship for whoever only knows her from a visit: all her crates are full but one.
+    /// None for those who have none themselves.</summary>
     public static FreighterData? Lacking(Account visitor)
     {
         var first = visitor.Tables.Sorted<TplFreighter>()[0];
-        return visitor.Get<Fleet>().ships is [] || CratesFor(visitor, FIRST_CRATES) is not { Length: > 0 and var crates } order ? null
-            : new() { tplId = first.id, status = QMConfig.FREIGHTER_STATUS_SUBMIT, order = order, progress = [], rewards = [], helpInfo = new() { idx = visitor.World.Dice.Next(crates) } };
+        return visitor.Get<Fleet>().ships is [] || CratesFor(visitor, FIRST_CRATES) is not { Length: > 0 and var crates } order
+            ? null
+            : new() { tplId = first.id, status = QMConfig.FREIGHTER_STATUS_SUBMIT, order = order, progress = [], rewards = [],
+                helpInfo = new() { idx = visitor.World.Dice.Next(crates) } };
     }
 
     static void Leave(Account account, FreighterData ship)
     {
         int time = (2 + account.Get<Fleet>().ships.IndexOf(ship)) * HOUR;
         time -= OrderPay.Extra(time, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_FREIGHTER_TIME));
-        (ship.status, ship.totalTime, ship.cdTime, ship.nameId) = (QMConfig.FREIGHTER_STATUS_OUT, time, account.Now + time, Ports[account.World.Dice.Next(Ports.Length)]);
+        (ship.status, ship.totalTime, ship.cdTime, ship.nameId) =
+            (QMConfig.FREIGHTER_STATUS_OUT, time, account.Now + time, Ports[account.World.Dice.Next(Ports.Length)]);
         Tell(account, ship);
     }
 
@@ -100,7 +114,8 @@ static class Freight
         (ship.status, ship.progress) = (QMConfig.FREIGHTER_STATUS_REWARD, []);
         var dice = account.World.Dice;
         var gifts = Drops.OneByOne(Drops.RowsOf(account, GIFTS), static row => row.weight, dice).Select(row => Drops.Draw(row, dice));
-        ship.rewards = [.. gifts.Take(ship.order.Length).Select(static gift => new ItemData[] { new() { itemId = gift.itemId, num = gift.count } })];
+        ship.rewards =
+            [.. gifts.Take(ship.order.Length).Select(static gift => new ItemData[] { new() { itemId = gift.itemId, num = gift.count } })];
         Tell(account, ship);
     }
 
@@ -115,8 +130,12 @@ static class Freight
     static void CallHome(Account account, string tplId, bool useItem)
     {
         var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_OUT);
-        if (useItem) account.Pay(account.Tables.Setting("build.speedFreighterItemId", ""), account.Tables.Setting("build.speedFreighterItemNum", 0), Causes.SpeedFreighter);
-        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(ship.cdTime - account.Now, ship.totalTime), Causes.SpeedFreighter);
+        if (useItem)
+            account.Pay(account.Tables.Setting("build.speedFreighterItemId", ""), account.Tables.Setting("build.speedFreighterItemNum", 0),
+                Causes.SpeedFreighter);
+        else
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(ship.cdTime - account.Now, ship.totalTime),
+                Causes.SpeedFreighter);
         ship.cdTime = account.Now;
         Return(account, ship);
     }
@@ -126,7 +145,9 @@ static class Freight
     static ItemData Open(FreighterData ship, int index)
     {
         if (index < 0 || index >= ship.order.Length || ship.progress.Contains(index)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        return ship.helpInfo!.idx == index && ship.helpInfo.accountId != "" ? throw new RefusedException(ErrorCodes.TOO_LATE) : ship.order[index];
+        return ship.helpInfo!.idx == index && ship.helpInfo.accountId != ""
+            ? throw new RefusedException(ErrorCodes.TOO_LATE)
+            : ship.order[index];
     }
 
     [Request("submitFreighter")]
@@ -163,7 +184,12 @@ static class Freight
         if (index < 0 || index >= ship.rewards.Length || ship.progress.Contains(index)) throw new RefusedException(ErrorCodes.NOT_THERE);
         ship.progress = [.. ship.progress, index];
         var gifts = ship.rewards[index];
-        return new() { rewards = account.Give([.. gifts.Select(static gift => gift.itemId)], [.. gifts.Select(static gift => gift.num)], [.. gifts.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], Causes.FreighterReward), progress = ship.progress };
+        return new()
+        {
+            rewards = account.Give([.. gifts.Select(static gift => gift.itemId)], [.. gifts.Select(static gift => gift.num)],
+                [.. gifts.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], Causes.FreighterReward),
+            progress = ship.progress
+        };
     }
 
     // ---- help, and thanks for it
@@ -197,7 +223,9 @@ static class Freight
     /// <summary>True when there was anybody to be thanked.</summary>
     public static bool ThankAll(Account person)
     {
-        if (person.Get<Fleet>().ships.Find(static ship => ship is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { accountId: not "", isSend: 0 } }) is not { } ship) return false;
+        if (person.Get<Fleet>().ships.Find(static ship =>
+                ship is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { accountId: not "", isSend: 0 } }) is not { } ship)
+            return false;
         Thank(person, ship.tplId);
         return true;
     }
@@ -207,7 +235,10 @@ static class Freight
     static void ShowNeed(Account person, FriendData row)
     {
         var fleet = person.Get<Fleet>();
-        if (!fleet.ships.Exists(static ship => ship is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { idx: >= 0, accountId: "" } help } && !ship.progress.Contains(help.idx))) return;
+        if (!fleet.ships.Exists(static ship =>
+                ship is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { idx: >= 0, accountId: "" } help }
+                && !ship.progress.Contains(help.idx)))
+            return;
         (row.freighterHelp, row.lastSetHelpTime) = (fleet.askTime + 12 * HOUR, Math.Max(row.lastSetHelpTime, fleet.askTime));
     }
 
@@ -215,9 +246,11 @@ static class Freight
     static void SendHelper(Account account, FreighterData ship)
     {
         var helpTimes = account.Get<Fleet>().helpTimes;
-        if (ship.status != QMConfig.FREIGHTER_STATUS_SUBMIT || !helpTimes.TryGetValue(ship.tplId, out int time) || time > account.Now) return;
+        if (ship.status != QMConfig.FREIGHTER_STATUS_SUBMIT || !helpTimes.TryGetValue(ship.tplId, out int time) || time > account.Now)
+            return;
         helpTimes.Remove(ship.tplId);
-        if (ship.helpInfo!.accountId == "" && !ship.progress.Contains(ship.helpInfo.idx)) Help(account, ship, Friendships.FindHelper(account));
+        if (ship.helpInfo!.accountId == "" && !ship.progress.Contains(ship.helpInfo.idx))
+            Help(account, ship, Friendships.FindHelper(account));
     }
 
     static void Help(Account account, FreighterData ship, Account helper)
@@ -246,7 +279,11 @@ static class Freight
     {
         const int gone = 3, filled = 4;
         var host = account.World.Find(accountId);
-        if (accountId == account.Id || (accountId == QMConfig.ACCOUNT_NPC ? Granny.ShipOf(account) : host?.Get<Fleet>().ships.Find(ship => ship.tplId == tplId)) is not { } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (accountId == account.Id
+                || (accountId == QMConfig.ACCOUNT_NPC
+                    ? Granny.ShipOf(account)
+                    : host?.Get<Fleet>().ships.Find(ship => ship.tplId == tplId)) is not { } ship)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (ship.status != QMConfig.FREIGHTER_STATUS_SUBMIT) return new() { result = gone };
         if (ship.helpInfo is not { idx: >= 0 } help) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (help.accountId != "" || ship.progress.Contains(help.idx)) return new() { result = filled };
@@ -276,6 +313,7 @@ static class Freight
         var (first, second) = (account.Tables.Sorted<TplFreighter>()[0].id, account.Tables.Sorted<TplFreighter>()[1].id);
         Buy(account, first);
         Buy(account, second);
-        foreach (var crate in account.Get<Fleet>().ships.SelectMany(static ship => ship.order).SkipLast(1)) account.Give(crate.itemId, crate.num);
+        foreach (var crate in account.Get<Fleet>().ships.SelectMany(static ship => ship.order).SkipLast(1))
+            account.Give(crate.itemId, crate.num);
     }
 }

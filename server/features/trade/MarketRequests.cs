@@ -19,7 +19,11 @@ static class MarketRequests
     {
         var market = account.Get<Market>();
         if (market.data is { } known) return known;
-        market.data = new() { traderSlots = [], slotsList = [.. Enumerable.Range(0, FIRST_STALLS).Select(static i => new MarketGridData { slotIndex = i, goodsInfo = [] })] };
+        market.data = new()
+        {
+            traderSlots = [],
+            slotsList = [.. Enumerable.Range(0, FIRST_STALLS).Select(static i => new MarketGridData { slotIndex = i, goodsInfo = [] })]
+        };
         Refill(account, market.data);
         return market.data;
     }
@@ -36,7 +40,9 @@ static class MarketRequests
     static void Turn(Account account)
     {
         if (account.Get<Market>().data is not { } market) return;
-        if (MarketPrices.FriendsFor(account.Tables.Row<TplNumber>(account.Tables.Setting("market.MarketFriendUnlockSlotDictId", "")), market.friendSlotNum) is > 0 and var needed && account.Friends.Count >= needed)
+        if (MarketPrices.FriendsFor(account.Tables.Row<TplNumber>(account.Tables.Setting("market.MarketFriendUnlockSlotDictId", "")),
+                market.friendSlotNum) is > 0 and var needed
+            && account.Friends.Count >= needed)
         {
             market.friendSlotNum++;
             PutUp(account, market);
@@ -62,7 +68,8 @@ static class MarketRequests
         foreach (var stall in market.slotsList) Fill(account, market, stall);
     }
 
-    /// <summary>The first stall has hourglasses, every fourth something for gems, all others goods worth about an order. Only when these run out one stands twice.</summary>
+    /// <summary>The first stall has hourglasses, every fourth something for gems, all others goods worth about an order. Only when these
+    /// run out one stands twice.</summary>
     static void Fill(Account account, MarketData market, MarketGridData stall)
     {
         bool isForGems = stall.slotIndex % 4 == 3;
@@ -77,8 +84,10 @@ static class MarketRequests
                select goods
         ];
         if (choice is []) return;
-        if (Array.FindAll(choice, goods => market.slotsList.All(other => other.goodsId != goods.id)) is { Length: > 0 } others) choice = others;
-        if (Array.FindAll(choice, goods => goods.libId == FairLibrary(account)) is { Length: > 0 } fair) choice = fair; // what is only there for two days is seen
+        if (Array.FindAll(choice, goods => market.slotsList.All(other => other.goodsId != goods.id)) is { Length: > 0 } others)
+            choice = others;
+        // What is only there for two days is seen.
+        if (Array.FindAll(choice, goods => goods.libId == FairLibrary(account)) is { Length: > 0 } fair) choice = fair;
         var chosen = choice[account.World.Dice.Next(choice.Length)];
         (stall.goodsId, stall.goodsInfo) = (chosen.id, [.. chosen.itemIds.Select(id => Price(account, account.Need<TplMarketItem>(id)))]);
     }
@@ -86,27 +95,37 @@ static class MarketRequests
     static MarketItemData Price(Account account, TplMarketItem row)
     {
         int price = account.World.Dice.Next(row.minPrice, row.maxPrice + 1);
-        int orderWorth = 10 * account.Record.level + 10, fitting = row.financeType == QMConfig.PRICE_TYPE_MONEY && row.minNum < row.maxNum ? orderWorth / Math.Max(price, 1) : row.maxNum;
+        int orderWorth = 10 * account.Record.level + 10,
+            fitting = row.financeType == QMConfig.PRICE_TYPE_MONEY && row.minNum < row.maxNum
+                ? orderWorth / Math.Max(price, 1)
+                : row.maxNum;
         return new() { id = row.id, num = Math.Clamp(fitting, row.minNum, row.maxNum), price = price };
     }
 
-    static RespCommon.OperationScheduleData? FindFair(Account account) => ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_TOWNMARKET_LIMITDISCOUNT);
+    static RespCommon.OperationScheduleData? FindFair(Account account) =>
+        ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_TOWNMARKET_LIMITDISCOUNT);
 
     /// <summary>What is only sold while there is a discount.</summary>
-    static string? FairLibrary(Account account) => account.Tables.Sorted<TplAct>().FirstOrDefault(static row => row.act.logic == QMConfig.LOGIC_ACTIVITY_TOWNMARKET_LIMITDISCOUNT)?.act.para3;
+    static string? FairLibrary(Account account) =>
+        account.Tables.Sorted<TplAct>()
+            .FirstOrDefault(static row => row.act.logic == QMConfig.LOGIC_ACTIVITY_TOWNMARKET_LIMITDISCOUNT)?.act.para3;
 
     /// <summary>The server's price counts; nobody pays more than he was shown.</summary>
     [Request("buyMarketGoods")]
     static RespBuyMarketGoods Buy(Account account, int slotIndex, string goodsId, int price)
     {
         var market = Of(account);
-        if (goodsId == "" || Array.Find(market.slotsList, stall => stall.slotIndex == slotIndex && stall.goodsId == goodsId) is not { } stall) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (goodsId == ""
+                || Array.Find(market.slotsList, stall => stall.slotIndex == slotIndex && stall.goodsId == goodsId) is not { } stall)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         string finance = account.Need<TplMarketItem>(stall.goodsInfo[0].id).financeType;
         int total = stall.goodsInfo.Sum(static goods => goods.num * goods.price);
-        if (finance == QMConfig.PRICE_TYPE_MONEY && FindFair(account)?.actTpl is { } fair) total = MarketPrices.AtStall(total, fair.para1.ToInt());
+        if (finance == QMConfig.PRICE_TYPE_MONEY && FindFair(account)?.actTpl is { } fair)
+            total = MarketPrices.AtStall(total, fair.para1.ToInt());
         if (total > price) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.PayFinance(finance, total, Causes.BuyMarketGoods);
-        var drops = stall.goodsInfo.Select(goods => new RespCommon.DropInfo { itemId = account.Need<TplMarketItem>(goods.id).itemId, count = goods.num }).ToArray();
+        var drops = stall.goodsInfo.Select(goods =>
+            new RespCommon.DropInfo { itemId = account.Need<TplMarketItem>(goods.id).itemId, count = goods.num }).ToArray();
         foreach (var drop in drops) account.Give(drop.itemId, drop.count, Causes.BuyMarketGoods);
 
         int sold = stall.goodsInfo[0].num;
@@ -120,7 +139,8 @@ static class MarketRequests
     static RespRefreshMarketData RefillNow(Account account)
     {
         var market = Of(account);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(Steps(account, "MarketRefreshCostDictId"), market.refreshCount), Causes.RefreshMarket);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
+            MarketPrices.Next(Steps(account, "MarketRefreshCostDictId"), market.refreshCount), Causes.RefreshMarket);
         market.refreshCount++;
         FillAll(account, market);
         return new() { refreshCount = market.refreshCount, slotsList = market.slotsList };
@@ -134,7 +154,8 @@ static class MarketRequests
     {
         var market = Of(account);
         if (slotIndex != market.slotsList.Length) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, MarketPrices.Next(Steps(account, "MarketUnlockSlotCostDictId"), market.slotNum), Causes.UnlockSlot);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
+            MarketPrices.Next(Steps(account, "MarketUnlockSlotCostDictId"), market.slotNum), Causes.UnlockSlot);
         market.slotNum++;
         PutUp(account, market);
     }
@@ -169,11 +190,14 @@ static class MarketRequests
     {
         var market = Of(account);
         if (market.traderEndTime > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.Push("marketTraderFromAd", Hire(market, account.Now + AdvertRequests.Number(account, QMConfig.AD_LOGIC_MARKET_HIRE, "seconds")));
+        account.Push("marketTraderFromAd",
+            Hire(market, account.Now + AdvertRequests.Number(account, QMConfig.AD_LOGIC_MARKET_HIRE, "seconds")));
     }
 
     static MarketData WithCousin(Account account) =>
-        Of(account) is var market && market.traderEndTime > account.Now && market.traderCDEndTime <= account.Now ? market : throw new RefusedException(ErrorCodes.TOO_EARLY);
+        Of(account) is var market && market.traderEndTime > account.Now && market.traderCDEndTime <= account.Now
+            ? market
+            : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
     /// <summary>Three amounts at three prices: he calls it choice.</summary>
     [Request("searchGoods")]
@@ -181,7 +205,8 @@ static class MarketRequests
     {
         var (market, row) = (WithCousin(account), account.Need<TplMarketItem>(marketItemId));
         if (row.canSearch != 1) throw new RefusedException(ErrorCodes.NOT_THERE);
-        market.traderSlots = [.. row.searchNums.Take(OFFERS).Select(num => new MarketItemData { id = row.id, num = num.ToInt(), price = account.World.Dice.Next(row.minPrice, row.maxPrice + 1) })];
+        market.traderSlots = [.. row.searchNums.Take(OFFERS).Select(num =>
+            new MarketItemData { id = row.id, num = num.ToInt(), price = account.World.Dice.Next(row.minPrice, row.maxPrice + 1) })];
         return new() { traderSlots = market.traderSlots };
     }
 

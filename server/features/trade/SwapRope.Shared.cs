@@ -18,7 +18,11 @@ static partial class SwapRope
         if (account.Now < line.Rope.own.nextShareTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
         line.Rope.own.nextShareTime = account.Now + line.Rules.shareCd;
         TakeBack(account);
-        var wish = new RespCommon.ExBoardGuildShare { playerId = account.Id, buildId = buildId, boardGId = gId, itemId = order.itemId, num = order.num, exItemId = order.exItemId, time = account.Now };
+        var wish = new RespCommon.ExBoardGuildShare
+        {
+            playerId = account.Id, buildId = buildId, boardGId = gId, itemId = order.itemId, num = order.num, exItemId = order.exItemId,
+            time = account.Now
+        };
         circle.Get<Told>().wishes.Add(wish);
         circle.Show("shareExchangeBoardByPlayer", wish);
         return new() { nextShareTime = line.Rope.own.nextShareTime };
@@ -28,7 +32,8 @@ static partial class SwapRope
     /// <param name="gId">Only if it was this one.</param>
     public static void TakeBack(Account owner, string gId = "")
     {
-        if (owner.Circle is { } circle && circle.Get<Told>().wishes.RemoveAll(wish => wish.playerId == owner.Id && (gId == "" || wish.boardGId == gId)) > 0)
+        if (owner.Circle is { } circle
+                && circle.Get<Told>().wishes.RemoveAll(wish => wish.playerId == owner.Id && (gId == "" || wish.boardGId == gId)) > 0)
             circle.Show("deleteShareExchangeBoardByPlayer", new { playerId = owner.Id });
     }
 
@@ -36,17 +41,25 @@ static partial class SwapRope
     [Habit]
     static void TellNeighbours(Account person)
     {
-        if (person != Townspeople.Neighbour(person.World, Townspeople.FERN) || person.Circle?.Members.FirstOrDefault(static member => !Townspeople.IsOne(member)) is not { } reader) return;
+        if (person != Townspeople.Neighbour(person.World, Townspeople.FERN)
+                || person.Circle?.Members.FirstOrDefault(static member => !Townspeople.IsOne(member)) is not { } reader)
+            return;
         Households.Build(person);
-        if (Array.Find(person.Tables.Sorted<TplMapBuilding>(), static row => row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD) is not { } kind || Find(person, kind.id) is not { } line || person.Now < line.Rope.own.nextShareTime) return;
+        if (Array.Find(person.Tables.Sorted<TplMapBuilding>(),
+                    static row => row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD) is not { } kind
+                || Find(person, kind.id) is not { } line || person.Now < line.Rope.own.nextShareTime)
+            return;
         var (larder, dice) = (new Larder(reader), person.World.Dice);
         TplExchangeBoardLib[] wanted = [.. line.Goods.Where(row => larder.CanGet(row.itemId))];
         if (wanted.Length == 0) return;
         string exItemId = wanted[dice.Next(wanted.Length)].itemId;
-        var (given, num) = line.Goods.Where(row => row.itemId != exItemId).ElementAt(dice.Next(line.Goods.Length - 1)) is var row ? (row.itemId, row.selNumList[0]) : default;
+        var (given, num) = line.Goods.Where(row => row.itemId != exItemId).ElementAt(dice.Next(line.Goods.Length - 1)) is var row
+            ? (row.itemId, row.selNumList[0])
+            : default;
         (line.Rope.isWhole, line.Rope.own.sendList, line.Rope.own.nextSendTime) = (true, [], 0);
         person.Give(given, num);
-        string? gId = (string?)person.Ask("sendExchangeBoard", new { buildId = kind.id, itemId = given, num, exItemId, exNum = line.Wanted(given, num, exItemId) })["gId"];
+        string? gId = (string?)person.Ask("sendExchangeBoard",
+            new { buildId = kind.id, itemId = given, num, exItemId, exNum = line.Wanted(given, num, exItemId) })["gId"];
         person.Ask("shareExchangeBoard", new { buildId = kind.id, gId });
     }
 }

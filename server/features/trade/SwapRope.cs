@@ -39,7 +39,9 @@ static partial class SwapRope
     static Line? Find(Account account, string buildId)
     {
         if (account.Tables.Row<TplMapBuilding>(buildId) is not { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD }) return null;
-        if (account.Tables.Row<TplExchangeBoard>(account.Tables.Row<TplMapBuildingParam>(buildId)?.GetParam("exchangeBoardId")) is not { } rules) return null;
+        if (account.Tables.Row<TplExchangeBoard>(account.Tables.Row<TplMapBuildingParam>(buildId)
+                ?.GetParam("exchangeBoardId")) is not { } rules)
+            return null;
         if (!PlayerMap.Home(account).Has(buildId)) return null;
         var ropes = account.Get<Ropes>().ropes;
         var rope = ropes.GetOrAdd(buildId, static id => new() { own = { buildId = id } });
@@ -48,13 +50,20 @@ static partial class SwapRope
 
     static Line Need(Account account, string buildId) => Find(account, buildId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    static Line NeedWhole(Account account, string buildId) => Need(account, buildId) is { Rope.isWhole: true } line ? line : throw new RefusedException(ErrorCodes.TOO_EARLY);
+    static Line NeedWhole(Account account, string buildId) =>
+        Need(account, buildId) is { Rope.isWhole: true } line ? line : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
     static string NewId(Account account) => $"{account.Id}/{++account.Get<Ropes>().lastId}";
 
     [Request("getExchangeBoardData")]
-    static RespExchangeBoard.ExchangeBoardBaseData GetOwn(Account account) =>
-        new() { data = [.. from row in account.Tables.Sorted<TplMapBuilding>() where row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD let line = Find(account, row.id) where line is not null select line.Value.Rope.own] };
+    static RespExchangeBoard.ExchangeBoardBaseData GetOwn(Account account) => new()
+    {
+        data = [.. from row in account.Tables.Sorted<TplMapBuilding>()
+                   where row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD
+                   let line = Find(account, row.id)
+                   where line is not null
+                   select line.Value.Rope.own]
+    };
 
     [Request("getExchangeBoardShowData")]
     static RespExchangeBoard.ExchangeBoardShowData GetShown(Account account, string buildId)
@@ -72,7 +81,11 @@ static partial class SwapRope
     static void HangUpFirst(Line line)
     {
         foreach (var row in line.Goods.Where(static row => row.firstItemId != ""))
-            line.Rope.shown.Add(new() { index = line.Rope.shown.Count, boardGId = QMConfig.ACCOUNT_NPC, playerId = row.npcId, icon = "", name = "", itemId = row.firstItemId, num = row.firstItemNum, exItemId = row.itemId });
+            line.Rope.shown.Add(new()
+            {
+                index = line.Rope.shown.Count, boardGId = QMConfig.ACCOUNT_NPC, playerId = row.npcId, icon = "", name = "",
+                itemId = row.firstItemId, num = row.firstItemNum, exItemId = row.itemId
+            });
         if (line.Rope.shown.Count == 0) HangUpAll(line);
     }
 
@@ -90,16 +103,22 @@ static partial class SwapRope
         var dice = account.World.Dice;
         rope.shown.RemoveAll(wish => wish.index == index);
         var larder = new Larder(account);
-        TplExchangeBoardLib[] known = [.. goods.Where(row => larder.CanGet(row.itemId))], fresh = [.. known.Where(row => rope.shown.TrueForAll(wish => wish.exItemId != row.itemId))];
+        TplExchangeBoardLib[] known = [.. goods.Where(row => larder.CanGet(row.itemId))],
+            fresh = [.. known.Where(row => rope.shown.TrueForAll(wish => wish.exItemId != row.itemId))];
         var wanted = Pick(fresh.Length > 0 ? fresh : known.Length > 0 ? known : goods);
         var given = Pick([.. goods.Where(row => row != wanted)]);
-        var wish = new RespExchangeBoard.Show { index = index, boardGId = QMConfig.ACCOUNT_NPC, icon = "", name = "", itemId = given.itemId, num = given.selNumList[dice.Next(Math.Min(2, given.selNumList.Length))], exItemId = wanted.itemId };
+        var wish = new RespExchangeBoard.Show
+        {
+            index = index, boardGId = QMConfig.ACCOUNT_NPC, icon = "", name = "", itemId = given.itemId,
+            num = given.selNumList[dice.Next(Math.Min(2, given.selNumList.Length))], exItemId = wanted.itemId
+        };
         TplExchangeBoardLib[] locals = [.. goods.Where(static row => row.npcId != "")];
         if (locals.Length > 0 && dice.Next(LOCALS) == 0) wish.playerId = Pick(locals).npcId;
         else
         {
             var neighbour = Friendships.Meet(account);
-            (wish.boardGId, wish.playerId, wish.icon, wish.name) = (NewId(account), neighbour.Id, neighbour.Record.icon, neighbour.Record.name);
+            (wish.boardGId, wish.playerId, wish.icon, wish.name) =
+                (NewId(account), neighbour.Id, neighbour.Record.icon, neighbour.Record.name);
         }
         rope.shown.Add(wish);
         rope.goneTimes[$"{index}"] = account.Now + dice.Next(SHORTEST_STAY, LONGEST_STAY);
@@ -108,10 +127,12 @@ static partial class SwapRope
         TplExchangeBoardLib Pick(TplExchangeBoardLib[] rows) => rows[dice.Next(rows.Length)];
     }
 
-    static bool IsGone(Line line, RespExchangeBoard.Show wish) => line.Rope.isWhole && wish.refreshTime == 0 && line.Rope.goneTimes.GetValueOrDefault($"{wish.index}") <= line.Account.Now;
+    static bool IsGone(Line line, RespExchangeBoard.Show wish) =>
+        line.Rope.isWhole && wish.refreshTime == 0 && line.Rope.goneTimes.GetValueOrDefault($"{wish.index}") <= line.Account.Now;
 
     static RespExchangeBoard.Show Hanging(Line line, string boardGId, int index) =>
-        line.Rope.shown.Find(wish => wish.index == index && wish.boardGId == boardGId && wish.refreshTime == 0) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        line.Rope.shown.Find(wish => wish.index == index && wish.boardGId == boardGId && wish.refreshTime == 0)
+        ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <param name="index">Empty for a wish of another player that was told in the guild.</param>
     [Request("submitExchangeBoard")]
@@ -147,8 +168,10 @@ static partial class SwapRope
         var owner = line.Account.World.Find(boardGId.Split('/')[0]);
         if (owner is null || owner == line.Account || line.Account.Circle is not { } circle || owner.Circle != circle)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (SharedIn(circle).All(wish => wish.boardGId != boardGId) || Find(owner, line.Rope.own.buildId) is not { } other) return Answer(line, TAKEN, null);
-        if (Array.Find(other.Rope.own.sendList, order => order.gId == boardGId && order.status == 0) is not { } order) return Answer(line, TAKEN, null);
+        if (SharedIn(circle).All(wish => wish.boardGId != boardGId) || Find(owner, line.Rope.own.buildId) is not { } other)
+            return Answer(line, TAKEN, null);
+        if (Array.Find(other.Rope.own.sendList, order => order.gId == boardGId && order.status == 0) is not { } order)
+            return Answer(line, TAKEN, null);
         var rewards = Swap(line, order.exItemId, other.Wanted(order.itemId, order.num, order.exItemId), order.itemId, order.num);
         Grant(other, order, line.Account);
         return Answer(line, 0, rewards);
@@ -166,8 +189,10 @@ static partial class SwapRope
     static RespExchangeBoard.SpeedOrder Dry(Account account, string buildId, int index)
     {
         var line = NeedWhole(account, buildId);
-        if (line.Rope.shown.Find(wish => wish.index == index && wish.refreshTime != 0) is not { } wish) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Swaps.HurryPrice(line.Rules, wish.refreshTime - account.Now + 1), Causes.SpeedExchangeBoard);
+        if (line.Rope.shown.Find(wish => wish.index == index && wish.refreshTime != 0) is not { } wish)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Swaps.HurryPrice(line.Rules, wish.refreshTime - account.Now + 1),
+            Causes.SpeedExchangeBoard);
         return new() { newBoard = [HangUp(line, index)] };
     }
 

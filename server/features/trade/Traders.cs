@@ -45,20 +45,28 @@ static class Traders
         visit.nextTime = account.Now + STAYS;
         if (visit.trader is not null || account.Tables.Sorted<TplOrderBusinessman>() is [] or [_]) return;
         var larder = new Larder(account);
-        TplOrderBusinessman[] fitting = [.. account.Tables.Sorted<TplOrderBusinessman>().Where(row => row.id != visit.tplId && row.itemIds.All(larder.CanGet))];
+        TplOrderBusinessman[] fitting =
+            [.. account.Tables.Sorted<TplOrderBusinessman>().Where(row => row.id != visit.tplId && row.itemIds.All(larder.CanGet))];
         if (fitting is []) return;
         var row = fitting[account.World.Dice.Next(fitting.Length)];
         var map = PlayerMap.Home(account);
-        var item = new RespCommon.MapItemInfo { mapId = map.Id, itemId = map.NewId(), resourceId = row.id, resourceType = QMConfig.MAPITEM_TYPE_ROLE, posId = map.IndexOf(Stand), businessmanId = row.id };
-        (visit.tplId, visit.trader) = (row.id, new() { mapId = map.Id, itemId = item.itemId, saleInfo = new int[SIMPLE + 1], endTime = account.Now + STAYS / 2 });
+        var item = new RespCommon.MapItemInfo
+        {
+            mapId = map.Id, itemId = map.NewId(), resourceId = row.id, resourceType = QMConfig.MAPITEM_TYPE_ROLE,
+            posId = map.IndexOf(Stand), businessmanId = row.id
+        };
+        (visit.tplId, visit.trader) =
+            (row.id, new() { mapId = map.Id, itemId = item.itemId, saleInfo = new int[SIMPLE + 1], endTime = account.Now + STAYS / 2 });
         Tell(account, visit.trader); // whoever appears on the map is asked at once what he wants
         map.Change(item);
     }
 
-    static void Tell(Account account, RespCommon.OrderBusinessmanInfo trader) => account.Push("updateOrderBusinessman", new RespOrderBusinessman { data = trader });
+    static void Tell(Account account, RespCommon.OrderBusinessmanInfo trader) =>
+        account.Push("updateOrderBusinessman", new RespOrderBusinessman { data = trader });
 
     static (RespCommon.OrderBusinessmanInfo Trader, TplOrderBusinessman Order) Find(Account account, string mapId, string itemId) =>
-        account.Get<Visit>() is { trader: { status: not (int)Status.Claimed } trader } visit && trader.mapId == mapId && trader.itemId == itemId
+        account.Get<Visit>() is { trader: { status: not (int)Status.Claimed } trader } visit && trader.mapId == mapId
+        && trader.itemId == itemId
             ? (trader, account.Need<TplOrderBusinessman>(visit.tplId))
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
@@ -69,14 +77,17 @@ static class Traders
     static RespGetCommonReward Sell(Account account, string mapId, string itemId, int index)
     {
         var (trader, order) = Find(account, mapId, itemId);
-        if (index < 0 || index > SPECIAL || index < SPECIAL && index >= order.itemIds.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0 || index > SPECIAL || index < SPECIAL && index >= order.itemIds.Length)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var reply = new RespGetCommonReward();
         if (index == SPECIAL)
         {
-            if (account.Now >= trader.endTime || trader.saleInfo[SPECIAL] >= order.specialNum) throw new RefusedException(ErrorCodes.NO_MORE);
+            if (account.Now >= trader.endTime || trader.saleInfo[SPECIAL] >= order.specialNum)
+                throw new RefusedException(ErrorCodes.NO_MORE);
             account.Pay(order.specialId, order.specialNum, Causes.SubmitOrderBusinessman);
             trader.saleInfo[SPECIAL] = order.specialNum;
-            reply.rewards = account.Give(order.specialRewardIds, order.specialRewardNums, order.specialRewardTypes, Causes.SubmitOrderBusinessman);
+            reply.rewards = account.Give(order.specialRewardIds, order.specialRewardNums, order.specialRewardTypes,
+                Causes.SubmitOrderBusinessman);
         }
         else
         {
@@ -93,7 +104,8 @@ static class Traders
 
     /// <summary>The special good is forgiven once its time is over.</summary>
     static bool IsSatisfied(Account account, RespCommon.OrderBusinessmanInfo trader, TplOrderBusinessman order) =>
-        order.itemNums.Zip(trader.saleInfo).All(static deal => deal.First == deal.Second) && (trader.saleInfo[SPECIAL] == order.specialNum || account.Now >= trader.endTime);
+        order.itemNums.Zip(trader.saleInfo).All(static deal => deal.First == deal.Second)
+        && (trader.saleInfo[SPECIAL] == order.specialNum || account.Now >= trader.endTime);
 
     /// <summary>His thanks; then he packs up.</summary>
     [Request("getOrderBusinessmanReward")]
@@ -101,7 +113,8 @@ static class Traders
     {
         var (trader, order) = Find(account, mapId, itemId);
         if (!IsSatisfied(account, trader, order)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        var rewards = account.Give(order.completeRewardIds, order.completeRewardNums, order.completeRewardTypes, Causes.OrderBusinessmanReward);
+        var rewards = account.Give(order.completeRewardIds, order.completeRewardNums, order.completeRewardTypes,
+            Causes.OrderBusinessmanReward);
         trader.status = (int)Status.Claimed;
         account.Get<Visit>().nextTime = account.Now + FAREWELL;
         Tell(account, trader);

@@ -12,7 +12,8 @@ static class AnimalRequests
         var (row, product) = Find(account, mapId, itemId);
         if (product.storageNum < 1) throw new RefusedException(ErrorCodes.TOO_EARLY);
         int pieces = product.storageNum * Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId);
-        if (row.logic == QMConfig.LOGIC_TYPE_LIVESTOCK && Barnyard.Surprises(account, row) is []) pieces = Making.WithBonus(pieces, account.ForecastBuff("livestock"));
+        if (row.logic == QMConfig.LOGIC_TYPE_LIVESTOCK && Barnyard.Surprises(account, row) is [])
+            pieces = Making.WithBonus(pieces, account.ForecastBuff("livestock"));
         product.storageNum = 0;
         account.TellProducts(product);
         Barnyard.Settle(account, account.Now);
@@ -26,11 +27,13 @@ static class AnimalRequests
     {
         Barnyard.Settle(account, account.Now + 1);
         var town = PlayerMap.Open(account, mapId);
-        var nest = town.BuildingsOf(QMConfig.LOGIC_TYPE_POULTRYHOUSE).FirstOrDefault(static nest => nest is { status: Construction.FINISHED, output.Count: > 0 })
+        var nest = town.BuildingsOf(QMConfig.LOGIC_TYPE_POULTRYHOUSE)
+                .FirstOrDefault(static nest => nest is { status: Construction.FINISHED, output.Count: > 0 })
             ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
         var eggs = from laid in nest.output
                    let bird = account.Need<TplMapBuilding>(laid.Key)
-                   group laid.Value * Making.Pieces(bird.composeItemIds, bird.composeItemNums, bird.composeItemIds[0]) by bird.composeItemIds[0] into same
+                   group laid.Value * Making.Pieces(
+                       bird.composeItemIds, bird.composeItemNums, bird.composeItemIds[0]) by bird.composeItemIds[0] into same
                    select (Id: same.Key, Pieces: Making.WithBonus(same.Sum(), account.ForecastBuff("livestock")));
         var found = eggs.ToArray();
         nest.output = [];
@@ -48,7 +51,8 @@ static class AnimalRequests
     {
         Barnyard.Settle(account, account.Now + 1);
         var (row, product) = Find(account, mapId, itemId);
-        if (row.totalCost == 0 || product.productCount < row.totalCost || product.storageNum > 0) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (row.totalCost == 0 || product.productCount < row.totalCost || product.storageNum > 0)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         var town = PlayerMap.Of(account, mapId);
         account.EndProduct(product.gId);
         town.Remove(itemId);
@@ -66,9 +70,11 @@ static class AnimalRequests
         if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
         float full = row.composeTimeRatio * account.Need<TplCompose>(row.composeItemIds[0]).costTime;
         if (costType == BY_ITEMS && row.composeItemSpeedUpRatio > 0)
-            account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.SpeedUpAnimal);
+            account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio),
+                Causes.SpeedUpAnimal);
         else if (costType == BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0)
-            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio), Causes.SpeedUpAnimal);
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio),
+                Causes.SpeedUpAnimal);
         else throw new RefusedException(ErrorCodes.NOT_THERE);
         product.endTime = account.Now;
         account.TellProducts(product);

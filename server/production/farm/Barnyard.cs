@@ -45,7 +45,8 @@ sealed class Barnyard
                 || account.Tables.Row<TplMapBuilding>(item.resourceId) is not { } row) continue;
             if (row.logic == QMConfig.LOGIC_TYPE_POULTRYHOUSE) _nest = item;
             else if (row.logic is QMConfig.LOGIC_TYPE_POULTRYFOOD or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD) _troughs.Add(item);
-            else if (Workers.Contains(row.logic) && row.composeItemIds is [var output, ..] && account.Tables.Row<TplCompose>(output) is { } recipe)
+            else if (Workers.Contains(row.logic) && row.composeItemIds is [var output, ..]
+                    && account.Tables.Row<TplCompose>(output) is { } recipe)
                 workers.Add(new(item, row, recipe, ProductOf(item, output, recipe)));
         }
         _workers = [.. workers];
@@ -70,7 +71,8 @@ sealed class Barnyard
         var yard = new Barnyard(account);
         var diary = account.Get<Diary>();
         int since = Math.Min(diary.settled == 0 ? now : diary.settled, now);
-        while (yard._workers.Where(worker => worker.Product.endTime > 0 && worker.Product.endTime <= now && yard.HasRoom(worker)).MinBy(worker => (Math.Max(worker.Product.endTime, since), worker.Product.gId.ToInt())) is { } next)
+        while (yard._workers.Where(worker => worker.Product.endTime > 0 && worker.Product.endTime <= now && yard.HasRoom(worker))
+                .MinBy(worker => (Math.Max(worker.Product.endTime, since), worker.Product.gId.ToInt())) is { } next)
             yard.Finish(next, Math.Max(next.Product.endTime, since));
         foreach (var worker in yard._workers.Where(static worker => worker.Product.endTime == 0)) yard.Begin(worker, now);
         diary.settled = now;
@@ -78,7 +80,9 @@ sealed class Barnyard
     }
 
     bool HasRoom(Worker worker) =>
-        worker.IsBird ? _nest is not null && (_nest.output?.Values.Sum() ?? 0) < MAX_EGGS : worker.Product.storageNum < worker.Item.queueNum;
+        worker.IsBird
+            ? _nest is not null && (_nest.output?.Values.Sum() ?? 0) < MAX_EGGS
+            : worker.Product.storageNum < worker.Item.queueNum;
 
     void Finish(Worker worker, int at)
     {
@@ -101,7 +105,9 @@ sealed class Barnyard
     {
         if (worker.IsWornOut || !worker.IsBird && !HasRoom(worker) || worker.Recipe.costIds is [var feed, ..] && !Eat(feed)) return;
         var product = worker.Product;
-        if (product.storageNum == 0 && Drops.One(Surprises(_account, worker.Row), static row => row.weight, _account.World.Dice) is { } surprise) product.resourceId = surprise.itemId;
+        if (product.storageNum == 0
+                && Drops.One(Surprises(_account, worker.Row), static row => row.weight, _account.World.Dice) is { } surprise)
+            product.resourceId = surprise.itemId;
         int seconds = Making.FarmSeconds(worker.Row.composeTimeRatio, _account.Need<TplCompose>(product.resourceId).costTime);
         (product.endTime, product.status) = (at + seconds, QMConfig.PRODUCT_STATUS_WORK);
         _told.Add(worker.Product);

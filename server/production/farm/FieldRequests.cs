@@ -24,6 +24,7 @@ static class FieldRequests
     {
         if (account.Tables.Sorted<TplMap>().Length == 0) return; // a server without a world
         var town = PlayerMap.Home(account);
-        foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD)) account.Produce(town.Id, field.itemId, WHEAT, QMConfig.MAPITEM_TYPE_ITEM, 0);
+        foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD))
+            account.Produce(town.Id, field.itemId, WHEAT, QMConfig.MAPITEM_TYPE_ITEM, 0);
     }
 }

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The merchant ship of a town. It lies at the dock for some hours, leaves a gift for every full row, and comes back after a while.</summary>
+/// <summary>The merchant ship of a town. It lies at the dock for some hours, leaves a gift for every full row,
+/// and comes back after a while.</summary>
 static class Ferry
 {
     public const int ROWS = 3;
@@ -26,19 +27,24 @@ static class Ferry
     static RespGetOrderShipData GetShip(Account account)
     {
         var ship = account.Get<Ship>();
-        if (!ship.isOpen && account.Tables.Sorted<TplOrderShip>().Length > 0 && PlayerMap.Home(account).Objects.Any(item => IsDock(account, item))) Open(account);
+        if (!ship.isOpen && account.Tables.Sorted<TplOrderShip>().Length > 0
+                && PlayerMap.Home(account).Objects.Any(item => IsDock(account, item)))
+            Open(account);
         Turn(account);
         return new() { isOpen = ship.isOpen, data = ship.visit };
     }
 
     static bool IsDock(Account account, RespCommon.MapItemInfo item) =>
-        item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED } && account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_ORDERSHIP };
+        item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }
+        && account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_ORDERSHIP };
 
     /// <summary>The first visit comes as soon as the dock stands.</summary>
     [Hears]
     static void SeeDock(Account account, Deed deed)
     {
-        if (deed.What == Deeds.BuildingFinish && !account.Get<Ship>().isOpen && account.Tables.Row<TplMapBuilding>(deed.Id) is { logic: QMConfig.LOGIC_TYPE_ORDERSHIP }) Open(account);
+        if (deed.What == Deeds.BuildingFinish && !account.Get<Ship>().isOpen
+                && account.Tables.Row<TplMapBuilding>(deed.Id) is { logic: QMConfig.LOGIC_TYPE_ORDERSHIP })
+            Open(account);
     }
 
     static void Open(Account account)
@@ -72,7 +78,8 @@ static class Ferry
     static void Leave(Account account, int at)
     {
         var visit = account.Get<Ship>().visit;
-        (visit.status, visit.refreshTime) = (FullRows(account) > 0 ? GIFT : AWAY, at + (account.Record.level < GROWN_UP_LEVEL ? Math.Min(SOON, TimeAway(account)) : TimeAway(account)));
+        (visit.status, visit.refreshTime) = (FullRows(account) > 0 ? GIFT : AWAY,
+            at + (account.Record.level < GROWN_UP_LEVEL ? Math.Min(SOON, TimeAway(account)) : TimeAway(account)));
         if (visit.status == AWAY) Prepare(account);
         Tell(account);
     }
@@ -96,13 +103,17 @@ static class Ferry
         int level = account.Record.level;
         string now = account.Get<Ship>().visit.orderTplId;
         TplOrderShip[] rows = [.. account.Tables.Sorted<TplOrderShip>()];
-        TplOrderShip[] fitting = [.. rows.Where(row => row.minLevel <= level && level <= row.maxLevel && row.id != now && row.castItemId.All(larder.CanGet))];
-        return fitting is [] ? rows.LastOrDefault(row => row.minLevel <= level && row.castItemId.All(larder.CanGet)) ?? rows.FirstOrDefault()
+        TplOrderShip[] fitting =
+            [.. rows.Where(row => row.minLevel <= level && level <= row.maxLevel && row.id != now && row.castItemId.All(larder.CanGet))];
+        return fitting is []
+            ? rows.LastOrDefault(row => row.minLevel <= level && row.castItemId.All(larder.CanGet)) ?? rows.FirstOrDefault()
             : fitting[account.World.Dice.Next(fitting.Length)];
     }
 
     static int FullRows(Account account) =>
-        account.Tables.Row<TplOrderShip>(account.Get<Ship>().visit.orderTplId) is { castItemId.Length: var width } ? account.Get<Ship>().visit.progress.Count(row => row.Length == width) : 0;
+        account.Tables.Row<TplOrderShip>(account.Get<Ship>().visit.orderTplId) is { castItemId.Length: var width }
+            ? account.Get<Ship>().visit.progress.Count(row => row.Length == width)
+            : 0;
 
     /// <summary>One for each row that is full.</summary>
     static RespCommon.RewardsInfo GiveGifts(Account account)
@@ -121,14 +132,18 @@ static class Ferry
     // ---- what the player does
 
     static (Ship Ship, TplOrderShip Order) Docked(Account account) =>
-        account.Get<Ship>() is { isOpen: true, visit.status: DOCKED } ship ? (ship, account.Need<TplOrderShip>(ship.visit.orderTplId)) : throw new RefusedException(ErrorCodes.TOO_EARLY);
+        account.Get<Ship>() is { isOpen: true, visit.status: DOCKED } ship
+            ? (ship, account.Need<TplOrderShip>(ship.visit.orderTplId))
+            : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
     /// <summary>Refuses what is filled, or waits only for thanks.</summary>
     static (int Row, int Column) Free(Ship ship, TplOrderShip order, int index)
     {
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
         if (index < 0 || row >= ROWS || ship.visit.progress[row].Contains(column)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        return ship.visit.helps[row] is { accountId: not "", isSend: 0 } help && help.idx == column ? throw new RefusedException(ErrorCodes.TOO_LATE) : (row, column);
+        return ship.visit.helps[row] is { accountId: not "", isSend: 0 } help && help.idx == column
+            ? throw new RefusedException(ErrorCodes.TOO_LATE)
+            : (row, column);
     }
 
     [Request("submitOrderShip")]
@@ -146,7 +161,8 @@ static class Ferry
     {
         if (account.Tables.Row<TplOrderItem>(order.castItemId[column]) is not { } good) return;
         int gold = good.money * order.castItemNum[column], exp = good.exp * order.castItemNum[column];
-        account.GivePay(gold + OrderPay.Extra(gold, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY)), exp + OrderPay.Extra(exp, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP)), Causes.SubmitOrderShip);
+        account.GivePay(gold + OrderPay.Extra(gold, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY)),
+            exp + OrderPay.Extra(exp, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP)), Causes.SubmitOrderShip);
     }
 
     static void Fill(Account account, TplOrderShip order, int row, int column)
@@ -179,8 +195,12 @@ static class Ferry
     static void CallIn(Account account, bool useItem)
     {
         if (account.Get<Ship>() is not { isOpen: true, visit.status: AWAY } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (useItem) account.Pay(account.Tables.Setting("build.speedShipOrderItemId", ""), account.Tables.Setting("build.speedShipOrderItemNum", 0), Causes.OpenOrderShip);
-        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(ship.visit.refreshTime - account.Now, TimeAway(account)), Causes.OpenOrderShip);
+        if (useItem)
+            account.Pay(account.Tables.Setting("build.speedShipOrderItemId", ""), account.Tables.Setting("build.speedShipOrderItemNum", 0),
+                Causes.OpenOrderShip);
+        else
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(ship.visit.refreshTime - account.Now, TimeAway(account)),
+                Causes.OpenOrderShip);
         Arrive(account);
     }
 
@@ -198,16 +218,21 @@ static class Ferry
         Tell(account);
     }
 
-    /// <summary>For neighbours: everything is on board but one thing, and they ask for that. Nothing changes while they are waiting for it.</summary>
+    /// <summary>For neighbours: everything is on board but one thing, and they ask for that.
+    /// Nothing changes while they are waiting for it.</summary>
     public static void LackOne(Account person)
     {
         var ship = person.Get<Ship>();
         GetShip(person);
-        if (!ship.isOpen || ship.visit.status == DOCKED && Array.Exists(ship.visit.helps, static help => help is { idx: >= 0, accountId: "" })) return;
+        if (!ship.isOpen
+                || ship.visit.status == DOCKED && Array.Exists(ship.visit.helps, static help => help is { idx: >= 0, accountId: "" }))
+            return;
         Prepare(person);
         Arrive(person);
-        int width = person.Need<TplOrderShip>(ship.visit.orderTplId).castItemId.Length, row = person.World.Dice.Next(ROWS), column = person.World.Dice.Next(width);
-        ship.visit.progress = [.. Enumerable.Range(0, ROWS).Select(i => Enumerable.Range(0, width).Where(k => i != row || k != column).ToArray())];
+        int width = person.Need<TplOrderShip>(ship.visit.orderTplId).castItemId.Length, row = person.World.Dice.Next(ROWS),
+            column = person.World.Dice.Next(width);
+        ship.visit.progress =
+            [.. Enumerable.Range(0, ROWS).Select(i => Enumerable.Range(0, width).Where(k => i != row || k != column).ToArray())];
         (ship.visit.helps[row], ship.askTime) = (new() { idx = column }, person.Now);
     }
 
@@ -215,7 +240,9 @@ static class Ferry
     public static bool ThankAll(Account person)
     {
         var visit = person.Get<Ship>().visit;
-        if (visit.status != DOCKED || Array.FindIndex(visit.helps, static help => help is { accountId: not "", isSend: 0 }) is not (>= 0 and var row)) return false;
+        if (visit.status != DOCKED
+                || Array.FindIndex(visit.helps, static help => help is { accountId: not "", isSend: 0 }) is not (>= 0 and var row))
+            return false;
         Thank(person, row * person.Need<TplOrderShip>(visit.orderTplId).castItemId.Length + visit.helps[row].idx);
         return true;
     }
@@ -225,7 +252,10 @@ static class Ferry
     static void ShowNeed(Account person, FriendData row)
     {
         var ship = person.Get<Ship>();
-        if (ship.visit.status != DOCKED || !ship.visit.helps.Where((help, i) => help is { idx: >= 0, accountId: "" } && !ship.visit.progress[i].Contains(help.idx)).Any()) return;
+        if (ship.visit.status != DOCKED
+                || !ship.visit.helps.Where((help, i) => help is { idx: >= 0, accountId: "" }
+                    && !ship.visit.progress[i].Contains(help.idx)).Any())
+            return;
         (row.shipHelp, row.lastSetHelpTime) = (ship.visit.refreshTime, Math.Max(row.lastSetHelpTime, ship.askTime));
     }
 
@@ -256,7 +286,8 @@ static class Ferry
     {
         var (ship, order) = Docked(account);
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
-        if (index < 0 || row >= ROWS || ship.visit.helps[row] is not { accountId: not "", isSend: 0 } help || help.idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0 || row >= ROWS || ship.visit.helps[row] is not { accountId: not "", isSend: 0 } help || help.idx != column)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         help.isSend = 1;
         if (account.World.Find(help.accountId) is { } helper) Letters.Send(helper, account.Id);
         Fill(account, order, row, column);
@@ -269,7 +300,8 @@ static class Ferry
         const int GONE = QMConfig.FRIEND_HELP_RESULT_GONE, FILLED = QMConfig.FRIEND_HELP_RESULT_INSTALLED;
         if (accountId == QMConfig.ACCOUNT_NPC) return Granny.Help(account, index, autoBuy);
         if (accountId == account.Id || account.World.Find(accountId) is not { } host) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (host.Get<Ship>() is not { isOpen: true, visit.status: DOCKED } ship || ship.visit.refreshTime <= account.Now) return new() { result = GONE };
+        if (host.Get<Ship>() is not { isOpen: true, visit.status: DOCKED } ship || ship.visit.refreshTime <= account.Now)
+            return new() { result = GONE };
         var order = host.Need<TplOrderShip>(ship.visit.orderTplId);
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
         if (index < 0 || row >= ROWS || ship.visit.helps[row].idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);

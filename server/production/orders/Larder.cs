@@ -13,9 +13,13 @@ public sealed class Larder
     public Larder(Account account)
     {
         _account = account;
-        _standing = [.. PlayerMap.Home(account).Objects.Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }).Select(static item => item.resourceId)];
-        _makers = account.Tables.Sorted<TplMapBuilding>().SelectMany(static row => row.composeItemIds.Select(item => (item, row.id))).ToLookup(static pair => pair.item, static pair => pair.id);
-        _recipes = account.Tables.Sorted<TplCompose>().Where(static row => row.outputId.Length > 0).DistinctBy(static row => row.outputId[0]).ToDictionary(static row => $"{row.outputId[0]}");
+        _standing = [.. PlayerMap.Home(account).Objects
+            .Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED })
+            .Select(static item => item.resourceId)];
+        _makers = account.Tables.Sorted<TplMapBuilding>().SelectMany(static row => row.composeItemIds.Select(item => (item, row.id)))
+            .ToLookup(static pair => pair.item, static pair => pair.id);
+        _recipes = account.Tables.Sorted<TplCompose>().Where(static row => row.outputId.Length > 0)
+            .DistinctBy(static row => row.outputId[0]).ToDictionary(static row => $"{row.outputId[0]}");
     }
 
     /// <summary>It lies around, or a finished building of the town makes it, of things that the player can get too.</summary>
@@ -24,7 +28,10 @@ public sealed class Larder
         && (!_makers.Contains(good) || _makers[good].Any(_standing.Contains) && InputsOf(good).All(CanGet));
 
     /// <summary>It has to be gathered, or something in it. What grows or is laid doesn't.</summary>
-    public bool CostsPep(string good) => _makers.Contains(good) ? InputsOf(good).Any(CostsPep) : _account.Tables.Row<TplItem>(good)?.category != "crops";
+    public bool CostsPep(string good) =>
+        _makers.Contains(good) ? InputsOf(good).Any(CostsPep) : _account.Tables.Row<TplItem>(good)?.category != "crops";
 
-    IEnumerable<string> InputsOf(string good) => _recipes.TryGetValue(good, out var recipe) ? recipe.costIds.Zip(recipe.costTypes).Where(static cost => cost.Second == QMConfig.MAPITEM_TYPE_ITEM).Select(static cost => cost.First) : [];
+    IEnumerable<string> InputsOf(string good) =>
+        _recipes.TryGetValue(good, out var recipe) ? recipe.costIds.Zip(recipe.costTypes)
+            .Where(static cost => cost.Second == QMConfig.MAPITEM_TYPE_ITEM).Select(static cost => cost.First) : [];
 }

@@ -28,8 +28,10 @@ static class MapOrderRequests
     }
 
     [Request("getOrderMapData")]
-    static RespCommonGetData<RespCommon.OrderMapData> GetOrders(Account account) =>
-        new() { data = [.. OpenOn(account, account.Record.currentMapId).Select(static row => new RespCommon.OrderMapData { orderTplId = row.id })] };
+    static RespCommonGetData<RespCommon.OrderMapData> GetOrders(Account account) => new()
+    {
+        data = [.. OpenOn(account, account.Record.currentMapId).Select(static row => new RespCommon.OrderMapData { orderTplId = row.id })]
+    };
 
     [Request("submitOrderMap")]
     static RespGetCommonReward Submit(Account account, string orderTplId, bool autoBuy)
@@ -50,6 +52,7 @@ static class MapOrderRequests
         account.Did(Deeds.SubmitOrderBoard, map, row.id);
         return reply;
 
-        void Tell(string op, TplOrderMap order) => account.Push(op, new RespCommonUpdate<RespCommon.OrderMapData> { data = new() { orderTplId = order.id } });
+        void Tell(string op, TplOrderMap order) =>
+            account.Push(op, new RespCommonUpdate<RespCommon.OrderMapData> { data = new() { orderTplId = order.id } });
     }
 }

@@ -24,7 +24,8 @@ public static class OrderBoardRequests
         foreach (var place in Fill(account)) Tell(account, place);
     }
 
-    static void Tell(Account account, RespCommon.OrderData place) => account.Push("updateOrderBoard", new RespUpdateOrderBoard { data = place });
+    static void Tell(Account account, RespCommon.OrderData place) =>
+        account.Push("updateOrderBoard", new RespUpdateOrderBoard { data = place });
 
     /// <summary>A new level brings new places; where the wait is over, the next order comes.</summary>
     static List<RespCommon.OrderData> Fill(Account account)
@@ -40,12 +41,16 @@ public static class OrderBoardRequests
         return due;
     }
 
-    /// <summary>A task wants something delivered, and nobody on a full board asks for it: the last one takes his note back for another.</summary>
+    /// <summary>A task wants something delivered, and nobody on a full board asks for it:
+    /// the last one takes his note back for another.</summary>
     static void MakeRoom(Account account, List<RespCommon.OrderData> places)
     {
-        if (Goals.GoodsToDeliver(account) is not { Length: > 0 } asked || places.Exists(place => place.refreshTime > 0 || (place.castItemId ?? []).Intersect(asked).Any())) return;
+        if (Goals.GoodsToDeliver(account) is not { Length: > 0 } asked
+                || places.Exists(place => place.refreshTime > 0 || (place.castItemId ?? []).Intersect(asked).Any()))
+            return;
         var larder = new Larder(account);
-        if (Array.Exists(account.Tables.Sorted<TplOrderBoard>(), row => row.minLevel <= account.Record.level && row.castItemId.Intersect(asked).Any() && row.castItemId.All(larder.CanGet)))
+        if (Array.Exists(account.Tables.Sorted<TplOrderBoard>(),
+                row => row.minLevel <= account.Record.level && row.castItemId.Intersect(asked).Any() && row.castItemId.All(larder.CanGet)))
             places[^1].refreshTime = account.Now;
     }
 
@@ -59,7 +64,9 @@ public static class OrderBoardRequests
         }
         (place.orderTplId, place.npcId, place.extraRewardId) = (row.id, row.npcId, row.extraRewardId);
         (place.castItemId, place.castItemNum, place.refreshTime, place.initRefreshTime) = (row.castItemId, row.castItemNum, 0, 0);
-        place.scheduleId = place.orderIdx.ToInt() % LIMITED_EVERY == 0 ? ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_ORDER)?.scheduleId ?? "" : "";
+        place.scheduleId = place.orderIdx.ToInt() % LIMITED_EVERY == 0
+            ? ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_ORDER)?.scheduleId ?? ""
+            : "";
         return true;
     }
 
@@ -74,19 +81,19 @@ public static class OrderBoardRequests
         string[] asked = Goals.GoodsToDeliver(account);
         if (asked.Any(wanted.Contains)) asked = [];
         bool isRestful = place.orderIdx.ToInt() % 2 == 1;
-        var best = account.Tables.Sorted<TplOrderBoard>().Where(row => row.minLevel <= account.Record.level && row.id != place.orderTplId && row.castItemId.All(larder.CanGet))
+        var best = account.Tables.Sorted<TplOrderBoard>()
+            .Where(row => row.minLevel <= account.Record.level && row.id != place.orderTplId && row.castItemId.All(larder.CanGet))
             .GroupBy(row => (others.Any(other => other.orderTplId == row.id) ? 8 : 0)
-                + (asked.Length > 0 && !row.castItemId.Any(asked.Contains) ? 16 : 0)
-                + (row.maxLevel < account.Record.level ? 4 : 0)
-                + (isRestful && row.castItemId.Any(larder.CostsPep) ? 2 : 0)
-                + (row.castItemId.Any(wanted.Contains) ? 1 : 0))
+                + (asked.Length > 0 && !row.castItemId.Any(asked.Contains) ? 16 : 0) + (row.maxLevel < account.Record.level ? 4 : 0)
+                + (isRestful && row.castItemId.Any(larder.CostsPep) ? 2 : 0) + (row.castItemId.Any(wanted.Contains) ? 1 : 0))
             .MinBy(static group => group.Key)?.ToArray();
         return best is null ? account.Tables.Row<TplOrderBoard>(place.orderTplId) : best[account.World.Dice.Next(best.Length)];
     }
 
     /// <summary>Refuses where there is none, or its order is not what the request needs.</summary>
     static RespCommon.OrderData Place(Account account, string orderIdx, bool isOpen) =>
-        account.Get<Board>().places.Find(place => place.orderIdx == orderIdx && place.refreshTime == 0 == isOpen) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Get<Board>().places.Find(place => place.orderIdx == orderIdx && place.refreshTime == 0 == isOpen)
+        ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static void Wait(Account account, RespCommon.OrderData place, int seconds)
     {
@@ -123,7 +130,9 @@ public static class OrderBoardRequests
     static IEnumerable<string> PresentsOf(Account account, RespCommon.OrderData place)
     {
         if (place.extraRewardId != "") yield return place.extraRewardId;
-        if (place.scheduleId == "" || ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_ORDER) is not { } schedule || schedule.scheduleId != place.scheduleId) yield break;
+        if (place.scheduleId == "" || ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_ORDER) is not { } schedule
+                || schedule.scheduleId != place.scheduleId)
+            yield break;
         foreach (string present in account.Tables.Row<TplOrderBoardActivity>(schedule.actTpl?.para1)?.rewardIds ?? []) yield return present;
     }
 
@@ -139,7 +148,8 @@ public static class OrderBoardRequests
     static void Refresh(Account account, string orderIdx)
     {
         var place = Place(account, orderIdx, isOpen: false);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(place.refreshTime - account.Now, place.initRefreshTime), Causes.RefreshOrderBoard);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(place.refreshTime - account.Now, place.initRefreshTime),
+            Causes.RefreshOrderBoard);
         BringNext(account, orderIdx);
     }
 
@@ -161,5 +171,6 @@ public static class OrderBoardRequests
 
     /// <summary>Gems that end a wait for orders or for the ship.</summary>
     public static int HurryPrice(this Account account, int left, int total) =>
-        Prices.Hurry(left, total, account.Tables.Setting("account.orderUnitTimeCost", 0), account.Tables.Setting("account.orderTotalCost", 0));
+        Prices.Hurry(left, total, account.Tables.Setting("account.orderUnitTimeCost", 0),
+            account.Tables.Setting("account.orderTotalCost", 0));
 }

@@ -5,12 +5,17 @@ static class OrderCounter
 {
     extension(Account account)
     {
-        /// <summary>For an order of the board or of another map: the worth of its goods, and beside it what trades and forecasts have added.</summary>
+        /// <summary>For an order of the board or of another map: the worth of its goods,
+        /// and beside it what trades and forecasts have added.</summary>
         public RespGetCommonReward PayOrder(string mapId, string[] ids, int[] nums, string cause)
         {
             var gold = PayOf("money", QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_MONEY, static row => row.money);
             var exp = PayOf("exp", QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_EXP, static row => row.exp);
-            return new() { rewards = account.GivePay(gold.Plain, exp.Plain, cause), idsRewards = account.GivePay(gold.Trades, exp.Trades, cause), rcRewards = account.GivePay(gold.Forecast, exp.Forecast, cause) };
+            return new()
+            {
+                rewards = account.GivePay(gold.Plain, exp.Plain, cause), idsRewards = account.GivePay(gold.Trades, exp.Trades, cause),
+                rcRewards = account.GivePay(gold.Forecast, exp.Forecast, cause)
+            };
 
             (int Plain, int Trades, int Forecast) PayOf(string trade, string forecast, Func<TplOrderItem, int> each) => OrderPay.Board(
                 from line in ids.Zip(nums)

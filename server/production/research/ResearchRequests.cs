@@ -25,14 +25,17 @@ static class ResearchRequests
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, recipe.costNums[0], Causes.GraduateResource);
         account.Get<Research>().info = new()
         {
-            buildingId = bed.itemId, resourceId = resourceId, resourceType = QMConfig.MAPITEM_TYPE_RESOURCE, endTime = account.Now + recipe.costTime, leftCost = row.cost
+            buildingId = bed.itemId, resourceId = resourceId, resourceType = QMConfig.MAPITEM_TYPE_RESOURCE,
+            endTime = account.Now + recipe.costTime, leftCost = row.cost
         };
         Tell(account);
     }
 
-    static RespCommon.MapItemInfo? BedFor(Account account, string resourceId) => PlayerMap.Home(account).Objects.FirstOrDefault(item =>
-        item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }
-        && account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_RESEARCH } row && row.composeItemIds.Contains(resourceId));
+    static RespCommon.MapItemInfo? BedFor(Account account, string resourceId) =>
+        PlayerMap.Home(account).Objects
+            .FirstOrDefault(item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }
+                && account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_RESEARCH } row
+                && row.composeItemIds.Contains(resourceId));
 
     [Request("graduateMine")]
     static RespGraduateMine Collect(Account account, int cost)
@@ -60,7 +63,8 @@ static class ResearchRequests
         if (research.leftCost == 0 || research.endTime <= account.Now) throw new RefusedException(ErrorCodes.NOT_THERE);
         var row = account.Need<TplMapBuilding>(PlayerMap.Home(account).Get(research.buildingId).resourceId);
         if (row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(account.Tables.Setting("build.speedGraduateItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio), Causes.GraduateSpeed);
+        account.Pay(account.Tables.Setting("build.speedGraduateItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio),
+            Causes.GraduateSpeed);
         research.endTime = account.Now;
         Tell(account);
     }

@@ -14,7 +14,9 @@ public static class ForecastRequests
     extension(Account account)
     {
         /// <summary>What the forecasts that run now add, in per cent. The last one for a thing counts.</summary>
-        public int ForecastBuff(string logic) => Live(account).Select(ticket => account.Tables.Row<TplResearchCenter>(ticket.tplId)).LastOrDefault(row => row?.logic == logic)?.rate ?? 0;
+        public int ForecastBuff(string logic) =>
+            Live(account).Select(ticket => account.Tables.Row<TplResearchCenter>(ticket.tplId))
+                .LastOrDefault(row => row?.logic == logic)?.rate ?? 0;
     }
 
     static List<ResearchCenterData> Live(Account account)

@@ -17,7 +17,9 @@ static class PreparedSchool
         var town = PlayerMap.Home(account);
         town.LiftFog();
         foreach (var trade in account.Tables.Sorted<TplIndustry>())
-            if (!town.Objects.Any(item => item.resourceId == trade.buildingId) && account.Tables.Row<TplMapBuilding>(trade.buildingId) is { } row) PutUp(account, town, row);
+            if (!town.Objects.Any(item => item.resourceId == trade.buildingId)
+                    && account.Tables.Row<TplMapBuilding>(trade.buildingId) is { } row)
+                PutUp(account, town, row);
     }
 
     /// <summary>Around the square.</summary>

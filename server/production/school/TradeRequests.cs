@@ -19,22 +19,26 @@ public static class TradeRequests
         public int TradeBuff(string buff, string mapId, string key)
         {
             bool isTown = account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_HOME };
-            return (isTown ? TownBuffs(account) : EventBuffs(account)).GetValueOrDefault(buff)?.GetValueOrDefault(isTown ? key : ObjectKey.Of(mapId, key)) ?? 0;
+            return (isTown ? TownBuffs(account) : EventBuffs(account)).GetValueOrDefault(buff)
+                ?.GetValueOrDefault(isTown ? key : ObjectKey.Of(mapId, key)) ?? 0;
         }
     }
 
     [Request("getIndustryList")]
-    static RespIndustry.RespGetIndustryList List(Account account) => new() { list = [.. account.Get<Learned>().town.Values], buffs = new() { buffs = TownBuffs(account) } };
+    static RespIndustry.RespGetIndustryList List(Account account) =>
+        new() { list = [.. account.Get<Learned>().town.Values], buffs = new() { buffs = TownBuffs(account) } };
 
     [Request("getActivityMapIndustryList")]
-    static RespMapIndustryData ListOfEvents(Account account) => new() { list = [.. account.Get<Learned>().events.Values], buffs = new() { buffs = EventBuffs(account) } };
+    static RespMapIndustryData ListOfEvents(Account account) =>
+        new() { list = [.. account.Get<Learned>().events.Values], buffs = new() { buffs = EventBuffs(account) } };
 
     [Request("upgradeIndustry")]
     static void Learn(Account account, string tplId, string buffType, bool autoBuy)
     {
         var row = account.Need<TplIndustry>(tplId);
         if (!PlayerMap.Home(account).Has(SCHOOL) || !IsOpen(account, row)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (account.Record.level < account.Need<TplMapBuilding>(SCHOOL).unlockLevel.FirstOrDefault()) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (account.Record.level < account.Need<TplMapBuilding>(SCHOOL).unlockLevel.FirstOrDefault())
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         var town = account.Get<Learned>().town;
         var trade = town.GetOrAdd(tplId, static id => new() { tplId = id });
         Raise(account, trade, row.buffList, row.buffMaxLevel, row.buffRequireDictId, row.costDictId, buffType, autoBuy);
@@ -48,7 +52,8 @@ public static class TradeRequests
         if (!PlayerMap.Of(account, mapId).Has(buildingId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var events = account.Get<Learned>().events;
         var trade = events.GetOrAdd(ObjectKey.Of(mapId, buildingId), _ => new() { mapId = mapId, buildingId = buildingId });
-        Raise(account, trade, row.buffList, row.buffMaxLevel, [.. row.buffRequireDictId.Select(static id => $"{id}")], row.costDictId, buffType, autoBuy);
+        Raise(account, trade, row.buffList, row.buffMaxLevel, [.. row.buffRequireDictId.Select(static id => $"{id}")],
+            row.costDictId, buffType, autoBuy);
         account.Push("updateActivityMapIndustryBuffs", new MapIndustryBuff { buffs = EventBuffs(account) });
     }
 
@@ -65,10 +70,13 @@ public static class TradeRequests
 
     static void Raise(Account account, object trade, string[] buffs, int[] most, string[] needs, string costs, string buff, bool autoBuy)
     {
-        int place = Array.IndexOf(buffs, buff), level = place < 0 ? 0 : Trades.LevelOf(trade, buff), total = Trades.LevelOf(trade, "totalLevel");
+        int place = Array.IndexOf(buffs, buff), level = place < 0 ? 0 : Trades.LevelOf(trade, buff),
+            total = Trades.LevelOf(trade, "totalLevel");
         if (place < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (level >= most[place] || account.Tables.Part<TplIndustryLevel>(costs, total + 1, per: 1000) is not { } cost) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (total < (account.Tables.Row<TplNumber>(needs.ElementAtOrDefault(place))?.GetValueInRange($"{level + 1}") ?? 0)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (level >= most[place] || account.Tables.Part<TplIndustryLevel>(costs, total + 1, per: 1000) is not { } cost)
+            throw new RefusedException(ErrorCodes.NO_MORE);
+        if (total < (account.Tables.Row<TplNumber>(needs.ElementAtOrDefault(place))?.GetValueInRange($"{level + 1}") ?? 0))
+            throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         account.PayAll(cost.costItemIds, cost.costNums, Causes.UpgradeIndustry, autoBuy);
         Trades.Raise(trade, buff);
     }
@@ -79,7 +87,8 @@ public static class TradeRequests
     {
         var buffs = new Dictionary<string, Dictionary<string, int>>();
         foreach (var trade in account.Get<Learned>().town.Values)
-            if (account.Tables.Row<TplIndustry>(trade.tplId) is { } row) Add(buffs, trade, row.buffList, row.buffVal, buff => WhomItHelps(account, row, buff));
+            if (account.Tables.Row<TplIndustry>(trade.tplId) is { } row)
+                Add(buffs, trade, row.buffList, row.buffVal, buff => WhomItHelps(account, row, buff));
         return buffs;
     }
 
@@ -87,11 +96,13 @@ public static class TradeRequests
     {
         var buffs = new Dictionary<string, Dictionary<string, int>>();
         foreach (var trade in account.Get<Learned>().events.Values)
-            if (account.Tables.Row<TplMapIndustry>(trade.buildingId) is { } row) Add(buffs, trade, row.buffList, row.buffVal, _ => [ObjectKey.Of(trade.mapId, trade.buildingId)]);
+            if (account.Tables.Row<TplMapIndustry>(trade.buildingId) is { } row)
+                Add(buffs, trade, row.buffList, row.buffVal, _ => [ObjectKey.Of(trade.mapId, trade.buildingId)]);
         return buffs;
     }
 
-    static void Add(Dictionary<string, Dictionary<string, int>> buffs, object trade, string[] kinds, int[] each, Func<string, IEnumerable<string>> keysOf)
+    static void Add(Dictionary<string, Dictionary<string, int>> buffs, object trade, string[] kinds, int[] each,
+        Func<string, IEnumerable<string>> keysOf)
     {
         foreach (var (kind, value) in kinds.Zip(each))
         {
@@ -103,7 +114,9 @@ public static class TradeRequests
     }
 
     /// <summary>Better prices hold for all that a workshop makes, the rest for the workshop itself.</summary>
-    static IEnumerable<string> WhomItHelps(Account account, TplIndustry row, string buff) => buff is not ("money" or "exp")
-        ? [row.buildingId != "" ? row.buildingId : row.unlockParam]
-        : (account.Tables.Row<TplMapBuilding>(row.buildingId)?.composeItemIds ?? []).Distinct().Select(static good => Trades.KeyOf(good, QMConfig.MAPITEM_TYPE_ITEM));
+    static IEnumerable<string> WhomItHelps(Account account, TplIndustry row, string buff) =>
+        buff is not ("money" or "exp")
+            ? [row.buildingId != "" ? row.buildingId : row.unlockParam]
+            : (account.Tables.Row<TplMapBuilding>(row.buildingId)?.composeItemIds ?? []).Distinct()
+                .Select(static good => Trades.KeyOf(good, QMConfig.MAPITEM_TYPE_ITEM));
 }

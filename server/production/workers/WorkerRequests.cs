@@ -21,20 +21,27 @@ static class WorkerRequests
 
         public int FreeWorkers(PlayerMap town)
         {
-            var buildings = town.Objects.Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }).ToArray();
-            int living = buildings.Sum(house => account.Tables.Row<TplMapBuilding>(house.resourceId) is { logic: QMConfig.LOGIC_TYPE_WORKERHOUSE } row
-                ? row.workerNum : 0);
-            var busy = account.ProductsOf(town.Id).Where(product => product.endTime > account.Now).Select(static product => product.itemId).ToHashSet();
-            int working = buildings.Where(building => busy.Contains(building.itemId)).Sum(workshop => account.Need<TplMapBuilding>(workshop.resourceId).workerNum);
+            var buildings = town.Objects.Where(static item =>
+                item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }).ToArray();
+            int living = buildings.Sum(house =>
+                account.Tables.Row<TplMapBuilding>(house.resourceId) is { logic: QMConfig.LOGIC_TYPE_WORKERHOUSE } row ? row.workerNum : 0);
+            var busy = account.ProductsOf(town.Id).Where(product => product.endTime > account.Now)
+                .Select(static product => product.itemId).ToHashSet();
+            int working = buildings.Where(building => busy.Contains(building.itemId))
+                .Sum(workshop => account.Need<TplMapBuilding>(workshop.resourceId).workerNum);
             return living + account.Get<Hired>().until.Where(hire => hire.Value > account.Now).Sum(static hire => hire.Key) - working;
         }
     }
 
     [Favour(QMConfig.AD_LOGIC_WORKER)]
     static void HireForAdvert(Account account, Watched watched) =>
-        account.Hire(AdvertRequests.Number(account, QMConfig.AD_LOGIC_WORKER, "amount"), AdvertRequests.Number(account, QMConfig.AD_LOGIC_WORKER, "seconds"));
+        account.Hire(AdvertRequests.Number(account, QMConfig.AD_LOGIC_WORKER, "amount"),
+            AdvertRequests.Number(account, QMConfig.AD_LOGIC_WORKER, "seconds"));
 
     [Request("getWorkerList")]
-    static RespGetWorkerList List(Account account) =>
-        new() { list = [.. account.Get<Hired>().until.Select(static hire => new RespCommon.WorkerInfo { workerNum = hire.Key, expireTime = hire.Value })] };
+    static RespGetWorkerList List(Account account) => new()
+    {
+        list = [.. account.Get<Hired>().until
+            .Select(static hire => new RespCommon.WorkerInfo { workerNum = hire.Key, expireTime = hire.Value })]
+    };
 }

@@ -26,7 +26,8 @@ sealed class Workshop
 
     public Products.Product[] Queue => [.. _account.ProductsOf(_mapId, Item.itemId)];
 
-    public bool IsFull => Queue.Length >= Making.Places(Item.queueNum, Trade("queue"), _account.Get<WorkshopState>().HasExtra(_account, Item));
+    public bool IsFull =>
+        Queue.Length >= Making.Places(Item.queueNum, Trade("queue"), _account.Get<WorkshopState>().HasExtra(_account, Item));
 
     int Trade(string buff) => _account.TradeBuff(buff, _mapId, Row.id);
 
@@ -54,7 +55,8 @@ sealed class Workshop
             foreach (var season in _account.Tables.Sorted<TplLimitBuildingCompose>())
                 if (season.buildingId == Row.id && _account.World.IsBetween(season.startTime, season.endTime))
                     yield return (season.composeItemIds, season.composeItemNums);
-            yield return ([.. Row.composeItemIds.Select(id => _account.Get<WorkshopState>().Now(_account, _mapId, Row.id, id))], Row.composeItemNums);
+            yield return ([.. Row.composeItemIds.Select(id => _account.Get<WorkshopState>().Now(_account, _mapId, Row.id, id))],
+                Row.composeItemNums);
         }
     }
 

@@ -7,7 +7,8 @@ public static class WorkshopRequests
     static void Make(Account account, string mapId, string itemId, string resourceId)
     {
         var workshop = Workshop.Of(account, mapId, itemId);
-        if (workshop.PiecesOf(resourceId) == 0 || account.Tables.Row<TplCompose>(resourceId) is not { } recipe || !IsKnown(account, resourceId))
+        if (workshop.PiecesOf(resourceId) == 0 || account.Tables.Row<TplCompose>(resourceId) is not { } recipe
+                || !IsKnown(account, resourceId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (workshop.IsFull || !workshop.HasWorkers) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll(recipe.costIds, recipe.costNums, Causes.Make);
@@ -18,7 +19,8 @@ public static class WorkshopRequests
 
     /// <summary>The player is old enough for it.</summary>
     static bool IsKnown(Account account, string good) =>
-        account.Record.level >= (account.Tables.Row<TplItem>(good)?.levelLimit ?? account.Need<TplMapBuilding>(good).unlockLevel.FirstOrDefault());
+        account.Record.level >= (account.Tables.Row<TplItem>(good)?.levelLimit
+            ?? account.Need<TplMapBuilding>(good).unlockLevel.FirstOrDefault());
 
     [Request("addQueueNum")]
     static void BuyPlace(Account account, string mapId, string itemId)
@@ -40,7 +42,8 @@ public static class WorkshopRequests
     static void LendForAdvert(Account account, Watched watched)
     {
         Workshop.Of(account, watched.MapId, watched.ItemId); // refuses what is none
-        account.LendPlace(watched.MapId, watched.ItemId, AdvertRequests.Number(account, QMConfig.AD_LOGIC_COMPOSE_QUEUE, "seconds"), watched.PartitionId);
+        account.LendPlace(watched.MapId, watched.ItemId, AdvertRequests.Number(account, QMConfig.AD_LOGIC_COMPOSE_QUEUE, "seconds"),
+            watched.PartitionId);
     }
 
     [Request("getBuildingFreeSpeedData")]

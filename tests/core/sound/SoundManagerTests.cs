@@ -12,7 +12,8 @@ public sealed class SoundManagerTests : ClientTest
 
     public SoundManagerTests()
     {
-        Content.Table("SoundTemplate", "{ bell: {id:'bell', type:2, resName:'ding', volume:80}, tune: {id:'tune', type:1, resName:'song', volume:50}, jingle: {id:'jingle', type:1, resName:'tada', volume:100} }");
+        Content.Table("SoundTemplate",
+            "{ bell: {id:'bell', type:2, resName:'ding', volume:80}, tune: {id:'tune', type:1, resName:'song', volume:50}, jingle: {id:'jingle', type:1, resName:'tada', volume:100} }");
         Start();
         Sounds.SetAllEffectVolume(1);
         Sounds.SetBGMVolume(0.8f);
@@ -31,7 +32,8 @@ public sealed class SoundManagerTests : ClientTest
 
     static IDictionary Cache => (IDictionary)Sounds.GetFieldEx("audio_asset_cache")!;
 
-    static IEnumerable<float> Volumes => Sounds.Node.Components.OfType<SoundSource>().Where(static source => source.IsPlaying).Select(static source => source.Volume);
+    static IEnumerable<float> Volumes =>
+        Sounds.Node.Components.OfType<SoundSource>().Where(static source => source.IsPlaying).Select(static source => source.Volume);
 
     [Fact]
     public void An_effect_has_its_own_volume_and_ends_with_its_clip()
@@ -68,7 +70,8 @@ public sealed class SoundManagerTests : ClientTest
     public void The_music_that_was_asked_for_last_plays()
     {
         Content.File(Town.Pack.Job.Bundles + "sound", File.ReadAllBytes(Path.Combine(TestContent.Packed, Town.Pack.Job.Bundles + "sound")));
-        Content.Table("SoundTemplate", "{ fog: {id:'fog', type:1, resName:'fog', volume:50}, tune: {id:'tune', type:1, resName:'song', volume:50} }");
+        Content.Table("SoundTemplate",
+            "{ fog: {id:'fog', type:1, resName:'fog', volume:50}, tune: {id:'tune', type:1, resName:'song', volume:50} }");
         ZOZire.moduleTpl = ZOZire.Replace<ModuleTemplate>();
         Sounds.PlayBGM("fog"); // has to be read first
         Sounds.PlayBGM("tune");

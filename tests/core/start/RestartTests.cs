@@ -7,7 +7,9 @@ public sealed class RestartTests() : ClientTest(sampleWorld: true)
 {
     static int Timers => ((ICollection)TimerManager.Instance.GetFieldEx("timerList")!).Count;
 
-    static int Handlers => ((Dictionary<string, List<EventManager.EventHandler>>)EventManager.Instance.GetFieldEx("event_handlers")!).Values.Sum(static list => list.Count);
+    static int Handlers =>
+        ((Dictionary<string, List<EventManager.EventHandler>>)EventManager.Instance.GetFieldEx("event_handlers")!).Values
+            .Sum(static list => list.Count);
 
     [Fact]
     public void Twenty_restarts_leave_nothing_behind()

@@ -34,7 +34,8 @@ public sealed class StartUpTests : ClientTest
     public void Steps_follow_each_other()
     {
         Start();
-        string[] all = ["加载语言包", "检查更新", "初始化AssetBundle", "初始化ShaderManager", "初始化MaterialManager", "初始化GUIManager", "创建游戏模块", "加载模板数据", "初始化CoroutineManager", "初始化TaskManager", "初始化SoundManager", "初始化GDSManager", "初始化PlatformSDK"];
+        string[] all = ["加载语言包", "检查更新", "初始化AssetBundle", "初始化ShaderManager", "初始化MaterialManager", "初始化GUIManager", "创建游戏模块", "加载模板数据",
+            "初始化CoroutineManager", "初始化TaskManager", "初始化SoundManager", "初始化GDSManager", "初始化PlatformSDK"];
         Assert.Equal(all, _steps.Select(static step => step[(step.IndexOf('_') + 1)..]).Where(all.Contains));
         Assert.Null(StartQuestion);
     }
@@ -93,7 +94,8 @@ public sealed class StartUpTests : ClientTest
     [Fact]
     public void An_outdated_client_only_leads_to_the_store()
     {
-        _checks.DoString("patch('Town.ModuleUpdate', 'CheckUpdate', function(self) self.storeUrl = 'https://town.example/get' return 2 end)");
+        _checks.DoString(
+            "patch('Town.ModuleUpdate', 'CheckUpdate', function(self) self.storeUrl = 'https://town.example/get' return 2 end)");
         FirstScene.Build();
         AnswerStart(ok: true);
         AnswerStart(ok: true);
@@ -118,6 +120,8 @@ public sealed class StartUpTests : ClientTest
         Step();
         Until(() => CoroutineManager.instance.Exists());
 
-        static void Sleep(bool paused) => typeof(Loop).GetMethod("RaisePause", System.Reflection.BindingFlags.Static | System.Reflection.BindingFlags.NonPublic)!.Invoke(null, [paused]);
+        static void Sleep(bool paused) =>
+            typeof(Loop).GetMethod("RaisePause", System.Reflection.BindingFlags.Static | System.Reflection.BindingFlags.NonPublic)!
+                .Invoke(null, [paused]);
     }
 }

@@ -45,7 +45,9 @@ public sealed class CameraTests : ClientTest
     {
         var (bounds, view) = (MapManager.Instance.GetMapMaxAndMixPos(), Eye.main_camera.View);
         const float some = 0.001f;
-        Assert.True(view.Left >= bounds.X - some && view.Right <= bounds.Y + some && view.Top >= bounds.Z - some && view.Bottom <= bounds.W + some, $"{view} leaves {bounds}");
+        Assert.True(view.Left >= bounds.X - some && view.Right <= bounds.Y + some && view.Top >= bounds.Z - some
+                && view.Bottom <= bounds.W + some,
+            $"{view} leaves {bounds}");
     }
 
     [Theory]
@@ -89,7 +91,8 @@ public sealed class CameraTests : ClientTest
         Step(90);
         Assert.Equal(0, Vector2.Distance(clouds, Place), 5f);
 
-        static bool SeesGround() => Eye.main_camera.View is var view && FogManager.Instance.IsOpenWithin(new(view.Left, view.Top), new(view.Right, view.Bottom));
+        static bool SeesGround() =>
+            Eye.main_camera.View is var view && FogManager.Instance.IsOpenWithin(new(view.Left, view.Top), new(view.Right, view.Bottom));
 
         void Pull(int left)
         {

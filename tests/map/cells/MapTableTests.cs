@@ -62,7 +62,8 @@ public sealed class MapTableTests : ClientTest
                 {
                     var world = MapManager.Logic2WorldPos(x, y);
                     if (MapManager.World2LogicPos(world) != new Vector2i(x, y)) Assert.Fail($"cell {x},{y}");
-                    if (MapManager.GetLogicPosByScreenPos(camera.ToScreen(new(world, 0))) != new Vector2i(x, y)) Assert.Fail($"cell {x},{y} on the screen");
+                    if (MapManager.GetLogicPosByScreenPos(camera.ToScreen(new(world, 0))) != new Vector2i(x, y))
+                        Assert.Fail($"cell {x},{y} on the screen");
                 }
         }
         Assert.Equal(0, Vector2.Distance(new(0.8823528f, -0.4705883f), MapManager.Logic2WorldPos(0, 1)), 1e-6f);
@@ -99,10 +100,13 @@ public sealed class MapTableTests : ClientTest
         int wrong = 0;
         for (int i = 0; i < count; i++)
             for (int j = 0; j < count; j++)
-                if (IsBehind(all[i], all[j]) && !IsBehind(all[j], all[i]) && Meet(all[i], all[j]) && all[i].GetSortingOrder() >= all[j].GetSortingOrder()) wrong++;
+                if (IsBehind(all[i], all[j]) && !IsBehind(all[j], all[i]) && Meet(all[i], all[j])
+                        && all[i].GetSortingOrder() >= all[j].GetSortingOrder())
+                    wrong++;
         Assert.InRange(wrong, 0, overlaps); // what lies across others can't be right with all of them
 
-        static bool IsBehind(BaseGameObjectData a, BaseGameObjectData b) => a.logic_pos.x >= b.logic_pos.x + b.GetSize().x || a.logic_pos.y + a.GetSize().y <= b.logic_pos.y;
+        static bool IsBehind(BaseGameObjectData a, BaseGameObjectData b) =>
+            a.logic_pos.x >= b.logic_pos.x + b.GetSize().x || a.logic_pos.y + a.GetSize().y <= b.logic_pos.y;
 
         // Only models that lie above each other on the screen can hide one another.
         static bool Meet(BaseGameObjectData a, BaseGameObjectData b) =>
@@ -131,20 +135,30 @@ public sealed class MapTableTests : ClientTest
             }
             Map.UpdateAllVisibleObjectNow();
 
-            var covered = Map.GetGameObjectDict().Values.SelectMany(static one => from x in Enumerable.Range(one.logic_pos.x, one.GetSize().x) from y in Enumerable.Range(one.logic_pos.y, one.GetSize().y) select (x, y)).ToHashSet();
+            var covered = Map.GetGameObjectDict().Values
+                .SelectMany(static one => from x in Enumerable.Range(one.logic_pos.x, one.GetSize().x)
+                    from y in Enumerable.Range(one.logic_pos.y, one.GetSize().y)
+                    select (x, y)).ToHashSet();
             for (int x = 0; x < side; x++)
                 for (int y = 0; y < side; y++)
                 {
                     var code = (BlockType)ground[x + y * side];
-                    var free = code is BlockType.SoftBlock ? code : code is not (BlockType.None or BlockType.LockFog) ? BlockType.HardBlock : FogManager.Instance.IsFog(x / 4, y / 4) ? BlockType.Fog : BlockType.None;
-                    if (Map.GetBlockType(new(x, y)) != (covered.Contains((x, y)) && free != BlockType.Fog ? BlockType.BuildingOrRes : free)) Assert.Fail($"cell {x},{y} after change {round}");
+                    var free = code is BlockType.SoftBlock ? code
+                        : code is not (BlockType.None or BlockType.LockFog) ? BlockType.HardBlock
+                        : FogManager.Instance.IsFog(x / 4, y / 4) ? BlockType.Fog
+                        : BlockType.None;
+                    if (Map.GetBlockType(new(x, y)) != (covered.Contains((x, y)) && free != BlockType.Fog ? BlockType.BuildingOrRes : free))
+                        Assert.Fail($"cell {x},{y} after change {round}");
                 }
             bool[] ways = Ways();
             Map.AStar_Grid.Refresh();
             Assert.Equal(ways, Ways());
         }
 
-        static bool[] Ways() => [.. from x in Enumerable.Range(0, 2 * side + 1) from y in Enumerable.Range(0, 2 * side + 1) select Map.AStar_Grid.IsBlock(x, y)];
+        static bool[] Ways() =>
+        [
+            .. from x in Enumerable.Range(0, 2 * side + 1) from y in Enumerable.Range(0, 2 * side + 1) select Map.AStar_Grid.IsBlock(x, y)
+        ];
     }
 
     [Fact]

@@ -15,7 +15,9 @@ public sealed class ChapterWindowTests : GameTest
         Step(60);
     }
 
-    static IEnumerable<LayoutType> Windows() => Enum.GetValues<LayoutType>().Where(static type => type != GUIManager.Instance.MainMenuType && ZOZire.moduleView.GetLayout(type).Exists());
+    static IEnumerable<LayoutType> Windows() =>
+        Enum.GetValues<LayoutType>()
+            .Where(static type => type != GUIManager.Instance.MainMenuType && ZOZire.moduleView.GetLayout(type).Exists());
 
     /// <summary>Times count from now, in hours; 0 for none. A negative level is missing to the one that the map asks for.</summary>
     [Theory]
@@ -33,11 +35,15 @@ public sealed class ChapterWindowTests : GameTest
     [InlineData("302", 1, 0, 5, 9, "open new time", "asks ui.somedays.land")]
     [InlineData("302", 1, 1, 5, 9, "open time", "switches")]
     [InlineData("302", 1, 1, -5, 9, "open time", "says ui.mapclose")]
-    public void A_place_tells_the_truth_and_a_tap_leads_there_or_says_why_not(string map, int status, int isEnter, int hours, int level, string marks, string answer)
+    public void A_place_tells_the_truth_and_a_tap_leads_there_or_says_why_not(string map, int status, int isEnter, int hours, int level,
+        string marks, string answer)
     {
         int now = TimeManager.Instance.GetServerTime();
         Account.Push("accountUpdate", new { level });
-        Account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [new() { mapId = map, status = status, isEnter = isEnter, endTime = hours == 0 ? 0 : now + hours * HOUR }] });
+        Account.Push("mapDataUpdate", new RespMapDataUpdate
+        {
+            mapInfo = [new() { mapId = map, status = status, isEnter = isEnter, endTime = hours == 0 ? 0 : now + hours * HOUR }]
+        });
         Step(5);
         Assert.Equal(level, PlayerDataManager.Instance.Player!.Level);
 
@@ -80,7 +86,8 @@ public sealed class ChapterWindowTests : GameTest
 
         void Note(string text, string stack, LogKind kind)
         {
-            if (text.Contains("setMapScore", StringComparison.Ordinal) && text.Contains("skip", StringComparison.Ordinal)) sent.Add(text.Contains("rewardScore", StringComparison.Ordinal) ? "rated" : "over");
+            if (text.Contains("setMapScore", StringComparison.Ordinal) && text.Contains("skip", StringComparison.Ordinal))
+                sent.Add(text.Contains("rewardScore", StringComparison.Ordinal) ? "rated" : "over");
         }
     }
 
@@ -100,10 +107,15 @@ public sealed class ChapterWindowTests : GameTest
     {
         if (Window<SwitchSceneView>().Exists() || ZOZire.moduleMap.curMapId != before) return "switches";
         if (Window<ConfirmView>() is { } question) return "asks " + KeyOf(question.lbl_desc.Value);
-        return "says " + KeyOf(Scene.Find("FrontPanel")!.All<Text>().Select(static text => text.Value).FirstOrDefault(static text => text != "") ?? "");
+        return "says "
+            + KeyOf(Scene.Find("FrontPanel")!.All<Text>().Select(static text => text.Value).FirstOrDefault(static text => text != "")
+                ?? "");
     }
 
     static string KeyOf(string text) =>
-        new[] { "ui.closedafter.24", "ui.unavailable.2", "map.finish.tips", "ui.requires.level", "ui.sevendays.land", "ui.another.chance.collect", "ui.somedays.land", "ui.mapclose" }
-            .FirstOrDefault(key => text.StartsWith(UtilsFunc.I18n(key).Split('{')[0], StringComparison.Ordinal) && text.EndsWith(UtilsFunc.I18n(key).Split('}')[^1], StringComparison.Ordinal)) ?? text;
+        new[] { "ui.closedafter.24", "ui.unavailable.2", "map.finish.tips", "ui.requires.level", "ui.sevendays.land",
+                "ui.another.chance.collect", "ui.somedays.land", "ui.mapclose" }
+            .FirstOrDefault(key => text.StartsWith(UtilsFunc.I18n(key).Split('{')[0], StringComparison.Ordinal)
+                && text.EndsWith(UtilsFunc.I18n(key).Split('}')[^1], StringComparison.Ordinal))
+        ?? text;
 }

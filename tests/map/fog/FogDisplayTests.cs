@@ -28,7 +28,10 @@ public sealed class FogDisplayTests : ClientTest
 
     static BaseGameObject Tree(int x, int y)
     {
-        var tree = new BaseGameObjectData { id = 100 + x, resource_id = 311, type = OBJECT_TYPE.RESOURCE, logic_pos = new(x, y), LeftCost = 1 };
+        var tree = new BaseGameObjectData
+        {
+            id = 100 + x, resource_id = 311, type = OBJECT_TYPE.RESOURCE, logic_pos = new(x, y), LeftCost = 1
+        };
         Map.GetGameObjectDict()[tree.id] = tree;
         Map.RegisterObject(tree);
         Map.CreateGameObject(tree, null);
@@ -36,7 +39,9 @@ public sealed class FogDisplayTests : ClientTest
     }
 
     static List<SpriteRenderer> CloudsAt(int x, int y) =>
-        [.. Fog.GetFogRootObj().Children.Single(block => block.LocalPosition.xy() == MapManager.Logic2WorldPos(4 * x, 4 * y)).All<SpriteRenderer>().Where(static cloud => !cloud.Node.Name.EndsWith("_8", StringComparison.Ordinal))];
+        [.. Fog.GetFogRootObj().Children
+            .Single(block => block.LocalPosition.xy() == MapManager.Logic2WorldPos(4 * x, 4 * y)).All<SpriteRenderer>()
+            .Where(static cloud => !cloud.Node.Name.EndsWith("_8", StringComparison.Ordinal))];
 
     [Fact]
     public void Closed_blocks_have_one_cloud_and_no_large_one_covers_what_is_open()
@@ -61,7 +66,8 @@ public sealed class FogDisplayTests : ClientTest
         var (far, edge, clear) = (Tree(20, 20), Tree(12, 4), Tree(4, 4));
         Step(5);
         Pass();
-        Assert.Equal((null, OBJ_RENDER_STYLE.TRANSPARENT, OBJ_RENDER_STYLE.NORMAL), (far.current_child_obj, edge.RenderStyle, clear.RenderStyle));
+        Assert.Equal((null, OBJ_RENDER_STYLE.TRANSPARENT, OBJ_RENDER_STYLE.NORMAL),
+            (far.current_child_obj, edge.RenderStyle, clear.RenderStyle));
         var cloud = CloudsAt(5, 5).Single();
         Assert.Equal(1, cloud.Color.A);
 

@@ -5,7 +5,8 @@ public sealed class NookTests() : GameTest(sampleWorld: true)
 {
     const int ROCKFALL = 31013, WARM_STONE = 2010209;
 
-    static IEnumerable<BaseGameObjectData> Things(int kind) => MapManager.Instance.GetGameObjectDict().Values.Where(data => data.resource_id == kind);
+    static IEnumerable<BaseGameObjectData> Things(int kind) =>
+        MapManager.Instance.GetGameObjectDict().Values.Where(data => data.resource_id == kind);
 
     [Fact]
     public void Warm_stones_come_to_light_when_both_rockfalls_are_gone()

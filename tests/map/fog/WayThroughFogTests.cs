@@ -55,15 +55,18 @@ public sealed class WayThroughFogTests : GameTest
         LoadMap(map);
         Step(5);
         var cleared = new HashSet<int>();
-        while (MapManager.Instance.GetGameObjectDict().Values.FirstOrDefault(data => !cleared.Contains(data.id) && (data.type == OBJECT_TYPE.RESOURCE || data.resource_id is >= 2010101 and <= 2010110) && !data.IsInFog()) is { } next)
+        while (MapManager.Instance.GetGameObjectDict().Values.FirstOrDefault(data => !cleared.Contains(data.id)
+            && (data.type == OBJECT_TYPE.RESOURCE || data.resource_id is >= 2010101 and <= 2010110) && !data.IsInFog()) is { } next)
         {
             cleared.Add(next.id);
             FogManager.Instance.CheckUnlockFog(next, new());
-            if (ZOZire.moduleMap.IsHomeMap() || ZOZire.moduleTpl.GetMapResourceTpl(next.resource_id) is not { cdTime: > 0 and var time }) continue;
+            if (ZOZire.moduleMap.IsHomeMap() || ZOZire.moduleTpl.GetMapResourceTpl(next.resource_id) is not { cdTime: > 0 and var time })
+                continue;
             next.cd_time = (int)ZOZire.moduleNet.sysTime + time; // it will be back
             MapManager.Instance.RegisterObject(next);
         }
-        Assert.Equal([], MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.IsInFog()).Select(static data => $"{data.type} {data.resource_id} {data.logic_pos.x},{data.logic_pos.y}"));
+        Assert.Equal([], MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.IsInFog())
+            .Select(static data => $"{data.type} {data.resource_id} {data.logic_pos.x},{data.logic_pos.y}"));
         Assert.DoesNotContain(FogManager.Instance.GetFogData()!, static block => block == (int)FogGridType.Full);
     }
 }

@@ -17,11 +17,14 @@ public sealed class MoleTests : GameTest
         Step(5);
     }
 
-    static T Only<T>() where T : BaseGameObject => MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<T>().Single();
+    static T Only<T>() where T : BaseGameObject =>
+        MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<T>().Single();
 
     /// <summary>What the one that looks out is worth.</summary>
     static int? Worth(BuildMoleGameObject hole) =>
-        hole.moleNode is { } node && Array.FindIndex(node.moles, static mole => mole.GetBool("work")) is >= 0 and var kind ? ZOZire.moduleTpl.GetWhackAMoleTpl(302)!.scoreNums[kind] : null;
+        hole.moleNode is { } node && Array.FindIndex(node.moles, static mole => mole.GetBool("work")) is >= 0 and var kind
+            ? ZOZire.moduleTpl.GetWhackAMoleTpl(302)!.scoreNums[kind]
+            : null;
 
     /// <summary>Taps whatever looks out, as long as it shall be hit.</summary>
     void Play(Func<int, bool> hits)
@@ -53,7 +56,8 @@ public sealed class MoleTests : GameTest
         Until(() => Account.Count("1") > gems);
         Step(10);
         Assert.Equal(gems + 5, Account.Count("1"));
-        Assert.Empty(MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildMoleStartGameObject>());
+        Assert.Empty(MapManager.Instance.GetGameObjectDict().Values
+            .Select(static data => data.mBaseGameObject).OfType<BuildMoleStartGameObject>());
 
         Time.Now += TimeSpan.FromSeconds(WEEK);
         Until(static () => Module.curMapId == "1"); // the event that had ended sent everybody home

@@ -2,10 +2,12 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What the shop puts into the player's hand in his first hour stands, without his help, where it may, where he sees it and with its like.</summary>
+/// <summary>What the shop puts into the player's hand in his first hour stands, without his help, where it may,
+/// where he sees it and with its like.</summary>
 public sealed class OfferTests() : GameTest(sampleWorld: true)
 {
-    const int FIELD = 2000101, HEN = 2000102, COW = 2000103, NEST_HOUSE = 2000104, HEN_FEED = 2000141, COW_FEED = 2000142, SAWBENCH = 2030001, KILN = 2030004, COTTAGE = 2010002;
+    const int FIELD = 2000101, HEN = 2000102, COW = 2000103, NEST_HOUSE = 2000104, HEN_FEED = 2000141, COW_FEED = 2000142,
+        SAWBENCH = 2030001, KILN = 2030004, COTTAGE = 2010002;
 
     static MapManager Map => MapManager.Instance;
 
@@ -28,7 +30,8 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Offer(KILN);
         Offer(COTTAGE);
         Offer(COW, NEST_HOUSE);
-        Map.CreateMapGameObject(new() { id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = COW, logic_pos = new(66, 70) }, null);
+        Map.CreateMapGameObject(new() { id = Map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = COW, logic_pos = new(66, 70) },
+            null);
         Offer(COW_FEED, COW);
     }
 
@@ -62,7 +65,8 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Light(2010101);
         var first = Offered();
         var size = ZOZire.moduleTpl.GetMapBuildingTpl(SAWBENCH)!;
-        Map.CreateMapGameObject(new() { id = Map.GetUniqueID(), type = OBJECT_TYPE.CHEST, resource_id = CHEST, logic_pos = new(first.x + size.sizeX, first.y - 1) }, null);
+        Map.CreateMapGameObject(new() { id = Map.GetUniqueID(), type = OBJECT_TYPE.CHEST, resource_id = CHEST,
+            logic_pos = new(first.x + size.sizeX, first.y - 1) }, null);
         Assert.NotEqual(first, Offered());
 
         static Vector2i Offered()
@@ -96,9 +100,14 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
             string what = $"{kind}, offered at {place} to somebody who looks at {look}";
             Assert.True(held.SetLogicPosition(place), $"{what}, can't stand there");
             Assert.True(isChosen ? MapManager.HiddenPoints(place, size) < 3 : MapManager.IsInSight(place, size), $"{what}, is hidden");
-            Assert.True(neighbour == 0 || isChosen && kind is not (HEN or COW or HEN_FEED or COW_FEED) || Map.GetGameObjectDict().Values.Any(data => data.resource_id == neighbour && data != held.m_data && (data.logic_pos - place).sqrMagnitude <= (isChosen ? 18 * 18 : 12 * 12)), $"{what}, is alone");
+            Assert.True(neighbour == 0 || isChosen && kind is not (HEN or COW or HEN_FEED or COW_FEED)
+                    || Map.GetGameObjectDict().Values.Any(data => data.resource_id == neighbour && data != held.m_data
+                        && (data.logic_pos - place).sqrMagnitude <= (isChosen ? 18 * 18 : 12 * 12)),
+                $"{what}, is alone");
             var middle = Camera.Main!.ToScreen(held.GetCenterWorldPos());
-            Assert.True(middle.X > 0 && middle.X < Screen.Width && middle.Y > (isChosen ? 0 : 0.3f * Screen.Height) && middle.Y < Screen.Height && !Hand.IsUnderBar, $"{what}, lies at {middle} of the screen");
+            Assert.True(middle.X > 0 && middle.X < Screen.Width && middle.Y > (isChosen ? 0 : 0.3f * Screen.Height)
+                    && middle.Y < Screen.Height && !Hand.IsUnderBar,
+                $"{what}, lies at {middle} of the screen");
             Hand.CancelBuilding();
             Step(5);
         }

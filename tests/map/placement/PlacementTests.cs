@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Placing, moving, turning, storing and selling with the hand: after every step the map, its cells and the server agree.</summary>
+/// <summary>Placing, moving, turning, storing and selling with the hand: after every step the map,
+/// its cells and the server agree.</summary>
 public sealed class PlacementTests : GameTest
 {
     const int FIELD = 2000101;
@@ -25,7 +26,8 @@ public sealed class PlacementTests : GameTest
         Step(5);
     }
 
-    BaseGameObjectData[] Fields => [.. Map.GetGameObjectDict().Values.Where(static data => data.resource_id == FIELD).OrderBy(static data => data.id)];
+    BaseGameObjectData[] Fields =>
+        [.. Map.GetGameObjectDict().Values.Where(static data => data.resource_id == FIELD).OrderBy(static data => data.id)];
 
     static bool Fits(Vector2i place) => Enumerable.Range(0, 16).All(i => !Map.IsBlock(place + new Vector2i(i / 4, i % 4)));
 
@@ -36,7 +38,8 @@ public sealed class PlacementTests : GameTest
         var places = new List<Vector2i>();
         lock (Server.World.Lock)
             foreach (var place in Enumerable.Range(0, 112 * 112).Select(Map.Index2Pos).OrderBy(place => (place - near).sqrMagnitude))
-                if (Fits(place) && places.TrueForAll(other => Math.Abs(other.x - place.x) > 5 || Math.Abs(other.y - place.y) > 5) && PlayerMap.Of(Account, "1").IsFree(Account.Tables, place, new(4, 4)))
+                if (Fits(place) && places.TrueForAll(other => Math.Abs(other.x - place.x) > 5 || Math.Abs(other.y - place.y) > 5)
+                    && PlayerMap.Of(Account, "1").IsFree(Account.Tables, place, new(4, 4)))
                 {
                     places.Add(place);
                     if (places.Count == count) break;
@@ -50,8 +53,10 @@ public sealed class PlacementTests : GameTest
         Step(40);
         lock (Server.World.Lock)
         {
-            var kept = PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceId == $"{FIELD}").ToDictionary(static item => item.itemId);
-            Assert.Equal(kept.Keys.Order(), Fields.Where(data => data.id < MapManager.ClientSetUniqueIDStart).Select(static data => $"{data.id}").Order());
+            var kept = PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceId == $"{FIELD}")
+                .ToDictionary(static item => item.itemId);
+            Assert.Equal(kept.Keys.Order(),
+                Fields.Where(data => data.id < MapManager.ClientSetUniqueIDStart).Select(static data => $"{data.id}").Order());
             foreach (var data in Fields.Where(static data => data.id < MapManager.ClientSetUniqueIDStart))
             {
                 Assert.Equal((kept[$"{data.id}"].posId, kept[$"{data.id}"].style), (Map.Pos2Index(data.logic_pos), data.style));
@@ -89,7 +94,8 @@ public sealed class PlacementTests : GameTest
     {
         const int SCARECROW = 2020015;
         Vector2i size = new(2, 2);
-        var hidden = Enumerable.Range(0, 112 * 112).Select(Map.Index2Pos).First(place => Enumerable.Range(0, 4).All(i => !Map.IsBlock(place + new Vector2i(i / 2, i % 2))) && !MapManager.IsInSight(place, size));
+        var hidden = Enumerable.Range(0, 112 * 112).Select(Map.Index2Pos).First(place =>
+            Enumerable.Range(0, 4).All(i => !Map.IsBlock(place + new Vector2i(i / 2, i % 2))) && !MapManager.IsInSight(place, size));
         Hand.PreCreatBuilding($"{SCARECROW}", hidden, false);
         Hand.MoveToFreePlace();
         var place = Hand.CurEditingObj!.GetLogicPosition();
@@ -105,7 +111,8 @@ public sealed class PlacementTests : GameTest
         Opened<LoginRewardView>().Hide();
         Until(static () => !GUIManager.Instance.IsWindowOpen, 5);
         var before = Seen();
-        Hand.MoveToTarget(Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.BUILD).MaxBy(data => (MapManager.Logic2WorldPos(data.logic_pos) - before).LengthSquared())!, ZoomType.Stay);
+        Hand.MoveToTarget(Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.BUILD)
+            .MaxBy(data => (MapManager.Logic2WorldPos(data.logic_pos) - before).LengthSquared())!, ZoomType.Stay);
         Step(60);
         var there = Seen();
         Assert.True(Vector2.Distance(before, there) > 20);
@@ -166,15 +173,20 @@ public sealed class PlacementTests : GameTest
     void AssertWholeMap()
     {
         Step(40);
-        BaseGameObjectData[] here = [.. Map.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.BUILD or OBJECT_TYPE.RESOURCE, isPartition: false })];
+        BaseGameObjectData[] here = [.. Map.GetGameObjectDict().Values
+            .Where(static data => data is { type: OBJECT_TYPE.BUILD or OBJECT_TYPE.RESOURCE, isPartition: false })];
         lock (Server.World.Lock)
         {
-            var there = PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceType is (int)OBJECT_TYPE.BUILD or (int)OBJECT_TYPE.RESOURCE);
-            Assert.Equal(there.Select(static item => (item.itemId, item.resourceId, item.posId, item.style)).Order(), here.Select(static data => ($"{data.id}", $"{data.resource_id}", Map.Pos2Index(data.logic_pos), data.style)).Order());
+            var there = PlayerMap.Of(Account, "1").Objects
+                .Where(static item => item.resourceType is (int)OBJECT_TYPE.BUILD or (int)OBJECT_TYPE.RESOURCE);
+            Assert.Equal(there.Select(static item => (item.itemId, item.resourceId, item.posId, item.style)).Order(),
+                here.Select(static data => ($"{data.id}", $"{data.resource_id}", Map.Pos2Index(data.logic_pos), data.style)).Order());
         }
-        Assert.All(here.Where(static data => !data.IsInFog()), static data => Assert.Equal(data.GetResName(), data.mBaseGameObject!.current_child_obj?.Name));
+        Assert.All(here.Where(static data => !data.IsInFog()),
+            static data => Assert.Equal(data.GetResName(), data.mBaseGameObject!.current_child_obj?.Name));
         var owners = here.ToHashSet();
-        Assert.All(Enumerable.Range(0, 112 * 112).Select(index => Map.GetRegistObj(index)), data => Assert.True(data is null || data.type is not (OBJECT_TYPE.BUILD or OBJECT_TYPE.RESOURCE) || owners.Contains(data)));
+        Assert.All(Enumerable.Range(0, 112 * 112).Select(index => Map.GetRegistObj(index)),
+            data => Assert.True(data is null || data.type is not (OBJECT_TYPE.BUILD or OBJECT_TYPE.RESOURCE) || owners.Contains(data)));
         Assert.All(here, static data => Assert.NotNull(Map.GetRegistObj(data.logic_pos.x, data.logic_pos.y)));
     }
 
@@ -198,7 +210,8 @@ public sealed class PlacementTests : GameTest
         }
         Hand.CancelBuilding();
         AssertWholeMap();
-        BaseGameObjectData[] crows = [.. Map.GetGameObjectDict().Values.Where(static data => data.resource_id == SCARECROW).OrderByDescending(static data => data.id).Take(3)];
+        BaseGameObjectData[] crows = [.. Map.GetGameObjectDict().Values.Where(static data => data.resource_id == SCARECROW)
+            .OrderByDescending(static data => data.id).Take(3)];
 
         Hand.EditorBuilding(crows[0]);
         Hand.ChangeBuildingStyle();
@@ -209,7 +222,8 @@ public sealed class PlacementTests : GameTest
         Hand.EditorBuilding(crows[1]);
         crows[1].mBaseGameObject!.PreviewLogicPos(crows[0].logic_pos); // taken
         Hand.SayWhyNotHere();
-        Until(() => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Exists(tip => tip.lblTips.Value.Contains(crows[0].DisplayName)), 3);
+        Until(() => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()
+            .Exists(tip => tip.lblTips.Value.Contains(crows[0].DisplayName)), 3);
         Hand.CreateOrMoveBuilding();
         AssertWholeMap();
 
@@ -288,7 +302,8 @@ public sealed class PlacementTests : GameTest
         Hand.RequestSellBuilding().Forget();
         Until(() => Hand.InputStatus == MapInputStatus.Normal, 5);
         AssertAgreement();
-        Assert.Equal((0, gold + ZOZire.moduleTpl.GetMapBuildingTpl(FIELD)!.salePrice), (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
+        Assert.Equal((0, gold + ZOZire.moduleTpl.GetMapBuildingTpl(FIELD)!.salePrice),
+            (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
     }
 
     [Fact]
@@ -313,6 +328,7 @@ public sealed class PlacementTests : GameTest
         if (Hand.InputStatus == MapInputStatus.Creating) Hand.CancelBuilding();
         Step(180);
         Assert.Equal((before + PAID, 3), (Map.GetBuildingCountByResourceId(FENCE), ZOZire.moduleUser.GetFinance("money")));
-        lock (Server.World.Lock) Assert.Equal(before + PAID, PlayerMap.Of(Account, "1").Objects.Count(static item => item.resourceId == $"{FENCE}"));
+        lock (Server.World.Lock)
+            Assert.Equal(before + PAID, PlayerMap.Of(Account, "1").Objects.Count(static item => item.resourceId == $"{FENCE}"));
     }
 }

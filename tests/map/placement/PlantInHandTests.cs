@@ -16,7 +16,8 @@ public sealed class PlantInHandTests : ClientTest
     public PlantInHandTests()
     {
         WriteTables(Content);
-        Content.Table("MapBuildingTemplate", $"{{ {BED}: {{ id: '{BED}', logic: 'plantCultivation', resName: 'house44', sizeX: 4, sizeY: 4 }} }}");
+        Content.Table("MapBuildingTemplate",
+            $"{{ {BED}: {{ id: '{BED}', logic: 'plantCultivation', resName: 'house44', sizeX: 4, sizeY: 4 }} }}");
         Start();
         OpenGround(Content, 80, 80);
         foreach (var (id, x, y) in new[] { (1, 40, 40), (2, 46, 40), (3, 40, 50) })
@@ -40,7 +41,8 @@ public sealed class PlantInHandTests : ClientTest
     {
         Assert.True(Hand.CreateGardenPlant("house11", isFirst: false));
         Step(2);
-        Assert.Equal((MapInputStatus.MovingPlant, new Vector2i(46, 40)), (Hand.InputStatus, PlantAt)); // nearest to the middle of the screen
+        // Nearest to the middle of the screen.
+        Assert.Equal((MapInputStatus.MovingPlant, new Vector2i(46, 40)), (Hand.InputStatus, PlantAt));
         Hand.MoveTempPlantToClickPos(new(x, y));
         Assert.Equal(new Vector2i(atX, atY), PlantAt);
         Hand.CancelMovePlant();

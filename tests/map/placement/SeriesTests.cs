@@ -27,7 +27,10 @@ public sealed class SeriesTests : MenuTest
         }
         Hand.CancelBuilding();
         Step(120);
-        int[] posts = [.. MapManager.Instance.GetGameObjectDict().Values.Where(data => data.resource_id == FENCE && data.logic_pos.y == start.y && data.logic_pos.x >= start.x && data.logic_pos.x < start.x + 14).Select(static data => data.logic_pos.x).Order()];
+        int[] posts = [.. MapManager.Instance.GetGameObjectDict().Values
+            .Where(data => data.resource_id == FENCE && data.logic_pos.y == start.y && data.logic_pos.x >= start.x
+                && data.logic_pos.x < start.x + 14)
+            .Select(static data => data.logic_pos.x).Order()];
         Assert.Equal(Enumerable.Range(0, 6).Select(i => start.x + 2 * i), posts);
     }
 
@@ -39,8 +42,10 @@ public sealed class SeriesTests : MenuTest
         Hand.PreCreatBuilding($"{FENCE}", Row(1), false);
         Step(60);
         var (held, eye) = (Hand.CurEditingObj!.GetLogicPosition(), Hand.main_camera);
-        var other = MapManager.Instance.GetGameObjectDict().Values.First(data => data.type == OBJECT_TYPE.BUILD && data.mBaseGameObject.Exists() && !data.IsInFog() && data.mBaseGameObject != Hand.CurEditingObj
-            && Place(data.mBaseGameObject) is var at && at.X is > 300 and < 1600 && at.Y is > 300 and < 800 && PointerEvents.Hit(at) is null && MapManager.Instance.GetObjectByScreenPos(new(at, 0)) == data.mBaseGameObject);
+        var other = MapManager.Instance.GetGameObjectDict().Values.First(data => data.type == OBJECT_TYPE.BUILD
+            && data.mBaseGameObject.Exists() && !data.IsInFog() && data.mBaseGameObject != Hand.CurEditingObj
+            && Place(data.mBaseGameObject) is var at && at.X is > 300 and < 1600 && at.Y is > 300 and < 800 && PointerEvents.Hit(at) is null
+            && MapManager.Instance.GetObjectByScreenPos(new(at, 0)) == data.mBaseGameObject);
         var (from, before) = (Place(other.mBaseGameObject!), eye.Node.Position);
         Input.Feed(TouchPhase.Began, from);
         for (int i = 1; i <= 10; i++)
@@ -70,7 +75,9 @@ public sealed class SeriesTests : MenuTest
         int before = MapManager.Instance.GetBuildingCountByResourceId(FENCE);
         Hand.PreCreatBuilding($"{FENCE}", start, false);
         Tick(7);
-        Assert.Equal((start + new Vector2i(8, 0), before + 4), (Hand.CurEditingObj!.GetLogicPosition(), MapManager.Instance.GetBuildingCountByResourceId(FENCE))); // with the one in hand
+        // With the one in hand.
+        Assert.Equal((start + new Vector2i(8, 0), before + 4),
+            (Hand.CurEditingObj!.GetLogicPosition(), MapManager.Instance.GetBuildingCountByResourceId(FENCE)));
         Step(30);
         Tick(1);
         Hand.CancelBuilding();
@@ -98,7 +105,8 @@ public sealed class SeriesTests : MenuTest
         var (held, eye) = (Hand.CurEditingObj!, Hand.main_camera.Node);
         Vector2 from = Middle(), cell = MapManager.x_dir / Hand.MoveSpeed, place = eye.Position.xy();
         Input.Feed(TouchPhase.Began, from);
-        foreach (var to in (Vector2[])[new(300, 500), new(700, 250), new(960, 100), new(1500, 200), new(1700, 900)]) // also where the bar is
+        // Also where the bar is.
+        foreach (var to in (Vector2[])[new(300, 500), new(700, 250), new(960, 100), new(1500, 200), new(1700, 900)])
         {
             Step();
             Input.Feed(TouchPhase.Moved, to);
@@ -151,7 +159,8 @@ public sealed class SeriesTests : MenuTest
         Assert.NotEqual(start, lamp.logic_pos);
         Hand.CancelBuilding();
 
-        static BaseGameObjectData At(int kind, Vector2i cell) => MapManager.Instance.GetGameObjectDict().Values.Single(data => data.resource_id == kind && data.logic_pos == cell);
+        static BaseGameObjectData At(int kind, Vector2i cell) =>
+            MapManager.Instance.GetGameObjectDict().Values.Single(data => data.resource_id == kind && data.logic_pos == cell);
     }
 
     [Theory]
@@ -161,8 +170,10 @@ public sealed class SeriesTests : MenuTest
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
-        var (map, size) = (MapManager.Instance, new Vector2i(MapBuildingConfig.GetRow(kind)!.size_x, MapBuildingConfig.GetRow(kind)!.size_y));
-        var free = map.Index2Pos(map.GetCanPutPosition(map.GetObjectDataByResourceID(25003)!.logic_pos, 4, size, Vector2i.zero, forBuilding: true));
+        var (map, size) =
+            (MapManager.Instance, new Vector2i(MapBuildingConfig.GetRow(kind)!.size_x, MapBuildingConfig.GetRow(kind)!.size_y));
+        var free = map.Index2Pos(map.GetCanPutPosition(map.GetObjectDataByResourceID(25003)!.logic_pos, 4, size, Vector2i.zero,
+            forBuilding: true));
         Vector2 middle = MapManager.Logic2WorldPos(free) + MapManager.Logic2WorldPos(size) / 2, besideTheShop = new(60, 0);
         Hand.SetCameraXYPosition(middle.X + besideTheShop.X * Hand.MoveSpeed.X, middle.Y);
         MarketView.Show(kind);
@@ -191,7 +202,9 @@ public sealed class SeriesTests : MenuTest
         Step(30);
         var mayor = MapManager.Instance.GetObjectDataByResourceID(25003)!;
         var home = mayor.logic_pos;
-        Hand.PreCreatBuilding($"{LAMP}", MapManager.Instance.Index2Pos(MapManager.Instance.GetCanPutPosition(home, 4, new(2, 2), Vector2i.zero, forBuilding: true)), false);
+        Hand.PreCreatBuilding($"{LAMP}",
+            MapManager.Instance.Index2Pos(MapManager.Instance.GetCanPutPosition(home, 4, new(2, 2), Vector2i.zero, forBuilding: true)),
+            false);
         Hand.CreateOrMoveBuilding();
         csConsoleLayout.Instance!.EventEscape([]);
         Until(() => mayor.logic_pos != home, 20);
@@ -205,7 +218,9 @@ public sealed class SeriesTests : MenuTest
         lock (Server.World.Lock)
         {
             var home = PlayerMap.Home(Account);
-            return Enumerable.Range(0, 112 * 112).Select(MapManager.Instance.Index2Pos).First(cell => home.IsFree(Account.Tables, cell, new(2 * posts, 2)) && Enumerable.Range(0, 4 * posts).All(i => !MapManager.Instance.IsBlock(cell + new Vector2i(i / 2, i % 2))));
+            return Enumerable.Range(0, 112 * 112).Select(MapManager.Instance.Index2Pos)
+                .First(cell => home.IsFree(Account.Tables, cell, new(2 * posts, 2))
+                    && Enumerable.Range(0, 4 * posts).All(i => !MapManager.Instance.IsBlock(cell + new Vector2i(i / 2, i % 2))));
         }
     }
 }

@@ -17,7 +17,8 @@ public sealed class ChapterMapTests : GameTest
         Step(5);
     }
 
-    static List<T> All<T>() where T : BaseGameObject => [.. MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<T>()];
+    static List<T> All<T>() where T : BaseGameObject =>
+        [.. MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<T>()];
 
     /// <summary>Taps and waits until the puzzle takes the next tap.</summary>
     void Tap(BaseGameObject piece, Func<bool> isBusy)
@@ -57,7 +58,9 @@ public sealed class ChapterMapTests : GameTest
         for (int way = 0; way < 1 << places.Length; way++)
         {
             var taps = places.Where((_, i) => (way >> i & 1) == 1).ToArray();
-            if (places.All(place => (tiles[place].m_data.style + taps.Count(tap => tap == place || Enumerable.Range(0, 4).Any(side => Sides.Beside(tap, new(2, 2), side) == place))) % 2 == 0)) return taps;
+            if (places.All(place => (tiles[place].m_data.style + taps.Count(tap =>
+                    tap == place || Enumerable.Range(0, 4).Any(side => Sides.Beside(tap, new(2, 2), side) == place))) % 2 == 0))
+                return taps;
         }
         throw new InvalidOperationException("no way wakes them all");
     }
@@ -74,7 +77,8 @@ public sealed class ChapterMapTests : GameTest
 
         int gold = Account.Count("2");
         // Along the way: in by the first side, out by the second.
-        foreach (var (x, y, from, to) in new[] { (64, 20, 0, 1), (66, 20, 3, 2), (66, 22, 0, 2), (66, 24, 0, 1), (68, 24, 3, 2), (68, 26, 0, 2) })
+        foreach (var (x, y, from, to) in new[] { (64, 20, 0, 1), (66, 20, 3, 2), (66, 22, 0, 2), (66, 24, 0, 1),
+            (68, 24, 3, 2), (68, 26, 0, 2) })
         {
             var raft = rafts.Single(raft => raft.GetLogicPosition() == new Vector2i(x, y));
             for (int i = 0; i < 4 && !raft.GetOpenDirections().ToHashSet().SetEquals([from, to]); i++) Tap(raft, Busy);
@@ -95,9 +99,12 @@ public sealed class ChapterMapTests : GameTest
         var stones = All<BuildStonePillarGameObject>();
         foreach (var stone in stones)
             for (int i = 0; i < 4 && stone.m_data is { style: not 0, status: not 0 }; i++) Tap(stone, Busy);
-        Until(static () => GUIManager.Instance.ugui_cache_root!.Children.Any(static node => node is { Name: "UIItemCostAnimEx", Active: true })); // what it brings
+        // What it brings.
+        Until(static () =>
+            GUIManager.Instance.ugui_cache_root!.Children.Any(static node => node is { Name: "UIItemCostAnimEx", Active: true }));
         Step(10);
-        Assert.All(stones, stone => Assert.Equal((0, 0, 0), (stone.m_data.style, stone.m_data.status, Kept("101").Get($"{stone.GetID()}").status)));
+        Assert.All(stones,
+            stone => Assert.Equal((0, 0, 0), (stone.m_data.style, stone.m_data.status, Kept("101").Get($"{stone.GetID()}").status)));
         Tap(stones[0], Busy);
         Assert.Equal(0, stones[0].m_data.style);
     }
@@ -106,7 +113,8 @@ public sealed class ChapterMapTests : GameTest
     public void Two_cards_alike_leave_the_map()
     {
         Come("lashwood", "101");
-        var cards = All<BuildCardBackGameObject>().GroupBy(static card => Module.GetTurnOverCardByItemId($"{card.GetID()}")!.resName).ToArray();
+        var cards = All<BuildCardBackGameObject>()
+            .GroupBy(static card => Module.GetTurnOverCardByItemId($"{card.GetID()}")!.resName).ToArray();
         Assert.Equal(6, cards.Length);
         void Turn(BaseGameObject card)
         {
@@ -119,6 +127,7 @@ public sealed class ChapterMapTests : GameTest
         foreach (var pair in cards)
             foreach (var card in pair.ToArray()) Turn(card);
         Assert.Empty(All<BuildCardBackGameObject>());
-        Assert.All(cards, pair => Assert.All(pair, card => Assert.Equal((null, null), (MapManager.Instance.GetGameObjectData(card.GetID()), Kept("101").Find($"{card.GetID()}")))));
+        Assert.All(cards, pair => Assert.All(pair, card =>
+            Assert.Equal((null, null), (MapManager.Instance.GetGameObjectData(card.GetID()), Kept("101").Find($"{card.GetID()}")))));
     }
 }

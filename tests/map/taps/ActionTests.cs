@@ -14,7 +14,8 @@ public sealed class ActionTests : GameTest
         LoadMap(1);
     }
 
-    static BaseGameObjectData Of(int resource) => MapManager.Instance.GetGameObjectDict().Values.First(data => data.resource_id == resource && !data.IsInFog());
+    static BaseGameObjectData Of(int resource) =>
+        MapManager.Instance.GetGameObjectDict().Values.First(data => data.resource_id == resource && !data.IsInFog());
 
     void Give(string item, int count)
     {
@@ -26,7 +27,9 @@ public sealed class ActionTests : GameTest
     public void Clearing_costs_pep_gives_goods_and_what_grows_back_stays()
     {
         const int LOG_PILE = 31001;
-        var pile = MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == LOG_PILE && !data.IsInFog() && data.left_count != 1); // those around the square stay away
+        // Those around the square stay away.
+        var pile = MapManager.Instance.GetGameObjectDict().Values
+            .First(static data => data.resource_id == LOG_PILE && !data.IsInFog() && data.left_count != 1);
         int pep = Account.Record.stamina;
         Assert.False(Wait(Module.MapMine("1", pile.id, 0, new(), 0, null)));
         Assert.True(Wait(Module.MapMine("1", pile.id, 1, new(), 1, null)));
@@ -61,8 +64,10 @@ public sealed class ActionTests : GameTest
         var row = Account.Need<TplMapBuilding>(SAWBENCH);
         Give("2", 100);
         var near = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
-        int[] places = [.. Enumerable.Range(0, 112 * 112).Where(place => CanStand(place)).OrderBy(place => (MapManager.Instance.Index2Pos(place) - near).sqrMagnitude)];
-        int gold = Account.Count("2"), first = places[0], second = places.First(place => Math.Abs(MapManager.Instance.Index2Pos(place).x - MapManager.Instance.Index2Pos(first).x) > 6);
+        int[] places = [.. Enumerable.Range(0, 112 * 112).Where(place => CanStand(place))
+            .OrderBy(place => (MapManager.Instance.Index2Pos(place) - near).sqrMagnitude)];
+        int gold = Account.Count("2"), first = places[0],
+            second = places.First(place => Math.Abs(MapManager.Instance.Index2Pos(place).x - MapManager.Instance.Index2Pos(first).x) > 6);
 
         using var reports = new LuaEnv(static _ => []);
         reports.DoString("""
@@ -97,13 +102,15 @@ public sealed class ActionTests : GameTest
         Assert.True(Wait(Module.BuildSell(Of(SAWBENCH).id)));
         Assert.Equal((0, gold - row.price[0] + row.salePrice), (Account.Stock($"{SAWBENCH}"), Account.Count("2")));
         Log.Written -= Listen;
-        Assert.Equal(["Create 1 2030001", "Upgrade 1 2030001", "Packup 1 2030001", "Create 1 2030001", "Sell 1 2030001"], told.Where(static line => line.EndsWith($"{SAWBENCH}", StringComparison.Ordinal)));
+        Assert.Equal(["Create 1 2030001", "Upgrade 1 2030001", "Packup 1 2030001", "Create 1 2030001", "Sell 1 2030001"],
+            told.Where(static line => line.EndsWith($"{SAWBENCH}", StringComparison.Ordinal)));
 
         void Listen(string text, string stack, LogKind kind) => told.Add(text);
 
         bool CanStand(int place)
         {
-            lock (Server.World.Lock) return PlayerMap.Of(Account, "1").IsFree(Account.Tables, MapManager.Instance.Index2Pos(place), new(6, 4));
+            lock (Server.World.Lock)
+                return PlayerMap.Of(Account, "1").IsFree(Account.Tables, MapManager.Instance.Index2Pos(place), new(6, 4));
         }
     }
 
@@ -126,8 +133,10 @@ public sealed class ActionTests : GameTest
     public void Fog_that_the_server_wants_open_opens_and_lies_the_same_later()
     {
         var fog = FogManager.Instance;
-        var place = (from x in Enumerable.Range(0, 28) from y in Enumerable.Range(0, 28)
-                     where fog.IsFog(x, y) && fog.GetFogGridData(x * 4, y * 4) is { } block && block.IsGridEmpty() && !block.IsHaveBlock(true, true, true)
+        var place = (from x in Enumerable.Range(0, 28)
+                     from y in Enumerable.Range(0, 28)
+                     where fog.IsFog(x, y) && fog.GetFogGridData(x * 4, y * 4) is { } block && block.IsGridEmpty()
+                         && !block.IsHaveBlock(true, true, true)
                      select new Vector2i(x, y)).First();
         lock (Server.World.Lock) PlayerMap.Of(Account, "1").ForceOpen(Account, place * 4);
         Step(10);

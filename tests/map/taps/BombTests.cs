@@ -20,7 +20,10 @@ public sealed class BombTests : ClientTest
 
     static BaseGameObjectData Tree(int id, int x, int y, int cost)
     {
-        var tree = new BaseGameObjectData { id = id, resource_id = 311, type = OBJECT_TYPE.RESOURCE, logic_pos = new(x, y), LeftCost = cost };
+        var tree = new BaseGameObjectData
+        {
+            id = id, resource_id = 311, type = OBJECT_TYPE.RESOURCE, logic_pos = new(x, y), LeftCost = cost
+        };
         Map.GetGameObjectDict()[id] = tree;
         Map.RegisterObject(tree);
         return tree;

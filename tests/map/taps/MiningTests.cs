@@ -20,14 +20,17 @@ public sealed class MiningTests : GameTest
         Step(30);
     }
 
-    static IEnumerable<BaseGameObjectData> Trees => Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog());
+    static IEnumerable<BaseGameObjectData> Trees =>
+        Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog());
 
     /// <summary>A thing beside the fog; whatever else keeps that shut there goes first.</summary>
     BaseGameObjectData Gate()
     {
         var gate = Trees.First(static data => BlockOf(data) is var block && !block.IsHaveBlock(true, true, true)
             && Fog.Around.Any(step => FogManager.Instance.IsFog(block.GetGridX() + step.x, block.GetGridY() + step.y)));
-        string[] others = [.. BlockOf(gate).GetObjsInFog().Where(other => other != gate && other.type is (OBJECT_TYPE.RESOURCE or OBJECT_TYPE.BUILD)).Select(static other => $"{other.id}")];
+        string[] others =
+            [.. BlockOf(gate).GetObjsInFog().Where(other => other != gate && other.type is (OBJECT_TYPE.RESOURCE or OBJECT_TYPE.BUILD))
+                .Select(static other => $"{other.id}")];
         lock (Server.World.Lock) PlayerMap.Of(Account, "101").Remove(others);
         Step(10);
         return gate;
@@ -85,7 +88,8 @@ public sealed class MiningTests : GameTest
         Net.Disconnect();
         Enter();
         var companions = Wait(Net.SendAsync<RespMinion.MinionInfo>(new { op = "getMinionData" }))!;
-        Assert.Equal(hidden.Where(static data => !data.IsInFog()).Select(static data => $"{data.id}").Order(), companions.interactiveInfo.finded.Select(static one => one.itemId).Order());
+        Assert.Equal(hidden.Where(static data => !data.IsInFog()).Select(static data => $"{data.id}").Order(),
+            companions.interactiveInfo.finded.Select(static one => one.itemId).Order());
         Load();
         Assert.Equal(seen, FogManager.Instance.GetFogData()!.Select(static thickness => (byte)Math.Min((int)thickness, 1)));
     }
@@ -93,7 +97,8 @@ public sealed class MiningTests : GameTest
     [Fact]
     public void Further_taps_wait_in_a_queue_and_a_tired_player_does_what_he_can()
     {
-        var trees = Trees.OrderBy(static data => (data.logic_pos - Map.CurPlayerGameobject!.GetLogicPosition()).sqrMagnitude).Take(2).ToArray();
+        var trees = Trees.OrderBy(static data => (data.logic_pos - Map.CurPlayerGameobject!.GetLogicPosition()).sqrMagnitude)
+            .Take(2).ToArray();
         foreach (var tree in trees)
         {
             Tap(tree);

@@ -50,8 +50,10 @@ public sealed class TapTests : GameTest
                      let picture = live.Node.All<SpriteRenderer>().First(static sprite => sprite.Node.Get<Shape>() is not null)
                      let shown = picture.Sprite!
                      let points = shown.Outlines.SelectMany(static outline => outline).ToArray()
-                     let middle = new Vector2(points.Min(static point => point.X) + points.Max(static point => point.X), points.Min(static point => point.Y) + points.Max(static point => point.Y)) / 2
-                     where !Shapes.At(Vector3.Transform(new(middle, 0), picture.Node.World).xy()).Exists(shape => shape.Node == picture.Node)
+                     let middle = new Vector2(points.Min(static point => point.X) + points.Max(static point => point.X),
+                         points.Min(static point => point.Y) + points.Max(static point => point.Y)) / 2
+                     where !Shapes.At(Vector3.Transform(new(middle, 0), picture.Node.World).xy())
+                         .Exists(shape => shape.Node == picture.Node)
                      select $"{kind.Key} {shown.Name}";
         Assert.Empty(missed);
     }
@@ -70,7 +72,8 @@ public sealed class TapTests : GameTest
     public void A_special_chest_counts_at_once()
     {
         Come("cove", 102);
-        var chest = MapManager.Instance.GetGameObjectDict().Values.First(static data => ZOZire.moduleTpl.GetMapChestTpl(data.resource_id) is { type: not 0 });
+        var chest = MapManager.Instance.GetGameObjectDict().Values
+            .First(static data => ZOZire.moduleTpl.GetMapChestTpl(data.resource_id) is { type: not 0 });
         Assert.Equal((0, 2), MainMenuSpecialTips.Count);
         Wait(Net.SendAsync<JObject>(new { op = "receiveChest", mapId = "102", itemId = $"{chest.id}" }));
         Assert.Equal((1, 2), MainMenuSpecialTips.Count);

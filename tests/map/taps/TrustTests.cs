@@ -13,13 +13,17 @@ public sealed class TrustTests : MenuTest
         lock (Server.World.Lock)
         {
             var map = PlayerMap.Home(Account);
-            all = [.. map.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE).OrderByDescending(map.IsInFog).Select(static item => item.itemId)];
+            all = [.. map.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE).OrderByDescending(map.IsInFog)
+                .Select(static item => item.itemId)];
             before = Left(map);
         }
-        Assert.NotNull(Wait(Net.SendAsync(new { op = "bomb", mapId = "1", bombType = 3, itemIds = all, costs = all.Select(static _ => 99).ToArray() })));
+        Assert.NotNull(Wait(Net.SendAsync(
+            new { op = "bomb", mapId = "1", bombType = 3, itemIds = all, costs = all.Select(static _ => 99).ToArray() })));
         lock (Server.World.Lock) Assert.InRange(before - Left(PlayerMap.Home(Account)), 1, Account.Need<TplBomb>("5").power + 6);
 
-        static int Left(PlayerMap map) => map.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE).Sum(static item => item.cdTime > 0 ? 0 : item.leftCost);
+        static int Left(PlayerMap map) =>
+            map.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE)
+                .Sum(static item => item.cdTime > 0 ? 0 : item.leftCost);
     }
 
     [Theory]

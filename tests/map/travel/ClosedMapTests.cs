@@ -2,7 +2,8 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Maps that are open for a while only: nobody is sent to the title because of them, and nothing is won on them afterwards.</summary>
+/// <summary>Maps that are open for a while only: nobody is sent to the title because of them,
+/// and nothing is won on them afterwards.</summary>
 public sealed class ClosedMapTests : GameTest
 {
     const string ATTIC = "201", HICCUP_HOLLOW = "302", SIGNPOST = "2450014";
@@ -18,7 +19,8 @@ public sealed class ClosedMapTests : GameTest
     {
         Enter("attic");
         LoadMap(ATTIC.ToInt());
-        var heap = MapManager.Instance.GetGameObjectDict().Values.First(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog());
+        var heap = MapManager.Instance.GetGameObjectDict().Values
+            .First(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog());
         Net.Disconnect();
         Server.World.Ahead += TimeSpan.FromDays(1);
         Enter("attic");
@@ -39,8 +41,10 @@ public sealed class ClosedMapTests : GameTest
         foreach (string itemId in things)
             foreach (object request in new object[]
                      {
-                         new { op = "openCard", mapId, itemId }, new { op = "wamGameStart", mapId, itemId }, new { op = "submitItemsToNpc", mapId, itemId, costId = "" },
-                         new { op = "receiveChest", mapId, itemId }, new { op = "answerBuildingQuestion", mapId, itemId, answer = 1 }, new { op = "hunting", mapId, itemId, useLuckItem = false }
+                         new { op = "openCard", mapId, itemId }, new { op = "wamGameStart", mapId, itemId },
+                         new { op = "submitItemsToNpc", mapId, itemId, costId = "" }, new { op = "receiveChest", mapId, itemId },
+                         new { op = "answerBuildingQuestion", mapId, itemId, answer = 1 },
+                         new { op = "hunting", mapId, itemId, useLuckItem = false }
                      })
                 if (Wait(Net.SendAsync(request)) is { } reply) done.Add($"{reply["op"]} {itemId}");
         Assert.Equal([], done);

@@ -113,7 +113,8 @@ public sealed class LoadTests : GameTest
     {
         Load();
         int[] settled = new int[4];
-        var objects = settled.Select(static (_, i) => new BaseGameObjectData { id = 50 + i, type = OBJECT_TYPE.BUILD, resource_id = 244, logic_pos = new(1, 1) }).ToArray();
+        var objects = settled.Select(static (_, i) =>
+            new BaseGameObjectData { id = 50 + i, type = OBJECT_TYPE.BUILD, resource_id = 244, logic_pos = new(1, 1) }).ToArray();
         foreach (var (data, i) in objects.Select(static (data, i) => (data, i)))
         {
             Map.CreateGameObject(data, null);
@@ -153,7 +154,8 @@ public sealed class LoadTests : GameTest
         Map.DestroyGameObject(2, now: true);
         FogManager.Instance.CheckUnlockFog(gate, found);
         Assert.True(found.fog_changed);
-        Assert.NotNull(Wait(Net.SendAsync(new { op = "setFogData", mapId = "1", fogData = Convert.ToBase64String(FogManager.Instance.GetFogData()!) })));
+        Assert.NotNull(Wait(Net.SendAsync(
+            new { op = "setFogData", mapId = "1", fogData = Convert.ToBase64String(FogManager.Instance.GetFogData()!) })));
         FogManager.Instance.UpdateFogEdgeEffect();
         Step();
         byte[] seen = [.. FogManager.Instance.GetFogData()!];
@@ -163,7 +165,8 @@ public sealed class LoadTests : GameTest
         Enter();
         Load(force: true);
         Assert.Equal(seen, FogManager.Instance.GetFogData());
-        Assert.Equal(ErrorCodes.WRONG_FOG, (int)Wait(Net.SendAsync(new { op = "setFogData", mapId = "1", fogData = "AAAA" }, skipErr: false))!["err"]!);
+        Assert.Equal(ErrorCodes.WRONG_FOG,
+            (int)Wait(Net.SendAsync(new { op = "setFogData", mapId = "1", fogData = "AAAA" }, skipErr: false))!["err"]!);
         Assert.Equal(ErrorCodes.NO_SUCH_MAP, (int)Wait(Net.SendAsync(new { op = "enterMap", mapId = "../1" }, skipErr: false))!["err"]!);
     }
 }

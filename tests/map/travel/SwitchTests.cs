@@ -58,7 +58,8 @@ public sealed class SwitchTests : GameTest
             GC.WaitForPendingFinalizers();
             Step(5);
         }
-        Assert.InRange(left.Count(static thing => thing.IsAlive), 0, left.Length / 10); // a label may still know whose it was, but not all his neighbours
+        // A label may still know whose it was, but not all his neighbours.
+        Assert.InRange(left.Count(static thing => thing.IsAlive), 0, left.Length / 10);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
@@ -107,7 +108,8 @@ public sealed class SwitchTests : GameTest
         }
         Until(static () => ZOZire.moduleMap.IsMapSettled() && Window<SwitchSceneView>() is null);
         Step(60);
-        Assert.Equal((null, 31001), (MapManager.Instance.GetGameObjectData(gone.ToInt()), MapManager.Instance.GetGameObjectData(other.ToInt())!.resource_id));
+        Assert.Equal((null, 31001),
+            (MapManager.Instance.GetGameObjectData(gone.ToInt()), MapManager.Instance.GetGameObjectData(other.ToInt())!.resource_id));
         ExpectError("资源不存在");
     }
 

@@ -5,7 +5,8 @@ namespace Town.Tests;
 /// <summary>Animals that eat, lay and wait, on both sides of the line.</summary>
 public sealed class AnimalTests : FarmTest
 {
-    const string HEN = "2000102", COW = "2000103", HIVE = "2000106", HEN_FEED = "2000141", COW_FEED = "2000142", NEST = "2000104", EGG = "1201", MILK = "1202";
+    const string HEN = "2000102", COW = "2000103", HIVE = "2000106", HEN_FEED = "2000141", COW_FEED = "2000142", NEST = "2000104",
+        EGG = "1201", MILK = "1202";
 
     static AnimalData Record(BaseGameObjectData animal) => AnimalDataManager.Instance.GetAnimalData(animal.id)!;
 
@@ -78,7 +79,8 @@ public sealed class AnimalTests : FarmTest
         var keeper = (BuildGameObject)cow.mBaseGameObject!;
         keeper.ClearOutputHud(); // as after a new sign-in
         Step(90);
-        var bottles = GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>().Where(bottle => bottle.building_obj == keeper).ToArray();
+        var bottles = GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>()
+            .Where(bottle => bottle.building_obj == keeper).ToArray();
         Assert.Equal(3, bottles.Length);
         Assert.All(bottles, static bottle => Assert.Equal(0, bottle.Node.Get<Canvas>()!.Order)); // no sign of a house hides them
         int before = Account.Count(MILK);
@@ -134,7 +136,8 @@ public sealed class AnimalTests : FarmTest
             if (dice.Next(4) == 0) PutUp(dice.Next(2) == 0 ? HEN_FEED : COW_FEED);
             GUIManager.Instance.HideLayouts([]);
             Step(60);
-            foreach (var trough in Town.BuildingsOf("poultryfood", "livestockfood")) Assert.InRange(MapManager.Instance.GetGameObjectData(trough.itemId.ToInt())!.LeftCost - trough.leftCost, -1, 1);
+            foreach (var trough in Town.BuildingsOf("poultryfood", "livestockfood"))
+                Assert.InRange(MapManager.Instance.GetGameObjectData(trough.itemId.ToInt())!.LeftCost - trough.leftCost, -1, 1);
             Assert.InRange(Eggs.Count - (Truth(Nest).output?.Values.Sum() ?? 0), -1, 1);
         }
         Assert.Empty(ServerLog);

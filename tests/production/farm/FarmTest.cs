@@ -24,14 +24,16 @@ public abstract class FarmTest : GameTest
     protected PlayerMap Town => PlayerMap.Home(Account);
 
     protected static PlantBuildGameObject[] Fields =>
-        [.. MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == FIELD).OrderBy(static data => data.id).Select(static data => (PlantBuildGameObject)data.mBaseGameObject!)];
+        [.. MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == FIELD).OrderBy(static data => data.id)
+            .Select(static data => (PlantBuildGameObject)data.mBaseGameObject!)];
 
     protected static CropsData? CropOn(BuildGameObject field) => CropsDataManager.Instance.GetCropsData(field.GetID());
 
     /// <summary>In one stroke over fields that lie side by side on the screen.</summary>
     protected void Draw(FieldToolItem tool, params BuildGameObject[] fields)
     {
-        MapCameraController.instance.MoveToScreenPosLerp(MapCameraController.instance.GetCameraPositionByWorldPos(fields[0].GetCenterWorldPos()).xy(), open_building: false);
+        MapCameraController.instance.MoveToScreenPosLerp(
+            MapCameraController.instance.GetCameraPositionByWorldPos(fields[0].GetCenterWorldPos()).xy(), open_building: false);
         Step(100);
         var it = new PointerEvent { Position = Hand.PlaceOf(tool.Node)!.Value };
         tool.OnBeginDrag(it);

@@ -80,7 +80,8 @@ public sealed class FieldTests : FarmTest
         Step(30);
         Input.FeedEscape();
         Step(30);
-        Assert.Equal((false, null), (Window<CropsInfoView>() is { isShow: true }, Window<ConfirmView>())); // it closes what hangs there, and doesn't ask whether to leave the game
+        // It closes what hangs there, and doesn't ask whether to leave the game.
+        Assert.Equal((false, null), (Window<CropsInfoView>() is { isShow: true }, Window<ConfirmView>()));
         Fields[0].OnClick();
         var view = Opened<CropsInfoView>();
         int clocks = Account.Count("1501");
@@ -134,7 +135,8 @@ public sealed class FieldTests : FarmTest
         var map = MapCameraController.instance;
         for (int stroke = 0; stroke < 300; stroke++)
         {
-            if (dice.Next(10) == 0) Server.Faults.Next(dice.Next(2) == 0 ? "seed" : "harvestProduction", Fault.Refuse(ErrorCodes.NOT_THERE));
+            if (dice.Next(10) == 0)
+                Server.Faults.Next(dice.Next(2) == 0 ? "seed" : "harvestProduction", Fault.Refuse(ErrorCodes.NOT_THERE));
             else if (dice.Next(4) == 0) Server.Faults.Next("", Fault.Late(dice.Next(2) == 0 ? 0.1 : 1));
             var fields = Dice(Fields);
             map.current_plant_map_obj_id = fields[0].GetID();
@@ -155,7 +157,8 @@ public sealed class FieldTests : FarmTest
         foreach (var field in Fields)
         {
             var truth = Account.ProductsOf("1", $"{field.GetID()}").SingleOrDefault();
-            Assert.Equal((truth?.resourceId ?? "", truth?.endTime ?? 0), (CropOn(field) is { } crop ? $"{crop.crop_id}" : "", CropOn(field)?.end_time ?? 0));
+            Assert.Equal((truth?.resourceId ?? "", truth?.endTime ?? 0),
+                (CropOn(field) is { } crop ? $"{crop.crop_id}" : "", CropOn(field)?.end_time ?? 0));
         }
         Errors.Clear(); // refusals are part of it
 

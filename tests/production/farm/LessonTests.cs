@@ -18,7 +18,8 @@ public sealed class LessonTests() : FarmTest(Forget)
 
     static void Forget(Account account)
     {
-        foreach (string story in account.Get<ToldStories>().status.Keys.Where(static story => story.StartsWith("1004", StringComparison.Ordinal)).ToArray())
+        foreach (string story in account.Get<ToldStories>().status.Keys
+                .Where(static story => story.StartsWith("1004", StringComparison.Ordinal)).ToArray())
             account.Get<ToldStories>().status.Remove(story);
     }
 

@@ -29,7 +29,8 @@ public sealed class OrderBoardTests : GameTest
     void Own(OrderBoardItemData order, Func<int, int> count)
     {
         lock (Server.World.Lock)
-            foreach (var need in order.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", count(need.ItemNum) - Account.Count($"{need.ItemId}"));
+            foreach (var need in order.GetCostItemIdsNums())
+                Account.Give($"{need.ItemId}", count(need.ItemNum) - Account.Count($"{need.ItemId}"));
         Step(5);
     }
 
@@ -39,7 +40,8 @@ public sealed class OrderBoardTests : GameTest
         var order = Orders[0];
         Own(order, static needed => needed);
         var window = Open();
-        int gold = window.order_items[0].item_data!.GetGoldReward(), before = Account.Finance(QMConfig.PRICE_TYPE_MONEY), filled = Account.Figures.submitOrderBoard;
+        int gold = window.order_items[0].item_data!.GetGoldReward(), before = Account.Finance(QMConfig.PRICE_TYPE_MONEY),
+            filled = Account.Figures.submitOrderBoard;
         window.order_items[0].SetSelected(true);
         Tap(window.btn_commit.Node, times: 4);
         Until(() => Account.Figures.submitOrderBoard > filled, 5);
@@ -61,7 +63,8 @@ public sealed class OrderBoardTests : GameTest
             Account.Give(QMConfig.ITEM_SUPERMONEY, 1000);
         }
         var window = Open();
-        int place = Orders.FindIndex(static order => order.GetCostItemIdsNums().TrueForAll(static need => ZOZire.moduleItem.CheckBuyGoods(need.ItemId)));
+        int place = Orders.FindIndex(static order => order.GetCostItemIdsNums()
+            .TrueForAll(static need => ZOZire.moduleItem.CheckBuyGoods(need.ItemId)));
         Own(Orders[place], static needed => needed - 1);
         window.order_items[place].SetSelected(true);
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = new Bill(Orders[place].GetCostItemIdsNums()).GemPrice;
@@ -146,12 +149,14 @@ public sealed class OrderBoardTests : GameTest
             {
                 foreach (var order in Orders.ToArray()) Fill(order);
                 var places = Orders.Select(static order => ZOZire.moduleOrder.GetMapOrderData(order.OrderId)!).ToArray();
-                Assert.Equal(Math.Max(6, Account.Tables.Row<TplAccountLevel>(level)!.orderBoardCount), places.Length); // it began with level 10
+                // It began with level 10.
+                Assert.Equal(Math.Max(6, Account.Tables.Row<TplAccountLevel>(level)!.orderBoardCount), places.Length);
                 Assert.Equal(places.Length, places.Select(static place => place.orderTplId).Distinct().Count());
                 lock (Server.World.Lock)
                 {
                     var larder = new Larder(Account);
-                    Assert.All(places, place => Assert.All(place.castItemId!, good => Assert.True(larder.CanGet(good), $"level {level}: {good}")));
+                    Assert.All(places,
+                        place => Assert.All(place.castItemId!, good => Assert.True(larder.CanGet(good), $"level {level}: {good}")));
                     Assert.Contains(places, place => !place.castItemId!.Any(larder.CostsPep));
                 }
             }

@@ -12,7 +12,8 @@ public sealed class FlightTests : ClientTest
         Start();
         Until(static () => GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView) is not null);
         var menu = new Node("menu", Root).Add<SampleMenu>();
-        foreach (string name in (string[])["btn_bag", "btn_shop", "spr_gold_icon", "btn_power", "btn_garden_storage"]) new Node(name, menu.Node).Rect.AnchoredPosition = new(300, name.Length * 10);
+        foreach (string name in (string[])["btn_bag", "btn_shop", "spr_gold_icon", "btn_power", "btn_garden_storage"])
+            new Node(name, menu.Node).Rect.AnchoredPosition = new(300, name.Length * 10);
         GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)!.SetLayoutInstance(menu);
         _bag = menu.Node.Find("btn_bag")!;
     }
@@ -23,7 +24,8 @@ public sealed class FlightTests : ClientTest
 
     static List<Node> Flying => [.. Root.Children.Where(static node => node.Name == "UIItemCostAnimEx" && node.Active)];
 
-    static List<ItemCountAnimData> Loaves(int count) => [.. Enumerable.Range(0, count).Select(static _ => new ItemCountAnimData { item_id = 1402, value_anim = 1 })];
+    static List<ItemCountAnimData> Loaves(int count) =>
+        [.. Enumerable.Range(0, count).Select(static _ => new ItemCountAnimData { item_id = 1402, value_anim = 1 })];
 
     [Theory]
     [InlineData(MathF.PI / 2, MathF.PI / 2 + MathF.PI / 12)]
@@ -41,7 +43,8 @@ public sealed class FlightTests : ClientTest
     [InlineData(QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_SUPERMONEY, "spr_gem_icon")]
     [InlineData(QMConfig.MAPITEM_TYPE_SEED, "1", "btn_bag")] // outside the garden
     [InlineData(QMConfig.MAPITEM_TYPE_SPECIAL_ITEM, "1", "btn_special_chset")]
-    public void Every_reward_knows_its_counter(int kind, string id, string button) => Assert.Equal(button, UIItemAnimationManager.CounterOf(kind, id));
+    public void Every_reward_knows_its_counter(int kind, string id, string button) =>
+        Assert.Equal(button, UIItemAnimationManager.CounterOf(kind, id));
 
     [Fact]
     public void A_burst_flies_in_turn_lands_on_the_bag_and_goes_home()

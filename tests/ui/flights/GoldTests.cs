@@ -20,7 +20,8 @@ public sealed class GoldTests() : GameTest(sampleWorld: true)
         });
         ModuleUser.money_change_queue.Clear();
         ModuleUser.money_change_queue.Enqueue(new() { old_money = owned - 9, new_money = owned });
-        UIItemAnimationManager.Instance.PlayBounceItemAnim([.. Enumerable.Repeat(new ItemCountAnimData { item_id = 2, value_anim = 3 }, 3)], default);
+        UIItemAnimationManager.Instance.PlayBounceItemAnim([.. Enumerable.Repeat(new ItemCountAnimData { item_id = 2, value_anim = 3 }, 3)],
+            default);
         Step(240);
         Assert.Equal([(owned - 9, owned - 6), (owned - 6, owned - 3), (owned - 3, owned)], shown);
     }

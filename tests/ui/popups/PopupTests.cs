@@ -20,9 +20,11 @@ public sealed class PopupTests : ClientTest
 
     static bool IsOpen(LayoutType type) => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null;
 
-    static List<Player.StructIDNum> Items(int count) => [.. Enumerable.Range(0, count).Select(static i => new Player.StructIDNum { ItemId = 1401 + i, ItemNum = 2 })];
+    static List<Player.StructIDNum> Items(int count) =>
+        [.. Enumerable.Range(0, count).Select(static i => new Player.StructIDNum { ItemId = 1401 + i, ItemNum = 2 })];
 
-    static RewardItemData[] Rewards(int count) => [.. Enumerable.Range(0, count).Select(static i => new RewardItemData($"{1401 + i}", QMConfig.MAPITEM_TYPE_ITEM, 2, false))];
+    static RewardItemData[] Rewards(int count) =>
+        [.. Enumerable.Range(0, count).Select(static i => new RewardItemData($"{1401 + i}", QMConfig.MAPITEM_TYPE_ITEM, 2, false))];
 
     Action Note(string text) => () => _calls.Add(text);
 
@@ -35,7 +37,8 @@ public sealed class PopupTests : ClientTest
         CommonRewardTipsView.Show(Rewards(rewards), default, "title");
         Open(LayoutType.CommonRewardTipsView);
         var tip = Window<CommonRewardTipsView>()!;
-        Assert.Equal((width, shown, more), (tip.width_root.Rect.Width, tip.reward_items.Count(static item => item.Node.Active), tip.unknown_reward.Active));
+        Assert.Equal((width, shown, more),
+            (tip.width_root.Rect.Width, tip.reward_items.Count(static item => item.Node.Active), tip.unknown_reward.Active));
         Assert.Equal((true, false), (tip.lbl_title.Node.Active, tip.lbl_desc.Node.Active));
     }
 
@@ -68,7 +71,8 @@ public sealed class PopupTests : ClientTest
     public void A_chest_closes_once_whatever_the_server_says()
     {
         bool answer = true;
-        CommonChestRewardAnimView.ShowRewards(Rewards(2), onHide: Note("hide"), onClaim: () => answer ? throw new IOException("the line broke") : Task.FromResult(false));
+        CommonChestRewardAnimView.ShowRewards(Rewards(2), onHide: Note("hide"),
+            onClaim: () => answer ? throw new IOException("the line broke") : Task.FromResult(false));
         Open(LayoutType.CommonChestRewardAnimView);
         Tap(Window<CommonChestRewardAnimView>()!.btn_claim);
         Step(5);

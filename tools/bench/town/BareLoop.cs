@@ -3,7 +3,8 @@ using Town.Engine;
 
 namespace Town.Bench;
 
-/// <summary>The pictures of the map that are visible at each step of a pan, and nothing else: what any engine at least has to draw.</summary>
+/// <summary>The pictures of the map that are visible at each step of a pan, and nothing else:
+/// what any engine at least has to draw.</summary>
 sealed class BareLoop
 {
     /// <summary>Where a picture is taken from, and how it lands on the screen.</summary>
@@ -28,12 +29,16 @@ sealed class BareLoop
         var items = new List<Item>();
         foreach (var renderer in Drawing.InOrder)
         {
-            if (renderer is not SpriteRenderer { Sprite: { } sprite } shown || (camera.Mask & 1 << renderer.Node.Layer) == 0 || !view.IntersectsWithInclusive(shown.Bounds!.Value)) continue;
+            if (renderer is not SpriteRenderer { Sprite: { } sprite } shown || (camera.Mask & 1 << renderer.Node.Layer) == 0
+                    || !view.IntersectsWithInclusive(shown.Bounds!.Value))
+                continue;
             var (image, at) = PlaceOf(sprite.Texture);
             var size = shown.Size == default ? sprite.Size : shown.Size;
             float width = sprite.Area.Width, height = sprite.Area.Height;
-            var upright = new SKMatrix(size.X / width, 0, -size.X * sprite.Pivot.X, 0, -size.Y / height, size.Y * (1 - sprite.Pivot.Y), 0, 0, 1);
-            items.Add(new(image, SKRect.Create(at.X + sprite.Area.Left, at.Y + sprite.Area.Top, width, height), camera.ToCanvas.PreConcat(shown.Node.World.ToFlat()).PreConcat(upright)));
+            var upright = new SKMatrix(size.X / width, 0, -size.X * sprite.Pivot.X, 0, -size.Y / height,
+                size.Y * (1 - sprite.Pivot.Y), 0, 0, 1);
+            items.Add(new(image, SKRect.Create(at.X + sprite.Area.Left, at.Y + sprite.Area.Top, width, height),
+                camera.ToCanvas.PreConcat(shown.Node.World.ToFlat()).PreConcat(upright)));
         }
         _frames.Add([.. items]);
     }

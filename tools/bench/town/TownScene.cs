@@ -6,7 +6,8 @@ using Town.Engine;
 
 namespace Town.Bench;
 
-/// <summary>A full town as players see it: ground, 3,000 things, people who walk, everything the main screen can show, and one window.</summary>
+/// <summary>A full town as players see it: ground, 3,000 things, people who walk, everything the main screen can show,
+/// and one window.</summary>
 sealed unsafe class TownScene
 {
     public const int Things = 3000;
@@ -19,7 +20,8 @@ sealed unsafe class TownScene
         Field = ["wheat", "corn", "carrots", "pumpkins", "wheat-young", "cabbage"],
         Houses = ["bakery", "home-1", "home-2", "home-3", "mill", "smithy", "school", "barn", "town-hall"];
 
-    static readonly Lazy<Bundle[]> Pictures = new(static () => [Load("skin"), Load("uiicon"), Load("thingicon"), Load("itemicon"), Load("npcicon")]);
+    static readonly Lazy<Bundle[]> Pictures = new(static () =>
+        [Load("skin"), Load("uiicon"), Load("thingicon"), Load("itemicon"), Load("npcicon")]);
 
     static int _drawCalls;
     static delegate* unmanaged<uint, int, uint, nint, void> _drawElements;
@@ -61,7 +63,10 @@ sealed unsafe class TownScene
         var person = Get<Template>("baker");
         for (int i = 0; i < People; i++) Stand(person, new(i % 10 * 2 - 10.5f, i / 10 * 2 - 6.5f)).Add<Walker>();
 
-        _reader = new WindowReader(new(File.ReadAllText("content/ui/windows/looks.xml")), new([.. Directory.GetFiles("content", "cells.xml", SearchOption.AllDirectories).Select(static file => (file, File.ReadAllText(file)))]), Picture, withSamples: true);
+        _reader = new WindowReader(new(File.ReadAllText("content/ui/windows/looks.xml")),
+            new([.. Directory.GetFiles("content", "cells.xml", SearchOption.AllDirectories)
+                .Select(static file => (file, File.ReadAllText(file)))]),
+            Picture, withSamples: true);
         Open("hud", 10);
         _window = Open("bag", 20);
 
@@ -142,7 +147,8 @@ sealed unsafe class TownScene
         return opening.Result ?? throw new FileNotFoundException($"run ./play once: the bundle {name} is missing");
     }
 
-    static Sprite? Picture(string name) => Pictures.Value.Select(bundle => bundle.Find<Sprite>(name)).FirstOrDefault(static sprite => sprite is not null);
+    static Sprite? Picture(string name) =>
+        Pictures.Value.Select(bundle => bundle.Find<Sprite>(name)).FirstOrDefault(static sprite => sprite is not null);
 
     static nint Count(string name, nint address)
     {

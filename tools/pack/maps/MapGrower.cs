@@ -24,7 +24,8 @@ sealed class MapGrower
         _lamps = [.. plan.Objects.Where(rows.OpensFog).Select(static lamp => (lamp.Cell.x / Fog.BLOCK, lamp.Cell.y / Fog.BLOCK))];
         for (int y = 0; y < plan.Rows; y++)
             for (int x = 0; x < plan.Columns; x++)
-                if (plan.IsDistrict(x, y)) (_districts.TryGetValue(plan.Block(x, y), out var blocks) ? blocks : _districts[plan.Block(x, y)] = []).Add((x, y));
+                if (plan.IsDistrict(x, y))
+                    (_districts.TryGetValue(plan.Block(x, y), out var blocks) ? blocks : _districts[plan.Block(x, y)] = []).Add((x, y));
         Objects = [.. plan.Objects];
         foreach (var placed in plan.Objects.Where(static placed => !placed.Instead))
         {
@@ -34,13 +35,16 @@ sealed class MapGrower
         Cells = new byte[plan.Width * plan.Height];
         for (int y = 0; y < plan.Height; y++)
             for (int x = 0; x < plan.Width; x++)
-                if (KindOf(x, y) is var kind && (kind != BlockType.SoftBlock || !_taken[x, y])) Cells[x + y * plan.Width] = (byte)kind; // what stands on a way may come back there
+                // What stands on a way may come back there.
+                if (KindOf(x, y) is var kind && (kind != BlockType.SoftBlock || !_taken[x, y])) Cells[x + y * plan.Width] = (byte)kind;
         Take(plan.Start - Vector2i.one, (3, 3));
         DrawBorders();
         foreach (char district in _districts.Keys) _nooks.UnionWith(LeftInFog(district).ToArray());
         foreach (var growth in plan.Growths) Grow(growth, rows);
         Number();
-        foreach (var late in plan.Objects.Where(static placed => placed.Instead)) Objects.RemoveAll(grown => grown is { Type: OBJECT_TYPE.RESOURCE, Instead: false } && Overlap(grown.Cell, (Size, Size), late.Cell, rows.SizeOf(late)));
+        foreach (var late in plan.Objects.Where(static placed => placed.Instead))
+            Objects.RemoveAll(grown => grown is { Type: OBJECT_TYPE.RESOURCE, Instead: false }
+                && Overlap(grown.Cell, (Size, Size), late.Cell, rows.SizeOf(late)));
     }
 
     public MapPlan Plan { get; }
@@ -53,7 +57,10 @@ sealed class MapGrower
         var counts = new Dictionary<char, int>();
         for (int i = 0; i < Objects.Count; i++)
             if (Objects[i] is { Id: 0, District: var district } placed)
-                Objects[i] = placed with { Id = (Convert.ToInt32($"{district}", 16) + 1) * 1000 + (counts[district] = counts.GetValueOrDefault(district) + 1) };
+                Objects[i] = placed with
+                {
+                    Id = (Convert.ToInt32($"{district}", 16) + 1) * 1000 + (counts[district] = counts.GetValueOrDefault(district) + 1)
+                };
     }
 
     static bool Overlap(Vector2i one, (int X, int Y) size, Vector2i other, (int X, int Y) otherSize) =>
@@ -62,14 +69,16 @@ sealed class MapGrower
     /// <summary>One byte for each cell: see <see cref="Ground"/>.</summary>
     public byte[] Cells { get; }
 
-    /// <summary>The first district lies open, with the edge of whatever touches it. Woods and sea are foggy only where a lamp will clear them one day.</summary>
+    /// <summary>The first district lies open, with the edge of whatever touches it.
+    /// Woods and sea are foggy only where a lamp will clear them one day.</summary>
     public byte[] FirstFog()
     {
         byte[] fog = new byte[Plan.Columns * Plan.Rows];
         for (int y = 0; y < Plan.Rows; y++)
             for (int x = 0; x < Plan.Columns; x++)
             {
-                bool isOpen = Plan.Block(x, y) == '0' || Around(x, y).Any(next => Plan.Block(next.X, next.Y) == '0'), isTown = Plan.IsDistrict(x, y) || Beside(x, y).Any(next => Plan.IsDistrict(next.X, next.Y));
+                bool isOpen = Plan.Block(x, y) == '0' || Around(x, y).Any(next => Plan.Block(next.X, next.Y) == '0'),
+                    isTown = Plan.IsDistrict(x, y) || Beside(x, y).Any(next => Plan.IsDistrict(next.X, next.Y));
                 fog[x + y * Plan.Columns] = (byte)(isOpen || !isTown ? FogGridType.None : FogGridType.Full);
             }
         Fog.MarkEdges(fog, Plan.Columns, Plan.Rows);
@@ -85,13 +94,16 @@ sealed class MapGrower
 
     bool IsStreet(int x, int y) => Plan.Strips.Exists(strip => strip.Letter is 'p' or 'd' or 'o' && strip.Covers(x + 0.5f, y + 0.5f));
 
-    /// <summary>Where a district touches an older one, each of its blocks holds a cell that stops the fog from opening further. The lamp's own block does not.</summary>
+    /// <summary>Where a district touches an older one, each of its blocks holds a cell that stops the fog from opening further.
+    /// The lamp's own block does not.</summary>
     void DrawBorders()
     {
         for (int y = 0; y < Plan.Rows; y++)
             for (int x = 0; x < Plan.Columns; x++)
             {
-                if (!Plan.IsDistrict(x, y) || _lamps.Count == 0 || _lamps.Contains((x, y)) || !Beside(x, y).Any(next => Plan.IsDistrict(next.X, next.Y) && Plan.Block(next.X, next.Y) < Plan.Block(x, y))) continue;
+                if (!Plan.IsDistrict(x, y) || _lamps.Count == 0 || _lamps.Contains((x, y))
+                        || !Beside(x, y).Any(next => Plan.IsDistrict(next.X, next.Y) && Plan.Block(next.X, next.Y) < Plan.Block(x, y)))
+                    continue;
                 Shut(x, y);
             }
         foreach (var cell in Plan.Shut) Shut(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);
@@ -100,16 +112,23 @@ sealed class MapGrower
     void Shut(int x, int y)
     {
         if (!_borders.Add((x, y))) return;
-        var cells = from cy in Enumerable.Range(y * Fog.BLOCK, Fog.BLOCK) from cx in Enumerable.Range(x * Fog.BLOCK, Fog.BLOCK) orderby Cells[cx + cy * Plan.Width], Noise.Hash(cx, cy, 7) select cx + cy * Plan.Width;
+        var cells = from cy in Enumerable.Range(y * Fog.BLOCK, Fog.BLOCK)
+                    from cx in Enumerable.Range(x * Fog.BLOCK, Fog.BLOCK)
+                    orderby Cells[cx + cy * Plan.Width], Noise.Hash(cx, cy, 7)
+                    select cx + cy * Plan.Width;
         Cells[cells.First()] = (byte)BlockType.LockFog;
     }
 
-    /// <summary>Dense in the middle and thinner towards the rim, or in straight rows. Neighbours are of one kind more often than not.</summary>
+    /// <summary>Dense in the middle and thinner towards the rim, or in straight rows.
+    /// Neighbours are of one kind more often than not.</summary>
     void Grow(MapPlan.Growth growth, MapRows rows)
     {
         int reach = (int)MathF.Ceiling(growth.Radius), step = growth.Step;
-        var cells = from y in Enumerable.Range(growth.Middle.y - reach, 2 * reach) from x in Enumerable.Range(growth.Middle.x - reach, 2 * reach) select (x, y);
-        if (step > 0) cells = cells.Where(cell => (cell.x - growth.Middle.x + reach) % step == 0 && (cell.y - growth.Middle.y + reach) % step == 0);
+        var cells = from y in Enumerable.Range(growth.Middle.y - reach, 2 * reach)
+                    from x in Enumerable.Range(growth.Middle.x - reach, 2 * reach)
+                    select (x, y);
+        if (step > 0)
+            cells = cells.Where(cell => (cell.x - growth.Middle.x + reach) % step == 0 && (cell.y - growth.Middle.y + reach) % step == 0);
         else cells = cells.OrderBy(static cell => Noise.Hash(cell.x, cell.y, 3));
         foreach (var (x, y) in cells)
         {
@@ -125,11 +144,14 @@ sealed class MapGrower
         }
     }
 
-    /// <summary>Whether something may grow here without keeping fog on its district for ever. Lamps must come into sight, so nothing grows beside them, nor where something is hidden.</summary>
+    /// <summary>Whether something may grow here without keeping fog on its district for ever. Lamps must come into sight, so nothing grows
+    /// beside them, nor where something is hidden.</summary>
     bool Clear(char district, int x, int y)
     {
         var block = (x / Fog.BLOCK, y / Fog.BLOCK);
-        if (Plan.Block(block.Item1, block.Item2) != district || _lamps.Contains(block) || Beside(block.Item1, block.Item2).Any(_lamps.Contains)) return false;
+        if (Plan.Block(block.Item1, block.Item2) != district || _lamps.Contains(block)
+                || Beside(block.Item1, block.Item2).Any(_lamps.Contains))
+            return false;
         if (_nooks.Contains(block) || Beside(block.Item1, block.Item2).Any(_nooks.Contains)) return false;
         if (!_overgrown.Add(block)) return true;
         if (LeftInFog(district).All(_nooks.Contains)) return true;
@@ -156,7 +178,8 @@ sealed class MapGrower
     {
         if (x < 0 || y < 0 || x + Size > Plan.Width || y + Size > Plan.Height) return true;
         for (int i = 0; i < Size * Size; i++)
-            if (_taken[x + i % Size, y + i / Size] || Cells[x + i % Size + (y + i / Size) * Plan.Width] != (byte)BlockType.None) return true;
+            if (_taken[x + i % Size, y + i / Size] || Cells[x + i % Size + (y + i / Size) * Plan.Width] != (byte)BlockType.None)
+                return true;
         return false;
     }
 
@@ -168,5 +191,6 @@ sealed class MapGrower
 
     static IEnumerable<(int X, int Y)> Beside(int x, int y) => Fog.Around.Select(step => (x + step.x, y + step.y));
 
-    static IEnumerable<(int X, int Y)> Around(int x, int y) => from dy in Enumerable.Range(-1, 3) from dx in Enumerable.Range(-1, 3) where dx != 0 || dy != 0 select (x + dx, y + dy);
+    static IEnumerable<(int X, int Y)> Around(int x, int y) =>
+        from dy in Enumerable.Range(-1, 3) from dx in Enumerable.Range(-1, 3) where dx != 0 || dy != 0 select (x + dx, y + dy);
 }

@@ -25,7 +25,8 @@ sealed class MapPlan
             else sketching = ReadLine(line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         });
         _sketch = [.. sketch.Select(row => row.PadRight(Columns, row[^1]))]; // rows may stop where nothing new comes
-        if (_sketch.Length != Rows || _sketch.Any(row => row.Length != Columns)) throw new FormatException($"{file}: the sketch is not as large as the map");
+        if (_sketch.Length != Rows || _sketch.Any(row => row.Length != Columns))
+            throw new FormatException($"{file}: the sketch is not as large as the map");
     }
 
     /// <summary>What another feature brings to this map.</summary>
@@ -62,7 +63,8 @@ sealed class MapPlan
     /// <summary>What the sketch says of a block; beyond its edges it goes on as it ends.</summary>
     public char Block(int x, int y) => _sketch[Math.Clamp(y, 0, Rows - 1)][Math.Clamp(x, 0, Columns - 1)];
 
-    public bool IsDistrict(int x, int y) => x >= 0 && y >= 0 && x < Columns && y < Rows && char.IsLetterOrDigit(_sketch[y][x]) && _sketch[y][x] != Bay;
+    public bool IsDistrict(int x, int y) =>
+        x >= 0 && y >= 0 && x < Columns && y < Rows && char.IsLetterOrDigit(_sketch[y][x]) && _sketch[y][x] != Bay;
 
     /// <summary>Something that stands in a district. Without an id of its own it gets the district's next one.</summary>
     public sealed record Placed(char District, OBJECT_TYPE Type, int Template, Vector2i Cell)
@@ -79,7 +81,8 @@ sealed class MapPlan
         /// <summary>What it wants to be asked first.</summary>
         public string Question { get; init; } = "";
 
-        /// <summary>Pillars of one group are solved together, when each has the style of <see cref="Solved"/>. Other things of a group only belong together.</summary>
+        /// <summary>Pillars of one group are solved together, when each has the style of <see cref="Solved"/>.
+        /// Other things of a group only belong together.</summary>
         public int Group { get; init; }
         public int Solved { get; init; }
 
@@ -96,7 +99,8 @@ sealed class MapPlan
         /// <summary>Seconds from the player's first visit until it can be used.</summary>
         public int Rests { get; init; }
 
-        /// <summary>It stands where something would have grown, and all else that grows keeps its number: players have towns that know it.</summary>
+        /// <summary>It stands where something would have grown, and all else that grows keeps its number:
+        /// players have towns that know it.</summary>
         public bool Instead { get; init; }
 
         /// <summary>What grows in a bed of the garden.</summary>
@@ -129,7 +133,10 @@ sealed class MapPlan
         {
             if (lines[i].Trim() is "" or ['#', ..]) continue;
             try { read(lines[i].TrimEnd()); }
-            catch (Exception failure) when (failure is FormatException or IndexOutOfRangeException or KeyNotFoundException) { throw new FormatException($"{file}:{i + 1}: {failure.Message}"); }
+            catch (Exception failure) when (failure is FormatException or IndexOutOfRangeException or KeyNotFoundException)
+            {
+                throw new FormatException($"{file}:{i + 1}: {failure.Message}");
+            }
         }
     }
 
@@ -151,10 +158,16 @@ sealed class MapPlan
             case ["cobbles" or "dirt" or "sand" or "soil" or "meadow" or "square", ..]: ReadGround(words); break;
             case ["tidy", ..]: Tidy.Add(ReadWay(words, 't')); break;
             case ["shut", .. var cells]: Shut.AddRange(cells.Select(Cell)); break;
-            case [[var district], "grow", var middle, var radius, .. var names, "group", var group]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0, Whole(group))); break;
-            case [[var district], "grow", var middle, var radius, .. var names]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0)); break;
+            case [[var district], "grow", var middle, var radius, .. var names, "group", var group]:
+                Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0, Whole(group)));
+                break;
+            case [[var district], "grow", var middle, var radius, .. var names]:
+                Growths.Add(new(district, Names(names), Cell(middle), Number(radius), 0));
+                break;
             case [[var district], "along", var step, .. var way]: ReadAlong(district, Number(step), way); break;
-            case [[var district], "rows", var middle, var radius, var step, .. var names]: Growths.Add(new(district, Names(names), Cell(middle), Number(radius), Whole(step))); break;
+            case [[var district], "rows", var middle, var radius, var step, .. var names]:
+                Growths.Add(new(district, Names(names), Cell(middle), Number(radius), Whole(step)));
+                break;
             case [[var district], var kind, var template, .. var rest]: ReadThing(district, kind, template, rest); break;
             default: throw new FormatException("nobody understands this line");
         }
@@ -163,7 +176,8 @@ sealed class MapPlan
 
     /// <summary>"cobbles 84,86 > 84,76 wide 3": a kind, its cells, how wide it is.</summary>
     void ReadGround(string[] words) =>
-        Strips.Add(ReadWay(words, words[0] switch { "cobbles" => 'p', "dirt" => 'd', "sand" => 'a', "soil" => 's', "square" => 'o', _ => 'm' }));
+        Strips.Add(ReadWay(words,
+            words[0] switch { "cobbles" => 'p', "dirt" => 'd', "sand" => 'a', "soil" => 's', "square" => 'o', _ => 'm' }));
 
     static Strip ReadWay(string[] words, char letter)
     {
@@ -194,8 +208,11 @@ sealed class MapPlan
         Objects.Add(thing);
         if (rest is not [_, ">", var last, ..]) return;
         var (from, to) = (thing.Cell, Cell(last));
-        var step = from.y == to.y ? new Vector2i(Math.Sign(to.x - from.x) * size.X, 0) : from.x == to.x ? new Vector2i(0, Math.Sign(to.y - from.y) * size.Y) : throw new FormatException("a row runs along x or along y");
-        for (var cell = from + step; (to.x - cell.x) * step.x + (to.y - cell.y) * step.y >= 0; cell += step) Objects.Add(thing with { Cell = cell });
+        var step = from.y == to.y ? new Vector2i(Math.Sign(to.x - from.x) * size.X, 0)
+            : from.x == to.x ? new Vector2i(0, Math.Sign(to.y - from.y) * size.Y)
+            : throw new FormatException("a row runs along x or along y");
+        for (var cell = from + step; (to.x - cell.x) * step.x + (to.y - cell.y) * step.y >= 0; cell += step)
+            Objects.Add(thing with { Cell = cell });
 
         int Setting(string name) => Word(name) is { Length: > 0 } word ? Whole(word) : 0;
         string Word(string name) => Array.IndexOf(rest, name) is var at and >= 0 ? rest[at + 1] : "";
@@ -215,7 +232,10 @@ sealed class MapPlan
             {
                 var at = Vector2.Lerp(from, to, next / length);
                 var cell = new Vector2i((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
-                Objects.Add(new(district, OBJECT_TYPE.RESOURCE, _rows.ResourceOf(names[(cell.x * 7 + cell.y * 13) % names.Length]), cell) { Style = (cell.x + cell.y) / 2 % MapRows.ResourceStyles });
+                Objects.Add(new(district, OBJECT_TYPE.RESOURCE, _rows.ResourceOf(names[(cell.x * 7 + cell.y * 13) % names.Length]), cell)
+                {
+                    Style = (cell.x + cell.y) / 2 % MapRows.ResourceStyles
+                });
             }
             next -= length;
         }
@@ -223,12 +243,14 @@ sealed class MapPlan
 
     string[] Names(string[] words)
     {
-        string[] names = [.. words.SelectMany(static word => word.Split('*') is [var one, var times] ? Enumerable.Repeat(one, Whole(times)) : [word])];
+        string[] names =
+            [.. words.SelectMany(static word => word.Split('*') is [var one, var times] ? Enumerable.Repeat(one, Whole(times)) : [word])];
         foreach (string name in names) _rows.ResourceOf(name);
         return names;
     }
 
-    static Vector2i Cell(string text) => text.Split(',') is [var x, var y] ? new(Whole(x), Whole(y)) : throw new FormatException($"\"{text}\" is no cell");
+    static Vector2i Cell(string text) =>
+        text.Split(',') is [var x, var y] ? new(Whole(x), Whole(y)) : throw new FormatException($"\"{text}\" is no cell");
 
     static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 

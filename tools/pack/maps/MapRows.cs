@@ -8,15 +8,25 @@ sealed class MapRows(Source source)
     /// <summary>Every resource has these looks; the second is the first in a mirror.</summary>
     public const int ResourceStyles = 2;
 
-    readonly Dictionary<string, int> _resources = source.Tables["MapResourceTemplate"].GroupBy(static row => row.Value.Text("resName")).ToDictionary(static same => same.Key, static same => int.Parse(same.First().Key, CultureInfo.InvariantCulture));
+    readonly Dictionary<string, int> _resources = source.Tables["MapResourceTemplate"].GroupBy(static row => row.Value.Text("resName"))
+        .ToDictionary(static same => same.Key, static same => int.Parse(same.First().Key, CultureInfo.InvariantCulture));
 
     /// <summary>The template of the resource that looks like this model.</summary>
-    public int ResourceOf(string model) => _resources.TryGetValue(model, out int id) ? id : throw new FormatException($"no resource looks like \"{model}\"");
+    public int ResourceOf(string model) =>
+        _resources.TryGetValue(model, out int id) ? id : throw new FormatException($"no resource looks like \"{model}\"");
 
     public Tables.Row Row(MapPlan.Placed placed)
     {
-        string table = placed.Type switch { OBJECT_TYPE.BUILD => "MapBuildingTemplate", OBJECT_TYPE.CHEST => "MapChestTemplate", OBJECT_TYPE.ACTOR => "NPCTemplate", _ => "MapResourceTemplate" };
-        return source.Tables[table].TryGetValue($"{placed.Template}", out var row) ? row : throw new FormatException($"{table} has no row {placed.Template}");
+        string table = placed.Type switch
+        {
+            OBJECT_TYPE.BUILD => "MapBuildingTemplate",
+            OBJECT_TYPE.CHEST => "MapChestTemplate",
+            OBJECT_TYPE.ACTOR => "NPCTemplate",
+            _ => "MapResourceTemplate"
+        };
+        return source.Tables[table].TryGetValue($"{placed.Template}", out var row)
+            ? row
+            : throw new FormatException($"{table} has no row {placed.Template}");
     }
 
     public (int X, int Y) SizeOf(MapPlan.Placed placed) => placed.Type switch
@@ -37,15 +47,21 @@ sealed class MapRows(Source source)
     /// <summary>Only its lamps tell how it is turned.</summary>
     public static bool LooksAlike(Tables.Row row) => row.Text("logic") == QMConfig.LOGIC_TYPE_LASER_GEAR;
 
-    public bool OpensFog(MapPlan.Placed placed) => placed.Type == OBJECT_TYPE.BUILD && Row(placed) is var row && row.Number("unlockFog") > 0 && row.Text("logic") != QMConfig.LOGIC_TYPE_STONE_PILLAR;
+    public bool OpensFog(MapPlan.Placed placed) =>
+        placed.Type == OBJECT_TYPE.BUILD && Row(placed) is var row && row.Number("unlockFog") > 0
+        && row.Text("logic") != QMConfig.LOGIC_TYPE_STONE_PILLAR;
 
-    public bool IsPillar(MapPlan.Placed placed) => placed.Type == OBJECT_TYPE.BUILD && Row(placed).Text("logic") == QMConfig.LOGIC_TYPE_STONE_PILLAR;
+    public bool IsPillar(MapPlan.Placed placed) =>
+        placed.Type == OBJECT_TYPE.BUILD && Row(placed).Text("logic") == QMConfig.LOGIC_TYPE_STONE_PILLAR;
 
     /// <summary>Its fruit is taken, not the thing itself.</summary>
     public bool IsPicked(MapPlan.Placed placed) => Row(placed).Number("mineType") == 4;
 
     /// <summary>How many things it can make at a time before anybody pays for more.</summary>
-    public int FreePlacesOf(MapPlan.Placed placed) => Row(placed).Json.TryGetProperty("queueUnlockNeed", out var needs) ? needs.EnumerateArray().Count(static need => need.GetInt32() == 0) : 0;
+    public int FreePlacesOf(MapPlan.Placed placed) =>
+        Row(placed).Json.TryGetProperty("queueUnlockNeed", out var needs)
+            ? needs.EnumerateArray().Count(static need => need.GetInt32() == 0)
+            : 0;
 
     Tables.Row Appearance(MapPlan.Placed placed) => source.Tables["MapChestAppearanceTemplate"][Row(placed).Text("appearanceId")];
 

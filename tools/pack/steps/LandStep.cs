@@ -19,26 +19,34 @@ static class LandStep
     {
         string[] letters = Letters(plan);
         string name = "bg_scene" + id, mark = Cache.Mark([name, Cache.Code("land"), Cache.Code("clay"), .. letters]);
-        return Pack.Job.Bundle(name, Cache.Mark(mark, source.Text($"content/effects/{AirOf(plan)}.xml"), source.Text("content/effects/waves.xml")), writer => Paint(source, plan, letters, name, mark, writer), EffectStep.Pictures);
+        return Pack.Job.Bundle(name,
+            Cache.Mark(mark, source.Text($"content/effects/{AirOf(plan)}.xml"), source.Text("content/effects/waves.xml")),
+            writer => Paint(source, plan, letters, name, mark, writer), EffectStep.Pictures);
     }
 
     public static Landscape Land(Source source, MapPlan plan) => Land(source, plan, Letters(plan));
 
     static Landscape Land(Source source, MapPlan plan, string[] letters) =>
-        new(letters, source.Gallery, [.. plan.Strips.Where(static strip => strip.Letter == 'o').Select(static square => new Vector2(square.Cells[0].x, square.Cells[0].y))]);
+        new(letters, source.Gallery, [.. plan.Strips.Where(static strip => strip.Letter == 'o')
+            .Select(static square => new Vector2(square.Cells[0].x, square.Cells[0].y))]);
 
-    /// <summary>The ground of every cell. Woods and sea don't end as straight as their blocks: they leave a strip of meadow or beach.</summary>
+    /// <summary>The ground of every cell. Woods and sea don't end as straight as their blocks:
+    /// they leave a strip of meadow or beach.</summary>
     static string[] Letters(MapPlan plan)
     {
-        string[] blocks = [.. Enumerable.Range(0, plan.Height).Select(y => string.Concat(Enumerable.Range(0, plan.Width).Select(x => plan.Block(x / Fog.BLOCK, y / Fog.BLOCK))))];
+        string[] blocks = [.. Enumerable.Range(0, plan.Height)
+            .Select(y => string.Concat(Enumerable.Range(0, plan.Width).Select(x => plan.Block(x / Fog.BLOCK, y / Fog.BLOCK))))];
         char open = plan.Floor;
-        Distance land = new(blocks, static letter => letter is not (MapPlan.Forest or MapPlan.Sea or MapPlan.Bay)), sea = new(blocks, static letter => letter is MapPlan.Sea or MapPlan.Bay);
+        Distance land = new(blocks, static letter => letter is not (MapPlan.Forest or MapPlan.Sea or MapPlan.Bay)),
+            sea = new(blocks, static letter => letter is MapPlan.Sea or MapPlan.Bay);
         return [.. Enumerable.Range(0, plan.Height).Select(y => string.Concat(Enumerable.Range(0, plan.Width).Select(x => Letter(x, y))))];
 
         char Letter(int x, int y)
         {
             char block = blocks[y][x];
-            if (block is not (MapPlan.Sea or MapPlan.Bay) && (x == 0 || y == 0 || x == plan.Width - 1 || y == plan.Height - 1)) return plan.Wall; // it goes on like this outside
+            // It goes on like this outside.
+            if (block is not (MapPlan.Sea or MapPlan.Bay) && (x == 0 || y == 0 || x == plan.Width - 1 || y == plan.Height - 1))
+                return plan.Wall;
             float wander = Noise.Cloudy(x * 0.23f, y * 0.23f, 6), fromLand = land.At(x + 0.5f, y + 0.5f);
             if (block is MapPlan.Sea or MapPlan.Bay) return fromLand < 0.4f + 2.4f * wander ? 'a' : 'w';
             if (block == MapPlan.Forest && sea.At(x + 0.5f, y + 0.5f) < 0.6f + 2 * wander) return 'a';
@@ -49,15 +57,20 @@ static class LandStep
         }
 
         // Pines stand behind the districts where pines grow.
-        bool IsHigh(int x, int y) => plan.Growths.Where(static growth => growth.Names.Length > 0).MinBy(growth => Math.Abs(growth.Middle.x - x) + Math.Abs(growth.Middle.y - y))?.Names.Contains("pine") == true;
+        bool IsHigh(int x, int y) =>
+            plan.Growths.Where(static growth => growth.Names.Length > 0)
+                .MinBy(growth => Math.Abs(growth.Middle.x - x) + Math.Abs(growth.Middle.y - y))?.Names.Contains("pine") == true;
     }
 
     static void Paint(Source source, MapPlan plan, string[] letters, string name, string mark, BundleWriter writer)
     {
-        float width = (plan.Width + plan.Height) * CellX, up = plan.Width * CellY, down = plan.Height * CellY, unit = MathF.Min(Unit, MathF.Sqrt(Largest / (width * (up + down))));
+        float width = (plan.Width + plan.Height) * CellX, up = plan.Width * CellY, down = plan.Height * CellY,
+            unit = MathF.Min(Unit, MathF.Sqrt(Largest / (width * (up + down))));
         var land = Land(source, plan, letters);
         var template = new XElement("Node", new XAttribute("name", name), new XAttribute("layer", "MapBackground"));
-        (int Column, int Row)[] places = [.. from row in Enumerable.Range(0, (int)MathF.Ceiling((up + down) * unit / Piece)) from column in Enumerable.Range(0, (int)MathF.Ceiling(width * unit / Piece)) select (column, row)];
+        (int Column, int Row)[] places = [.. from row in Enumerable.Range(0, (int)MathF.Ceiling((up + down) * unit / Piece))
+            from column in Enumerable.Range(0, (int)MathF.Ceiling(width * unit / Piece))
+            select (column, row)];
         var pieces = Crew.Each(places, place =>
         {
             var corner = new Vector2(place.Column * Piece / unit, up - place.Row * Piece / unit); // world units, y up
@@ -68,10 +81,13 @@ static class LandStep
             string piece = $"{place.Column}_{place.Row}";
             writer.Add(new("sheet", piece + ".webp", piece + ".webp"), file);
             writer.Add(new("sprite", piece, piece + ".webp") { ["pivot"] = "0 1", ["unit"] = BundleWriter.Text(unit) });
-            template.Add(new XElement("Node", new XAttribute("name", piece), new XAttribute("layer", "MapBackground"), new XAttribute("place", BundleWriter.Text(corner.X, corner.Y)), new XElement("SpriteRenderer", new XAttribute("sprite", piece))));
+            template.Add(new XElement("Node", new XAttribute("name", piece), new XAttribute("layer", "MapBackground"),
+                new XAttribute("place", BundleWriter.Text(corner.X, corner.Y)),
+                new XElement("SpriteRenderer", new XAttribute("sprite", piece))));
         }
         string[] sprites = [.. Air(source, plan, letters, template, width * (up + down) / Look)];
-        writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', places.Select(static place => $"{place.Column}_{place.Row}").Concat(sprites)) }, template.ToString());
+        string needs = string.Join(' ', places.Select(static place => $"{place.Column}_{place.Row}").Concat(sprites));
+        writer.Add(new("template", name, name + ".xml") { ["needs"] = needs }, template.ToString());
     }
 
     /// <summary>The effect that floats over all of it.</summary>
@@ -80,8 +96,11 @@ static class LandStep
     /// <summary>What moves by itself over the whole land: clouds, gulls, waves.</summary>
     static IEnumerable<string> Air(Source source, MapPlan plan, string[] letters, XElement template, float looks)
     {
-        float[] water = [.. from y in Enumerable.Range(0, plan.Height) from x in Enumerable.Range(0, plan.Width) where letters[y][x] == 'w' && Noise.Hash(x + y * plan.Width) * Wave < 1
-                            from number in new[] { (x + y + 1) * CellX, (x - y) * CellY } select number];
+        float[] water = [.. from y in Enumerable.Range(0, plan.Height)
+            from x in Enumerable.Range(0, plan.Width)
+            where letters[y][x] == 'w' && Noise.Hash(x + y * plan.Width) * Wave < 1
+            from number in new[] { (x + y + 1) * CellX, (x - y) * CellY }
+            select number];
         var (air, waves) = (EffectStep.Read(source, AirOf(plan)), EffectStep.Read(source, "waves"));
         Add(air, "MapUnit", looks, new("area", BundleWriter.Text((plan.Width + plan.Height) * CellX, (plan.Width + plan.Height) * CellY)));
         if (water.Length > 0) Add(waves, "MapBackground", water.Length / 2, new("places", BundleWriter.Text(water)));
@@ -95,7 +114,9 @@ static class LandStep
                 particles.SetAttributeValue("rate", BundleWriter.Text((float)particles.Attribute("rate")! * times));
                 particles.SetAttributeValue(where.Name, where.Value);
             }
-            if (layer == "MapUnit") effect.SetAttributeValue("place", BundleWriter.Text((plan.Width + plan.Height) * CellX / 2, (plan.Width - plan.Height) * CellY / 2));
+            if (layer == "MapUnit")
+                effect.SetAttributeValue("place",
+                    BundleWriter.Text((plan.Width + plan.Height) * CellX / 2, (plan.Width - plan.Height) * CellY / 2));
             template.Add(effect);
         }
     }

@@ -17,7 +17,8 @@ sealed class MachineStep : IStep
             catch (Exception failure) when (failure is XmlException or FormatException) { source.Problem(file, failure.Message); }
         yield return Job.Bundle("machines", Cache.Mark([.. files.Select(source.Text)]), writer =>
         {
-            foreach (string file in files) writer.Add(new("machine", Path.GetFileNameWithoutExtension(file), Path.GetFileName(file)), source.Text(file));
+            foreach (string file in files)
+                writer.Add(new("machine", Path.GetFileNameWithoutExtension(file), Path.GetFileName(file)), source.Text(file));
         });
     }
 }

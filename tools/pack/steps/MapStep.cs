@@ -24,7 +24,12 @@ sealed class MapStep : IStep
             yield return new($"SavedMap/scene_map_{id}", Cache.Mark(layout), () => layout);
             yield return new($"SavedMap/block_data_{id}", Cache.Mark(grown.Cells), () => grown.Cells);
             yield return new($"SavedMap/fog_data_{id}", Cache.Mark(fog), () => fog);
-            yield return LandStep.Job(source, grown.Plan, id) with { Reach = source.Tables["MapTemplate"].GetValueOrDefault(id)?.Number("type") == QMConfig.MAP_TYPE_HOME ? Reach.Title : Reach.Town };
+            yield return LandStep.Job(source, grown.Plan, id) with
+            {
+                Reach = source.Tables["MapTemplate"].GetValueOrDefault(id)?.Number("type") == QMConfig.MAP_TYPE_HOME
+                    ? Reach.Title
+                    : Reach.Town
+            };
         }
     }
 
@@ -61,32 +66,51 @@ sealed class MapStep : IStep
             task_id = placed.Task,
             map_guide_index = placed.Guide,
             rests = placed.Rests,
-            left_count = placed.Type == OBJECT_TYPE.RESOURCE && !rows.IsPicked(placed) && plan.Tidy.Exists(place => place.Covers(placed.Cell.x, placed.Cell.y)) ? 1 : 0,
+            left_count = placed.Type == OBJECT_TYPE.RESOURCE && !rows.IsPicked(placed)
+                && plan.Tidy.Exists(place => place.Covers(placed.Cell.x, placed.Cell.y)) ? 1 : 0,
             mine_sub_task_id = placed.Goal,
             rift_trigger_id = placed.Event,
             queue_num = placed.Type == OBJECT_TYPE.BUILD ? rows.FreePlacesOf(placed) : 0,
             is_for_interactive = talkedAbout.Contains($"{placed.Template}"),
         }).ToArray();
         if (objects.GroupBy(static one => one.id).FirstOrDefault(static same => same.Count() > 1) is { } twins)
-            throw new FormatException($"map {id}: {string.Join(" and ", twins.Select(static one => $"{one.resource_id} at {one.logic_pos.x},{one.logic_pos.y}"))} both have the id {twins.Key}");
+            throw new FormatException(
+                $"map {id}: {string.Join(" and ", twins.Select(static one => $"{one.resource_id} at {one.logic_pos.x},{one.logic_pos.y}"))} both have the id {twins.Key}");
         var pillars = objects.Zip(grown.Objects).Where(one => one.Second.Group > 0 && rows.IsPillar(one.Second))
-            .GroupBy(static one => one.Second.Group, static one => new PillarInfo { id = one.First.id, correctStyle = one.Second.Solved, groupId = one.Second.Group })
+            .GroupBy(static one => one.Second.Group,
+                static one => new PillarInfo { id = one.First.id, correctStyle = one.Second.Solved, groupId = one.Second.Group })
             .Select(static group => new PillarGroupInfo { groupId = group.Key, pillars = [.. group] });
-        var planted = objects.Zip(grown.Objects).Where(static one => one.Second.Plant != "").Select(one => (Bed: $"{one.First.id}", one.Second.Plant)).ToArray();
-        var layout = new MapLayout<MapObject> { width = plan.Width, height = plan.Height, scene_id = int.Parse(id, CultureInfo.InvariantCulture), obj_json_data = objects, bg_brightness = plan.Brightness, maxId = objects.Max(static one => one.id), stone_pillar_data = [.. pillars],
-            field_json_data = [.. planted.Select(bed => new RespGarden.CultivationFieldData { mapId = id, itemId = bed.Bed, plantGid = bed.Bed })],
-            plant_json_data = [.. planted.Select(static bed => new RespGarden.PlantData { gId = bed.Bed, plantId = bed.Plant })] };
+        var planted = objects.Zip(grown.Objects).Where(static one => one.Second.Plant != "")
+            .Select(one => (Bed: $"{one.First.id}", one.Second.Plant)).ToArray();
+        var layout = new MapLayout<MapObject>
+        {
+            width = plan.Width,
+            height = plan.Height,
+            scene_id = int.Parse(id, CultureInfo.InvariantCulture),
+            obj_json_data = objects,
+            bg_brightness = plan.Brightness,
+            maxId = objects.Max(static one => one.id),
+            stone_pillar_data = [.. pillars],
+            field_json_data = [.. planted.Select(bed =>
+                new RespGarden.CultivationFieldData { mapId = id, itemId = bed.Bed, plantGid = bed.Bed })],
+            plant_json_data = [.. planted.Select(static bed => new RespGarden.PlantData { gId = bed.Bed, plantId = bed.Plant })]
+        };
         KeepInSight(layout, plan);
         // What is as always isn't written: thousands of objects would repeat it.
-        return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(layout, new JsonSerializerSettings { DefaultValueHandling = DefaultValueHandling.Ignore, ContractResolver = new WithoutEmpty() }));
+        return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(layout,
+            new JsonSerializerSettings { DefaultValueHandling = DefaultValueHandling.Ignore, ContractResolver = new WithoutEmpty() }));
     }
 
-    /// <summary>The view goes no further than it takes to have what the outermost district offers well in sight: beyond it lie only clouds.</summary>
+    /// <summary>The view goes no further than it takes to have what the outermost district offers well in sight:
+    /// beyond it lie only clouds.</summary>
     static void KeepInSight(MapLayout<MapObject> map, MapPlan plan)
     {
         const float RIM = 12; // world units, for what opens over a thing
         const float WIDE = Fog.BLOCK * Studio.CellX, HIGH = Fog.BLOCK * Studio.CellY;
-        var blocks = (from x in Enumerable.Range(0, plan.Columns) from y in Enumerable.Range(0, plan.Rows) where plan.IsDistrict(x, y) select (Right: x + y, Up: x - y)).ToArray();
+        var blocks = (from x in Enumerable.Range(0, plan.Columns)
+                      from y in Enumerable.Range(0, plan.Rows)
+                      where plan.IsDistrict(x, y)
+                      select (Right: x + y, Up: x - y)).ToArray();
         map.camera_bounds_offset_world_x_min = Spare(blocks.Min(static block => block.Right) * WIDE);
         map.camera_bounds_offset_world_x_max = Spare((plan.Columns + plan.Rows - 2 - blocks.Max(static block => block.Right)) * WIDE);
         map.camera_bounds_offset_world_y_min = Spare((plan.Rows - 1 + blocks.Min(static block => block.Up)) * HIGH);
@@ -97,12 +121,15 @@ sealed class MapStep : IStep
 
     sealed class WithoutEmpty : Newtonsoft.Json.Serialization.DefaultContractResolver
     {
-        protected override List<System.Reflection.MemberInfo> GetSerializableMembers(Type objectType) => [.. objectType.GetFields(System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.Instance)];
+        protected override List<System.Reflection.MemberInfo> GetSerializableMembers(Type objectType) =>
+            [.. objectType.GetFields(System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.Instance)];
 
-        protected override Newtonsoft.Json.Serialization.JsonProperty CreateProperty(System.Reflection.MemberInfo member, MemberSerialization memberSerialization)
+        protected override Newtonsoft.Json.Serialization.JsonProperty CreateProperty(System.Reflection.MemberInfo member,
+            MemberSerialization memberSerialization)
         {
             var property = base.CreateProperty(member, memberSerialization);
-            property.ShouldSerialize = owner => property.ValueProvider!.GetValue(owner) is not ("" or System.Collections.ICollection { Count: 0 });
+            property.ShouldSerialize = owner =>
+                property.ValueProvider!.GetValue(owner) is not ("" or System.Collections.ICollection { Count: 0 });
             return property;
         }
     }

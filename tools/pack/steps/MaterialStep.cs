@@ -2,7 +2,8 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Ways to paint that have names of their own: every <c>materials/KIND.tsv</c> is a bundle, with a name and an effect in each line.</summary>
+/// <summary>Ways to paint that have names of their own: every <c>materials/KIND.tsv</c> is a bundle,
+/// with a name and an effect in each line.</summary>
 sealed class MaterialStep : IStep
 {
     public IEnumerable<Job> Plan(Source source) =>
@@ -11,6 +12,7 @@ sealed class MaterialStep : IStep
         let text = source.Text(file)
         select Job.Bundle(kind, Cache.Mark(text), writer =>
         {
-            foreach (string[] line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split('\t'))) writer.Add(new(kind, line[0], "") { ["effect"] = line[1] });
+            foreach (string[] line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split('\t')))
+                writer.Add(new(kind, line[0], "") { ["effect"] = line[1] });
         });
 }

@@ -12,14 +12,18 @@ sealed class ModelStep : IStep
         let marked = ModelWriter.PicturesOf(look.Recipe.Settings).ToArray()
         let chimneys = look.Ruined ? [] : look.Recipe.PartsOf("chimney").ToArray()
         let smoke = chimneys.Length > 0 ? source.Text("content/effects/smoke.xml") : ""
-        select Job.Bundle(model.Name, Cache.Mark([source.Recipes.Mark(look), smoke, .. held.Concat(marked).Select(name => source.Recipes.Mark(source.Recipes.LookOf(name)))]), writer =>
-        {
-            var drawn = new ModelWriter(writer, model.Name, source.Gallery[model.Drawing], look);
-            if (chimneys.Length > 0) drawn.Smoke(chimneys, EffectStep.Read(source, "smoke"));
-            drawn.Write(Sheets(held), Sheets(marked));
+        select Job.Bundle(model.Name, Cache.Mark([source.Recipes.Mark(look), smoke,
+            .. held.Concat(marked).Select(name => source.Recipes.Mark(source.Recipes.LookOf(name)))]), writer =>
+            {
+                var drawn = new ModelWriter(writer, model.Name, source.Gallery[model.Drawing], look);
+                if (chimneys.Length > 0) drawn.Smoke(chimneys, EffectStep.Read(source, "smoke"));
+                drawn.Write(Sheets(held), Sheets(marked));
 
-            Dictionary<string, Sheet> Sheets(string[] names) => names.ToDictionary(static name => name, name => source.Gallery[name]);
-        }, $"{(look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames") || held.Length > 0 || ModelWriter.HasMachine(look.Recipe.Settings) ? "machines " : "")}{(chimneys.Length > 0 ? EffectStep.Pictures : "")}".Trim()) with { Reach = Reach.Title };
+                Dictionary<string, Sheet> Sheets(string[] names) => names.ToDictionary(static name => name, name => source.Gallery[name]);
+            }, $"{(look.Recipe.Settings.Has("figure") || look.Recipe.Settings.Has("frames") || held.Length > 0 || ModelWriter.HasMachine(look.Recipe.Settings) ? "machines " : "")}{(chimneys.Length > 0 ? EffectStep.Pictures : "")}".Trim()) with
+            {
+                Reach = Reach.Title
+            };
 
     /// <summary>Every recipe, and what the game makes of its name: buildings have stages and can be turned.</summary>
     static IEnumerable<(string Name, string Drawing)> Wanted(Source source)
@@ -31,15 +35,18 @@ sealed class ModelStep : IStep
         {
             string name = row.Text("resName");
             if (!source.Recipes.Has(name)) source.Problem(row.Place, $"there is no picture \"{name}\"");
-            else if (source.Recipes[name].Cells is var (width, depth) && !source.Recipes[name].Settings.Has("figure") && (row.Number("sizeX"), row.Number("sizeY")) != (2 * width, 2 * depth))
-                source.Problem(row.Place, $"it covers {row.Number("sizeX")} x {row.Number("sizeY")} cells, but its picture \"{name}\" {2 * width} x {2 * depth}");
+            else if (source.Recipes[name].Cells is var (width, depth) && !source.Recipes[name].Settings.Has("figure")
+                    && (row.Number("sizeX"), row.Number("sizeY")) != (2 * width, 2 * depth))
+                source.Problem(row.Place,
+                    $"it covers {row.Number("sizeX")} x {row.Number("sizeY")} cells, but its picture \"{name}\" {2 * width} x {2 * depth}");
             else
                 foreach (var (stage, drawing) in Stages(source, row, name).Prepend(("", name)))
                     for (int style = 0; style < (MapRows.LooksAlike(row) ? 1 : Math.Max(1, row.Number("styleCount"))); style++)
                     {
                         string turned = style == 0 ? "" : $"_style{style}";
                         yield return (name + stage + turned, drawing + turned);
-                        if (source.Recipes[name].Settings.Has("passes")) yield return ($"{name}{stage}{turned}_pass", $"{drawing}{turned}_pass");
+                        if (source.Recipes[name].Settings.Has("passes"))
+                            yield return ($"{name}{stage}{turned}_pass", $"{drawing}{turned}_pass");
                     }
         }
     }
@@ -52,14 +59,21 @@ sealed class ModelStep : IStep
             {
                 string name = style == 0 ? row.Text("resName") : $"{row.Text("resName")}_style{style}";
                 yield return (name, name);
-                if (row.Number("cdTime") > 0) yield return (name + "_1", style == 0 ? name + "_1" : $"{row.Text("resName")}_1_style{style}");
+                if (row.Number("cdTime") > 0)
+                    yield return (name + "_1", style == 0 ? name + "_1" : $"{row.Text("resName")}_1_style{style}");
             }
     }
 
     /// <summary>What has a price is built on empty ground; everything else was there before the fog, and looks like it.</summary>
     static IEnumerable<(string, string)> Stages(Source source, Tables.Row row, string name)
     {
-        string site = (row.Number("sizeX"), row.Number("sizeY")) switch { (2, 2) => "site-small", (6, 4) => "site-long", (6, 6) => "site-large", _ => "site" };
+        string site = (row.Number("sizeX"), row.Number("sizeY")) switch
+        {
+            (2, 2) => "site-small",
+            (6, 4) => "site-long",
+            (6, 6) => "site-large",
+            _ => "site"
+        };
         for (int stage = 1; row.Json.TryGetProperty($"stageCost{stage}", out _); stage++)
             yield return ($"_{stage}", source.Recipes.Has($"{name}_{stage}") || row.Text("priceType") == "" ? $"{name}_{stage}" : site);
     }

@@ -36,11 +36,15 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
     const string Letters = "letters:";
 
     /// <summary>The pictures that scripts show, hide and move at the marks of a recipe.</summary>
-    public static IEnumerable<string> PicturesOf(Part settings) => settings.Json("marks") is not { } marks ? []
-        : marks.EnumerateObject().SelectMany(static mark => mark.Name.Split(' ', '=')).Where(static word => word.StartsWith(Picture, StringComparison.Ordinal)).Select(static word => word[Picture.Length..].Split('@')[0]).Distinct();
+    public static IEnumerable<string> PicturesOf(Part settings) =>
+        settings.Json("marks") is not { } marks ? [] : marks.EnumerateObject().SelectMany(static mark => mark.Name.Split(' ', '='))
+            .Where(static word => word.StartsWith(Picture, StringComparison.Ordinal))
+            .Select(static word => word[Picture.Length..].Split('@')[0]).Distinct();
 
     /// <summary>Whether one of its marks is moved by a machine: "machine=ferry".</summary>
-    public static bool HasMachine(Part settings) => settings.Json("marks") is { } marks && marks.EnumerateObject().Any(static mark => mark.Name.Contains(Machine, StringComparison.Ordinal));
+    public static bool HasMachine(Part settings) =>
+        settings.Json("marks") is { } marks
+        && marks.EnumerateObject().Any(static mark => mark.Name.Contains(Machine, StringComparison.Ordinal));
 
     /// <param name="held">Other things that hide inside.</param>
     /// <param name="marked">Pictures that scripts move at its marks.</param>
@@ -52,7 +56,8 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         if (_settings.Has("figure")) Figure(_settings.Text("figure"));
         else Thing(look.Ruined ? 0 : _settings.Count("frames", 0));
         if (held.Count > 0) Hold(held);
-        writer.Add(new("template", name, name + ".xml") { ["needs"] = string.Join(' ', sheet.Pieces.Select(static piece => piece.Name).Concat(held.Keys).Concat(marked.Keys).Concat(_specks)) }, _root.ToString());
+        string needs = string.Join(' ', sheet.Pieces.Select(static piece => piece.Name).Concat(held.Keys).Concat(marked.Keys).Concat(_specks));
+        writer.Add(new("template", name, name + ".xml") { ["needs"] = needs }, _root.ToString());
     }
 
     /// <summary>What looks out when its machine says so, in the order of the recipe.</summary>
@@ -82,11 +87,15 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
             ["area"] = BundleWriter.Text(piece.Area.Left, piece.Area.Top, width, height),
             ["pivot"] = BundleWriter.Text(piece.Anchor.X / width, 1 - piece.Anchor.Y / height),
             ["unit"] = BundleWriter.Text(unit),
-            ["outlines"] = string.Join(';', piece.Outlines.Select(outline => BundleWriter.Text(outline.SelectMany(point => new[] { (point.X - piece.Anchor.X) / unit, (piece.Anchor.Y - point.Y) / unit })))),
+            ["outlines"] = string.Join(';', piece.Outlines.Select(outline => BundleWriter.Text(outline.SelectMany(point => new[]
+            {
+                (point.X - piece.Anchor.X) / unit, (piece.Anchor.Y - point.Y) / unit
+            })))),
         });
     }
 
-    /// <summary>A picture that stands still, and one on top of it for what moves: while the building works, while it idles too, or always.</summary>
+    /// <summary>A picture that stands still, and one on top of it for what moves:
+    /// while the building works, while it idles too, or always.</summary>
     void Thing(int frames)
     {
         var body = _settings.Numbers("floats") is [var height, var seconds] ? Floating(height, seconds) : _root;
@@ -102,7 +111,8 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
             body.Add(OnMap("moving", Shown("0"), new XElement("Shape")));
             float rate = _settings.Number("rate", 10);
             string moving = body == _root ? "moving" : "floating/moving";
-            Clips(Clip("idle", always || _settings.Has("idles") ? pictures : pictures[..1], rate, moving), Clip("work", _settings.Has("rests") ? pictures[1..] : pictures, rate, moving));
+            Clips(Clip("idle", always || _settings.Has("idles") ? pictures : pictures[..1], rate, moving),
+                Clip("work", _settings.Has("rests") ? pictures[1..] : pictures, rate, moving));
             _root.Add(always ? new XElement("ClipPlayer", new XAttribute("clips", name)) : Animator("building"));
         }
         var still = sheet["still"];
@@ -111,15 +121,19 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         if (look.Recipe.Cells.Width == 0 || still.Outlines.Length == 0) return;
         // Labels hang over the middle of what can be seen.
         var seen = still.Outlines.SelectMany(static outline => outline).ToList();
-        Anchors(new((look.Recipe.Cells.Width + look.Recipe.Cells.Depth) * Studio.CellX / 2 * WorldUnits, (still.Anchor.Y - seen.Min(static point => point.Y)) / UnitOf(still)), tips: 0);
+        Anchors(new((look.Recipe.Cells.Width + look.Recipe.Cells.Depth) * Studio.CellX / 2 * WorldUnits,
+                (still.Anchor.Y - seen.Min(static point => point.Y)) / UnitOf(still)),
+            tips: 0);
     }
 
     /// <summary>On water or in the air nothing stands quite still.</summary>
     XElement Floating(float height, float seconds)
     {
         string clips = name + "_floats";
-        writer.Add(new("clips", clips, clips + ".clips.xml"), new XElement("Clips", new XElement("Clip", new XAttribute("name", "floats"), new XAttribute("loops", "yes"),
-            new XElement("Track", new XAttribute("what", "y"), new XAttribute("keys", FormattableString.Invariant($"0:0 {seconds / 2}:{height} {seconds}:0")), new XAttribute("ease", "InOutSine")))).ToString());
+        writer.Add(new("clips", clips, clips + ".clips.xml"), new XElement("Clips",
+            new XElement("Clip", new XAttribute("name", "floats"), new XAttribute("loops", "yes"), new XElement("Track",
+                new XAttribute("what", "y"), new XAttribute("keys", FormattableString.Invariant($"0:0 {seconds / 2}:{height} {seconds}:0")),
+                new XAttribute("ease", "InOutSine")))).ToString());
         var body = OnMap("floating", new XElement("ClipPlayer", new XAttribute("clips", clips)));
         _root.Add(body);
         return body;
@@ -131,20 +145,23 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         Strip[] strips = [.. look.Recipe.Strips];
         string first = strips[0].Pictures.First();
         Clips([.. strips.Select(strip => Clip(strip.Name, [.. strip.Pictures], strip.Frames / strip.Seconds, "", strip.Call))]);
-        _root.Add(
-            OnMap("shadow", Shown("shadow")),
-            OnMap("spr_anim", Shown(first), new XElement("Shape"), Animator(kind == "animal" ? "animal" : "actor"), kind == "animal" ? null : new XElement("ActorAnimationEventListener")));
+        _root.Add(OnMap("shadow", Shown("shadow")),
+            OnMap("spr_anim", Shown(first), new XElement("Shape"), Animator(kind == "animal" ? "animal" : "actor"),
+                kind == "animal" ? null : new XElement("ActorAnimationEventListener")));
         Light();
         var piece = sheet.Still;
         Anchors(new(Figures.Middle(kind) * 2 * Studio.CellX * WorldUnits, piece.Anchor.Y / UnitOf(piece)), tips: 0.7f);
     }
 
     /// <summary>Labels hang above it, tips rise from it. Near the upper edge of the screen labels come down as far as these do.</summary>
-    void Anchors(Vector2 top, float tips) => _root.Add(
-        new XElement("Node", new XAttribute("name", "hud"), new XAttribute("place", BundleWriter.Text(top.X, top.Y)), new XElement("ObjHudNode"), new XElement("ObjArrowNode")),
-        new XElement("Node", new XAttribute("name", "tips"), new XAttribute("place", BundleWriter.Text(top.X, top.Y * tips)), new XElement("ObjTipsNode")));
+    void Anchors(Vector2 top, float tips) =>
+        _root.Add(new XElement("Node", new XAttribute("name", "hud"), new XAttribute("place", BundleWriter.Text(top.X, top.Y)),
+                new XElement("ObjHudNode"), new XElement("ObjArrowNode")),
+            new XElement("Node", new XAttribute("name", "tips"), new XAttribute("place", BundleWriter.Text(top.X, top.Y * tips)),
+                new XElement("ObjTipsNode")));
 
-    /// <summary>Places that the game looks for, each a component with its place in art units, and with pictures of its own where its fields ask for some. They move with what they belong to.</summary>
+    /// <summary>Places that the game looks for, each a component with its place in art units, and with pictures of its own where its fields
+    /// ask for some. They move with what they belong to.</summary>
     void Marks(JsonElement marks, XElement body)
     {
         var taken = new HashSet<string>();
@@ -162,10 +179,14 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
                 }
                 else if (field[1].StartsWith(Picture, StringComparison.Ordinal))
                 {
-                    string own = taken.Add(field[0]) ? field[0] : $"{field[0]}{taken.Count}"; // fields find nodes by name, so each needs one of its own
+                    // Fields find nodes by name, so each needs one of its own.
+                    string own = taken.Add(field[0]) ? field[0] : $"{field[0]}{taken.Count}";
                     taken.Add(own);
                     string[] picture = field[1][Picture.Length..].Split('@');
-                    node.Add(OnMap(own, picture is [_, var beside] ? Place([.. beside.Split(',').Select(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture))]) : null, Shown(picture[0])));
+                    node.Add(OnMap(own,
+                        picture is [_, var beside] ? Place([.. beside.Split(',')
+                            .Select(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture))]) : null,
+                        Shown(picture[0])));
                     component.Add(new XAttribute(field[0], own));
                 }
                 else if (field[0] == "machine") node.Add(new XElement("Animator", new XAttribute("machine", field[1])));
@@ -186,26 +207,34 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
     {
         if (_settings.Numbers("light") is not [var x, var y, var z, var radius, ..] || look.Ruined) return;
         _root.Add(new XElement("Node", new XAttribute("name", "lantern"), new XAttribute("off", "yes"), Place(x, y, z),
-            new XElement("PointLight", new XAttribute("radius", radius), new XAttribute("color", _settings.Text("glow", "FFD890") + "C0")), Beam()));
+            new XElement("PointLight", new XAttribute("radius", radius), new XAttribute("color", _settings.Text("glow", "FFD890") + "C0")),
+            Beam()));
     }
 
     /// <summary>Some shine one way too: where to, how wide, how far.</summary>
-    XElement? Beam() => _settings.Numbers("beam") is [var direction, var angle, var reach]
-        ? new("FanLight", new XAttribute("direction", direction), new XAttribute("angle", angle), new XAttribute("radius", reach), new XAttribute("color", _settings.Text("glow", "FFD890") + "FF"))
-        : null;
+    XElement? Beam() =>
+        _settings.Numbers("beam") is [var direction, var angle, var reach]
+            ? new("FanLight", new XAttribute("direction", direction), new XAttribute("angle", angle), new XAttribute("radius", reach),
+                new XAttribute("color", _settings.Text("glow", "FFD890") + "FF"))
+            : null;
 
     void Clips(params XElement[] clips) => writer.Add(new("clips", name, name + ".clips.xml"), new XElement("Clips", clips).ToString());
 
-    static XElement Clip(string clip, string[] pictures, float rate, string node, string call = "") => new("Clip", new XAttribute("name", clip), new XAttribute("loops", "yes"),
-        new XElement("Frames", new XAttribute("of", node), new XAttribute("show", string.Join(' ', pictures)), new XAttribute("rate", rate)), call == "" ? null : new XElement("Event", new XAttribute("call", call)));
+    static XElement Clip(string clip, string[] pictures, float rate, string node, string call = "") =>
+        new("Clip", new XAttribute("name", clip), new XAttribute("loops", "yes"),
+            new XElement("Frames", new XAttribute("of", node), new XAttribute("show", string.Join(' ', pictures)),
+                new XAttribute("rate", rate)),
+            call == "" ? null : new XElement("Event", new XAttribute("call", call)));
 
     /// <summary>A node that only the map's camera sees.</summary>
-    static XElement OnMap(string node, params object?[] content) => new("Node", new XAttribute("name", node), new XAttribute("layer", "MapUnit"), content);
+    static XElement OnMap(string node, params object?[] content) =>
+        new("Node", new XAttribute("name", node), new XAttribute("layer", "MapUnit"), content);
 
     static XElement Shown(string sprite) => new("SpriteRenderer", new XAttribute("sprite", sprite));
 
     XElement Animator(string machine) => new("Animator", new XAttribute("machine", machine), new XAttribute("clips", name));
 
     /// <summary>Points per world unit.</summary>
-    float UnitOf(Piece piece) => Studio.Unit / WorldUnits * _settings.Number("detail", 1) * (piece.Name == "shadow" ? Gallery.ShadowDetail : 1);
+    float UnitOf(Piece piece) =>
+        Studio.Unit / WorldUnits * _settings.Number("detail", 1) * (piece.Name == "shadow" ? Gallery.ShadowDetail : 1);
 }

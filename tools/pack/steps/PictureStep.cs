@@ -3,13 +3,15 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Icons and the pieces of windows: a bundle for each recipe file, called like it, and one with small pictures of everything on the map.</summary>
+/// <summary>Icons and the pieces of windows: a bundle for each recipe file, called like it,
+/// and one with small pictures of everything on the map.</summary>
 sealed class PictureStep : IStep
 {
     const string Things = "thingicon";
     const int LargestThing = 256;
 
-    static readonly string Code = Cache.Mark(Cache.Code(typeof(Gallery).Assembly), Cache.Code(typeof(PictureStep).Assembly, "steps/PictureStep"));
+    static readonly string Code = Cache.Mark(Cache.Code(typeof(Gallery).Assembly),
+        Cache.Code(typeof(PictureStep).Assembly, "steps/PictureStep"));
 
     public static string BundleOf(Recipe recipe) => recipe.Kind == Kind.Thing ? Things : recipe.Bundle;
 
@@ -17,7 +19,8 @@ sealed class PictureStep : IStep
     public static readonly string[] First = ["skin", "logo", "uiicon", "itemicon", "npcicon", "scenes"];
 
     /// <summary>The bundles of everything that windows may show.</summary>
-    public static string All(Source source) => string.Join(' ', source.Recipes.All.Select(BundleOf).Distinct().Order(StringComparer.Ordinal));
+    public static string All(Source source) =>
+        string.Join(' ', source.Recipes.All.Select(BundleOf).Distinct().Order(StringComparer.Ordinal));
 
     public IEnumerable<Job> Plan(Source source) => Drawn(source).Append(SmallThings(source));
 
@@ -26,7 +29,8 @@ sealed class PictureStep : IStep
         var things = source.Recipes.All.Where(static recipe => recipe.Kind == Kind.Thing).ToList();
         return Job.Bundle(Things, Cache.Mark([.. things.Select(source.Recipes.Mark)]), writer =>
         {
-            var drawn = Crew.Each(things, thing => (thing.Name, Cache.Get(Cache.Mark(Code, thing.Name, source.Recipes.Mark(thing)), () => Small(source.Gallery[thing.Name]))));
+            var drawn = Crew.Each(things, thing =>
+                (thing.Name, Cache.Get(Cache.Mark(Code, thing.Name, source.Recipes.Mark(thing)), () => Small(source.Gallery[thing.Name]))));
             foreach (var (name, picture) in drawn) writer.Add(new("picture", name, name + ".png"), picture);
         }) with { Reach = Reach.Title };
     }
@@ -37,7 +41,8 @@ sealed class PictureStep : IStep
         using var decoded = sheet.Image;
         using var whole = sheet.Whole().Image;
         float scale = MathF.Min(1, LargestThing / (float)Math.Max(whole.Width, whole.Height));
-        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(whole.Width * scale), (int)MathF.Ceiling(whole.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(whole.Width * scale),
+            (int)MathF.Ceiling(whole.Height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.DrawImage(whole, surface.Canvas.LocalClipBounds, Sheet.Resized);
         using var image = surface.Snapshot();
         using var png = image.Encode(SKEncodedImageFormat.Png, 100);
@@ -56,7 +61,10 @@ sealed class PictureStep : IStep
                 var picture = source.Gallery[recipe.Name];
                 var border = picture.Pieces[0].Border;
                 foreach (string name in recipe.Names)
-                    writer.Add(new("picture", name, recipe.Name + ".png") { ["border"] = border == default ? "" : BundleWriter.Text(border.Left, border.Bottom, border.Right, border.Top) });
+                    writer.Add(new("picture", name, recipe.Name + ".png")
+                    {
+                        ["border"] = border == default ? "" : BundleWriter.Text(border.Left, border.Bottom, border.Right, border.Top)
+                    });
                 writer.File(recipe.Name + ".png", picture.File);
             }
         }) with { Reach = First.Contains(bundle.Key) ? Reach.Nowhere : Reach.Title };

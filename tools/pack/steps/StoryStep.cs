@@ -13,13 +13,15 @@ sealed class StoryStep : IStep
         {
             WindowStep.LoadGame();
             string text = $"{Write(source, story)}";
-            yield return Job.Bundle(story.Asset, Cache.Mark(text), writer => writer.Add(new("template", story.Asset, story.Asset + ".xml"), text));
+            yield return Job.Bundle(story.Asset, Cache.Mark(text),
+                writer => writer.Add(new("template", story.Asset, story.Asset + ".xml"), text));
         }
     }
 
     static XElement Write(Source source, Story story)
     {
-        var root = new XElement("Node", new XAttribute("name", story.Asset), new XElement("StoryTriggerManager", story.Around == "" ? null : new XAttribute("key_pos", story.Around)));
+        var root = new XElement("Node", new XAttribute("name", story.Asset),
+            new XElement("StoryTriggerManager", story.Around == "" ? null : new XAttribute("key_pos", story.Around)));
         string file = story.Place[..story.Place.LastIndexOf(':')];
         try { story.CheckLength(); }
         catch (FormatException failure) { source.Problem(story.Place, failure.Message); }
@@ -34,9 +36,9 @@ sealed class StoryStep : IStep
     }
 
     static Vector2i SizeOf(Source source, string map) =>
-        source.In("maps", $"/{map}.txt").SelectMany(file => source.Text(file).Split('\n')).FirstOrDefault(static line => line.StartsWith("size ", StringComparison.Ordinal))?.Split(' ') is [_, var width, var height, ..]
-            ? Vector2i.Parse($"{width},{height}")
-            : new(int.MaxValue, int.MaxValue);
+        source.In("maps", $"/{map}.txt").SelectMany(file => source.Text(file).Split('\n'))
+            .FirstOrDefault(static line => line.StartsWith("size ", StringComparison.Ordinal))
+            ?.Split(' ') is [_, var width, var height, ..] ? Vector2i.Parse($"{width},{height}") : new(int.MaxValue, int.MaxValue);
 
     static XElement Write(Source source, Story.Step step, Story story)
     {
@@ -48,9 +50,11 @@ sealed class StoryStep : IStep
         foreach (var (name, value) in fields)
         {
             var field = AuthoredFields.Field(type, name) ?? throw new FormatException($"{step.Class} has no field {name}");
-            if (AuthoredFields.Parse(field.FieldType, value, static (_, _) => null) is Vector2i cell && SizeOf(source, story.Map) is var size && (cell.x >= size.x || cell.y >= size.y))
+            if (AuthoredFields.Parse(field.FieldType, value, static (_, _) => null) is Vector2i cell
+                    && SizeOf(source, story.Map) is var size && (cell.x >= size.x || cell.y >= size.y))
                 throw new FormatException($"the map ends before {value}");
-            if (name == "sound_id" && !source.Tables["SoundTemplate"].ContainsKey(value)) throw new FormatException($"there is no sound \"{value}\"");
+            if (name == "sound_id" && !source.Tables["SoundTemplate"].ContainsKey(value))
+                throw new FormatException($"there is no sound \"{value}\"");
         }
         return new(step.Class, fields.Select(static field => new XAttribute(field.Key, field.Value)));
     }

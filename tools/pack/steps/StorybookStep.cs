@@ -11,16 +11,22 @@ sealed class StorybookStep : IStep
     public IEnumerable<Job> Plan(Source source)
     {
         string shelf = Path.Combine(source.Root, "art", "storybook");
-        return from folder in Directory.Exists(shelf) ? Directory.GetDirectories(shelf).Order(StringComparer.Ordinal) : Enumerable.Empty<string>()
-               let sketches = Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal).Select(file => (File: file, Picture: $"scene-{Path.GetFileNameWithoutExtension(file)}", Mark: MarkOf(source, file))).ToList()
-               select Job.Bundle(Path.GetFileName(folder), Cache.Mark([.. sketches.Select(static sketch => sketch.Picture + sketch.Mark)]), writer =>
-               {
-                   foreach (var (file, picture, mark) in sketches) writer.Add(new("picture", picture, picture + ".webp"), Cache.Get(mark, () => Draw(source, file)));
-               }) with { Reach = Reach.Town };
+        string[] folders = Directory.Exists(shelf) ? Directory.GetDirectories(shelf) : [];
+        return from folder in folders.Order(StringComparer.Ordinal)
+               let sketches = Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal).Select(file =>
+                   (File: file, Picture: $"scene-{Path.GetFileNameWithoutExtension(file)}", Mark: MarkOf(source, file))).ToList()
+               select Job.Bundle(Path.GetFileName(folder),
+                   Cache.Mark([.. sketches.Select(static sketch => sketch.Picture + sketch.Mark)]), writer =>
+                   {
+                       foreach (var (file, picture, mark) in sketches)
+                           writer.Add(new("picture", picture, picture + ".webp"), Cache.Get(mark, () => Draw(source, file)));
+                   }) with { Reach = Reach.Town };
     }
 
-    static string MarkOf(Source source, string file) => Told(file, sketch =>
-        Cache.Mark([Cache.Code("storybook"), Cache.Code("land"), Cache.Code("clay"), sketch, .. Storybook.RecipesIn(source.Recipes, sketch).Select(source.Recipes.Mark)]));
+    static string MarkOf(Source source, string file) =>
+        Told(file, sketch =>
+            Cache.Mark([Cache.Code("storybook"), Cache.Code("land"), Cache.Code("clay"), sketch,
+                .. Storybook.RecipesIn(source.Recipes, sketch).Select(source.Recipes.Mark)]));
 
     static byte[] Draw(Source source, string file) => Told(file, sketch =>
     {
@@ -36,6 +42,9 @@ sealed class StorybookStep : IStep
     static T Told<T>(string file, Func<string, T> read)
     {
         try { return read(File.ReadAllText(file)); }
-        catch (Exception failure) when (failure is RecipeException or FormatException or IndexOutOfRangeException) { throw new RecipeException($"{file}: {failure.Message}", failure); }
+        catch (Exception failure) when (failure is RecipeException or FormatException or IndexOutOfRangeException)
+        {
+            throw new RecipeException($"{file}: {failure.Message}", failure);
+        }
     }
 }

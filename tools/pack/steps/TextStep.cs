@@ -5,7 +5,8 @@ using Town.Art;
 namespace Town.Pack;
 
 /// <summary>
-/// Texts: the lines of every <c>text.tsv</c> (key, English, Chinese) become one file for each language. All others have files of their own in
+/// Texts: the lines of every <c>text.tsv</c> (key, English, Chinese) become one file for each language.
+/// All others have files of their own in
 /// <c>content/languages</c> (key, English, translation); what is missing there, or says what the English no longer says, stays English.
 /// </summary>
 sealed partial class TextStep : IStep
@@ -25,7 +26,8 @@ sealed partial class TextStep : IStep
         }
     }
 
-    /// <summary>The lines of a language's file as they should be now. What waits for a translation stands at their end, below a note of what it was before.</summary>
+    /// <summary>The lines of a language's file as they should be now. What waits for a translation stands at their end,
+    /// below a note of what it was before.</summary>
     public static List<string> Lines(Source source, string file)
     {
         List<string> lines = [], waiting = [];
@@ -37,8 +39,10 @@ sealed partial class TextStep : IStep
         return [.. lines, .. waiting];
     }
 
-    /// <summary>All texts in this language; without translation those that wait for one. A line of a story that has moved is found by its words.</summary>
-    static List<(string Key, string English, string? Translation, string? Before)> Translate(Source source, string file, SortedDictionary<string, string[]> texts)
+    /// <summary>All texts in this language; without translation those that wait for one. A line of a story that has moved
+    /// is found by its words.</summary>
+    static List<(string Key, string English, string? Translation, string? Before)> Translate(Source source, string file,
+        SortedDictionary<string, string[]> texts)
     {
         Dictionary<(string, string), string> known = [];
         Dictionary<string, string> byWords = [], before = [];
@@ -47,20 +51,24 @@ sealed partial class TextStep : IStep
             string text = line.TrimStart('#').TrimEnd('\r');
             if (text.Trim() == "") continue;
             string[] parts = text.Split('\t');
-            string? english = parts.Length == 3 ? parts[1] : parts.Length == 2 ? texts.GetValueOrDefault(parts[0])?[0] : null; // translators may leave it out
+            // Translators may leave it out.
+            string? english = parts.Length == 3 ? parts[1] : parts.Length == 2 ? texts.GetValueOrDefault(parts[0])?[0] : null;
             var (key, translation) = (parts[0], parts[^1]);
-            if (english is null && line[0] != '#') source.Problem($"{file}:{i + 1}", "a line has a key, the English text and its translation, separated by tabs");
+            if (english is null && line[0] != '#')
+                source.Problem($"{file}:{i + 1}", "a line has a key, the English text and its translation, separated by tabs");
             if (english is null || translation == "") continue;
             before[key] = text;
             if (line[0] == '#') continue;
-            if (!Marks(english).SequenceEqual(Marks(translation))) source.Problem($"{file}:{i + 1}", $"\"{key}\" needs the same {{0}} and <color> as the English text");
+            if (!Marks(english).SequenceEqual(Marks(translation)))
+                source.Problem($"{file}:{i + 1}", $"\"{key}\" needs the same {{0}} and <color> as the English text");
             else known[(key, english)] = byWords[english] = translation;
         }
         return [.. texts.Select(text => (text.Key, text.Value[0], Find(text.Key, text.Value[0]), before.GetValueOrDefault(text.Key)))];
 
         string? Find(string key, string english) => known.GetValueOrDefault((key, english)) ?? byWords.GetValueOrDefault(english);
 
-        static IEnumerable<string> Marks(string text) => Mark().Matches(text).Select(static mark => mark.Value).Order(StringComparer.Ordinal);
+        static IEnumerable<string> Marks(string text) =>
+            Mark().Matches(text).Select(static mark => mark.Value).Order(StringComparer.Ordinal);
     }
 
     static SortedDictionary<string, string[]> Read(Source source)
@@ -75,7 +83,8 @@ sealed partial class TextStep : IStep
                 if (lines[i].Trim() is "" or ['#', ..]) continue;
                 string place = $"{file}:{i + 1}";
                 string[] parts = lines[i].TrimEnd('\r').Split('\t');
-                if (parts.Length != Languages.Length + 1 || parts.Contains("")) source.Problem(place, $"\"{parts[0]}\" needs an English and a Chinese text, separated by tabs");
+                if (parts.Length != Languages.Length + 1 || parts.Contains(""))
+                    source.Problem(place, $"\"{parts[0]}\" needs an English and a Chinese text, separated by tabs");
                 else if (places.TryAdd(parts[0], place)) texts[parts[0]] = parts[1..];
                 else source.Problem(place, $"the key {parts[0]} is taken, see {places[parts[0]]}");
             }

@@ -5,7 +5,8 @@ using Town.Engine;
 
 namespace Town.Pack;
 
-/// <summary>Windows and pieces of windows: <c>content/*/windows/NAME.xml</c>. They lie in the bundle "layout", unless a template names another.</summary>
+/// <summary>Windows and pieces of windows: <c>content/*/windows/NAME.xml</c>. They lie in the bundle "layout",
+/// unless a template names another.</summary>
 sealed class WindowStep : IStep
 {
     const string LOOKS = "looks", CELLS = "cells";
@@ -24,12 +25,18 @@ sealed class WindowStep : IStep
 
     public IEnumerable<Job> Plan(Source source)
     {
-        var windows = source.In("windows", ".xml").Select(file => (File: file, Name: Path.GetFileNameWithoutExtension(file), Root: source.Xml(file))).Where(static window => window.Root is not null).ToList();
+        var windows = source.In("windows", ".xml")
+            .Select(file => (File: file, Name: Path.GetFileNameWithoutExtension(file), Root: source.Xml(file)))
+            .Where(static window => window.Root is not null).ToList();
         string code = Cache.Mark([.. source.Code.Select(source.Text)]); // the classes that templates must fit
         var shared = windows.Where(static window => window.Name is LOOKS or CELLS).ToList();
         string looks = source.Text(shared.First(static file => file.Name == LOOKS).File), cells = "";
         CellBook? book = null;
-        try { cells = (book = new([.. shared.Where(static file => file.Name == CELLS).Select(file => (file.File, source.Text(file.File)))])).Join(); }
+        try
+        {
+            cells = (book = new([.. shared.Where(static file => file.Name == CELLS)
+                .Select(file => (file.File, source.Text(file.File)))])).Join();
+        }
         catch (FormatException failure) { source.Problems.Add(failure.Message); }
         if (book is null) return [];
         string pictureNeeds = $"{PictureStep.All(source)} scenes";
@@ -39,20 +46,26 @@ sealed class WindowStep : IStep
                let isFirst = First.Contains(bundle.Key)
                let hasMachines = bundle.Any(window => source.Text(window.File).Contains(".Machine=", StringComparison.Ordinal))
                let needs = isFirst ? string.Join(' ', PictureStep.First) : pictureNeeds
-               select Job.Bundle(bundle.Key, Cache.Mark([code, .. all.SelectMany(window => new[] { window.Name, source.Text(window.File) })]), writer =>
-               {
-                   writer.Add(new("text", LOOKS, LOOKS + ".xml"), looks);
-                   writer.Add(new("text", CELLS, CELLS + ".xml"), cells);
-                   var pictures = PicturesOf(source, new(looks), book, [.. bundle.Select(static window => window.File)]);
-                   if (isFirst) CheckFirst(source, pictures);
-                   foreach (var (file, name, _) in bundle) writer.Add(new("window", name, file) { ["needs"] = string.Join(' ', pictures[file]) }, source.Text(file));
-               }, needs: hasMachines ? needs + " machines" : needs) with { Reach = isFirst ? Reach.Nowhere : Reach.Title };
+               select Job.Bundle(bundle.Key,
+                   Cache.Mark([code, .. all.SelectMany(window => new[] { window.Name, source.Text(window.File) })]), writer =>
+                   {
+                       writer.Add(new("text", LOOKS, LOOKS + ".xml"), looks);
+                       writer.Add(new("text", CELLS, CELLS + ".xml"), cells);
+                       var pictures = PicturesOf(source, new(looks), book, [.. bundle.Select(static window => window.File)]);
+                       if (isFirst) CheckFirst(source, pictures);
+                       foreach (var (file, name, _) in bundle)
+                           writer.Add(new("window", name, file) { ["needs"] = string.Join(' ', pictures[file]) }, source.Text(file));
+                   }, needs: hasMachines ? needs + " machines" : needs) with { Reach = isFirst ? Reach.Nowhere : Reach.Title };
     }
 
     static void CheckFirst(Source source, Dictionary<string, SortedSet<string>> pictures)
     {
-        HashSet<string> later = [.. source.Recipes.All.Where(static recipe => !PictureStep.First.Contains(PictureStep.BundleOf(recipe))).SelectMany(static recipe => recipe.Names)];
-        string[] problems = [.. from window in pictures from picture in window.Value where later.Contains(picture) select $"{window.Key}: nobody waits for the picture \"{picture}\" here: it must come from {string.Join(", ", PictureStep.First)}"];
+        HashSet<string> later = [.. source.Recipes.All.Where(static recipe => !PictureStep.First.Contains(PictureStep.BundleOf(recipe)))
+            .SelectMany(static recipe => recipe.Names)];
+        string[] problems = [.. from window in pictures
+            from picture in window.Value
+            where later.Contains(picture)
+            select $"{window.Key}: nobody waits for the picture \"{picture}\" here: it must come from {string.Join(", ", PictureStep.First)}"];
         if (problems.Length > 0) throw new ContentException(problems);
     }
 

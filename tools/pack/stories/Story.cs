@@ -63,7 +63,8 @@ sealed class Story(string place, string id, string logic)
 
         public bool WaitsForPlayer => IsLesson || Class.Contains("Talk") || Class == "StoryReviewTrigger";
 
-        float Number(string field, float otherwise) => Fields.TryGetValue(field, out string? value) ? float.Parse(value, CultureInfo.InvariantCulture) : otherwise;
+        float Number(string field, float otherwise) =>
+            Fields.TryGetValue(field, out string? value) ? float.Parse(value, CultureInfo.InvariantCulture) : otherwise;
     }
 
     const float LONGEST = 20;
@@ -94,7 +95,10 @@ sealed class Story(string place, string id, string logic)
         if (from < 1) return null;
         int number = int.Parse(Id, CultureInfo.InvariantCulture) / 10 * 10 + 9;
         while (isTaken($"{number}")) number--;
-        var work = new Story(Place, $"{number}", QMConfig.STORY_TRIGGER_TYPE_STORY) { Param1 = Id, Map = Map, IsGuide = IsGuide, Steps = Steps[from..] };
+        var work = new Story(Place, $"{number}", QMConfig.STORY_TRIGGER_TYPE_STORY)
+        {
+            Param1 = Id, Map = Map, IsGuide = IsGuide, Steps = Steps[from..]
+        };
         Steps.RemoveRange(from, Steps.Count - from);
         return work;
     }
@@ -102,8 +106,9 @@ sealed class Story(string place, string id, string logic)
     /// <summary>Its row in the table of stories.</summary>
     public JsonElement Row => JsonSerializer.SerializeToElement(new Dictionary<string, object>
     {
-        ["mapId"] = Map, ["logic"] = Logic, ["param1"] = Param1, ["param2"] = Param2, ["resName"] = Asset, ["type"] = IsGuide ? QMConfig.STORY_TYPE_GUIDE : QMConfig.STORY_TYPE_NORMAL,
-        ["changeNpcIds"] = Leaders, ["changeFollowNpcIds"] = Followers, ["changeMapIds"] = LedMaps,
-        ["endLogic"] = Gift == "" ? "" : QMConfig.END_LOGIC_TYPE_GIVE, ["endParaname1"] = Gift == "" ? "" : "itemId", ["endPara1"] = Gift,
+        ["mapId"] = Map, ["logic"] = Logic, ["param1"] = Param1, ["param2"] = Param2, ["resName"] = Asset,
+        ["type"] = IsGuide ? QMConfig.STORY_TYPE_GUIDE : QMConfig.STORY_TYPE_NORMAL, ["changeNpcIds"] = Leaders,
+        ["changeFollowNpcIds"] = Followers, ["changeMapIds"] = LedMaps, ["endLogic"] = Gift == "" ? "" : QMConfig.END_LOGIC_TYPE_GIVE,
+        ["endParaname1"] = Gift == "" ? "" : "itemId", ["endPara1"] = Gift,
     });
 }

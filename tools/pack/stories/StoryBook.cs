@@ -23,8 +23,11 @@ sealed class StoryBook
     /// <summary>The server takes away for stories what one of them lets fade, and nothing else.</summary>
     void AllowFading()
     {
-        var kinds = Stories.SelectMany(static story => story.Steps).Where(static step => step.Class == Story.FADE).Select(static step => step.Fields["resource_id"]).Distinct().ToList();
-        if (kinds.Count > 0) _source.Tables.Add("ModuleConfig", "story.fading", "", JsonSerializer.SerializeToElement(new { module = "story", key = "fading", type = "str", value = string.Join('|', kinds) }));
+        var kinds = Stories.SelectMany(static story => story.Steps).Where(static step => step.Class == Story.FADE)
+            .Select(static step => step.Fields["resource_id"]).Distinct().ToList();
+        if (kinds.Count > 0)
+            _source.Tables.Add("ModuleConfig", "story.fading", "",
+                JsonSerializer.SerializeToElement(new { module = "story", key = "fading", type = "str", value = string.Join('|', kinds) }));
     }
 
     public List<Story> Stories { get; } = [];
@@ -79,13 +82,15 @@ sealed class StoryBook
     /// <summary>"10030 buildBuilding 2010101 0 guide map 1 around 85,90 leads 25001,25005 with 25002".</summary>
     Story Head(string place, string[] words, List<Story.Step> steps)
     {
-        if (words.Length < 2 || !int.TryParse(words[0], out _)) throw new FormatException("a story begins with its number and what starts it");
+        if (words.Length < 2 || !int.TryParse(words[0], out _))
+            throw new FormatException("a story begins with its number and what starts it");
         int end = Array.FindIndex(words, 2, static word => word is "guide" or "map" or "around" or "leads" or "gives");
         string[] param = words[2..(end < 0 ? words.Length : end)];
         if (param.Length > 2) throw new FormatException($"{words[1]} takes two parameters at most");
         string param1 = param.ElementAtOrDefault(0) ?? "", param2 = param.ElementAtOrDefault(1) ?? "";
         string[] leaders = Word("leads").Split(',', StringSplitOptions.RemoveEmptyEntries);
-        if (Word("gives") != "" && words[1] != QMConfig.STORY_TRIGGER_TYPE_FINISHTASK) throw new FormatException("only the end of a task brings a present along");
+        if (Word("gives") != "" && words[1] != QMConfig.STORY_TRIGGER_TYPE_FINISHTASK)
+            throw new FormatException("only the end of a task brings a present along");
         bool isArrival = words[1] == QMConfig.STORY_TRIGGER_TYPE_ENTERMAP;
         return new(place, words[0], words[1])
         {
@@ -95,7 +100,9 @@ sealed class StoryBook
             IsGuide = words.Contains("guide"),
             Around = Word("around"),
             Leaders = leaders,
-            LedMaps = leaders is [] ? [] : [.. _source.Tables["MapTemplate"].Where(map => leaders.All(leader => map.Value.Text("playerIdList").Contains($"\"{leader}\"", StringComparison.Ordinal))).Select(static map => map.Key)],
+            LedMaps = leaders is [] ? [] : [.. _source.Tables["MapTemplate"]
+                .Where(map => leaders.All(leader => map.Value.Text("playerIdList").Contains($"\"{leader}\"", StringComparison.Ordinal)))
+                .Select(static map => map.Key)],
             Followers = Word("with").Split(',', StringSplitOptions.RemoveEmptyEntries),
             Gift = Word("gives"),
             Steps = steps

@@ -38,14 +38,19 @@ sealed partial class StoryLines(StoryNames names, string story)
         string[] words = (goes ? line[..^2] : line).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (Spoken().Match(line) is { Success: true } speech)
         {
-            Say(speech.Groups["who"].Value, speech.Groups["how"].Value, speech.Groups["whom"].Value, Text(speech.Groups["text"].Value, next));
+            Say(speech.Groups["who"].Value, speech.Groups["how"].Value, speech.Groups["whom"].Value,
+                Text(speech.Groups["text"].Value, next));
             return true;
         }
         if (Written().Match(line) is { Success: true } caption)
         {
             string key = Text(caption.Groups["text"].Value, next);
-            if (caption.Groups["picture"].Success) Add("FullScreenPictureTrigger", goes, ("icon", names.Picture(caption.Groups["picture"].Value)), ("time", PICTURE_SECONDS), ("language_id", key));
-            else if (caption.Groups["at"].Success) Add("NPCAssistantTrigger", goes, ("text", key), ("position", caption.Groups["at"].Value.Replace(',', ' ')), ("ori", "Right"), ("click_end", "yes"));
+            if (caption.Groups["picture"].Success)
+                Add("FullScreenPictureTrigger", goes, ("icon", names.Picture(caption.Groups["picture"].Value)), ("time", PICTURE_SECONDS),
+                    ("language_id", key));
+            else if (caption.Groups["at"].Success)
+                Add("NPCAssistantTrigger", goes, ("text", key), ("position", caption.Groups["at"].Value.Replace(',', ' ')),
+                    ("ori", "Right"), ("click_end", "yes"));
             else Add("SpotlightBlackWithTextTrigger", goes, ("desc", key), ("fade_time", "0.5"), ("duration", "2.4"));
             return true;
         }
@@ -71,9 +76,11 @@ sealed partial class StoryLines(StoryNames names, string story)
         {
             string listener = Person(whom);
             if (_sides != (speaker, listener) && _sides != (listener, speaker)) _sides = (speaker, listener);
-            Add("NPCTalkTrigger", false, ("resource_id", speaker), ("talk_anim_type", "Forward"), ("talk_text", text), ("left_npc_id", _sides.Left), ("right_npc_id", _sides.Right));
+            Add("NPCTalkTrigger", false, ("resource_id", speaker), ("talk_anim_type", "Forward"), ("talk_text", text),
+                ("left_npc_id", _sides.Left), ("right_npc_id", _sides.Right));
         }
-        else if (how == "to") Add("NPCTalkTriggerEx", false, ("resource_id", speaker), ("faceto_resource_id", names.Any(whom)), ("talk_text", text));
+        else if (how == "to")
+            Add("NPCTalkTriggerEx", false, ("resource_id", speaker), ("faceto_resource_id", names.Any(whom)), ("talk_text", text));
         else Add("NPCTalkTriggerEx", false, ("resource_id", speaker), ("talk_anim_type", "Forward"), ("talk_text", text));
     }
 
@@ -82,12 +89,20 @@ sealed partial class StoryLines(StoryNames names, string story)
     {
         switch (words)
         {
-            case [var who, "appears", .. var place]: Add("NPCAppearTrigger", goes, [("resource_id", Person(who)), .. Place(place, "position")]); return true;
+            case [var who, "appears", .. var place]:
+                Add("NPCAppearTrigger", goes, [("resource_id", Person(who)), .. Place(place, "position")]);
+                return true;
             case [var who, "leaves"]: Add("NPCDisappearTrigger", goes, ("resource_id", Person(who))); return true;
-            case [var who, "walks", .. var place]: Add("NPCMoveTrigger", goes, [("resource_id", Person(who)), .. Place(place, "end_pos")]); return true;
-            case [var who, "plays", var state]: Add("AnimationTrigger", goes, ("resource_id", names.Any(who)), ("anim_name", state), ("play_times", "1")); return true;
+            case [var who, "walks", .. var place]:
+                Add("NPCMoveTrigger", goes, [("resource_id", Person(who)), .. Place(place, "end_pos")]);
+                return true;
+            case [var who, "plays", var state]:
+                Add("AnimationTrigger", goes, ("resource_id", names.Any(who)), ("anim_name", state), ("play_times", "1"));
+                return true;
             case [var what, "fades"]: Add(Story.FADE, goes, ("resource_id", names.Thing(what))); return true;
-            case [var what, "lights"]: Add("LightSwitchTrigger", goes, ("controls", $"resource_id={names.Thing(what)} light_name={LAMP}")); return true;
+            case [var what, "lights"]:
+                Add("LightSwitchTrigger", goes, ("controls", $"resource_id={names.Thing(what)} light_name={LAMP}"));
+                return true;
             default: return false;
         }
     }
@@ -99,11 +114,19 @@ sealed partial class StoryLines(StoryNames names, string story)
         {
             case ["camera", "event"]: Add("RiftCameraMoveTrigger", goes, ("time", PAN_SECONDS)); return true;
             case ["walk", "event"]: Add("RiftNPCMoveTrigger", goes); return true;
-            case ["light", "event"]: (_isLit, _lamp) = (true, "RiftSpotlightFadeoutTrigger"); Add("RiftSpotlightFadeinTrigger", goes); return true;
+            case ["light", "event"]:
+                (_isLit, _lamp) = (true, "RiftSpotlightFadeoutTrigger");
+                Add("RiftSpotlightFadeinTrigger", goes);
+                return true;
             case ["camera", "follows", var who]: Add("CameraFollowStartTrigger", goes, ("resource_id", Person(who))); return true;
             case ["camera", "stays"]: Add("CameraFollowEndTrigger", goes); return true;
-            case ["camera", var cell] when IsCell(cell): Add("CameraMoveTrigger", goes, ("start_pos", "-1,-1"), ("end_pos", cell), ("time", PAN_SECONDS), ("z_position", CLOSE)); return true;
-            case ["camera", var what]: Add("CameraMoveTrigger", goes, ("start_pos", "-1,-1"), ("end_pos_type", "NPCPosition"), ("end_resource_id", names.Any(what)), ("time", PAN_SECONDS), ("z_position", CLOSE)); return true;
+            case ["camera", var cell] when IsCell(cell):
+                Add("CameraMoveTrigger", goes, ("start_pos", "-1,-1"), ("end_pos", cell), ("time", PAN_SECONDS), ("z_position", CLOSE));
+                return true;
+            case ["camera", var what]:
+                Add("CameraMoveTrigger", goes, ("start_pos", "-1,-1"), ("end_pos_type", "NPCPosition"),
+                    ("end_resource_id", names.Any(what)), ("time", PAN_SECONDS), ("z_position", CLOSE));
+                return true;
             case ["light"]: (_isLit, _lamp) = (true, "SpotlightFadeoutTrigger"); Add("SpotlightFadeinTrigger", goes); return true;
             case ["light", "off"]:
                 _isLit = false;
@@ -111,18 +134,23 @@ sealed partial class StoryLines(StoryNames names, string story)
                 return true;
             case ["light", var element]:
                 (_isLit, _lamp) = (true, "MaskOrthLightTrigger");
-                Add("MaskOrthLightTrigger", goes, ("alpha", "0.6"), ("softness", "12"), ("Radius", "16"), ("mode", "Target"), ("item_name", names.Element(element)), ("is_click_end", "no"));
+                Add("MaskOrthLightTrigger", goes, ("alpha", "0.6"), ("softness", "12"), ("Radius", "16"), ("mode", "Target"),
+                    ("item_name", names.Element(element)), ("is_click_end", "no"));
                 return true;
             case ["black"]: Add("SpotlightBlackTrigger", goes); return true;
             case ["black", "in"]: Add("SpotlightBlackInTrigger", goes); return true;
             case ["black", "out"]: Add("SpotlightBlackOutTrigger", goes); return true;
-            case ["picture", var picture]: Add("FullScreenPictureTrigger", goes, ("icon", names.Picture(picture)), ("time", PICTURE_SECONDS)); return true;
+            case ["picture", var picture]:
+                Add("FullScreenPictureTrigger", goes, ("icon", names.Picture(picture)), ("time", PICTURE_SECONDS));
+                return true;
             case ["slides", var slides]: Add("StoryReviewTrigger", false, ("reviewId", slides)); return true;
             case ["sound", var sound]: Add("SoundTrigger", goes, ("sound_id", sound)); return true;
             case ["shake"]: Add("CameraShakeTrigger", goes, ("amplitude_y", "0.15"), ("duration", "1")); return true;
             case ["wait", var seconds]: Add("DelayTrigger", goes, ("delayTime", $"{(int)(1000 * Number(seconds))}")); return true;
             case [var step, .. var fields] when step.EndsWith("Trigger", StringComparison.Ordinal):
-                Add(step, goes, [.. fields.Select(static field => field.Split('=', 2) is [var name, var value] ? (name, value) : throw new FormatException($"\"{field}\" is no field with a value"))]);
+                Add(step, goes, [.. fields.Select(static field => field.Split('=', 2) is [var name, var value]
+                    ? (name, value)
+                    : throw new FormatException($"\"{field}\" is no field with a value"))]);
                 return true;
             default: return false;
         }
@@ -135,13 +163,19 @@ sealed partial class StoryLines(StoryNames names, string story)
     {
         switch (words)
         {
-            case ["tap", var element] when IsElement(element): Lesson("UIButtonTrigger", ("button_name", names.Element(element))); return true;
+            case ["tap", var element] when IsElement(element):
+                Lesson("UIButtonTrigger", ("button_name", names.Element(element)));
+                return true;
             case ["tap", var thing]: Lesson("GotoMapResourceTrigger", ("resource_id", names.Any(thing))); return true;
             case ["open", var chest]: Lesson("GotoMapChestTrigger", ("chest_id", names.Thing(chest))); return true;
-            case ["mine", var thing]: Lesson("MineMapResourceTrigger", ("resource_id", names.Thing(thing)), ("show_finger", "yes")); return true;
+            case ["mine", var thing]:
+                Lesson("MineMapResourceTrigger", ("resource_id", names.Thing(thing)), ("show_finger", "yes"));
+                return true;
             case ["go", var map]: Lesson("GotoMapTrigger", ("mapId", map)); return true;
             case ["show", "map"]: Lesson("PointOutTrigger"); return true;
-            case ["show", var element] when IsElement(element): Lesson("PointOutTrigger", ("button_name", names.Element(element))); return true;
+            case ["show", var element] when IsElement(element):
+                Lesson("PointOutTrigger", ("button_name", names.Element(element)));
+                return true;
             case ["show", var thing]: Lesson("PointOutTrigger", ("resource_id", names.Any(thing))); return true;
             case ["place", var building]: Lesson("GotoShopBuildingTrigger", ("building_id", names.Thing(building))); return true;
             case ["harvest"]: Crops("no"); return true;
@@ -163,7 +197,10 @@ sealed partial class StoryLines(StoryNames names, string story)
     }
 
     void Add(string step, bool goes, params (string Name, string Value)[] fields) =>
-        Steps.Add(new(_line, step, goes, fields.ToDictionary(static field => field.Name, static field => field.Value)) { IsLesson = _isLit && _lamp == "MaskOrthLightTrigger" });
+        Steps.Add(new(_line, step, goes, fields.ToDictionary(static field => field.Name, static field => field.Value))
+        {
+            IsLesson = _isLit && _lamp == "MaskOrthLightTrigger"
+        });
 
     /// <summary>A cell; or beside a thing, so many cells away.</summary>
     (string, string)[] Place(string[] words, string field) => words switch
@@ -180,8 +217,10 @@ sealed partial class StoryLines(StoryNames names, string story)
     {
         chinese = chinese.Trim();
         if (!chinese.Any(static sign => sign >= 0x2E80)) throw new FormatException("the same in Chinese must follow in the next line");
-        if (english.Length > LONGEST_ENGLISH) throw new FormatException($"{english.Length} letters are too many for a breath, {LONGEST_ENGLISH} fit");
-        if (chinese.Length > LONGEST_CHINESE) throw new FormatException($"{chinese.Length} signs are too many for a breath, {LONGEST_CHINESE} fit");
+        if (english.Length > LONGEST_ENGLISH)
+            throw new FormatException($"{english.Length} letters are too many for a breath, {LONGEST_ENGLISH} fit");
+        if (chinese.Length > LONGEST_CHINESE)
+            throw new FormatException($"{chinese.Length} signs are too many for a breath, {LONGEST_CHINESE} fit");
         string key = $"story.{story}.{_texts.Count + 1:D2}";
         _texts.Add((key, english, chinese, _line));
         return key;

@@ -17,7 +17,8 @@ sealed class StoryNames
     {
         _source = source;
         _windows = new(() => [.. source.In("windows", ".xml").Select(source.Text)]);
-        foreach (string line in source.Files.Where(static file => file.EndsWith("/text.tsv", StringComparison.Ordinal)).SelectMany(file => source.Text(file).Split('\n')))
+        foreach (string line in source.Files.Where(static file => file.EndsWith("/text.tsv", StringComparison.Ordinal))
+                .SelectMany(file => source.Text(file).Split('\n')))
             if (line.Split('\t') is [var key, var name, ..])
             {
                 _english.TryAdd(key, name);
@@ -35,7 +36,12 @@ sealed class StoryNames
     public string Thing(string name)
     {
         if (int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out _)) return name;
-        string[] found = [.. Things.SelectMany(table => _source.Tables[table].Where(row => row.Value.Text("resName") == name || Dashed(row.Value.Text("nameId")) == name).Select(static row => row.Key)), .. Chests(name)];
+        string[] found =
+        [
+            .. Things.SelectMany(table => _source.Tables[table]
+                .Where(row => row.Value.Text("resName") == name || Dashed(row.Value.Text("nameId")) == name).Select(static row => row.Key)),
+            .. Chests(name)
+        ];
         return found switch
         {
             [var only] => only,
@@ -47,13 +53,19 @@ sealed class StoryNames
     /// <summary>"Order board" is "order-board" here: pictures may change.</summary>
     string Dashed(string nameId) => _english.GetValueOrDefault(nameId, "").ToLowerInvariant().Replace(' ', '-');
 
-    IEnumerable<string> Chests(string look) => _source.Tables["MapChestTemplate"].Where(row => _source.Tables["MapChestAppearanceTemplate"].TryGetValue(row.Value.Text("appearanceId"), out var appearance) && appearance.Text("resName") == look).Select(static row => row.Key);
+    IEnumerable<string> Chests(string look) =>
+        _source.Tables["MapChestTemplate"]
+            .Where(row => _source.Tables["MapChestAppearanceTemplate"].TryGetValue(row.Value.Text("appearanceId"), out var appearance)
+                && appearance.Text("resName") == look)
+            .Select(static row => row.Key);
 
     /// <summary>An element of some window; of a path the last one counts.</summary>
     public string Element(string path)
     {
         string name = $"\"{path.Split('/', '|')[^1]}\"";
-        return _windows.Value.Any(window => window.Contains(name, StringComparison.Ordinal)) ? path : throw new FormatException($"no window has a {name}");
+        return _windows.Value.Any(window => window.Contains(name, StringComparison.Ordinal))
+            ? path
+            : throw new FormatException($"no window has a {name}");
     }
 
     /// <summary>The picture with its bundle, as steps name it.</summary>
@@ -61,7 +73,8 @@ sealed class StoryNames
     {
         if (_source.Recipes.Has(name)) return $"{PictureStep.BundleOf(_source.Recipes[name])}|{name}";
         string shelf = Path.Combine(_source.Root, "art", "storybook");
-        return Directory.Exists(shelf) && Directory.EnumerateFiles(shelf, $"{name}.txt", SearchOption.AllDirectories).FirstOrDefault() is { } sketch
+        return Directory.Exists(shelf)
+                && Directory.EnumerateFiles(shelf, $"{name}.txt", SearchOption.AllDirectories).FirstOrDefault() is { } sketch
             ? $"{Path.GetFileName(Path.GetDirectoryName(sketch))}|scene-{name}"
             : throw new FormatException($"there is no picture \"{name}\"");
     }

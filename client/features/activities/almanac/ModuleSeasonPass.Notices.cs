@@ -13,7 +13,10 @@ public sealed partial class ModuleSeasonPass
     public static string[] StoryInfoReceiveSeasonLevel => ModuleTemplate.GetConfigValue<string[]>("account.ReceiveSeasonLevelStory", []);
 
     /// <summary>One of its own stories; nobody else keeps whether it was told.</summary>
-    public bool IsSeasonPassStoryId(string storyId) => storyId != "" && (storyId == StoryIdSeasonPassReward || storyId == StoryIdSeasonPassShow || storyId == StoryInfoReceiveSeasonLevel.FirstOrDefault());
+    public bool IsSeasonPassStoryId(string storyId) =>
+        storyId != ""
+        && (storyId == StoryIdSeasonPassReward || storyId == StoryIdSeasonPassShow
+            || storyId == StoryInfoReceiveSeasonLevel.FirstOrDefault());
 
     public override bool IsOwnStory(string id) => IsSeasonPassStoryId(id);
 
@@ -28,7 +31,8 @@ public sealed partial class ModuleSeasonPass
     async Task Announce(SeasonPassData? pass)
     {
         await ZOZire.Delay(FIRST_LOOK);
-        if (ModuleActivity.IsTownFree && pass is not null && pass == GetSeasonPassData()) ZOZire.moduleActivity.Announce(() => CheckOpening(pass));
+        if (ModuleActivity.IsTownFree && pass is not null && pass == GetSeasonPassData())
+            ZOZire.moduleActivity.Announce(() => CheckOpening(pass));
     }
 
     static bool CheckOpening(SeasonPassData pass)

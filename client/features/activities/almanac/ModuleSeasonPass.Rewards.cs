@@ -9,7 +9,8 @@ public sealed partial class ModuleSeasonPass
     TplSeasonPassReward[]? _pages;
 
     /// <summary>Two prizes for each page of the pass that is shown: the free one, then the golden one.</summary>
-    public TplSeasonPassReward[] GetSeasonPassRewardTplList() => _pages ??= Season is { } season ? ZOZire.moduleTpl.GetSeasonPassPages(season, CountPages(GetSeasonPassData()!)) : [];
+    public TplSeasonPassReward[] GetSeasonPassRewardTplList() =>
+        _pages ??= Season is { } season ? ZOZire.moduleTpl.GetSeasonPassPages(season, CountPages(GetSeasonPassData()!)) : [];
 
     int CountPages(SeasonPassData pass)
     {
@@ -60,7 +61,9 @@ public sealed partial class ModuleSeasonPass
     public List<RewardItemData> GetOutOfPrintReward()
     {
         var ahead = Sum(Between(Level, int.MaxValue, static _ => true));
-        return Level < GetAdvanceLength(GetSeasonPassData()?.seasonId ?? "") ? [.. ahead.Where(static reward => KindOf(reward.rewardId, reward.rewardType) is FACE or BUILDING)] : ahead;
+        return Level < GetAdvanceLength(GetSeasonPassData()?.seasonId ?? "")
+            ? [.. ahead.Where(static reward => KindOf(reward.rewardId, reward.rewardType) is FACE or BUILDING)]
+            : ahead;
     }
 
     const int FACE = 0, BUILDING = 1, GEMS = 2, PEP = 3, GOLD = 4, ITEM = 5;

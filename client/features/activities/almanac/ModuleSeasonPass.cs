@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The season pass: a track of pages that turn with experience. Each has a prize for everybody and one for those who paid.</summary>
+/// <summary>The season pass: a track of pages that turn with experience. Each has a prize for everybody and
+/// one for those who paid.</summary>
 public sealed partial class ModuleSeasonPass : ModuleBase
 {
     /// <summary>With true when a pass has come or gone, else only what is in it has changed.</summary>
@@ -19,7 +20,8 @@ public sealed partial class ModuleSeasonPass : ModuleBase
 
     public override void Init()
     {
-        WatchState("seasonPassCreate", body => { if (Json.Read<RespSeasonPassCreate>(body)?.data is { } pass) Announce(InitSeasonPassData(pass)).Forget(); });
+        WatchState("seasonPassCreate",
+            body => { if (Json.Read<RespSeasonPassCreate>(body)?.data is { } pass) Announce(InitSeasonPassData(pass)).Forget(); });
         WatchState("seasonPassUpdate", _OnUpdateSeasonPassData);
         WatchState("seasonPassRemove", body => RemoveSeasonPassData((string?)body?["seasonId"] ?? ""));
     }
@@ -86,7 +88,10 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     public static bool IsFestive => ZOZire.moduleActivity.GetActivitySeasoncheduleData() is not null;
 
     /// <summary>The last page of a season. Only with golden pages does it go on.</summary>
-    public int GetAdvanceLength(string seasonId) => ZOZire.moduleTpl.GetSeasonPassTpl(seasonId) is { } season ? ZOZire.moduleTpl.GetSeasonPassGroupMaxLevelByGroupId(season.advanceRewardGroupId) : 0;
+    public int GetAdvanceLength(string seasonId) =>
+        ZOZire.moduleTpl.GetSeasonPassTpl(seasonId) is { } season
+            ? ZOZire.moduleTpl.GetSeasonPassGroupMaxLevelByGroupId(season.advanceRewardGroupId)
+            : 0;
 
     /// <summary>When it ends.</summary>
     public int GetSeasonPassRemainTime() => GetSeasonPassData()?.endTime ?? 0;
@@ -99,13 +104,16 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     /// <summary>The server looks whether a season has begun or ended.</summary>
     public void CheckSeasonPasss()
     {
-        if (GetSeasonPassData() is { seasonId: var seasonId }) ZOZire.moduleNet.SendOnceAsync(new { op = "checkSeasonPass", seasonId }).Forget();
+        if (GetSeasonPassData() is { seasonId: var seasonId })
+            ZOZire.moduleNet.SendOnceAsync(new { op = "checkSeasonPass", seasonId }).Forget();
     }
 
     /// <summary>Takes all that waits, on both tracks.</summary>
     public async Task<bool> GetSeasonPassReward(string seasonId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetSeasonPassReward>(new { op = "getSeasonPassReward", seasonId }) is not { } reply || Find(reply.seasonId) is not { } pass) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetSeasonPassReward>(new { op = "getSeasonPassReward", seasonId }) is not { } reply
+                || Find(reply.seasonId) is not { } pass)
+            return false;
         _rewards = reply.rewards;
         EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE);
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
@@ -126,7 +134,9 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     /// <param name="toLevel">The page that shall be open then.</param>
     public async Task<bool> BuySeasonPassLevel(int toLevel)
     {
-        if (GetSeasonPassData() is not { } pass || !await ZOZire.moduleNet.SendOnceAsync(new { op = "buySeasonPassLevel", pass.seasonId, toLevel })) return false;
+        if (GetSeasonPassData() is not { } pass
+                || !await ZOZire.moduleNet.SendOnceAsync(new { op = "buySeasonPassLevel", pass.seasonId, toLevel }))
+            return false;
         bool isNew = pass.level != toLevel;
         pass.level = toLevel;
         _pages = null;

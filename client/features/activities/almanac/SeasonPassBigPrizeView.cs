@@ -22,6 +22,7 @@ public sealed class SeasonPassBigPrizeView : LayoutBase
             SeasonPassBuyAdvanceView.Show();
         });
 
-        void Fill(GridView grid, List<RewardItemData> rewards, bool tipsTop) => grid.Show<SeasonPassUIItem>(rewards.Count, (cell, i) => cell.SetData(rewards[i], tipsTop, isOwn));
+        void Fill(GridView grid, List<RewardItemData> rewards, bool tipsTop) =>
+            grid.Show<SeasonPassUIItem>(rewards.Count, (cell, i) => cell.SetData(rewards[i], tipsTop, isOwn));
     }
 }

@@ -35,12 +35,16 @@ public sealed class SeasonPassBuyAdvanceView : LayoutBase
         icon_common.SetTexture(season.passCommonIcon);
         icon_advance.SetTexture(season.advanceIcon);
         icon_extra.SetTexture(season.extraIcon);
-        SeasonPassStore.ShowLines(obj_normal_items, icon_normal_items, lbl_normal_items, season.normalShowRewardIcons, season.normalShowRewarDescIds);
-        SeasonPassStore.ShowLines(obj_advance_items, icon_advance_items, lbl_advance_items, season.advanceShowRewardIcons, season.advanceShowRewarDescIds);
-        SeasonPassStore.ShowLines(obj_extra_items, icon_extra_items, lbl_extra_items, season.extraShowRewardIcons, season.extraShowRewardDescIds);
+        SeasonPassStore.ShowLines(obj_normal_items, icon_normal_items, lbl_normal_items, season.normalShowRewardIcons,
+            season.normalShowRewarDescIds);
+        SeasonPassStore.ShowLines(obj_advance_items, icon_advance_items, lbl_advance_items, season.advanceShowRewardIcons,
+            season.advanceShowRewarDescIds);
+        SeasonPassStore.ShowLines(obj_extra_items, icon_extra_items, lbl_extra_items, season.extraShowRewardIcons,
+            season.extraShowRewardDescIds);
         StorePrice.Show(lbl_advance_prize, season.payGoodsId);
         StorePrice.Show(lbl_extra_prize, season.extraPayGoodsId);
-        btn_buy_advance.OnTap(() => SeasonPassBuyCertainView.Show(lbl_advance_prize.Value, () => SeasonPassStore.Buy(season.payGoodsId, this)));
+        btn_buy_advance.OnTap(() =>
+            SeasonPassBuyCertainView.Show(lbl_advance_prize.Value, () => SeasonPassStore.Buy(season.payGoodsId, this)));
         btn_buy_extra.OnTap(() => SeasonPassStore.Buy(season.extraPayGoodsId, this));
     }
 }

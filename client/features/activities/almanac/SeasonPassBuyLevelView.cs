@@ -15,7 +15,10 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
     int _from, _each, _pages;
 
     /// <summary>Without golden pages the last free one is the end.</summary>
-    static int Last => ZOZire.moduleSeasonPass is var module && ModuleSeasonPass.IsUnlocked(module.GetSeasonPassData()) ? int.MaxValue : module.GetAdvanceLength(module.GetSeasonPassData()?.seasonId ?? "");
+    static int Last =>
+        ZOZire.moduleSeasonPass is var module && ModuleSeasonPass.IsUnlocked(module.GetSeasonPassData())
+            ? int.MaxValue
+            : module.GetAdvanceLength(module.GetSeasonPassData()?.seasonId ?? "");
 
     int Most => Math.Clamp(Last - _from, 1, MOST);
 
@@ -35,7 +38,9 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
     {
         (_from, _each) = (curLevel, levelUpCost);
         lbl_curlevel.Value = $"{curLevel}";
-        string[]? ground = ModuleSeasonPass.IsFestive && ZOZire.moduleSeasonPass.Season is { levelBgIcon: { Length: >= 2 } icon } ? icon : null;
+        string[]? ground = ModuleSeasonPass.IsFestive && ZOZire.moduleSeasonPass.Season is { levelBgIcon: { Length: >= 2 } icon }
+            ? icon
+            : null;
         foreach (var picture in (Picture[])[bg_iocn_curlevel, bg_icon_afterlevel])
         {
             picture.Node.SetActive(ground is not null);

@@ -30,7 +30,9 @@ public sealed class SeasonPassCountDownView : LayoutBase
         if (module.GetSeasonPassData() is not { } pass) return;
         ModuleSeasonPass.SetSeen(SeenAs(oneday), pass);
         color = oneday ? LATE : PLAIN;
-        lbl_reward_desc.Value = UtilsFunc.I18n(pass.level < module.GetAdvanceLength(pass.seasonId) ? "ui.seasonpass.outofreward" : "ui.seasonpass.upgrade.reward");
+        lbl_reward_desc.Value = UtilsFunc.I18n(pass.level < module.GetAdvanceLength(pass.seasonId)
+            ? "ui.seasonpass.outofreward"
+            : "ui.seasonpass.upgrade.reward");
         var ahead = module.GetOutOfPrintReward();
         gv_reward.Show<SeasonPassUIItem>(ahead.Count, (cell, i) => cell.SetData(ahead[i], tipsTop: false, isAdvance: true));
         btn_unlock.SetActive(!ModuleSeasonPass.IsUnlocked(pass));

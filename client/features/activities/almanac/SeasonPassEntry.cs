@@ -11,9 +11,14 @@ public sealed class SeasonPassEntry : MainMenuButton
 
     public override bool HasNews => ZOZire.moduleSeasonPass.GetSeasonPassRewardStatus();
 
-    protected override string[]? Icon => ZOZire.moduleTpl.GetSeasonPassTpl(Pass!.seasonId) is not { } row ? null : Pass.isAdvance > 0 ? row.advanceIcon : Pass.isExtra > 0 ? row.extraIcon : row.passCommonIcon;
+    protected override string[]? Icon =>
+        ZOZire.moduleTpl.GetSeasonPassTpl(Pass!.seasonId) is not { } row ? null
+        : Pass.isAdvance > 0 ? row.advanceIcon
+        : Pass.isExtra > 0 ? row.extraIcon
+        : row.passCommonIcon;
 
-    public override string Info => Pass is { } pass ? UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(pass.endTime), true) : "";
+    public override string Info =>
+        Pass is { } pass ? UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(pass.endTime), true) : "";
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE)];
 

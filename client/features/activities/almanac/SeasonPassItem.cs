@@ -61,7 +61,8 @@ public sealed class SeasonPassItem : Component
 
     void ShowGolden(TplSeasonPassReward tpl, SeasonPassData pass)
     {
-        bool isOwn = ModuleSeasonPass.IsUnlocked(pass), isClaimed = tpl.level <= pass.advanceRewardLevel, isDue = !isClaimed && tpl.level <= pass.level;
+        bool isOwn = ModuleSeasonPass.IsUnlocked(pass), isClaimed = tpl.level <= pass.advanceRewardLevel,
+            isDue = !isClaimed && tpl.level <= pass.level;
         Fill(tpl, obj_item_advance, icon_item_advance, lbl_itemnum_advance, obj_compose_advance, icon_compose_advance, tipsTop: false);
         obj_lock_advance.SetActive(!isOwn);
         obj_received_advance.SetActive(isClaimed);

@@ -10,7 +10,8 @@ public sealed class SeasonPassRecieveView : LayoutBase
     public Picture icon_card;
 
     /// <summary>Both tracks as they were before the claim.</summary>
-    public static void Show(int normalRewardLevel, int advanceRewardLevel) => Open<SeasonPassRecieveView>(view => view.SetData(normalRewardLevel, advanceRewardLevel));
+    public static void Show(int normalRewardLevel, int advanceRewardLevel) =>
+        Open<SeasonPassRecieveView>(view => view.SetData(normalRewardLevel, advanceRewardLevel));
 
     [Sample("pass-claim")] static void ShowSample() => Show(1, 1);
 
@@ -18,7 +19,9 @@ public sealed class SeasonPassRecieveView : LayoutBase
     public override void OnShow()
     {
         var stories = StoryDataManager.Instance;
-        if (stories.IsCurrentStoryPlaying() && stories.GetCurrentStoryConfig()?.id != ModuleSeasonPass.StoryInfoReceiveSeasonLevel.FirstOrDefault()) Hide();
+        if (stories.IsCurrentStoryPlaying()
+                && stories.GetCurrentStoryConfig()?.id != ModuleSeasonPass.StoryInfoReceiveSeasonLevel.FirstOrDefault())
+            Hide();
     }
 
     protected override void OnCreated()

@@ -6,7 +6,8 @@ static class SeasonPassStore
     /// <summary>The golden pages come with the server's next word; the window that sold them doesn't wait.</summary>
     public static void Buy(string goodsId, LayoutBase window)
     {
-        if (ZOZire.moduleSeasonPass.GetSeasonPassData() is { } pass) PlatformManager.Instance.PlatformSDK.SDKRecharge(goodsId, $"SeasonPass|{pass.seasonId}");
+        if (ZOZire.moduleSeasonPass.GetSeasonPassData() is { } pass)
+            PlatformManager.Instance.PlatformSDK.SDKRecharge(goodsId, $"SeasonPass|{pass.seasonId}");
         window.Hide();
     }
 

@@ -17,7 +17,9 @@ public sealed class SeasonPassUpExtraView : LayoutBase
         if (ZOZire.moduleSeasonPass.Season is not { } season) return;
         icon_advance.SetTexture(season.advanceIcon);
         icon_extra.SetTexture(season.extraIcon);
-        SeasonPassStore.ShowLines(obj_extra_items, icon_extra_items, lbl_extra_items, season.extraShowRewardIcons, season.extraShowRewardDescIds, skip: 1); // the first is the golden edition itself
+        // The first is the golden edition itself.
+        SeasonPassStore.ShowLines(obj_extra_items, icon_extra_items, lbl_extra_items, season.extraShowRewardIcons,
+            season.extraShowRewardDescIds, skip: 1);
         StorePrice.Show(lbl_prize, season.upgradePayGoodsId);
         btn_upextra.OnTap(() => SeasonPassStore.Buy(season.upgradePayGoodsId, this));
     }

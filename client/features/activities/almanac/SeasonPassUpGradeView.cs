@@ -18,7 +18,8 @@ public sealed class SeasonPassUpGradeView : LayoutBase
     void SetData(int level)
     {
         var module = ZOZire.moduleSeasonPass;
-        if (module.Season is { } season) icon_card.SetTexture(SeasonPassView.CardOf(module.GetSeasonPassData(), season) ?? season.passCommonIcon);
+        if (module.Season is { } season)
+            icon_card.SetTexture(SeasonPassView.CardOf(module.GetSeasonPassData(), season) ?? season.passCommonIcon);
         lbl_reward_count.Value = UtilsFunc.I18n("ui.seasonpass.upgrade", level);
         var pass = module.GetSeasonPassData();
         canvas_group.OnTap(() =>
@@ -43,7 +44,9 @@ public sealed class SeasonPassUpGradeView : LayoutBase
     /// <returns>Whether it plays now.</returns>
     static bool TellStory(SeasonPassData? pass, int level)
     {
-        if (pass is null || ModuleSeasonPass.StoryInfoReceiveSeasonLevel is not [var story, var page, ..] || level < page.ToInt() || ModuleSeasonPass.IsSeen(TOLD, pass)) return false;
+        if (pass is null || ModuleSeasonPass.StoryInfoReceiveSeasonLevel is not [var story, var page, ..] || level < page.ToInt()
+                || ModuleSeasonPass.IsSeen(TOLD, pass))
+            return false;
         if (!StoryDataManager.Instance.TriggerStoryById(story)) return false;
         ModuleSeasonPass.SetSeen(TOLD, pass);
         return true;

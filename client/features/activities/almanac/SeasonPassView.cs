@@ -91,7 +91,8 @@ public sealed class SeasonPassView : LayoutBase
     }
 
     /// <summary>The edition that the player holds; null: the plain one.</summary>
-    public static string[]? CardOf(SeasonPassData? pass, TplSeasonPass season) => pass is { isAdvance: not 0 } ? season.advanceIcon : pass is { isExtra: not 0 } ? season.extraIcon : null;
+    public static string[]? CardOf(SeasonPassData? pass, TplSeasonPass season) =>
+        pass is { isAdvance: not 0 } ? season.advanceIcon : pass is { isExtra: not 0 } ? season.extraIcon : null;
 
     void ShowSaved(bool isSaved, SeasonPassData pass, int need)
     {
@@ -135,7 +136,8 @@ public sealed class SeasonPassView : LayoutBase
     protected override void LateUpdate()
     {
         lbl_remaintime.Value = UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(Module.GetSeasonPassRemainTime()));
-        if (_pass is null || _pages is [] || gv_list.GetCenteredObject(out int index, stop: false) is null || index / 2 + 1 == _middle) return;
+        if (_pass is null || _pages is [] || gv_list.GetCenteredObject(out int index, stop: false) is null || index / 2 + 1 == _middle)
+            return;
         _middle = index / 2 + 1;
         btn_left_level.SetActive(_pass.level < _middle - SIDE - 1);
         btn_right_level.SetActive(_pass.level > _middle + SIDE);
@@ -147,8 +149,10 @@ public sealed class SeasonPassView : LayoutBase
     {
         int edge = _middle + SIDE;
         btn_right.SetActive(edge < _pages.Length / 2);
-        var next = _pages.Where((page, place) => place % 2 == 0 && page.isMilestone != 0 && page.level > edge).FirstOrDefault() ?? _pages[^2];
+        var next = _pages.Where((page, place) => place % 2 == 0 && page.isMilestone != 0 && page.level > edge).FirstOrDefault()
+            ?? _pages[^2];
         _nextPrize = next.level;
-        if (_pages[PlaceOf(next.level) + 1] is { rewardIds: [var id, ..] } golden) image_next_prize.SetTexture(new RewardItemData(id, golden.rewardTypes[0], golden.rewardNums[0], useBigIcon: true).icon);
+        if (_pages[PlaceOf(next.level) + 1] is { rewardIds: [var id, ..] } golden)
+            image_next_prize.SetTexture(new RewardItemData(id, golden.rewardTypes[0], golden.rewardNums[0], useBigIcon: true).icon);
     }
 }

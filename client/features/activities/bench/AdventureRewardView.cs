@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A chest of the adventurer has been reached. It waits among his buttons, so the news asks for nothing and goes by itself.</summary>
+/// <summary>A chest of the adventurer has been reached. It waits among his buttons,
+/// so the news asks for nothing and goes by itself.</summary>
 public sealed class AdventureRewardView : BannerWindow
 {
     public Picture icon_reward;

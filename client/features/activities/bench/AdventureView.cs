@@ -26,7 +26,8 @@ public sealed class AdventureView : LayoutBase
     /// <summary>The last chest that the server knows to be taken, while more were opened here. -1: none were.</summary>
     int _toldFrom = -1;
 
-    /// <summary>Not while a claim is on its way, nor after a refusal: the same chests would open for ever, and nobody could leave.</summary>
+    /// <summary>Not while a claim is on its way, nor after a refusal:
+    /// the same chests would open for ever, and nobody could leave.</summary>
     bool _mayOpen;
 
     static ModuleAchievement Module => ZOZire.moduleAchievement;
@@ -70,7 +71,8 @@ public sealed class AdventureView : LayoutBase
     {
         ShowLevel();
         var targets = Module.GetAdventurerDataList();
-        gv_target.Show<AdventureItem>(targets.Count, (cell, i) => cell.SetData(targets[i], from => target_tips.SetData(targets[i], from, i < gv_target.colLimit)));
+        gv_target.Show<AdventureItem>(targets.Count,
+            (cell, i) => cell.SetData(targets[i], from => target_tips.SetData(targets[i], from, i < gv_target.colLimit)));
         if (!_mayOpen || _isShowRewardAnim || _toldFrom >= 0 || Module.NextChest is null) return;
         _isShowRewardAnim = true;
         StartRoutine(OpenChests());
@@ -81,7 +83,8 @@ public sealed class AdventureView : LayoutBase
     {
         var player = Module.GetAdvLevelData();
         bool isEarlier = Module.NextChest is { } next && next.Level < player.level;
-        int level = isEarlier ? Module.NextChest!.Value.Level : player.level, length = Math.Max(1, ZOZire.moduleTpl.GetCurrLevelMaxScore(level)), score = isEarlier ? length : Math.Min(player.exp, length);
+        int level = isEarlier ? Module.NextChest!.Value.Level : player.level,
+            length = Math.Max(1, ZOZire.moduleTpl.GetCurrLevelMaxScore(level)), score = isEarlier ? length : Math.Min(player.exp, length);
         (lbl_level.Value, lbl_score.Value, slider_score.Value) = ($"{level}", $"{score}/{length}", (float)score / length);
         var row = ZOZire.moduleTpl.GetAdventurerLevelTpl(level);
         if (row?.icon is { Length: > 0 } icon) icon_level.SetTexture(icon);

@@ -32,6 +32,7 @@ public sealed class AdventurerRewardItem : Component
         SoundManager.Instance.PlayEffect("click_chest");
         if (_row is not { } row) return;
         for (int i = 0; i < row.rewardIds.Length; i++)
-            UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(new(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], useBigIcon: false), Node);
+            UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(
+                new(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], useBigIcon: false), Node);
     }
 }

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Town;
 
 /// <summary>
-/// Drops in from the upper edge, stays a moment and goes by itself. Nothing behind it goes to sleep. It makes way for a window, and comes back
-/// afterwards: nobody has read it yet.
+/// Drops in from the upper edge, stays a moment and goes by itself. Nothing behind it goes to sleep. It makes way for a window, and comes
+/// back afterwards: nobody has read it yet.
 /// </summary>
 public abstract class BannerWindow : LayoutBase
 {
@@ -39,7 +39,9 @@ public abstract class BannerWindow : LayoutBase
         {
             while (GUIManager.Instance.IsWindowOpen) yield return null;
             yield return bg.AnchorMove(shown, TIME).SetEase(Ease.OutBack).Task;
-            for (read = MathF.Min(read, Stays - GLANCE); read < Stays && !GUIManager.Instance.IsWindowOpen; read += IsPassedOver ? Clock.Delta : 0) yield return null;
+            for (read = MathF.Min(read, Stays - GLANCE); read < Stays && !GUIManager.Instance.IsWindowOpen;
+                    read += IsPassedOver ? Clock.Delta : 0)
+                yield return null;
             yield return bg.AnchorMove(above, TIME).SetEase(Ease.InQuad).Task;
         }
         Hide();

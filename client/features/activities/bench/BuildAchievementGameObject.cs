@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The bench where people boast. Bubbles over it say that something can be claimed: a full album, or else an achievement.</summary>
+/// <summary>The bench where people boast. Bubbles over it say that something can be claimed:
+/// a full album, or else an achievement.</summary>
 [ForBuildings(BuildType.Achievement)]
 public sealed class BuildAchievementGameObject : BuildGameObject
 {
@@ -12,7 +13,8 @@ public sealed class BuildAchievementGameObject : BuildGameObject
     {
         base.Init(data);
         if (ZOZire.moduleOtherUser.Viewing) return;
-        foreach (string news in (string[])[ModuleAchievement.EVENT_ACHIEVEMENT_UPDATE, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE]) Listen(Module, news, () => RefreshTips(false));
+        foreach (string news in (string[])[ModuleAchievement.EVENT_ACHIEVEMENT_UPDATE, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE])
+            Listen(Module, news, () => RefreshTips(false));
         foreach (var bubble in (PooledHud[])[_deed, _album])
             bubble.Show(this, piece =>
             {

@@ -32,10 +32,12 @@ public sealed partial class ModuleAchievement
     public bool IsReached(TplAdventurerTarget target) => GetAdvData(target.advId).curr >= target.count;
 
     /// <summary>What is still to do comes first.</summary>
-    public List<TplAdventurerTarget> GetAdventurerDataList() => [.. ZOZire.moduleTpl.adventurerTarget.OrderBy(IsReached).ThenBy(static target => target.order)];
+    public List<TplAdventurerTarget> GetAdventurerDataList() =>
+        [.. ZOZire.moduleTpl.adventurerTarget.OrderBy(IsReached).ThenBy(static target => target.order)];
 
     /// <summary>The chest that can be opened next.</summary>
-    public AdventurerChests.Chest? NextChest => _advLevelData is { } player ? ZOZire.moduleTpl.GetNextChest(player, player.rewardIdx) : null;
+    public AdventurerChests.Chest? NextChest =>
+        _advLevelData is { } player ? ZOZire.moduleTpl.GetNextChest(player, player.rewardIdx) : null;
 
     public bool GetHasAdvReward() => NextChest is not null;
 
@@ -45,13 +47,15 @@ public sealed partial class ModuleAchievement
         if (NextChest is { } chest) _advLevelData!.rewardIdx = chest.Id.ToInt();
     }
 
-    /// <summary>What the screen has opened is only true once the server says so. After a refusal it is asked how far it is: an answer that was lost may have paid.</summary>
+    /// <summary>What the screen has opened is only true once the server says so. After a refusal it is asked how far it is: an answer that
+    /// was lost may have paid.</summary>
     /// <param name="before">The last chest that was taken before.</param>
     public async Task<bool> GetAdventurerReward(int before)
     {
         var net = ZOZire.moduleNet;
         var reply = await net.SendOnceAsync<RespAdventurerReward>(new { op = "getAdventurerReward" });
-        int taken = reply?.rewardIdx ?? (await net.SendOnceAsync<RespAdventurerByOnlineData>(new { op = "getAdventurerByOnlineData" }))?.data?.rewardIdx ?? before;
+        int taken = reply?.rewardIdx
+            ?? (await net.SendOnceAsync<RespAdventurerByOnlineData>(new { op = "getAdventurerByOnlineData" }))?.data?.rewardIdx ?? before;
         _advLevelData?.rewardIdx = taken;
         DispatchEvent(EVENT_ADVENTURER_UPDATE);
         return reply is not null;
@@ -64,7 +68,9 @@ public sealed partial class ModuleAchievement
         var player = _advLevelData ??= new();
         bool mayPop = !StoryDataManager.Instance.IsCurrentStoryPlaying();
         if (news.level > player.level && mayPop) GUIManager.Instance.WhenFree(() => AdventureLevelUpView.Show(news.level)).Forget();
-        else if (mayPop && !isAdvShow && ZOZire.moduleTpl.GetAdventurerLevelTpl(news.level)?.rewardList.LastOrDefault(id => Score(id) is var score && score > player.exp && score <= news.exp) is { } chest)
+        else if (mayPop && !isAdvShow
+                && ZOZire.moduleTpl.GetAdventurerLevelTpl(news.level)
+                    ?.rewardList.LastOrDefault(id => Score(id) is var score && score > player.exp && score <= news.exp) is { } chest)
             GUIManager.Instance.WhenFree(() => AdventureRewardView.Show(chest)).Forget();
         (player.level, player.exp) = (news.level, news.exp);
         _progress[news.tplId] = new() { tplId = news.tplId, curr = news.curr };

@@ -22,30 +22,36 @@ public sealed partial class ModuleAchievement
     }
 
     /// <summary>Those whose activity runs come first.</summary>
-    public List<string> GetActivityIllustrationIdList() => [.. _albums.Keys.OrderBy(static id => ZOZire.moduleActivity.GetOperationScheduleDataByActId(id) is null)];
+    public List<string> GetActivityIllustrationIdList() =>
+        [.. _albums.Keys.OrderBy(static id => ZOZire.moduleActivity.GetOperationScheduleDataByActId(id) is null)];
 
     /// <summary>The entries that the player has.</summary>
     public string[] GetActivityIllustrationLib(string id) => _albums.GetValueOrDefault(id)?.libList ?? [];
 
     /// <summary>All entries, those that the player has first.</summary>
     public List<TplActivityIllustrationLib> GetSortActivityIllustrationLibList(string id) =>
-        [.. ZOZire.moduleTpl.GetActivityIllustrationStageList(id).OrderByDescending(entry => GetActivityIllustrationLib(id).Contains(entry.id))];
+        [.. ZOZire.moduleTpl.GetActivityIllustrationStageList(id)
+            .OrderByDescending(entry => GetActivityIllustrationLib(id).Contains(entry.id))];
 
     /// <summary>0: its prize was not taken.</summary>
     public int GetActivityIllustrationStatus(string id) => _albums.GetValueOrDefault(id)?.status ?? 0;
 
     /// <summary>It is full, and its prize waits.</summary>
     public bool IsAlbumClaimable(string id) =>
-        GetActivityIllustrationStatus(id) == 0 && ZOZire.moduleTpl.GetActivityIllustrationStageList(id) is { Length: > 0 } entries && GetActivityIllustrationLib(id).Length == entries.Length;
+        GetActivityIllustrationStatus(id) == 0 && ZOZire.moduleTpl.GetActivityIllustrationStageList(id) is { Length: > 0 } entries
+        && GetActivityIllustrationLib(id).Length == entries.Length;
 
     public bool GetHasIllustrationReward() => _albums.Keys.Any(IsAlbumClaimable);
 
     /// <summary>The player has won this building in that activity.</summary>
-    public bool IsInAlbum(string actId, string buildingId) => GetActivityIllustrationLib(actId).Any(entry => ZOZire.moduleTpl.GetActivityIllustrationStageTpl(entry)?.IsTargetId(buildingId) == true);
+    public bool IsInAlbum(string actId, string buildingId) =>
+        GetActivityIllustrationLib(actId)
+            .Any(entry => ZOZire.moduleTpl.GetActivityIllustrationStageTpl(entry)?.IsTargetId(buildingId) == true);
 
-    public Task<bool> GetActivityIllustrationReward(string tplId) => this.Claim<RespActivityIllustrationReward>(new { op = "getActivityIllustrationReward", tplId }, reply =>
-    {
-        if (_albums.TryGetValue(tplId, out var album)) album.status = reply.status;
-        return reply.rewards;
-    }, EVENT_ACTIVITYILLUSTRATION_UPDATE);
+    public Task<bool> GetActivityIllustrationReward(string tplId) =>
+        this.Claim<RespActivityIllustrationReward>(new { op = "getActivityIllustrationReward", tplId }, reply =>
+        {
+            if (_albums.TryGetValue(tplId, out var album)) album.status = reply.status;
+            return reply.rewards;
+        }, EVENT_ACTIVITYILLUSTRATION_UPDATE);
 }

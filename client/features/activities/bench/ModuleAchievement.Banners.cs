@@ -28,7 +28,9 @@ public sealed partial class ModuleAchievement
     /// <summary>Shows the next one, if the stage is free.</summary>
     public void CheckAchievementDone()
     {
-        if (!_mayPop || _isPopupWindow || StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu() || !_banners.TryDequeue(out var show)) return;
+        if (!_mayPop || _isPopupWindow || StoryDataManager.Instance.IsCurrentStoryPlaying()
+                || GUIManager.Instance.HasViewOpenExceptMainMenu() || !_banners.TryDequeue(out var show))
+            return;
         _isPopupWindow = true;
         GUIManager.Instance.WhenFree(() => show(() =>
         {

@@ -3,10 +3,12 @@ namespace Town;
 /// <summary>What the player has reached for good: achievements, levels of the adventurer, and albums.</summary>
 public sealed partial class ModuleAchievement : ModuleBase
 {
-    public const string EVENT_ACHIEVEMENT_UPDATE = nameof(EVENT_ACHIEVEMENT_UPDATE), EVENT_ADVENTURER_UPDATE = nameof(EVENT_ADVENTURER_UPDATE),
+    public const string EVENT_ACHIEVEMENT_UPDATE = nameof(EVENT_ACHIEVEMENT_UPDATE),
+        EVENT_ADVENTURER_UPDATE = nameof(EVENT_ADVENTURER_UPDATE),
         EVENT_ACTIVITYILLUSTRATION_UPDATE = nameof(EVENT_ACTIVITYILLUSTRATION_UPDATE);
 
-    static readonly string[] AtLogin = ["getAchievementData", "getActivityIllustrationData", "getAdventurerByOnlineData", "getAdventurerData"];
+    static readonly string[] AtLogin =
+        ["getAchievementData", "getActivityIllustrationData", "getAdventurerByOnlineData", "getAdventurerData"];
 
     readonly Dictionary<string, AchievementData> _achievements = [];
 
@@ -63,7 +65,8 @@ public sealed partial class ModuleAchievement : ModuleBase
 
     bool IsClaimable(TplAchievement row) => GetAchievementData(row.id).curr >= NextStage(row.id)?.count;
 
-    /// <summary>What can be claimed comes first, then what is going on, then what is done. Some stay a secret until their first stage.</summary>
+    /// <summary>What can be claimed comes first, then what is going on, then what is done.
+    /// Some stay a secret until their first stage.</summary>
     public List<TplAchievement> GetShowAchievementList()
     {
         const int CLAIMABLE = 0, GOING_ON = 1, DONE = 2;
@@ -82,11 +85,12 @@ public sealed partial class ModuleAchievement : ModuleBase
     /// <summary>Some achievement can be claimed.</summary>
     public bool GetRewardStatus() => Array.Exists(ZOZire.moduleTpl.achievementTpls, IsClaimable);
 
-    public Task<bool> GetAchievementReward(string tplId) => this.Claim<RespAchievementReward>(new { op = "getAchievementReward", tplId }, reply =>
-    {
-        if (_achievements.TryGetValue(tplId, out var record)) record.rewardIdx = reply.rewardIdx;
-        return reply.rewards;
-    }, EVENT_ACHIEVEMENT_UPDATE);
+    public Task<bool> GetAchievementReward(string tplId) =>
+        this.Claim<RespAchievementReward>(new { op = "getAchievementReward", tplId }, reply =>
+        {
+            if (_achievements.TryGetValue(tplId, out var record)) record.rewardIdx = reply.rewardIdx;
+            return reply.rewards;
+        }, EVENT_ACHIEVEMENT_UPDATE);
 
     void _OnUpdateAchievementData(JObject? body)
     {
@@ -95,7 +99,8 @@ public sealed partial class ModuleAchievement : ModuleBase
         long before = record.curr;
         record.curr = news.curr;
         DispatchEvent(EVENT_ACHIEVEMENT_UPDATE);
-        if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{QMConfig.BUILDING_ID_ACHIEVEMENT}")) OnCheckAchievementDone(record, before);
+        if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{QMConfig.BUILDING_ID_ACHIEVEMENT}"))
+            OnCheckAchievementDone(record, before);
     }
 
     /// <summary>Every stage that this step has reached is told, one after the other.</summary>

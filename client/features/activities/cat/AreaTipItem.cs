@@ -30,7 +30,12 @@ public sealed class AreaTipItem : Component
             else TimeHuntingStartView.Show(_areaId, _id);
         });
         btnUnlock.OnTap(() => UnlockHuntingAreaView.Show(_areaId));
-        btnSpeedup.OnTap(() => { if (Hunt is { } hunt) CostGemConfirmView.Show(ModuleTimeHunting.GetSpeedupCost(TimeManager.Instance.GetRemainTime(hunt.endTime)), () => Hunting.SpeedupQueue(_id).Forget(), CostGemConfirmView.NoWaiting); });
+        btnSpeedup.OnTap(() =>
+        {
+            if (Hunt is { } hunt)
+                CostGemConfirmView.Show(ModuleTimeHunting.GetSpeedupCost(TimeManager.Instance.GetRemainTime(hunt.endTime)),
+                    () => Hunting.SpeedupQueue(_id).Forget(), CostGemConfirmView.NoWaiting);
+        });
     }
 
     /// <param name="isRight">The area lies to its right.</param>
@@ -42,11 +47,13 @@ public sealed class AreaTipItem : Component
         if (ZOZire.moduleTpl.GetHuntingAreaTpl(areaId) is not { } row) return;
         lbTitle.Value = UtilsFunc.I18n(row.nameId);
         string treat = Hunt?.specialItemId ?? "";
-        for (int i = 0; i < Math.Min(rewards.Length, row.rewardItemIds.Length); i++) rewards[i].SetData(row.rewardItemIds[i], ModuleTimeHunting.GetChance(row, i, treat), withAnim: false);
+        for (int i = 0; i < Math.Min(rewards.Length, row.rewardItemIds.Length); i++)
+            rewards[i].SetData(row.rewardItemIds[i], ModuleTimeHunting.GetChance(row, i, treat), withAnim: false);
         btnLevel.SetActive(Trade is not null);
         if (Trade is { } trade) lbLevel.Value = $"{ZOZire.moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";
 
-        bool isOpen = Hunting.IsAreaUnlock(areaId), isHunting = isOpen && Hunt is not null, canUnlock = !isOpen && row.unlockLevel > 0 && ZOZire.moduleUser.GetLevel() >= row.unlockLevel;
+        bool isOpen = Hunting.IsAreaUnlock(areaId), isHunting = isOpen && Hunt is not null,
+            canUnlock = !isOpen && row.unlockLevel > 0 && ZOZire.moduleUser.GetLevel() >= row.unlockLevel;
         canvHunting.SetActive(isHunting);
         canvNormal.SetActive(isOpen && !isHunting);
         canvUnlock.SetActive(canUnlock);

@@ -4,7 +4,8 @@ namespace Town;
 public sealed class ModuleTimeHunting : ModuleBase
 {
     /// <summary>With the id of the house, or of the area.</summary>
-    public const string EVENT_HUNTING_QUEUE_UPDATE = nameof(EVENT_HUNTING_QUEUE_UPDATE), EVENT_HUNTING_AREA_UNLOCK = nameof(EVENT_HUNTING_AREA_UNLOCK);
+    public const string EVENT_HUNTING_QUEUE_UPDATE = nameof(EVENT_HUNTING_QUEUE_UPDATE),
+        EVENT_HUNTING_AREA_UNLOCK = nameof(EVENT_HUNTING_AREA_UNLOCK);
 
     const int BONUS = 3;
 
@@ -51,14 +52,16 @@ public sealed class ModuleTimeHunting : ModuleBase
     public bool IsHunting(string itemId) => GetQueueByBuilding(itemId) is { status: Hunts.HUNTING };
 
     /// <summary>The hunt that goes on in that area; null when there is none.</summary>
-    public RespCommon.HuntingQueueInfo? HuntIn(string areaId, string itemId) => GetQueueByBuilding(itemId) is { status: Hunts.HUNTING } queue && queue.areaId == areaId ? queue : null;
+    public RespCommon.HuntingQueueInfo? HuntIn(string areaId, string itemId) =>
+        GetQueueByBuilding(itemId) is { status: Hunts.HUNTING } queue && queue.areaId == areaId ? queue : null;
 
     public static int GetSpeedupCost(int leftTime) => Hunts.HurryPrice(leftTime, BaseSpeedupCost);
 
     /// <summary>What waits at the house, piece by piece.</summary>
     public List<int> GetQueueRewardIdsByBuilding(string itemId) =>
         GetQueueByBuilding(itemId) is { status: Hunts.FINISHED } queue && ZOZire.moduleTpl.GetHuntingAreaTpl(queue.areaId) is { } area
-            ? [.. queue.rewards.SelectMany((state, slot) => Hunts.Worth(area, slot, state) is var (item, count) ? Enumerable.Repeat(item.ToInt(), count) : [])]
+            ? [.. queue.rewards.SelectMany((state, slot) =>
+                Hunts.Worth(area, slot, state) is var (item, count) ? Enumerable.Repeat(item.ToInt(), count) : [])]
             : [];
 
     public async Task<bool> UnlockHuntingArea(string areaId)
@@ -69,7 +72,8 @@ public sealed class ModuleTimeHunting : ModuleBase
     }
 
     /// <param name="specialItemId">A treat for the way; "" for none.</param>
-    public Task<bool> StartHunting(string itemId, string areaId, string specialItemId) => ZOZire.moduleNet.SendOnceAsync(new { op = "dispatchHuntingQueue", itemId, areaId, specialItemId });
+    public Task<bool> StartHunting(string itemId, string areaId, string specialItemId) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "dispatchHuntingQueue", itemId, areaId, specialItemId });
 
     public Task<bool> SpeedupQueue(string itemId) => ZOZire.moduleNet.SendOnceAsync(new { op = "speedHuntingQueue", itemId });
 
@@ -79,12 +83,15 @@ public sealed class ModuleTimeHunting : ModuleBase
         if (GetQueueByBuilding(itemId) is not { status: Hunts.FINISHED } queue) return;
         int index = Math.Max(0, Array.FindIndex(queue.rewards, static state => state != Hunts.COLLECTED));
         var reply = await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getHuntingQueueReward", itemId, index });
-        if (reply is not null && index == BONUS && !StoryDataManager.Instance.IsCurrentStoryPlaying()) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (reply is not null && index == BONUS && !StoryDataManager.Instance.IsCurrentStoryPlaying())
+            BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 
     // ---- with the help of trades
 
-    public static int GetDuration(TplHuntingArea area) => Hunts.Duration(area, ZOZire.moduleIndustry.GetIndustryBuffByHuntingArea("huntingTime", area.id));
+    public static int GetDuration(TplHuntingArea area) =>
+        Hunts.Duration(area, ZOZire.moduleIndustry.GetIndustryBuffByHuntingArea("huntingTime", area.id));
 
-    public static int GetChance(TplHuntingArea area, int slot, string treat) => Hunts.Chance(area, slot, ZOZire.moduleIndustry.GetIndustryBuffByHuntingArea("huntingRatio", area.id), treat);
+    public static int GetChance(TplHuntingArea area, int slot, string treat) =>
+        Hunts.Chance(area, slot, ZOZire.moduleIndustry.GetIndustryBuffByHuntingArea("huntingRatio", area.id), treat);
 }

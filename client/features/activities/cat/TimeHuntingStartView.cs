@@ -52,7 +52,8 @@ public sealed class TimeHuntingStartView : LayoutBase
     void Refresh()
     {
         if (Area is not { } area) return;
-        (lblTitle.Value, lbTime.Value, lbCostMoney.Value) = (UtilsFunc.I18n(area.nameId), UtilsFunc.formatH2M2S2Timer(ModuleTimeHunting.GetDuration(area)), $"{area.cost}");
+        (lblTitle.Value, lbTime.Value, lbCostMoney.Value) =
+            (UtilsFunc.I18n(area.nameId), UtilsFunc.formatH2M2S2Timer(ModuleTimeHunting.GetDuration(area)), $"{area.cost}");
         if (ZOZire.moduleItem.GetItemCount(_selectSpecialItem) < 1) _selectSpecialItem = "";
         selectIcon.Node.SetActive(_selectSpecialItem != "");
         add.SetActive(_selectSpecialItem == "");
@@ -62,7 +63,8 @@ public sealed class TimeHuntingStartView : LayoutBase
             specials[i].Node.SetActive(i < area.specialItems.Length);
             if (i < area.specialItems.Length) specials[i].SetData(area.specialItems[i], this);
         }
-        for (int i = 0; i < Math.Min(rewards.Length, area.rewardItemIds.Length); i++) rewards[i].SetData(area.rewardItemIds[i], ModuleTimeHunting.GetChance(area, i, _selectSpecialItem), withAnim: true);
+        for (int i = 0; i < Math.Min(rewards.Length, area.rewardItemIds.Length); i++)
+            rewards[i].SetData(area.rewardItemIds[i], ModuleTimeHunting.GetChance(area, i, _selectSpecialItem), withAnim: true);
     }
 
     public string GetSelectedSpecialItem() => _selectSpecialItem;

@@ -19,13 +19,16 @@ public sealed class UnlockHuntingAreaView : LayoutBase
     void SetData(string areaId)
     {
         _areaId = areaId;
-        if (ZOZire.moduleTpl.GetHuntingAreaTpl(areaId) is { } row) gvCost.Show<UnlockAreaCostItem>(row.unlockItemIds.Length, (cell, i) => cell.SetData(row.unlockItemIds[i], row.unlockItemNums[i]));
+        if (ZOZire.moduleTpl.GetHuntingAreaTpl(areaId) is { } row)
+            gvCost.Show<UnlockAreaCostItem>(row.unlockItemIds.Length,
+                (cell, i) => cell.SetData(row.unlockItemIds[i], row.unlockItemNums[i]));
     }
 
     async Task Unlock()
     {
         if (ZOZire.moduleTpl.GetHuntingAreaTpl(_areaId) is not { } row) return;
-        if (!Bill.Of(row.unlockItemIds, row.unlockItemNums).IsCovered) GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("1025"), "1025", "FFFFFF");
+        if (!Bill.Of(row.unlockItemIds, row.unlockItemNums).IsCovered)
+            GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("1025"), "1025", "FFFFFF");
         else if (await ZOZire.moduleTimeHunting.UnlockHuntingArea(_areaId) && isShow) Hide();
     }
 }

@@ -17,7 +17,8 @@ public sealed class ComeBackFuncView : LayoutBase
 
     static ModuleComeBack Module => ZOZire.moduleComeBack;
 
-    public static void Show() => Open<ComeBackFuncView>(static view => view.SetSelect(Module.GetComeBackData()?.giftSignStatus == 0 ? DAYS : TASKS));
+    public static void Show() =>
+        Open<ComeBackFuncView>(static view => view.SetSelect(Module.GetComeBackData()?.giftSignStatus == 0 ? DAYS : TASKS));
 
     [Sample("return-days")] static void ShowDays() => Open<ComeBackFuncView>(static view => view.SetSelect(DAYS));
 
@@ -46,7 +47,8 @@ public sealed class ComeBackFuncView : LayoutBase
     void SetSelect(int type)
     {
         _type = type;
-        foreach (var (tab, page, i) in ((ToggleTag, Node, int)[])[(toggle_sign, obj_sign, DAYS), (toggle_task, obj_task, TASKS), (toggle_gift, obj_gift, PACKS)])
+        foreach (var (tab, page, i) in ((ToggleTag, Node, int)[])[(toggle_sign, obj_sign, DAYS), (toggle_task, obj_task, TASKS),
+            (toggle_gift, obj_gift, PACKS)])
         {
             tab.Show(i == type);
             page.SetActive(i == type);

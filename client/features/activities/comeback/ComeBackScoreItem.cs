@@ -10,9 +10,11 @@ public sealed class ComeBackScoreItem : Component
     /// <param name="share">Where it stands on the bar.</param>
     public void SetData(TplComeBackBase row, int index, RespComeBackData data, float share)
     {
-        reward.SetData(new RewardItemData(row.rewardIds[index], row.rewardTypes[index], row.rewardNums[index], useBigIcon: false), num_prefix: "x");
+        reward.SetData(new RewardItemData(row.rewardIds[index], row.rewardTypes[index], row.rewardNums[index], useBigIcon: false),
+            num_prefix: "x");
         int score = row.rewardScores[index];
-        bool isReached = data.score >= score, isClaimed = isReached && data.GetScoreRewardStatus(data.comeBackId, index) != 0, canClaim = isReached && !isClaimed;
+        bool isReached = data.score >= score, isClaimed = isReached && data.GetScoreRewardStatus(data.comeBackId, index) != 0,
+            canClaim = isReached && !isClaimed;
         lbl_score.Value = $"{score}";
         obj_received.SetActive(isClaimed);
         obj_canreceive.SetActive(canClaim);

@@ -19,7 +19,8 @@ public sealed class ComeBackTaskItem : Component
         slider_schedule.Node.SetActive(!isOver);
         slider_schedule.Value = (float)task.current / Math.Max(1, tpl.count);
         if (tpl.icon.Length > 1) task_icon.SetTexture(tpl.icon);
-        (lbl_schedule.Value, lbl_task_desc.Value, lbl_point.Value) = ($"{task.current}/{tpl.count}", UtilsFunc.I18n(tpl.desc), $"{tpl.score}");
+        (lbl_schedule.Value, lbl_task_desc.Value, lbl_point.Value) =
+            ($"{task.current}/{tpl.count}", UtilsFunc.I18n(tpl.desc), $"{tpl.score}");
         rewards.ShowRewards(tpl, tipsTop: index == 0);
         btn_receive.OnTap(() => ZOZire.moduleComeBack.GetComeBackTaskRewards(tpl.id).Forget());
         Node.OnTap(task.status != QMConfig.TASK_STATUS_DOING ? null : () =>

@@ -66,6 +66,7 @@ public sealed class ComeBackView : LayoutBase
         await Module.GetComeBackFreeGift();
         if (!isShow) return;
         Hide();
-        GUIManager.Instance.WhenFree(static () => MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: true)).Forget(); // what was in the chest wants to be seen
+        // What was in the chest wants to be seen.
+        GUIManager.Instance.WhenFree(static () => MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: true)).Forget();
     }
 }

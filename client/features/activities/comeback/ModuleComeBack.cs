@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The week of somebody who was away for long: a letter with a chest, days, tasks and packs. Who that is, the server decides.</summary>
+/// <summary>The week of somebody who was away for long: a letter with a chest, days, tasks and packs.
+/// Who that is, the server decides.</summary>
 public sealed class ModuleComeBack : ModuleBase
 {
     public const string EVENT_COMEBACK_UPDATE = nameof(EVENT_COMEBACK_UPDATE);
@@ -21,7 +22,8 @@ public sealed class ModuleComeBack : ModuleBase
 
     public override void ClearUserCache() => (_comeBackData, _isLetterShown) = (null, false);
 
-    public override Task<bool> OnGameInit() => Load(["getComeBackData"], replies => _comeBackData = Json.Read<RespComeBackData>(replies[0]));
+    public override Task<bool> OnGameInit() =>
+        Load(["getComeBackData"], replies => _comeBackData = Json.Read<RespComeBackData>(replies[0]));
 
     /// <summary>Only what changed: a number of -1 was left out.</summary>
     void TakeNews(JObject? body)
@@ -50,7 +52,8 @@ public sealed class ModuleComeBack : ModuleBase
     TplComeBackBase? Row => _comeBackData is { comeBackId: { Length: > 0 } id } ? ZOZire.moduleTpl.GetComeBackBaseTpl(id) : null;
 
     /// <summary>Seconds; not above 0 once it is over.</summary>
-    public int GetRemainTime() => Row is { } row ? _comeBackData!.startTime + row.durationDay * DAY - TimeManager.Instance.GetServerTime() : 0;
+    public int GetRemainTime() =>
+        Row is { } row ? _comeBackData!.startTime + row.durationDay * DAY - TimeManager.Instance.GetServerTime() : 0;
 
     public bool IsComeBack() => GetRemainTime() > 0;
 
@@ -81,9 +84,12 @@ public sealed class ModuleComeBack : ModuleBase
     }
 
     public List<TplComeBackTask> GetDoingTaskList() =>
-        [.. (_comeBackData?.taskList ?? []).Select(static task => ZOZire.moduleTpl.GetComeBackTaskTpl(task.taskSubId)).OfType<TplComeBackTask>().OrderBy(static row => row.type)];
+        [.. (_comeBackData?.taskList ?? [])
+            .Select(static task => ZOZire.moduleTpl.GetComeBackTaskTpl(task.taskSubId)).OfType<TplComeBackTask>()
+            .OrderBy(static row => row.type)];
 
-    public RespCommon.TaskSubData? GetTaskData(string taskSubId) => Array.Find(_comeBackData?.taskList ?? [], task => task.taskSubId == taskSubId);
+    public RespCommon.TaskSubData? GetTaskData(string taskSubId) =>
+        Array.Find(_comeBackData?.taskList ?? [], task => task.taskSubId == taskSubId);
 
     // ---- claims
 
@@ -99,23 +105,26 @@ public sealed class ModuleComeBack : ModuleBase
         return reply.rewards;
     });
 
-    public Task<bool> GetComeBackScoreRewards(int index) => Claim<RespComeBackScoreRewards>(new { op = "getComeBackScoreRewards", index }, static (data, reply) =>
-    {
-        (data.scoreRewardsIdx, data.needCalculate) = (reply.scoreRewardsIdx, true);
-        return reply.rewards;
-    });
+    public Task<bool> GetComeBackScoreRewards(int index) =>
+        Claim<RespComeBackScoreRewards>(new { op = "getComeBackScoreRewards", index }, static (data, reply) =>
+        {
+            (data.scoreRewardsIdx, data.needCalculate) = (reply.scoreRewardsIdx, true);
+            return reply.rewards;
+        });
 
     /// <summary>Another task may follow in its place.</summary>
-    public Task<bool> GetComeBackTaskRewards(string taskSubId) => Claim<RespCmoeBackTaskRewards>(new { op = "getComeBackTaskRewards", taskSubId }, (data, reply) =>
-    {
-        if (GetTaskData(taskSubId) is { } task)
+    public Task<bool> GetComeBackTaskRewards(string taskSubId) =>
+        Claim<RespCmoeBackTaskRewards>(new { op = "getComeBackTaskRewards", taskSubId }, (data, reply) =>
         {
-            if (reply.taskSubId is { Length: > 0 } next && next != taskSubId) (task.taskSubId, task.status, task.current) = (next, reply.status, 0);
-            else task.status = OVER;
-        }
-        data.score = reply.score;
-        return reply.rewards;
-    });
+            if (GetTaskData(taskSubId) is { } task)
+            {
+                if (reply.taskSubId is { Length: > 0 } next && next != taskSubId)
+                    (task.taskSubId, task.status, task.current) = (next, reply.status, 0);
+                else task.status = OVER;
+            }
+            data.score = reply.score;
+            return reply.rewards;
+        });
 
     public Task<bool> BuyComeBackGift(string giftId) => Claim<RespBuyComeBackGift>(new { op = "buyComeBackGift", giftId }, (data, reply) =>
     {

@@ -7,8 +7,10 @@ public sealed class ModuleFavorability : ModuleBase
 
     public override void Init()
     {
-        WatchState("roleFavorabilityUpdate", body => { if (Json.Read<RespRoleFavorabilityUpdate>(body)?.data is { } role) _roles[role.roleId] = role; });
-        WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, (_, param) => { if (param is [{ } story, ..]) Thank($"{story}").Forget(); });
+        WatchState("roleFavorabilityUpdate",
+            body => { if (Json.Read<RespRoleFavorabilityUpdate>(body)?.data is { } role) _roles[role.roleId] = role; });
+        WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END,
+            (_, param) => { if (param is [{ } story, ..]) Thank($"{story}").Forget(); });
     }
 
     public override void ClearUserCache() => _roles.Clear();
@@ -19,12 +21,16 @@ public sealed class ModuleFavorability : ModuleBase
     });
 
     static TplFavorabilityLevel? LevelOf(string? roleId, int level) =>
-        ZOZire.moduleTpl.GetNPCRoleTpl(roleId) is { } role ? Array.Find(ZOZire.moduleTpl.favorabilityLevels, row => row.dictId == role.favorabilityId && row.level == level) : null;
+        ZOZire.moduleTpl.GetNPCRoleTpl(roleId) is { } role
+            ? Array.Find(ZOZire.moduleTpl.favorabilityLevels, row => row.dictId == role.favorabilityId && row.level == level)
+            : null;
 
-    public TplFavorabilityLevel? GetFavorabilityLevelTplByNpcAndLv(string npcId, int level) => LevelOf(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId, level);
+    public TplFavorabilityLevel? GetFavorabilityLevelTplByNpcAndLv(string npcId, int level) =>
+        LevelOf(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId, level);
 
     /// <summary>Null for those whom nobody can befriend.</summary>
-    public RespCommon.RoleFavorabilityData? GetNpcFavorabilityData(string npcId) => _roles.GetValueOrDefault(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId ?? "");
+    public RespCommon.RoleFavorabilityData? GetNpcFavorabilityData(string npcId) =>
+        _roles.GetValueOrDefault(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId ?? "");
 
     /// <summary>At home the first one who has something to tell does so.</summary>
     public bool CheckTriggerRewardStory()
@@ -32,18 +38,22 @@ public sealed class ModuleFavorability : ModuleBase
         if (!ZOZire.moduleMap.IsHomeMap()) return false;
         foreach (var role in _roles.Values.Where(static role => role.rewardLevel < role.level))
         {
-            if (LevelOf(role.roleId, role.rewardLevel + 1) is not { rewardStoryId: not "" } row || ZOZire.moduleMap.curNPCLimitMapId != "" && row.unlockNpcLimitMap != "") continue;
+            if (LevelOf(role.roleId, role.rewardLevel + 1) is not { rewardStoryId: not "" } row
+                    || ZOZire.moduleMap.curNPCLimitMapId != "" && row.unlockNpcLimitMap != "")
+                continue;
             if (StoryDataManager.Instance.TriggerStoryById(row.rewardStoryId)) return true;
         }
         return false;
     }
 
     /// <summary>
-    /// Whoever has told it gives his present; it may have had to wait for other stories. Until the server has said that it was given, the story comes again.
+    /// Whoever has told it gives his present; it may have had to wait for other stories.
+    /// Until the server has said that it was given, the story comes again.
     /// </summary>
     async Task Thank(string story)
     {
-        if (_roles.Values.FirstOrDefault(role => role.rewardLevel < role.level && LevelOf(role.roleId, role.rewardLevel + 1)?.rewardStoryId == story) is { } teller)
+        if (_roles.Values.FirstOrDefault(role => role.rewardLevel < role.level
+                && LevelOf(role.roleId, role.rewardLevel + 1)?.rewardStoryId == story) is { } teller)
             await GetRoleFavorabilityRewardAsync(teller.roleId, teller.rewardLevel + 1);
     }
 

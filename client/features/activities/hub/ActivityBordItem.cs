@@ -22,9 +22,12 @@ public sealed class ActivityBordItem : Component
         string[] param = (target.goParam ?? "").Split('|');
         var activity = ZOZire.moduleActivity;
         int[] numbers = target.goLogic != QMConfig.GO_LOGIC_MARATHON ? param is [_, var number, ..] ? [number.ToInt()] : []
-            : activity.GetOperationSchedeleDataByScheduleId(activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON)) is { } marathon ? [marathon.actId.ToInt()] : [];
+            : activity.GetOperationSchedeleDataByScheduleId(
+                activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON)) is { } marathon ? [marathon.actId.ToInt()]
+            : [];
         // What still lies under fog is on its way, too: then the lamp is shown.
-        ZOZire.moduleItem.GotoWithLogicParams(new TplGoLogic { id = "activity", goLogic = target.goLogic!, goMapId = param[0], itemNums = numbers, goInFog = 1 });
+        ZOZire.moduleItem.GotoWithLogicParams(
+            new TplGoLogic { id = "activity", goLogic = target.goLogic!, goMapId = param[0], itemNums = numbers, goInFog = 1 });
         if (target.goLogic != QMConfig.GO_LOGIC_ACTIVITY) GUIManager.Instance.HideLayout(LayoutType.ActivityView);
     }
 }

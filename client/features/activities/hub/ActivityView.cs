@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Everything that takes place for a while: a street of doors. One opens when it is tapped, and says what there is to do.</summary>
+/// <summary>Everything that takes place for a while: a street of doors. One opens when it is tapped,
+/// and says what there is to do.</summary>
 public sealed class ActivityView : LayoutBase
 {
     public const float CLOSED = 410, OPEN = 1264;
@@ -24,7 +25,9 @@ public sealed class ActivityView : LayoutBase
     public override bool HideMainMenu => true;
 
     /// <summary>The notice post stands.</summary>
-    public static bool CanShow() => Array.Find(ZOZire.moduleTpl.mapBuildings, static row => row.logic == "activity") is { } post && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), post.id);
+    public static bool CanShow() =>
+        Array.Find(ZOZire.moduleTpl.mapBuildings, static row => row.logic == "activity") is { } post
+        && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), post.id);
 
     /// <param name="actId">Opens this door.</param>
     public static void Show(string? actId = null)
@@ -51,7 +54,8 @@ public sealed class ActivityView : LayoutBase
         _isStale = false;
         int count = Activity.GetActivityInfoList(includeNotShow: false).Count;
         spreads = [.. Enumerable.Repeat(false, count + 1)];
-        scrollRect.Show<ActivityTotalItem>(count + 1, (door, index) => door.SetData(this, Activity.GetOperationScheduleData(index), index, spreads[index]));
+        scrollRect.Show<ActivityTotalItem>(count + 1,
+            (door, index) => door.SetData(this, Activity.GetOperationScheduleData(index), index, spreads[index]));
         scrollRect.Refill();
     }
 
@@ -60,7 +64,8 @@ public sealed class ActivityView : LayoutBase
         var found = Activity.GetOperationScheduleDataByActId(actId, ignoreStatus: true);
         int index = Activity.GetActivityInfoList(includeNotShow: false).FindIndex(schedule => schedule.actId == actId);
         if (index >= 0) SetOpen(index, go: true).Forget();
-        else if (found is { status: not (ModuleActivity.PENDING or ModuleActivity.RUNNING) }) ZOZire.moduleView.ShowStaticTipsWithId("350", "350");
+        else if (found is { status: not (ModuleActivity.PENDING or ModuleActivity.RUNNING) })
+            ZOZire.moduleView.ShowStaticTipsWithId("350", "350");
         else ZOZire.moduleView.ShowStaticTipsWithId("451", "451");
     }
 
@@ -73,7 +78,9 @@ public sealed class ActivityView : LayoutBase
         if (scrollRect.CellOf(index) is null) await scrollRect.ScrollAsync(index, 4 * OPEN); // so far away that there is no door yet
         if (scrollRect.CellOf(index)?.Get<ActivityTotalItem>() is { } door)
         {
-            if (spreads[index]) scrollRect.ScrollAsync(index, MathF.Max(CLOSED, spreads.Take(index).Sum(static isOpen => isOpen ? OPEN : CLOSED)) / _slidingTime).Forget();
+            if (spreads[index])
+                scrollRect.ScrollAsync(index,
+                    MathF.Max(CLOSED, spreads.Take(index).Sum(static isOpen => isOpen ? OPEN : CLOSED)) / _slidingTime).Forget();
             await door.Spread(spreads[index], _slidingTime);
         }
         _isAniStatus = false;

@@ -27,7 +27,8 @@ public sealed class BuildActivityGameObject : BuildGameObject
     }
 
     public override void RefreshTips(bool editEnd, params object?[] objs) =>
-        _bell.Piece?.SetActive(!IsEditing(editEnd) && m_data.status == Construction.FINISHED && !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleActivity.GetShowBell());
+        _bell.Piece?.SetActive(!IsEditing(editEnd) && m_data.status == Construction.FINISHED && !ZOZire.moduleOtherUser.Viewing
+            && ZOZire.moduleActivity.GetShowBell());
 
     public override void OnClick()
     {

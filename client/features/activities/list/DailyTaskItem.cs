@@ -41,7 +41,8 @@ public sealed class DailyTaskItem : Component
     void ShowRewards(TplDailyTask row)
     {
         int count = Math.Min(row.rewardIds.Length, _task.rewardNums.Length);
-        _rewards = [.. Enumerable.Range(0, count).Select(i => new RewardItemData(row.rewardIds[i], row.rewardTypes[i], _task.rewardNums[i], useBigIcon: false))];
+        _rewards = [.. Enumerable.Range(0, count)
+            .Select(i => new RewardItemData(row.rewardIds[i], row.rewardTypes[i], _task.rewardNums[i], useBigIcon: false))];
         for (int i = 0; i < rewardItems.Length; i++)
         {
             rewardItems[i].Node.SetActive(i < count);
@@ -57,14 +58,16 @@ public sealed class DailyTaskItem : Component
             return;
         }
         string id = _task.taskSubId;
-        ConfirmView.Show(UtilsFunc.I18n("ui.dailytask.delete.title"), UtilsFunc.I18n("ui.dailytask.delete.desc"), tex: true, () => ZOZire.moduleDailyTask.DeleteDailyTask(id).Forget());
+        ConfirmView.Show(UtilsFunc.I18n("ui.dailytask.delete.title"), UtilsFunc.I18n("ui.dailytask.delete.desc"), tex: true,
+            () => ZOZire.moduleDailyTask.DeleteDailyTask(id).Forget());
     }
 
     void Claim()
     {
         if (_task.status != ModuleDailyTask.DONE || _rewards is []) return;
         string id = _task.taskSubId;
-        CommonChestRewardAnimView.ShowRewards(_rewards, onClaim: () => ZOZire.moduleDailyTask.GetDailyTaskReward(id, 0), onAd: () => ZOZire.moduleDailyTask.GetDailyTaskReward(id, 1), adMultiplier: 2);
+        CommonChestRewardAnimView.ShowRewards(_rewards, onClaim: () => ZOZire.moduleDailyTask.GetDailyTaskReward(id, 0),
+            onAd: () => ZOZire.moduleDailyTask.GetDailyTaskReward(id, 1), adMultiplier: 2);
     }
 
     void Go()

@@ -28,7 +28,8 @@ public sealed class ModuleDailyTask : ModuleBase
         return true;
     }
 
-    public async Task<bool> GetDailyTaskData() => await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getDailyTaskData" }) is { } reply && Take(reply, tells: false);
+    public async Task<bool> GetDailyTaskData() =>
+        await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getDailyTaskData" }) is { } reply && Take(reply, tells: false);
 
     bool Take(JObject? body, bool tells)
     {
@@ -42,7 +43,8 @@ public sealed class ModuleDailyTask : ModuleBase
     {
         if (Json.Read<RespCommon.DailyTask>(body?["data"]) is not { } news) return;
         _dailyTasks ??= []; // the first answer may have been lost
-        if (Find(news.taskSubId) is { } known) (known.current, known.status, known.rewardNums) = (news.current, news.status, news.rewardNums);
+        if (Find(news.taskSubId) is { } known)
+            (known.current, known.status, known.rewardNums) = (news.current, news.status, news.rewardNums);
         else if (RowOf(news) is not null) _dailyTasks.Add(news);
         DispatchEvent(EVENT_TASK_UPDATE);
     }
@@ -70,13 +72,15 @@ public sealed class ModuleDailyTask : ModuleBase
 
     public bool CanClaimAnyTaskRewards() => _dailyTasks?.Exists(static task => task.status == DONE) == true;
 
-    public async Task<bool> DeleteDailyTask(string taskSubId) => Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "deleteDailyTask", taskSubId }));
+    public async Task<bool> DeleteDailyTask(string taskSubId) =>
+        Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "deleteDailyTask", taskSubId }));
 
     /// <param name="isAd">1: twice as much, for a film.</param>
     public async Task<bool> GetDailyTaskReward(string taskSubId, int isAd)
     {
         var request = new { op = "getDailyTaskReward", taskSubId, isAd };
-        return Find(taskSubId) is { status: DONE } && Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync<JObject>(request, like: new { request.op, taskSubId }));
+        return Find(taskSubId) is { status: DONE }
+            && Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync<JObject>(request, like: new { request.op, taskSubId }));
     }
 
     bool Finish(string taskSubId, JObject? reply)

@@ -38,10 +38,14 @@ public sealed class MarathonBoardItem : Component
         if (row is not null) lbl_Integral.Value = $"{row.score}";
         obj_reward_root.SetActive(!isCooling);
         obj_cooldown.SetActive(isCooling);
-        obj_cooldown_ad.SetActive(isCooling && ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, MarathonView.AdvertOf(order.Index)));
+        obj_cooldown_ad.SetActive(isCooling
+            && ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, MarathonView.AdvertOf(order.Index)));
         var touches = EventListener.Get(Node);
         touches.onClick = _ => SetSelected(true);
-        touches.onPress = (_, isPressed) => { if (!EventListener.CheckIsStory()) image_board.Node.LocalPosition += new Vector3(0, isPressed ? -PRESSED : PRESSED, 0); };
+        touches.onPress = (_, isPressed) =>
+        {
+            if (!EventListener.CheckIsStory()) image_board.Node.LocalPosition += new Vector3(0, isPressed ? -PRESSED : PRESSED, 0);
+        };
     }
 
     public void SetSelected(bool isSelected)
@@ -55,7 +59,11 @@ public sealed class MarathonBoardItem : Component
 
     protected override void Update()
     {
-        if (!lbl_remain_time.Node.ActiveSelf || ZOZire.moduleMarathon.GetMarathonItemData(_scheduleId) is not { data.OrderIndex: not -1 } record) return;
-        lbl_remain_time.Value = ZOZire.moduleMarathon.IsCurContractFinish(_scheduleId) ? UtilsFunc.I18n("ui.marathon.done") : UtilsFunc.formatH2M2S2Timer(Math.Max(0, ModuleMarathon.GetDoingRemainTime(record)));
+        if (!lbl_remain_time.Node.ActiveSelf
+                || ZOZire.moduleMarathon.GetMarathonItemData(_scheduleId) is not { data.OrderIndex: not -1 } record)
+            return;
+        lbl_remain_time.Value = ZOZire.moduleMarathon.IsCurContractFinish(_scheduleId)
+            ? UtilsFunc.I18n("ui.marathon.done")
+            : UtilsFunc.formatH2M2S2Timer(Math.Max(0, ModuleMarathon.GetDoingRemainTime(record)));
     }
 }

@@ -11,7 +11,8 @@ public sealed class MarathonContractStartView : LayoutBase
     /// <summary>This player knows how it goes.</summary>
     public static bool HasEverStarted => Preferences.GetInt(Key) == 1;
 
-    public static void Show(MarathonOrder order, string scheduleId) => Open<MarathonContractStartView>(view => view.SetData(order, scheduleId));
+    public static void Show(MarathonOrder order, string scheduleId) =>
+        Open<MarathonContractStartView>(view => view.SetData(order, scheduleId));
 
     [Sample("tuesday-job")]
     static void ShowFirst()

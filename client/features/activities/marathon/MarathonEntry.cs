@@ -19,7 +19,9 @@ public sealed class MarathonEntry : MainMenuButton
 
     protected override LayoutType Window => LayoutType.MarathonView;
 
-    public override bool IsOpen => ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel && Activity.GetOperationSchedeleDataByScheduleId(Id) is { status: ModuleActivity.RUNNING or ModuleActivity.ENDED };
+    public override bool IsOpen =>
+        ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel
+        && Activity.GetOperationSchedeleDataByScheduleId(Id) is { status: ModuleActivity.RUNNING or ModuleActivity.ENDED };
 
     protected override string[] Icon => Order?.icon ?? ["rankicon", "contract"];
 
@@ -28,12 +30,14 @@ public sealed class MarathonEntry : MainMenuButton
     protected override bool IsDone => Marathon.IsCurContractFinish(Id);
 
     /// <summary>Points of a finished job, or what the day has left.</summary>
-    public override bool HasNews => IsDone || Activity.GetOperationSchedeleDataByScheduleId(Id) is { } schedule && Activity.GetRewardStatus(schedule) != 0;
+    public override bool HasNews =>
+        IsDone || Activity.GetOperationSchedeleDataByScheduleId(Id) is { } schedule && Activity.GetRewardStatus(schedule) != 0;
 
     public override IEnumerable<(ModuleBase?, string)> News =>
     [
-        (Activity, ModuleActivity.EVENT_MARATHON_START), (Marathon, ModuleMarathon.EVENT_UPDATE_MARATHON), (ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE),
-        (Activity, ModuleActivity.EVENT_REWARD_UPDATE), (null, EventConfig.ACTIVITY_REWARD_FINISH), (null, EventConfig.ACTIVITY_SCORE_REFRESH)
+        (Activity, ModuleActivity.EVENT_MARATHON_START), (Marathon, ModuleMarathon.EVENT_UPDATE_MARATHON),
+        (ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE), (Activity, ModuleActivity.EVENT_REWARD_UPDATE),
+        (null, EventConfig.ACTIVITY_REWARD_FINISH), (null, EventConfig.ACTIVITY_SCORE_REFRESH)
     ];
 
     protected override void OnTapped() => Activity.CheckScoreActivityReward(isClick: true, isUpdate: false);
@@ -41,6 +45,7 @@ public sealed class MarathonEntry : MainMenuButton
     protected override void Redraw()
     {
         base.Redraw();
-        obj_marathon_ad.SetActive(ZOZire.moduleAd.IsShowingAdBtn(ADVERT) && ZOZire.moduleAd.GetShowingAdParam(ADVERT) is [_, var where, ..] && where.Contains("Marathon", StringComparison.Ordinal));
+        obj_marathon_ad.SetActive(ZOZire.moduleAd.IsShowingAdBtn(ADVERT) && ZOZire.moduleAd.GetShowingAdParam(ADVERT) is [_, var where, ..]
+            && where.Contains("Marathon", StringComparison.Ordinal));
     }
 }

@@ -28,7 +28,8 @@ public sealed partial class MarathonView
     {
         if (Chosen is not { } order) return;
         string schedule = _scheduleId;
-        CostGemConfirmView.Show(Marathon.GetSpeedUpGemNum(schedule, order.Index), () => Marathon.SpeedUpMarathonOrder(order.Index, schedule).Forget(), CostGemConfirmView.NoWaiting);
+        CostGemConfirmView.Show(Marathon.GetSpeedUpGemNum(schedule, order.Index),
+            () => Marathon.SpeedUpMarathonOrder(order.Index, schedule).Forget(), CostGemConfirmView.NoWaiting);
     }
 
     void WatchAdvert()
@@ -36,7 +37,9 @@ public sealed partial class MarathonView
         if (Chosen is not { } order) return;
         string schedule = _scheduleId;
         if (!ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order.Index))) ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
-        else ZOZire.moduleAd.WatchAd(ADVERT, () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.Index, schedule).Forget());
+        else
+            ZOZire.moduleAd.WatchAd(ADVERT,
+                () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.Index, schedule).Forget());
     }
 
     /// <summary>The points fly to the score, then they are asked for.</summary>
@@ -46,7 +49,8 @@ public sealed partial class MarathonView
         if (_isShowingScoreAni || _reported == began) return;
         (_isShowingScoreAni, _reported) = (true, began);
         string schedule = _scheduleId;
-        if (UIItemAnimationManager.Instance is { } flights && Activity.GetActIcon(schedule) is { } icon) flights.PlaySimpleRewardsAnim(point_start.Position, pos_score.Position, icon, () => Report(schedule).Forget());
+        if (UIItemAnimationManager.Instance is { } flights && Activity.GetActIcon(schedule) is { } icon)
+            flights.PlaySimpleRewardsAnim(point_start.Position, pos_score.Position, icon, () => Report(schedule).Forget());
         else Report(schedule).Forget();
     }
 
@@ -62,6 +66,7 @@ public sealed partial class MarathonView
         if (!_isShowingScoreAni) Hide();
     }
 
-    /// <summary>A story or another map may close it while the points fly: the job is done all the same, and makes room for the next.</summary>
+    /// <summary>A story or another map may close it while the points fly: the job is done all the same,
+    /// and makes room for the next.</summary>
     public override void OnHide() => Report(_scheduleId).Forget();
 }

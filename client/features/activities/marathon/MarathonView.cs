@@ -58,7 +58,8 @@ public sealed partial class MarathonView : LayoutBase
         Listen(Marathon, ModuleMarathon.EVENT_UPDATE_MARATHON, () => SetData(_scheduleId));
         Listen(Activity, ModuleActivity.EVENT_SCORE_UPDATE, () => lbl_score.Value = $"{Activity.GetScoreInfo(_scheduleId).score}");
         Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, LeaveWhenOver);
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, param) => { if (param is [{ } advert, ..] && $"{advert}" == ADVERT) Refresh(); });
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE,
+            (_, param) => { if (param is [{ } advert, ..] && $"{advert}" == ADVERT) Refresh(); });
         btn_accpet.OnTap(() => { if (Chosen is { } order) MarathonContractStartView.Show(order, _scheduleId); });
         btn_delete.OnTap(Delete);
         btn_goto.OnTap(Go);
@@ -89,7 +90,8 @@ public sealed partial class MarathonView : LayoutBase
             card.obj_select.SetActive(false);
         });
         int chosen = cur_order_ind > 0 ? cur_order_ind : _accpetIndex;
-        if (chosen > 0 && scroll_view.GetItemByIndex(chosen - 1)?.Get<MarathonBoardItem>() is { Node.ActiveSelf: true } card) card.SetSelected(true);
+        if (chosen > 0 && scroll_view.GetItemByIndex(chosen - 1)?.Get<MarathonBoardItem>() is { Node.ActiveSelf: true } card)
+            card.SetSelected(true);
         else SetLeisure();
     }
 
@@ -122,7 +124,8 @@ public sealed partial class MarathonView : LayoutBase
 
     void Describe(MarathonOrder order)
     {
-        bool isOwn = order.Index == _accpetIndex, isTaken = isOwn && Record!.data.orderStartTime != 0, isBusy = _accpetIndex != -1 && !isOwn;
+        bool isOwn = order.Index == _accpetIndex, isTaken = isOwn && Record!.data.orderStartTime != 0,
+            isBusy = _accpetIndex != -1 && !isOwn;
         if (ZOZire.moduleTpl.GetMarathonOrderTpl(order.orderId) is { } row)
         {
             raw_order_icon.SetTexture(row.icon);
@@ -146,13 +149,15 @@ public sealed partial class MarathonView : LayoutBase
         lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(Activity.GetRemainTime(_scheduleId));
         if (Chosen is { time: > 0 } order) ShowWait(order);
         else if (_accpetIndex != -1)
-            (_accpetIndex == cur_order_ind ? order_ramaintime : order_refresh).Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, ModuleMarathon.GetDoingRemainTime(Record)));
+            (_accpetIndex == cur_order_ind ? order_ramaintime : order_refresh).Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0,
+                ModuleMarathon.GetDoingRemainTime(Record)));
     }
 
     void ShowWait(MarathonOrder order)
     {
         var left = TimeSpan.FromSeconds(Math.Max(0, Marathon.GetRefestRemainTime(_scheduleId, order.Index)));
-        (lbl_remainTime_hour.Value, lbl_remainTime_minute.Value, lbl_remainTime_second.Value) = ($"{left.Hours:D2}", $"{left.Minutes:D2}", $"{left.Seconds:D2}");
+        (lbl_remainTime_hour.Value, lbl_remainTime_minute.Value, lbl_remainTime_second.Value) =
+            ($"{left.Hours:D2}", $"{left.Minutes:D2}", $"{left.Seconds:D2}");
         lbl_cost_gem.Value = $"{Marathon.GetSpeedUpGemNum(_scheduleId, order.Index)}";
         bool hasAdvert = ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order.Index));
         btn_speed_up.SetActive(!hasAdvert);

@@ -10,8 +10,9 @@ public sealed class ModuleMarathon : ModuleBase
 
     static readonly string[] Stories =
     [
-        "account.accpetGroupRewardStoryId", "account.accpetGlobalRewardStoryId", "account.guideBtnMarathonRewardStoryId", "account.watchGlobalRankStoryId",
-        "account.accpetScoreRewardStoryId", "account.activityStartGuideContractStoryId", "account.activityStartAwayStoryId"
+        "account.accpetGroupRewardStoryId", "account.accpetGlobalRewardStoryId", "account.guideBtnMarathonRewardStoryId",
+        "account.watchGlobalRankStoryId", "account.accpetScoreRewardStoryId", "account.activityStartGuideContractStoryId",
+        "account.activityStartAwayStoryId"
     ];
 
     readonly Dictionary<string, RespMarathonData> _dictMarathonData = [];
@@ -31,7 +32,10 @@ public sealed class ModuleMarathon : ModuleBase
 
     public async Task<bool> UpdateMarathon(string scheduleId)
     {
-        if (scheduleId == "" || await ZOZire.moduleNet.SendAsync<RespMarathonData>(new { op = "getMarathonData", scheduleId }) is not { data: { } data } reply) return false;
+        if (scheduleId == ""
+                || await ZOZire.moduleNet.SendAsync<RespMarathonData>(
+                    new { op = "getMarathonData", scheduleId }) is not { data: { } data } reply)
+            return false;
         Merge(data.scheduleId, data.orderList);
         _dictMarathonData[data.scheduleId] = reply;
         return true;
@@ -68,20 +72,25 @@ public sealed class ModuleMarathon : ModuleBase
     /// <summary>The place of the job that the player works on; -1: none.</summary>
     public int GetMarathonOrderIndex(string scheduleId) => GetMarathonItemData(scheduleId)?.data.OrderIndex ?? -1;
 
-    public List<MarathonOrder> GetMarathonOrderList(string scheduleId) => [.. _dictMarathonOrder.GetValueOrDefault(scheduleId)?.Values ?? Enumerable.Empty<MarathonOrder>()];
+    public List<MarathonOrder> GetMarathonOrderList(string scheduleId) =>
+        [.. _dictMarathonOrder.GetValueOrDefault(scheduleId)?.Values ?? Enumerable.Empty<MarathonOrder>()];
 
     MarathonOrder? PlaceOf(string scheduleId, int index) => _dictMarathonOrder.GetValueOrDefault(scheduleId)?.GetValueOrDefault(index);
 
-    public TplMarathonOrder? GetMarathonOrderTplByIndex(string scheduleId, int index) => PlaceOf(scheduleId, index) is { } place ? ZOZire.moduleTpl.GetMarathonOrderTpl(place.orderId) : null;
+    public TplMarathonOrder? GetMarathonOrderTplByIndex(string scheduleId, int index) =>
+        PlaceOf(scheduleId, index) is { } place ? ZOZire.moduleTpl.GetMarathonOrderTpl(place.orderId) : null;
 
     public bool IsCurContractFinish(string scheduleId) =>
-        GetMarathonItemData(scheduleId)?.data is { OrderIndex: not -1 } work && GetMarathonOrderTplByIndex(scheduleId, work.OrderIndex) is { } row && work.current >= row.targetNum;
+        GetMarathonItemData(scheduleId)?.data is { OrderIndex: not -1 } work
+        && GetMarathonOrderTplByIndex(scheduleId, work.OrderIndex) is { } row && work.current >= row.targetNum;
 
     /// <summary>Seconds until the job runs out; below 0 once it has.</summary>
-    public static int GetDoingRemainTime(RespMarathonData? record) => record?.data is { } work ? work.orderEndTime - TimeManager.Instance.GetServerTime() : 0;
+    public static int GetDoingRemainTime(RespMarathonData? record) =>
+        record?.data is { } work ? work.orderEndTime - TimeManager.Instance.GetServerTime() : 0;
 
     /// <summary>Seconds until there is another job at this place.</summary>
-    public int GetRefestRemainTime(string scheduleId, int index) => PlaceOf(scheduleId, index) is { } place ? place.time - TimeManager.Instance.GetServerTime() : 0;
+    public int GetRefestRemainTime(string scheduleId, int index) =>
+        PlaceOf(scheduleId, index) is { } place ? place.time - TimeManager.Instance.GetServerTime() : 0;
 
     public int GetSpeedUpGemNum(string scheduleId, int index) => Prices.Hurry(GetRefestRemainTime(scheduleId, index),
         ModuleTemplate.GetConfigValue("account.marathonDelOrderCD", 0), ModuleTemplate.GetConfigValue("account.marathonSpeedOrderCost", 0));
@@ -90,13 +99,16 @@ public sealed class ModuleMarathon : ModuleBase
 
     public async Task StartMarathonOrder(int index, string scheduleId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespStartMarathonOrder>(new { op = "startMarathonOrder", scheduleId, orderIndex = $"{index}" }) is not { } reply) return;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespStartMarathonOrder>(
+                new { op = "startMarathonOrder", scheduleId, orderIndex = $"{index}" }) is not { } reply)
+            return;
         if (GetMarathonItemData(scheduleId)?.data is not { } record) return;
         (record.OrderIndex, record.orderStartTime, record.orderEndTime) = (index, reply.orderStartTime, reply.orderEndTime);
         DispatchEvent(EVENT_UPDATE_MARATHON);
     }
 
-    public Task DeleteMarathonOrder(int index, string scheduleId) => Do(new { op = "deleteMarathonOrder", scheduleId, orderIndex = $"{index}" });
+    public Task DeleteMarathonOrder(int index, string scheduleId) =>
+        Do(new { op = "deleteMarathonOrder", scheduleId, orderIndex = $"{index}" });
 
     public Task SpeedUpMarathonOrder(int index, string scheduleId) => Do(new { op = "speedMarathonOrder", scheduleId, orderIndex = index });
 
@@ -107,7 +119,8 @@ public sealed class ModuleMarathon : ModuleBase
     }
 
     /// <summary>Where the player can find what orders of a kind count. Null: the server doesn't say.</summary>
-    public Task<RespFindResourcesAllMap?> SendGotoResources(int orderType) => ZOZire.moduleNet.SendOnceAsync<RespFindResourcesAllMap>(new { op = "findResourceByAllMap", orderType });
+    public Task<RespFindResourcesAllMap?> SendGotoResources(int orderType) =>
+        ZOZire.moduleNet.SendOnceAsync<RespFindResourcesAllMap>(new { op = "findResourceByAllMap", orderType });
 
     /// <summary>Leads to where a job can be done.</summary>
     public static void MarathonGoto(MarathonOrder order)
@@ -116,7 +129,8 @@ public sealed class ModuleMarathon : ModuleBase
     }
 
     /// <summary>One of its own stories; nobody else keeps whether it was told.</summary>
-    public bool IsMarathonStoryId(string storyId) => storyId != "" && Stories.Any(setting => ModuleTemplate.GetConfigValue(setting, "") == storyId);
+    public bool IsMarathonStoryId(string storyId) =>
+        storyId != "" && Stories.Any(setting => ModuleTemplate.GetConfigValue(setting, "") == storyId);
 
     public override bool IsOwnStory(string id) => IsMarathonStoryId(id);
 }

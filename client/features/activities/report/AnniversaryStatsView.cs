@@ -87,7 +87,8 @@ public sealed class AnniversaryStatsView : LayoutBase, IClick, IBeginDrag, IEndD
     /// <summary>The page that is read lies on top, and whoever is nearer to it above the others.</summary>
     void Pile()
     {
-        foreach (int page in Enumerable.Range(0, _statsList.Length).OrderByDescending(page => Math.Abs(page - _current_index))) items[page].Node.SetAsLast();
+        foreach (int page in Enumerable.Range(0, _statsList.Length).OrderByDescending(page => Math.Abs(page - _current_index)))
+            items[page].Node.SetAsLast();
     }
 
     public void OnClick(PointerEvent it)

@@ -35,7 +35,8 @@ public sealed class BuildAnnualReportGameObject : BuildGameObject
         RefreshTips(false);
     }
 
-    public override void RefreshTips(bool editEnd, params object?[] objs) => _bubble.Piece?.SetActive(!IsEditing(editEnd) && !m_data.IsInFog() && m_data.status == 0);
+    public override void RefreshTips(bool editEnd, params object?[] objs) =>
+        _bubble.Piece?.SetActive(!IsEditing(editEnd) && !m_data.IsInFog() && m_data.status == 0);
 
     public override void OnClick()
     {

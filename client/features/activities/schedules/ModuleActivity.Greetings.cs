@@ -20,11 +20,13 @@ public sealed partial class ModuleActivity
     static bool IsStoryPlaying => StoryDataManager.Instance.IsCurrentStoryPlaying();
 
     /// <summary>The player looks at his town and is not busy with anything.</summary>
-    public static bool IsTownFree => !IsStoryPlaying && ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not null && !GUIManager.Instance.HasViewOpenExceptMainMenu();
+    public static bool IsTownFree =>
+        !IsStoryPlaying && ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not null
+        && !GUIManager.Instance.HasViewOpenExceptMainMenu();
 
     /// <summary>
-    /// For windows that bring nothing but news: sales, prizes on show, seasons, a question for stars. One may open, and then none for a while.
-    /// Whoever has to wait asks again on the next map, or at the next visit.
+    /// For windows that bring nothing but news: sales, prizes on show, seasons, a question for stars. One may open, and then none for a
+    /// while. Whoever has to wait asks again on the next map, or at the next visit.
     /// </summary>
     /// <param name="news">Whether it had something to show.</param>
     public bool Announce(Func<bool> news)
@@ -42,11 +44,15 @@ public sealed partial class ModuleActivity
     }
 
     /// <summary>Something is on that the player has not looked at yet.</summary>
-    public bool GetShowBell() => PlayerDataManager.Instance.Player is { } player && player.Level >= MinReqLevel && !_isCheck && GetActivityInfoList(includeNotShow: false).Count > 0;
+    public bool GetShowBell() =>
+        PlayerDataManager.Instance.Player is { } player && player.Level >= MinReqLevel && !_isCheck
+        && GetActivityInfoList(includeNotShow: false).Count > 0;
 
     /// <summary>An event map that the player could enter and never has. 0: none.</summary>
     public int GetAlertBubbleActivityMapId() =>
-        ZOZire.moduleUser.GetLevel() < MinReqLevel ? 0 : FindOpenMap(static map => ZOZire.moduleTpl.GetMapTpl(map) is { bubbleDesc: not "" } && !IsEntered(map));
+        ZOZire.moduleUser.GetLevel() < MinReqLevel
+            ? 0
+            : FindOpenMap(static map => ZOZire.moduleTpl.GetMapTpl(map) is { bubbleDesc: not "" } && !IsEntered(map));
 
     // ---- once for each run of an event
 
@@ -66,12 +72,15 @@ public sealed partial class ModuleActivity
     }
 
     /// <summary>The first event with prizes to admire that the player has not seen yet.</summary>
-    public RespCommon.OperationScheduleData? GetNeedShowRewardScheduleData() => _actiDict.Values.FirstOrDefault(static schedule =>
-        schedule is { status: RUNNING, actTpl.rewardShowList.Length: > 0 } && IsOldEnough(schedule) && UtilsFunc.GetInt(schedule.scheduleId + "_showActivityReward") != 1);
+    public RespCommon.OperationScheduleData? GetNeedShowRewardScheduleData() =>
+        _actiDict.Values.FirstOrDefault(static schedule => schedule is { status: RUNNING, actTpl.rewardShowList.Length: > 0 }
+            && IsOldEnough(schedule) && UtilsFunc.GetInt(schedule.scheduleId + "_showActivityReward") != 1);
 
-    public bool CheckActivityRewardShow() => !IsViewing && !IsStoryPlaying && GetNeedShowRewardScheduleData() is { } schedule && AutoShowActivityReward(schedule.scheduleId);
+    public bool CheckActivityRewardShow() =>
+        !IsViewing && !IsStoryPlaying && GetNeedShowRewardScheduleData() is { } schedule && AutoShowActivityReward(schedule.scheduleId);
 
-    public bool AutoShowActivityReward(string scheduleId) => Once(scheduleId, "_showActivityReward", () => ActivityRewardShowView.Show(scheduleId));
+    public bool AutoShowActivityReward(string scheduleId) =>
+        Once(scheduleId, "_showActivityReward", () => ActivityRewardShowView.Show(scheduleId));
 
     public bool CheckShowPayPreferential() => GetPayPreferentialScheduleData() is { } sale && AutoShowPayPreferential(sale.scheduleId);
 
@@ -79,7 +88,8 @@ public sealed partial class ModuleActivity
     public bool AutoShowPayPreferential(string scheduleId)
     {
         const int GEMS = 2;
-        return !IsStoryPlaying && Once(scheduleId, "_showPayPreferential", static () => PaymentView.Show(GEMS, showMore: false, isActivity: false));
+        return !IsStoryPlaying
+            && Once(scheduleId, "_showPayPreferential", static () => PaymentView.Show(GEMS, showMore: false, isActivity: false));
     }
 
     // ---- stories
@@ -88,15 +98,21 @@ public sealed partial class ModuleActivity
     public bool CheckActivityOpenStory()
     {
         var mine = ZOZire.moduleGuildMine;
-        if (IsViewing || GetActivityGuildMineData(getMap: false) is not { status: RUNNING } || mine.GetBaseData() is not { status: 1 }) return false;
-        if (mine.GetGuildMineEntryMapId() is not 0 and var gate && MapChapterDataManager.Instance.GetMapStatusByID(gate) != QMConfig.MAP_STATUS_UNLOCK) return false;
-        return !ZOZire.moduleMap.GuildMineEntryMapIsEnter() && _openActivityLogicList.Exists(StoryDataManager.Instance.CheckActivityOpenSaveStory);
+        if (IsViewing || GetActivityGuildMineData(getMap: false) is not { status: RUNNING } || mine.GetBaseData() is not { status: 1 })
+            return false;
+        if (mine.GetGuildMineEntryMapId() is not 0 and var gate
+                && MapChapterDataManager.Instance.GetMapStatusByID(gate) != QMConfig.MAP_STATUS_UNLOCK)
+            return false;
+        return !ZOZire.moduleMap.GuildMineEntryMapIsEnter()
+            && _openActivityLogicList.Exists(StoryDataManager.Instance.CheckActivityOpenSaveStory);
     }
 
     /// <summary>The season of dreams is over and has left something.</summary>
     public bool CheckActivityRewardStory()
     {
-        if (IsViewing || IsStoryPlaying || GetActivityGuildMineData(getMap: false) is not { status: ENDED } || ZOZire.moduleGuildMine.GetScoreData() is not { } score) return false;
+        if (IsViewing || IsStoryPlaying || GetActivityGuildMineData(getMap: false) is not { status: ENDED }
+                || ZOZire.moduleGuildMine.GetScoreData() is not { } score)
+            return false;
         return (score.rankStatus == 1 || score.globalStatus == 1) && Tell("account.GuildMineActEndStoryId");
     }
 
@@ -106,7 +122,8 @@ public sealed partial class ModuleActivity
     /// <summary>What has ended needs no explaining any more.</summary>
     async Task CheckScheduleEndStory(RespCommon.OperationScheduleData schedule)
     {
-        if (schedule.status != OVER || !IsStoryPlaying || StoryDataManager.Instance.GetCurrentStoryConfig() is not { id: var story }) return;
+        if (schedule.status != OVER || !IsStoryPlaying || StoryDataManager.Instance.GetCurrentStoryConfig() is not { id: var story })
+            return;
         bool isItsOwn = schedule.actTpl?.logic switch
         {
             QMConfig.LOGIC_ACTIVITY_MARATHON => ZOZire.moduleMarathon.IsMarathonStoryId(story),
@@ -124,9 +141,14 @@ public sealed partial class ModuleActivity
     public bool CheckScoreActivityStart()
     {
         string id = GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
-        if (IsViewing || id == "" || GetOperationSchedeleDataByScheduleId(id) is not { status: RUNNING } schedule || !IsOldEnough(schedule)) return false;
-        if (MarathonContractStartView.HasEverStarted || GetScoreInfo(id).score != 0 || ZOZire.moduleMarathon.GetMarathonOrderIndex(id) != -1) return false;
-        if (ZOZire.moduleMarathon.GetMarathonOrderList(id) is not [var first, ..] || first.orderId != ModuleTemplate.GetConfigValue("account.marathonContractInitId", "")) return false;
+        if (IsViewing || id == "" || GetOperationSchedeleDataByScheduleId(id) is not { status: RUNNING } schedule || !IsOldEnough(schedule))
+            return false;
+        if (MarathonContractStartView.HasEverStarted || GetScoreInfo(id).score != 0
+                || ZOZire.moduleMarathon.GetMarathonOrderIndex(id) != -1)
+            return false;
+        if (ZOZire.moduleMarathon.GetMarathonOrderList(id) is not [var first, ..]
+                || first.orderId != ModuleTemplate.GetConfigValue("account.marathonContractInitId", ""))
+            return false;
         _CheckMarathonStart().Forget();
         return true;
     }
@@ -134,7 +156,8 @@ public sealed partial class ModuleActivity
     static async Task _CheckMarathonStart()
     {
         await ZOZire.Delay(BREATH_MS);
-        if (!IsStoryPlaying && StoryDataManager.Instance.CheckOperationActivityStart()) GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        if (!IsStoryPlaying && StoryDataManager.Instance.CheckOperationActivityStart())
+            GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
     }
 
     /// <summary>Leads to the marathon, or to what it has left for the player.</summary>
@@ -147,7 +170,8 @@ public sealed partial class ModuleActivity
         var schedule = GetOperationSchedeleDataByScheduleId(GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
         if (schedule is { status: RUNNING })
         {
-            if (isClick && !IsOldEnough(schedule)) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", schedule.actTpl?.minLevel ?? 0));
+            if (isClick && !IsOldEnough(schedule))
+                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", schedule.actTpl?.minLevel ?? 0));
             else if (isClick) MarathonView.Show(schedule.scheduleId);
             return false;
         }
@@ -166,7 +190,8 @@ public sealed partial class ModuleActivity
     {
         await ZOZire.Delay(BREATH_MS);
         if (!IsStoryPlaying) StoryDataManager.Instance.CheckOpeartionActivityTerminate($"{rewardStatus}");
-        if (rewardStatus is QMConfig.ACTIVITY_REWARD_STATUS_SCORE or QMConfig.ACTIVITY_REWARD_STATUS_GROUP) ScoreRewardView.Show(scheduleId);
+        if (rewardStatus is QMConfig.ACTIVITY_REWARD_STATUS_SCORE or QMConfig.ACTIVITY_REWARD_STATUS_GROUP)
+            ScoreRewardView.Show(scheduleId);
         else if (rewardStatus == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL) ScoreActivityGroupRankView.Show(scheduleId);
     }
 }

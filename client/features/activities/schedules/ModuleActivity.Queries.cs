@@ -7,19 +7,23 @@ public sealed partial class ModuleActivity
 
     static int Now => TimeManager.Instance.GetServerTime();
 
-    static bool IsOldEnough(RespCommon.OperationScheduleData schedule) => schedule.actTpl is { } row && row.minLevel <= ZOZire.moduleUser.GetLevel();
+    static bool IsOldEnough(RespCommon.OperationScheduleData schedule) =>
+        schedule.actTpl is { } row && row.minLevel <= ZOZire.moduleUser.GetLevel();
 
     /// <summary>All events of a kind that the player may take part in.</summary>
-    IEnumerable<RespCommon.OperationScheduleData> Of(string logic) => _actiDict.Values.Where(schedule => schedule.actTpl?.logic == logic && IsOldEnough(schedule));
+    IEnumerable<RespCommon.OperationScheduleData> Of(string logic) =>
+        _actiDict.Values.Where(schedule => schedule.actTpl?.logic == logic && IsOldEnough(schedule));
 
     RespCommon.OperationScheduleData? Running(string logic) => Of(logic).FirstOrDefault(static schedule => schedule.status == RUNNING);
 
-    public RespCommon.OperationScheduleData? GetOperationSchedeleDataByScheduleId(string scheduleId) => _actiDict.GetValueOrDefault(scheduleId);
+    public RespCommon.OperationScheduleData? GetOperationSchedeleDataByScheduleId(string scheduleId) =>
+        _actiDict.GetValueOrDefault(scheduleId);
 
     /// <summary>An event by the id that other rows know it by.</summary>
     /// <param name="ignoreStatus">Otherwise only while it runs for this player.</param>
     public RespCommon.OperationScheduleData? GetOperationScheduleDataByActId(string actId, bool ignoreStatus = false) =>
-        _actiDict.Values.FirstOrDefault(schedule => schedule.actId == actId && (ignoreStatus || schedule.status == RUNNING && IsOldEnough(schedule)));
+        _actiDict.Values.FirstOrDefault(schedule => schedule.actId == actId
+            && (ignoreStatus || schedule.status == RUNNING && IsOldEnough(schedule)));
 
     // ---- what the hub shows
 
@@ -29,16 +33,19 @@ public sealed partial class ModuleActivity
     {
         List<RespCommon.OperationScheduleData> list =
         [
-            .. _actiDict.Values.Where(schedule => IsOldEnough(schedule) && schedule.status is PENDING or RUNNING && (includeNotShow || schedule.actTpl!.notShow == 0))
+            .. _actiDict.Values.Where(schedule => IsOldEnough(schedule) && schedule.status is PENDING or RUNNING
+                    && (includeNotShow || schedule.actTpl!.notShow == 0))
                 .OrderBy(static schedule => schedule.ShowOrder).ThenBy(static schedule => schedule.order)
         ];
         if (!includeNotShow) _actiList = list;
         return list;
     }
 
-    public RespCommon.OperationScheduleData? GetOperationScheduleData(int index) => index >= 0 ? _actiList?.ElementAtOrDefault(index) : null;
+    public RespCommon.OperationScheduleData? GetOperationScheduleData(int index) =>
+        index >= 0 ? _actiList?.ElementAtOrDefault(index) : null;
 
-    public RespCommon.OperationScheduleData? GetOperationScheduleData(string actId) => GetActivityInfoList(includeNotShow: false).Find(schedule => schedule.actId == actId);
+    public RespCommon.OperationScheduleData? GetOperationScheduleData(string actId) =>
+        GetActivityInfoList(includeNotShow: false).Find(schedule => schedule.actId == actId);
 
     /// <summary>All of them, from now on in the order that their rows ask for.</summary>
     public OrderedDictionary<string, RespCommon.OperationScheduleData> GetUpdateOperationScheduleData() =>
@@ -47,18 +54,23 @@ public sealed partial class ModuleActivity
     // ---- by kind
 
     /// <summary>Events of a kind that run or still have rewards.</summary>
-    public List<string> GetActivityScheduleIds(string logic) => [.. Of(logic).Where(static schedule => schedule.status is RUNNING or ENDED).Select(static schedule => schedule.scheduleId)];
+    public List<string> GetActivityScheduleIds(string logic) =>
+        [.. Of(logic).Where(static schedule => schedule.status is RUNNING or ENDED).Select(static schedule => schedule.scheduleId)];
 
     /// <summary>Contests of a kind, also those that are only announced, the first to begin in front.</summary>
     public List<RespCommon.OperationScheduleData> GetScoreActivitySchedules(string logic) =>
-        [.. _actiDict.Values.Where(schedule => IsSeen(schedule, logic) && schedule.status is PENDING or RUNNING or ENDED).OrderBy(static schedule => schedule.startTime)];
+        [.. _actiDict.Values.Where(schedule => IsSeen(schedule, logic) && schedule.status is PENDING or RUNNING or ENDED)
+            .OrderBy(static schedule => schedule.startTime)];
 
-    /// <summary>A contest in which the player collects points: announced, running, or over with a reward that waits. "" when there is none.</summary>
-    public string GetScoreActivityScheduleId(string logic) => _actiDict.Values
-        .Where(schedule => IsSeen(schedule, logic) && (schedule.status is PENDING or RUNNING || schedule.status == ENDED && GetRewardStatus(schedule) != 0))
-        .MinBy(static schedule => schedule.showEndTime)?.scheduleId ?? "";
+    /// <summary>A contest in which the player collects points: announced, running, or over with a reward that waits.
+    /// "" when there is none.</summary>
+    public string GetScoreActivityScheduleId(string logic) =>
+        _actiDict.Values.Where(schedule => IsSeen(schedule, logic)
+                && (schedule.status is PENDING or RUNNING || schedule.status == ENDED && GetRewardStatus(schedule) != 0))
+            .MinBy(static schedule => schedule.showEndTime)?.scheduleId ?? "";
 
-    static bool IsSeen(RespCommon.OperationScheduleData schedule, string logic) => schedule.actTpl is { } row && row.logic == logic && row.showLevel <= ZOZire.moduleUser.GetLevel();
+    static bool IsSeen(RespCommon.OperationScheduleData schedule, string logic) =>
+        schedule.actTpl is { } row && row.logic == logic && row.showLevel <= ZOZire.moduleUser.GetLevel();
 
     public RespCommon.OperationScheduleData? GetActivityGiftSignScheduleData() => Running(QMConfig.LOGIC_ACTIVITY_GIFTSIGN);
 
@@ -70,11 +82,13 @@ public sealed partial class ModuleActivity
 
     /// <summary>The pass that belongs to an event.</summary>
     public RespCommon.OperationScheduleData? GetActivitySeasoncheduleData() =>
-        Of(QMConfig.LOGIC_ACTIVITY_SEASONPASS).FirstOrDefault(static schedule => schedule.status == RUNNING && schedule.actTpl!.para2 == QMConfig.LOGIC_ACTIVITY_SEASON);
+        Of(QMConfig.LOGIC_ACTIVITY_SEASONPASS)
+            .FirstOrDefault(static schedule => schedule.status == RUNNING && schedule.actTpl!.para2 == QMConfig.LOGIC_ACTIVITY_SEASON);
 
     public RespCommon.OperationScheduleData? GetActivityScoreRankScheduleData() => GetActivityScoreRankScheduleDataList().FirstOrDefault();
 
-    public List<RespCommon.OperationScheduleData> GetActivityScoreRankScheduleDataList() => [.. Of(QMConfig.LOGIC_ACTIVITY_SCORERANK).Where(static schedule => schedule.status is RUNNING or ENDED)];
+    public List<RespCommon.OperationScheduleData> GetActivityScoreRankScheduleDataList() =>
+        [.. Of(QMConfig.LOGIC_ACTIVITY_SCORERANK).Where(static schedule => schedule.status is RUNNING or ENDED)];
 
     /// <summary>The sale that runs now.</summary>
     public RespCommon.OperationScheduleData? GetPayPreferentialScheduleData() => Running(QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL);
@@ -82,12 +96,15 @@ public sealed partial class ModuleActivity
     /// <summary>Something of it can still be bought.</summary>
     public bool HasAvailablePayPreferential() =>
         GetPayPreferentialScheduleData() is { scheduleId: var sale, actTpl.para1: { } packs }
-        && ZOZire.moduleTpl.GetPayPreferentialTplsByLibId(packs)?.Exists(pack => ZOZire.modulePayment.GetLeftPayTimes(sale, pack.id) > 0) == true;
+        && ZOZire.moduleTpl.GetPayPreferentialTplsByLibId(packs)
+            ?.Exists(pack => ZOZire.modulePayment.GetLeftPayTimes(sale, pack.id) > 0) == true;
 
     /// <summary>The season of dreams: the one that runs, else the first that is announced or has ended.</summary>
     /// <param name="getMap">Of those only an announced one.</param>
     public RespCommon.OperationScheduleData? GetActivityGuildMineData(bool getMap) =>
-        Running(QMConfig.LOGIC_ACTIVITY_GUILDMINE) ?? Of(QMConfig.LOGIC_ACTIVITY_GUILDMINE).FirstOrDefault(schedule => schedule.status == PENDING || schedule.status == ENDED && !getMap);
+        Running(QMConfig.LOGIC_ACTIVITY_GUILDMINE)
+        ?? Of(QMConfig.LOGIC_ACTIVITY_GUILDMINE)
+            .FirstOrDefault(schedule => schedule.status == PENDING || schedule.status == ENDED && !getMap);
 
     // ---- by map
 
@@ -95,28 +112,40 @@ public sealed partial class ModuleActivity
     public RespCommon.OperationScheduleData? GetOperationSchedeleDataByMapID(int mapId)
     {
         bool isMaze = ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_MAZE };
-        return _actiDict.Values.FirstOrDefault(schedule => schedule.actTpl is { } row && (row.GetMapId() == mapId || isMaze && row.logic == QMConfig.LOGIC_ACTIVITY_MAZE));
+        return _actiDict.Values.FirstOrDefault(schedule => schedule.actTpl is { } row
+            && (row.GetMapId() == mapId || isMaze && row.logic == QMConfig.LOGIC_ACTIVITY_MAZE));
     }
 
     public string? GetScoreRankScheduleIdByMapID(int mapId) =>
-        _actiDict.Values.FirstOrDefault(schedule => schedule.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SCORERANK } row && row.GetMapId() == mapId)?.scheduleId;
+        _actiDict.Values.FirstOrDefault(schedule => schedule.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SCORERANK } row
+            && row.GetMapId() == mapId)?.scheduleId;
 
     /// <summary>The event of the map on which the player is, or of the one it belongs to.</summary>
-    public string GetCurMapScheduleId() => GetOperationSchedeleDataByMapID(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId).ToInt())?.scheduleId ?? "";
+    public string GetCurMapScheduleId() =>
+        GetOperationSchedeleDataByMapID(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId).ToInt())?.scheduleId ?? "";
 
     /// <summary>What is built in town opens a map, and has none.</summary>
-    IEnumerable<RespCommon.OperationScheduleData> OnMaps => _actiDict.Values.Where(static schedule => schedule.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_OPERATEMAP } row && row.GetMapId() != 0);
+    IEnumerable<RespCommon.OperationScheduleData> OnMaps =>
+        _actiDict.Values.Where(static schedule => schedule.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_OPERATEMAP } row
+            && row.GetMapId() != 0);
 
     /// <summary>Event maps that are announced; null when there are no events at all.</summary>
-    public List<int>? GetNotOpenMapID() => _actiDict.Count == 0 ? null : [.. OnMaps.Where(static schedule => schedule.startTime > Now).Select(static schedule => schedule.actTpl!.GetMapId())];
+    public List<int>? GetNotOpenMapID() =>
+        _actiDict.Count == 0
+            ? null
+            : [.. OnMaps.Where(static schedule => schedule.startTime > Now).Select(static schedule => schedule.actTpl!.GetMapId())];
 
     /// <summary>The event map that is open. 0: none.</summary>
     /// <param name="needEnter">Only one that the player has been on.</param>
     public int GetOpenActivityMapID(bool needEnter) => FindOpenMap(map => !needEnter || IsEntered(map));
 
     /// <summary>Maps with tasks come first, then the one that began first.</summary>
-    int FindOpenMap(Func<int, bool> fits) => OnMaps.Where(schedule => schedule.startTime < Now && Now < schedule.endTime && IsOldEnough(schedule) && fits(schedule.actTpl!.GetMapId()))
-        .MinBy(static schedule => (TaskDataManager.Instance.GetMainTaskList(schedule.actTpl!.GetMapId()).Count == 0, schedule.startTime))?.actTpl!.GetMapId() ?? 0;
+    int FindOpenMap(Func<int, bool> fits) =>
+        OnMaps.Where(schedule => schedule.startTime < Now && Now < schedule.endTime && IsOldEnough(schedule)
+                && fits(schedule.actTpl!.GetMapId()))
+            .MinBy(static schedule =>
+                (TaskDataManager.Instance.GetMainTaskList(schedule.actTpl!.GetMapId()).Count == 0, schedule.startTime))
+            ?.actTpl!.GetMapId() ?? 0;
 
     /// <summary>The player has been there.</summary>
     public static bool IsEntered(int map) => ZOZire.moduleMap.GetMapInfo(map) is { isEnter: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
@@ -124,10 +153,12 @@ public sealed partial class ModuleActivity
     // ---- one event
 
     /// <summary>Seconds; 0 when it is over or nobody knows it.</summary>
-    public int GetRemainTime(string scheduleId) => _actiDict.TryGetValue(scheduleId, out var schedule) ? TimeManager.Instance.GetRemainTime(schedule.endTime) : 0;
+    public int GetRemainTime(string scheduleId) =>
+        _actiDict.TryGetValue(scheduleId, out var schedule) ? TimeManager.Instance.GetRemainTime(schedule.endTime) : 0;
 
     /// <summary>The picture of its points.</summary>
-    public string[]? GetActIcon(string scheduleId) => _actiDict.GetValueOrDefault(scheduleId)?.actTpl is { } row ? row.scoreIcon.AsPicture() : null;
+    public string[]? GetActIcon(string scheduleId) =>
+        _actiDict.GetValueOrDefault(scheduleId)?.actTpl is { } row ? row.scoreIcon.AsPicture() : null;
 
     public string GetActName(string scheduleId) => _actiDict.GetValueOrDefault(scheduleId)?.actTpl?.nameId ?? "";
 }

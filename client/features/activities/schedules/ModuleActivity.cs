@@ -3,8 +3,9 @@ namespace Town;
 /// <summary>Everything that takes place for a while: when it runs, what it is worth, and when it speaks up by itself.</summary>
 public sealed partial class ModuleActivity : ModuleBase
 {
-    public const string EVENT_ACTIVITY_UPDATE = nameof(EVENT_ACTIVITY_UPDATE), EVENT_ACTIVITY_CHECK = nameof(EVENT_ACTIVITY_CHECK), EVENT_GIFTSIGN_UPDATE = nameof(EVENT_GIFTSIGN_UPDATE),
-        EVENT_SCORE_UPDATE = nameof(EVENT_SCORE_UPDATE), EVENT_REWARD_UPDATE = nameof(EVENT_REWARD_UPDATE), EVENT_MARATHON_START = nameof(EVENT_MARATHON_START);
+    public const string EVENT_ACTIVITY_UPDATE = nameof(EVENT_ACTIVITY_UPDATE), EVENT_ACTIVITY_CHECK = nameof(EVENT_ACTIVITY_CHECK),
+        EVENT_GIFTSIGN_UPDATE = nameof(EVENT_GIFTSIGN_UPDATE), EVENT_SCORE_UPDATE = nameof(EVENT_SCORE_UPDATE),
+        EVENT_REWARD_UPDATE = nameof(EVENT_REWARD_UPDATE), EVENT_MARATHON_START = nameof(EVENT_MARATHON_START);
 
     public const int PENDING = QMConfig.ACTIVITY_PRE_OPEN, RUNNING = QMConfig.ACTIVITY_OPEN,
         ENDED = QMConfig.ACTIVITY_END_SHOW; // and still shown, for its rewards

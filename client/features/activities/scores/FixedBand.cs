@@ -20,7 +20,8 @@ sealed class FixedBand(LoopList scroll, RankPrizeItem header, bool isTown)
         if (!isSeen || band == _shown) return;
         _shown = band;
         ScoreActivityRankItem.Fill(header, band!, isTown, index: 0, tipsTop: false);
-        header.OnTap(() => scroll.ScrollTo(list.FindIndex(row => row[0].actTpl == band), QUICK)); // not by place: the best three share a row
+        // Not by place: the best three share a row.
+        header.OnTap(() => scroll.ScrollTo(list.FindIndex(row => row[0].actTpl == band), QUICK));
     }
 
     ScoreActivityRankItem? TopRow(Node content)

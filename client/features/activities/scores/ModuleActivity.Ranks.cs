@@ -24,13 +24,17 @@ public sealed partial class ModuleActivity
         SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL, false);
     }
 
-    public RespCommon.ActRankRewardTpl? GetRankRewardTpl(string scheduleId, int rankType) => GetOperationSchedeleDataByScheduleId(scheduleId) is not { } schedule ? null
-        : rankType == QMConfig.ACTIVITY_RANK_TYPE_GROUP ? schedule.actGroupRankRewardTpl : schedule.actGlobalRankRewardTpl;
+    public RespCommon.ActRankRewardTpl? GetRankRewardTpl(string scheduleId, int rankType) =>
+        GetOperationSchedeleDataByScheduleId(scheduleId) is not { } schedule ? null
+        : rankType == QMConfig.ACTIVITY_RANK_TYPE_GROUP ? schedule.actGroupRankRewardTpl
+        : schedule.actGlobalRankRewardTpl;
 
     /// <summary>Everybody in order of their places, and the player's own place with them.</summary>
     public async Task<RespOperationRankData?> GetRankData(string scheduleId, int rankType)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespOperationRankData>(new { op = "getOperationRankData", scheduleId, type = rankType }) is not { data.Length: > 0 } reply) return null;
+        if (await ZOZire.moduleNet.SendAsync<RespOperationRankData>(
+                new { op = "getOperationRankData", scheduleId, type = rankType }) is not { data.Length: > 0 } reply)
+            return null;
         int own = Array.Find(reply.data, static row => row.gId == ZOZire.moduleUser.userId)?.rank ?? 0;
         var record = GetScoreInfo(scheduleId);
         if (rankType == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) record.globalRank = own;
@@ -59,7 +63,8 @@ public sealed partial class ModuleActivity
         int next = 0;
         for (int i = 0; i < players.Length; i++)
         {
-            if (next >= bands.Length || bands[next].start != i + 1) rows.Add([new(players[i], bands.ElementAtOrDefault(next - 1), ScoreRankType.Rank)]);
+            if (next >= bands.Length || bands[next].start != i + 1)
+                rows.Add([new(players[i], bands.ElementAtOrDefault(next - 1), ScoreRankType.Rank)]);
             else
             {
                 var first = new ScoreRankData(players[i], bands[next++], ScoreRankType.Reward);
@@ -73,13 +78,14 @@ public sealed partial class ModuleActivity
     public async Task<bool> GetOperationActivityRankReward(string scheduleId, int rankType)
     {
         bool isTown = rankType != QMConfig.ACTIVITY_RANK_TYPE_GROUP;
-        bool isGiven = await this.Claim<RespGetCommonReward>(new { op = "getOperationActivityRankReward", scheduleId, type = rankType }, reply =>
-        {
-            var record = GetScoreInfo(scheduleId);
-            if (isTown) record.globalReward = 1;
-            else record.groupReward = 1;
-            return reply.rewards;
-        }, EVENT_REWARD_UPDATE);
+        bool isGiven = await this.Claim<RespGetCommonReward>(new { op = "getOperationActivityRankReward", scheduleId, type = rankType },
+            reply =>
+            {
+                var record = GetScoreInfo(scheduleId);
+                if (isTown) record.globalReward = 1;
+                else record.groupReward = 1;
+                return reply.rewards;
+            }, EVENT_REWARD_UPDATE);
         if (isGiven && isTown) EventManager.Instance.PostEvent(EventConfig.ACTIVITY_REWARD_FINISH);
         return isGiven;
     }

@@ -27,7 +27,10 @@ public sealed partial class ModuleActivity
         DispatchEvent(EVENT_REWARD_UPDATE);
     }
 
-    async Task RequestScores() => TakeScores(await ZOZire.moduleNet.SendOnceAsync<RespOperationActivityScoreRewardInfo>(new { op = "getOperationActivityScoreRewardInfo" }));
+    async Task RequestScores() => TakeScores(await ZOZire.moduleNet.SendOnceAsync<RespOperationActivityScoreRewardInfo>(new
+    {
+        op = "getOperationActivityScoreRewardInfo"
+    }));
 
     public void GetOperationActivityScoreRewardInfo() => RequestScores().Forget();
 
@@ -45,7 +48,8 @@ public sealed partial class ModuleActivity
     public List<RespCommon.RewardTargetList> GetScoreRewardList(string scheduleId)
     {
         if (!_actScoreList.TryGetValue(scheduleId, out var all))
-            _actScoreList[scheduleId] = all = ScoreTargets.Extend(GetOperationSchedeleDataByScheduleId(scheduleId)?.actScoreRewardTpl?.targetList);
+            _actScoreList[scheduleId] = all = ScoreTargets.Extend(GetOperationSchedeleDataByScheduleId(scheduleId)
+                ?.actScoreRewardTpl?.targetList);
         int score = GetScoreInfo(scheduleId).score, shown = _minScoreRewardNum;
         while (shown < all.Count && score >= all[shown - 1].score) shown += MORE;
         return all[..Math.Min(shown, all.Count)];
@@ -57,10 +61,15 @@ public sealed partial class ModuleActivity
         if (schedule.status != ENDED) return 0;
         var record = GetScoreInfo(schedule.scheduleId);
         bool areChestsOpen = record.targetReward.Contains(1);
-        if (record.score != 0 && !areChestsOpen && schedule.actScoreRewardTpl?.targetList is [var first, ..] && record.score >= first.score) return QMConfig.ACTIVITY_REWARD_STATUS_SCORE;
-        bool isStreetNext = schedule.actScoreRewardTpl is null || areChestsOpen || schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SCORERANK;
-        if (schedule.actGroupRankRewardTpl is not null && isStreetNext && record.groupRank != 0 && record.groupReward != 1) return QMConfig.ACTIVITY_REWARD_STATUS_GROUP;
-        return schedule.actGlobalRankRewardTpl is not null && record.globalRank != 0 && record.globalReward != 1 && record.groupReward == 1 ? QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL : 0;
+        if (record.score != 0 && !areChestsOpen && schedule.actScoreRewardTpl?.targetList is [var first, ..] && record.score >= first.score)
+            return QMConfig.ACTIVITY_REWARD_STATUS_SCORE;
+        bool isStreetNext = schedule.actScoreRewardTpl is null || areChestsOpen
+            || schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SCORERANK;
+        if (schedule.actGroupRankRewardTpl is not null && isStreetNext && record.groupRank != 0 && record.groupReward != 1)
+            return QMConfig.ACTIVITY_REWARD_STATUS_GROUP;
+        return schedule.actGlobalRankRewardTpl is not null && record.globalRank != 0 && record.globalReward != 1 && record.groupReward == 1
+            ? QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL
+            : 0;
     }
 
     /// <summary>Which of the five tabs a contest has: jobs, two kinds of chests, street, town.</summary>
@@ -70,21 +79,24 @@ public sealed partial class ModuleActivity
         if (GetOperationSchedeleDataByScheduleId(scheduleId) is not { } schedule) return new bool[5];
         bool isRank = schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SCORERANK;
         int? chests = isRank ? null : schedule.actScoreRewardTpl?.rewardType;
-        return [!isRank, isRank && schedule.status == RUNNING || chests == 1, chests is not (null or 1), schedule.actGroupRankRewardTpl is not null, schedule.actGlobalRankRewardTpl is not null];
+        return [!isRank, isRank && schedule.status == RUNNING || chests == 1, chests is not (null or 1),
+            schedule.actGroupRankRewardTpl is not null, schedule.actGlobalRankRewardTpl is not null];
     }
 
     /// <summary>All chests that the player has reached. The window shows them itself.</summary>
-    public Task<bool> GetOperationActivityAfterScoreReward(string scheduleId) => this.Claim<RespGetCommonReward>(new { op = "getOperationActivityAfterScoreReward", scheduleId }, _ =>
-    {
-        var record = GetScoreInfo(scheduleId);
-        if (record.targetReward.Length == 0) record.targetReward = [1];
-        else record.targetReward[0] = 1;
-        return null;
-    });
+    public Task<bool> GetOperationActivityAfterScoreReward(string scheduleId) =>
+        this.Claim<RespGetCommonReward>(new { op = "getOperationActivityAfterScoreReward", scheduleId }, _ =>
+        {
+            var record = GetScoreInfo(scheduleId);
+            if (record.targetReward.Length == 0) record.targetReward = [1];
+            else record.targetReward[0] = 1;
+            return null;
+        });
 
     public void GetOperationActivityScoreReward(string scheduleId, int orderIndex) =>
         ZOZire.moduleNet.SendOnceAsync(new { op = "getOperationActivityScoreReward", scheduleId, index = orderIndex }).Forget();
 
     /// <summary>A job of the marathon is done; its points follow.</summary>
-    public Task<bool> FinishMarathonOrder(string scheduleId) => ZOZire.moduleNet.SendOnceAsync(new { op = "finishMarathonOrder", scheduleId });
+    public Task<bool> FinishMarathonOrder(string scheduleId) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "finishMarathonOrder", scheduleId });
 }

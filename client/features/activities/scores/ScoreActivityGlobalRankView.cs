@@ -24,7 +24,8 @@ public sealed class ScoreActivityGlobalRankView : ScoreRankWindow
     protected override (int Row, float Speed) WayToOwn => (OwnPlace - 3, OwnPlace * 20 + 500);
 
     public static void Show(string scheduleId) =>
-        Open<ScoreActivityGlobalRankView>(view => view.SetData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL).Forget(), asset: TemplateOf(scheduleId, TEMPLATE, OF_MAPS));
+        Open<ScoreActivityGlobalRankView>(view => view.SetData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL).Forget(),
+            asset: TemplateOf(scheduleId, TEMPLATE, OF_MAPS));
 
     [Sample("town")]
     static void ShowTown() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));

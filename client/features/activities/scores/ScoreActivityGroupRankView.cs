@@ -24,7 +24,8 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
     protected override (int Row, float Speed) WayToOwn => (OwnPlace >= 4 ? OwnPlace - 3 : OwnPlace - 1, OwnPlace * 30 + 500);
 
     public static void Show(string scheduleId) =>
-        Open<ScoreActivityGroupRankView>(view => view.SetData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GROUP).Forget(), asset: TemplateOf(scheduleId, TEMPLATE, OF_MAPS));
+        Open<ScoreActivityGroupRankView>(view => view.SetData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GROUP).Forget(),
+            asset: TemplateOf(scheduleId, TEMPLATE, OF_MAPS));
 
     [Sample("street")]
     static void ShowStreet() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
@@ -53,8 +54,10 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
         do await ZOZire.Delay(ENJOY_MS);
         while (isShow && IsEnjoying);
         if (!isShow) return;
-        bool isTownNext = Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { } schedule && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
-        string story = ModuleTemplate.GetConfigValue(isTownNext ? "account.accpetGlobalRewardStoryId" : "account.watchGlobalRankStoryId", "");
+        bool isTownNext = Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { } schedule
+            && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
+        string story = ModuleTemplate.GetConfigValue(isTownNext ? "account.accpetGlobalRewardStoryId" : "account.watchGlobalRankStoryId",
+            "");
         Release();
         StoryDataManager.Instance.TriggerStoryById(story);
         isCheckCurStoryFinish = !isTownNext;
@@ -62,7 +65,9 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
     }
 
     /// <summary>The prizes are still being looked at; no story begins over them.</summary>
-    static bool IsEnjoying => GUIManager.Instance.GetLayoutData(LayoutType.ClaimRewardsView)?.LayoutIntance is not null || GUIManager.Instance.IsComing(LayoutType.ClaimRewardsView);
+    static bool IsEnjoying =>
+        GUIManager.Instance.GetLayoutData(LayoutType.ClaimRewardsView)?.LayoutIntance is not null
+        || GUIManager.Instance.IsComing(LayoutType.ClaimRewardsView);
 
     protected override void Update()
     {

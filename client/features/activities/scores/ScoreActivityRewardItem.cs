@@ -44,7 +44,10 @@ public sealed class ScoreActivityRewardItem : Component
     {
         var touches = EventListener.Get(obj);
         float rest = obj.LocalPosition.Y;
-        touches.onPress = (_, isPressed) => { if (!EventListener.CheckIsStory()) obj.LocalPosition = obj.LocalPosition with { Y = isPressed ? rest - PRESSED : rest }; };
+        touches.onPress = (_, isPressed) =>
+        {
+            if (!EventListener.CheckIsStory()) obj.LocalPosition = obj.LocalPosition with { Y = isPressed ? rest - PRESSED : rest };
+        };
         touches.onClick = _ => rewardTips.SetData(tpl, null, Node);
     }
 
@@ -59,12 +62,15 @@ public sealed class ScoreActivityRewardItem : Component
         ef_2.SetActive(true);
         image_reach.Node.PunchScale(new(0.25f), STEP, vibrato: 4);
         float unit = Node.WorldScale.X;
-        List<RewardItemData> rewards = [.. rewardTpl.rewardIds.Select((id, i) => new RewardItemData(id, rewardTpl.rewardTypes[i], rewardTpl.rewardNums[i], false))];
-        animationPart.FlyOver(obj, rewards, Node.Position, (num - curInd + 1) * STEP, i => Node.Position + Place(i, rewards.Count) * SPREAD * unit);
+        List<RewardItemData> rewards =
+            [.. rewardTpl.rewardIds.Select((id, i) => new RewardItemData(id, rewardTpl.rewardTypes[i], rewardTpl.rewardNums[i], false))];
+        animationPart.FlyOver(obj, rewards, Node.Position, (num - curInd + 1) * STEP,
+            i => Node.Position + Place(i, rewards.Count) * SPREAD * unit);
         await ZOZire.Delay(BURST_MS);
         if (!this.Exists()) return;
         foreach (var gone in (Node[])[image_reach.Node, ef_1, ef_2]) gone.SetActive(false);
 
-        static Vector3 Place(int i, int count) => i < 3 ? new(i - (Math.Min(count, 3) - 1) / 2f, 0, 0) : new(i - 3, 1, 0); // three side by side, the others above them
+        // Three side by side, the others above them.
+        static Vector3 Place(int i, int count) => i < 3 ? new(i - (Math.Min(count, 3) - 1) / 2f, 0, 0) : new(i - 3, 1, 0);
     }
 }

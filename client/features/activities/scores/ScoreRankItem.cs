@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A contest for points, with the time that is left; afterwards while prizes wait, of the street and then of the town. There may be several, the newest first.</summary>
+/// <summary>A contest for points, with the time that is left; afterwards while prizes wait, of the street and then of the town. There may
+/// be several, the newest first.</summary>
 public sealed class ScoreRankItem : MainMenuButton
 {
     static List<RespCommon.OperationScheduleData> All => ZOZire.moduleActivity.GetActivityScoreRankScheduleDataList();
@@ -11,16 +12,22 @@ public sealed class ScoreRankItem : MainMenuButton
 
     protected override LayoutType Window => LayoutType.ScoreActivityGroupRankView;
 
-    public override bool IsOpen => Data is { } data && (data.status == ModuleActivity.RUNNING ? IsKnown(data) : ZOZire.moduleActivity.GetRewardStatus(data) != 0);
+    public override bool IsOpen =>
+        Data is { } data && (data.status == ModuleActivity.RUNNING ? IsKnown(data) : ZOZire.moduleActivity.GetRewardStatus(data) != 0);
 
-    public override string Info => Data is { status: ModuleActivity.RUNNING } data ? UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(data.endTime)) : "";
+    public override string Info =>
+        Data is { status: ModuleActivity.RUNNING } data
+            ? UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(data.endTime))
+            : "";
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(ZOZire.moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
 
     protected override void OnTapped()
     {
         var data = Data!;
-        if (ZOZire.moduleActivity.GetRewardStatus(data) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL) ScoreActivityGlobalRankView.Show(data.scheduleId);
+        if (ZOZire.moduleActivity.GetRewardStatus(data) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL)
+            ScoreActivityGlobalRankView.Show(data.scheduleId);
         else ScoreActivityGroupRankView.Show(data.scheduleId);
     }
 

@@ -61,7 +61,9 @@ public abstract class ScoreRankWindow : LayoutBase
         self_item?.SetData([OwnRow()], rank_type, scheduleId, self: true, isNormal: true);
         WriteHead();
         int due = IsTown ? QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL : QMConfig.ACTIVITY_REWARD_STATUS_GROUP;
-        if (isRanked && !_isHandingOver && Activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { } schedule && Activity.GetRewardStatus(schedule) == due) await HandOver();
+        if (isRanked && !_isHandingOver && Activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { } schedule
+                && Activity.GetRewardStatus(schedule) == due)
+            await HandOver();
     }
 
     protected virtual void WriteHead() => lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(_scheduleId));
@@ -74,7 +76,8 @@ public abstract class ScoreRankWindow : LayoutBase
 
     UserRankData OwnRow() => new()
     {
-        gId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "", icon = ZOZire.moduleUser.account?.icon.Split('|')[0] ?? "", rank = OwnPlace, score = Score.score
+        gId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "",
+        icon = ZOZire.moduleUser.account?.icon.Split('|')[0] ?? "", rank = OwnPlace, score = Score.score
     };
 
     // ---- prizes

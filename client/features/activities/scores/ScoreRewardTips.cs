@@ -10,7 +10,9 @@ public sealed class ScoreRewardTips : Component
     /// <param name="target">What was tapped.</param>
     public void SetData(RespCommon.RewardTargetList? reward, RespCommon.ActRankRewardList? rankReward, Node target)
     {
-        var (ids, types, nums) = reward is not null ? (reward.rewardIds, reward.rewardTypes, reward.rewardNums) : (rankReward!.rewardIds, rankReward.rewardTypes, rankReward.rewardNums);
+        var (ids, types, nums) = reward is not null
+            ? (reward.rewardIds, reward.rewardTypes, reward.rewardNums)
+            : (rankReward!.rewardIds, rankReward.rewardTypes, rankReward.rewardNums);
         Node.Position = target.Position;
         Node.SetActive(true);
         for (int i = 0; i < rawImages.Length; i++)

@@ -45,7 +45,8 @@ public sealed class ScoreRewardView : LayoutBase
     public override void OnShow()
     {
         Activity.isOpenScoreRewardView = true;
-        Listen(Activity, ModuleActivity.EVENT_REWARD_UPDATE, () => { if (!_isOpening) SetData(_scheduleId); }); // the end has come, and with it the chests
+        // The end has come, and with it the chests.
+        Listen(Activity, ModuleActivity.EVENT_REWARD_UPDATE, () => { if (!_isOpening) SetData(_scheduleId); });
     }
 
     public void SetData(string scheduleId)
@@ -59,7 +60,9 @@ public sealed class ScoreRewardView : LayoutBase
         reward_grid.Show(_steps.Count / ROW);
         reward_grid.MoveToItemPos(0, tween: false);
         reward_grid.SetEnabled(!isOver);
-        lbl_reward_desc.Value = UtilsFunc.I18n(!isOver ? "ui.marathon.claim.desc1" : Score.targetReward.Contains(1) ? "ui.marathon.claim.done" : "ui.marathon.claim.desc2");
+        lbl_reward_desc.Value = UtilsFunc.I18n(!isOver ? "ui.marathon.claim.desc1"
+            : Score.targetReward.Contains(1) ? "ui.marathon.claim.done"
+            : "ui.marathon.claim.desc2");
         lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(scheduleId));
         lbl_Integral.Value = $"{Score.score}";
         togglesItem.SetData(scheduleId);
@@ -80,11 +83,13 @@ public sealed class ScoreRewardView : LayoutBase
         }
     }
 
-    static IEnumerable<ScoreActivityRewardItem> ChestsOf(Node shelf) => shelf.Children.Select(static child => child.Get<ScoreActivityRewardItem>()).OfType<ScoreActivityRewardItem>();
+    static IEnumerable<ScoreActivityRewardItem> ChestsOf(Node shelf) =>
+        shelf.Children.Select(static child => child.Get<ScoreActivityRewardItem>()).OfType<ScoreActivityRewardItem>();
 
     void OpenAll()
     {
-        if (!Activity.isPlayRewardStory && _maxRewardInd >= 0) ShowRewardAni(_scheduleId, 0, Math.Min(_minRewardInd - 1, _maxRewardInd)).Forget();
+        if (!Activity.isPlayRewardStory && _maxRewardInd >= 0)
+            ShowRewardAni(_scheduleId, 0, Math.Min(_minRewardInd - 1, _maxRewardInd)).Forget();
     }
 
     /// <summary>Page by page: chest after chest bursts, the shelves move on. At the end all prizes are claimed at once.</summary>
@@ -97,7 +102,8 @@ public sealed class ScoreRewardView : LayoutBase
         {
             for (int step = startInd; step <= endInd; step++)
             {
-                if (reward_grid.GetItemByIndex(step / ROW) is { } shelf) ChestsOf(shelf).ElementAt(step % ROW).ShowAni(endInd - startInd, step - startInd, poolReward).Forget();
+                if (reward_grid.GetItemByIndex(step / ROW) is { } shelf)
+                    ChestsOf(shelf).ElementAt(step % ROW).ShowAni(endInd - startInd, step - startInd, poolReward).Forget();
                 _isShowedScoreAni[step] = true;
                 await ZOZire.Delay(STEP_MS);
                 if (opening != _opening) return;

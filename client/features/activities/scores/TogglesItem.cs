@@ -33,7 +33,8 @@ public sealed class TogglesItem : Component
         for (int i = 0; i < toggles.Length; i++)
         {
             int index = i;
-            toggles[i].obj.SetActive(shown[i] && !(type[i] == LayoutType.MarathonView && schedule?.status == ModuleActivity.ENDED)); // no jobs after the end
+            // No jobs after the end.
+            toggles[i].obj.SetActive(shown[i] && !(type[i] == LayoutType.MarathonView && schedule?.status == ModuleActivity.ENDED));
             toggles[i].obj.OnTap(() => { if (!ZOZire.moduleActivity.isPlayRewardStory) SetSelect(index); });
             toggles[i].NewFlag?.SetActive(type[i] != self_type && type[i] == WindowOf(reward));
         }

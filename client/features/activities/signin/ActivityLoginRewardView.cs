@@ -22,7 +22,8 @@ public sealed class ActivityLoginRewardView : LayoutBase
 
     void Refresh()
     {
-        if (Gifts.GetActivityGiftSignData() is not { } data || ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.actTpl is not { } act)
+        if (Gifts.GetActivityGiftSignData() is not { } data
+            || ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.actTpl is not { } act)
         {
             Hide();
             return;

@@ -15,7 +15,9 @@ public sealed class ActivityRewardShowView : LayoutBase
 
     public static void Show(string scheduleId) => Open<ActivityRewardShowView>(view => view.SetData(scheduleId));
 
-    [Sample("event-prizes")] static void ShowSample() => Show(ZOZire.moduleActivity.GetNeedShowRewardScheduleData()?.scheduleId ?? ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.scheduleId ?? "");
+    [Sample("event-prizes")] static void ShowSample() =>
+        Show(ZOZire.moduleActivity.GetNeedShowRewardScheduleData()?.scheduleId
+            ?? ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.scheduleId ?? "");
 
     public override void OnShow() => objTips.Node.SetActive(false);
 
@@ -42,7 +44,11 @@ public sealed class ActivityRewardShowView : LayoutBase
         {
             Hide();
             string[] way = act.rewardShowGoParam.Split('|');
-            ZOZire.moduleItem.GotoWithLogicParams(new TplGoLogic { id = "activityRewardShow", goLogic = act.rewardShowGoLogic, goMapId = way[0], itemNums = way.Length > 1 ? [way[1].ToInt()] : [] });
+            ZOZire.moduleItem.GotoWithLogicParams(new TplGoLogic
+            {
+                id = "activityRewardShow", goLogic = act.rewardShowGoLogic, goMapId = way[0],
+                itemNums = way.Length > 1 ? [way[1].ToInt()] : []
+            });
         });
         UpdatePerSecond();
     }

@@ -2,8 +2,9 @@ namespace Town;
 
 /// <summary>The cheese wheel on the map, here or in a friend's town. Its bubble says that it can be turned, or else made better.</summary>
 [ForBuildings(BuildType.LotteryTurntable)]
-public sealed class BuildTurntableGameObject() : BuildWithBubble("hud_turntable_tips", BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.NotMoved,
-    (Wheel, ModuleLotteryTurntable.EVENT_FRIEND_UPDATE), (Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE), (null, EventConfig.BAG_INFO_UPDATE))
+public sealed class BuildTurntableGameObject() : BuildWithBubble("hud_turntable_tips",
+    BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.NotMoved, (Wheel, ModuleLotteryTurntable.EVENT_FRIEND_UPDATE),
+    (Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE), (null, EventConfig.BAG_INFO_UPDATE))
 {
     static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
 

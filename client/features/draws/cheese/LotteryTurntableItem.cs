@@ -14,10 +14,16 @@ public sealed class LotteryTurntableItem : TurntableItem
 
     public void Refresh(TplLotteryTurntable tpl)
     {
-        string[] libraries = ZOZire.moduleOtherUser.Viewing ? [ModuleLotteryTurntable.FRIEND_REWARDLIBID] : [tpl.rewardLib1, tpl.rewardLib2];
-        _tpls = [.. libraries.SelectMany(static library => ZOZire.moduleTpl.GetLotteryTurntableRewardTplByLibId(library) ?? []).OrderBy(static field => field.sort)];
+        string[] libraries = ZOZire.moduleOtherUser.Viewing
+            ? [ModuleLotteryTurntable.FRIEND_REWARDLIBID]
+            : [tpl.rewardLib1, tpl.rewardLib2];
+        _tpls = [.. libraries.SelectMany(static library => ZOZire.moduleTpl.GetLotteryTurntableRewardTplByLibId(library) ?? [])
+            .OrderBy(static field => field.sort)];
         if (_tpls.Length > 0)
-            InitRewards([.. _tpls.Select(field => new TurntableReward { data = new(field.rewardId, field.rewardType, field.rewardNum, false), isSpecial = field.libId == tpl.rewardLib1 })]);
+            InitRewards([.. _tpls.Select(field => new TurntableReward
+            {
+                data = new(field.rewardId, field.rewardType, field.rewardNum, false), isSpecial = field.libId == tpl.rewardLib1
+            })]);
         Paint(img_frame, tpl.frame);
         Paint(img_board, tpl.board);
         Paint(img_pointer, tpl.pointer);
@@ -29,7 +35,9 @@ public sealed class LotteryTurntableItem : TurntableItem
     }
 
     protected override Task<bool> GetResult() =>
-        ZOZire.moduleOtherUser is { Viewing: true, account.gId: var host } ? Wheel.SpinFriendLotteryTurntable(host) : Wheel.SpinLotteryTurntable();
+        ZOZire.moduleOtherUser is { Viewing: true, account.gId: var host }
+            ? Wheel.SpinFriendLotteryTurntable(host)
+            : Wheel.SpinLotteryTurntable();
 
     protected override async Task OnStart()
     {
@@ -45,7 +53,8 @@ public sealed class LotteryTurntableItem : TurntableItem
     protected override void ShowReward()
     {
         if (Wheel.GetLastAnimReward() is not { rewards: { } rewards } reply || rewards.AsPlayerRewardList() is not [var first, ..]) return;
-        if (first.rewardType == QMConfig.MAPITEM_TYPE_BUILD) ZOZire.moduleView.ShowBuildingReward(first.rewardId, first.rewardType, first.rewardCount);
+        if (first.rewardType == QMConfig.MAPITEM_TYPE_BUILD)
+            ZOZire.moduleView.ShowBuildingReward(first.rewardId, first.rewardType, first.rewardCount);
         else BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 }

@@ -7,7 +7,8 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
 
     public Node mask, btn_close;
 
-    /// <summary>The wheel as it is, and as it will be. Where there is nothing to compare only the new one shows, with <see cref="obj_uparrow"/>.</summary>
+    /// <summary>The wheel as it is, and as it will be. Where there is nothing to compare only the new one shows, with
+    /// <see cref="obj_uparrow"/>.</summary>
     public Node obj_curlevel, obj_arrow, obj_uparrow, obj_nextlevel;
     public Picture img_curlevel, img_nextlevel, btn_upgrade;
     public Text txt_curlevel, txt_nextlevel, txt_what;
@@ -53,10 +54,13 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
     void Compare(TplLotteryTurntable now, TplLotteryTurntable next)
     {
         if (!now.conversionRates.SequenceEqual(next.conversionRates))
-            Show("energy", [PICTURES, "lw_icon_energy"], [PICTURES, "lw_icon_energy"], $"{now.conversionRates[0]}%", $"{next.conversionRates[0]}%");
+            Show("energy", [PICTURES, "lw_icon_energy"], [PICTURES, "lw_icon_energy"], $"{now.conversionRates[0]}%",
+                $"{next.conversionRates[0]}%");
         else if (now.maxCharges != next.maxCharges) Show("room", [PICTURES, "lw_icon_gem01"], [PICTURES, "lw_icon_gem02"]);
-        else if (now.friendCharges != next.friendCharges) Show("friends", [PICTURES, "lw_icon_friend"], [PICTURES, "lw_icon_friend"], $"{now.friendCharges}", $"{next.friendCharges}");
-        else if ((now.rewardLib1, now.rewardLib2, now.chance) != (next.rewardLib1, next.rewardLib2, next.chance)) Show("prizes", null, [PICTURES, "lw_icon_reward_02"]);
+        else if (now.friendCharges != next.friendCharges)
+            Show("friends", [PICTURES, "lw_icon_friend"], [PICTURES, "lw_icon_friend"], $"{now.friendCharges}", $"{next.friendCharges}");
+        else if ((now.rewardLib1, now.rewardLib2, now.chance) != (next.rewardLib1, next.rewardLib2, next.chance))
+            Show("prizes", null, [PICTURES, "lw_icon_reward_02"]);
         else if (!now.icon.SequenceEqual(next.icon)) Show("looks", now.icon, next.icon);
     }
 

@@ -33,7 +33,8 @@ public sealed class LotteryTurntableView : LayoutBase
     public override void OnShow()
     {
         _isSpinning = false;
-        btn_help.OnTap(() => IfAtRest(static () => HelpItemView.Show(ZOZire.moduleOtherUser.Viewing ? "ui.turntable.friend.help" : "ui.turntable.help")));
+        btn_help.OnTap(() =>
+            IfAtRest(static () => HelpItemView.Show(ZOZire.moduleOtherUser.Viewing ? "ui.turntable.friend.help" : "ui.turntable.help")));
         btn_upgrade.OnTap(() => IfAtRest(LotteryTurntableUpgradeView.Show));
         btn_log.OnTap(() => IfAtRest(LotteryTurntableLogView.Show));
         foreach (var way in new[] { btn_spin.Node, turntable.Node }) way.OnTap(OnClickSpin);

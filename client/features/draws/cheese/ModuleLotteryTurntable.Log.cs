@@ -12,11 +12,14 @@ public partial class ModuleLotteryTurntable
 
     public List<RespLotteryTurntable.Log>? GetLogData() => _logData;
 
-    static List<RespLotteryTurntable.Log> InOrder(IEnumerable<RespLotteryTurntable.Log> lines) => [.. lines.OrderByDescending(static line => line.time).ThenBy(static line => line.idx)];
+    static List<RespLotteryTurntable.Log> InOrder(IEnumerable<RespLotteryTurntable.Log> lines) =>
+        [.. lines.OrderByDescending(static line => line.time).ThenBy(static line => line.idx)];
 
     public async Task<bool> GetLotteryTurntableLog()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getLotteryTurntableLog" }) is not { } reply || Json.Read<RespLotteryTurntable.Log[]>(reply["data"]) is not { } lines) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getLotteryTurntableLog" }) is not { } reply
+                || Json.Read<RespLotteryTurntable.Log[]>(reply["data"]) is not { } lines)
+            return false;
         _logData = InOrder(lines);
         return true;
     }

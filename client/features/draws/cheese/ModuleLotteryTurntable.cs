@@ -3,8 +3,9 @@ namespace Town;
 /// <summary>The cheese wheel at home: what the player does saves up turns, bit by bit. Friends may turn it, too.</summary>
 public sealed partial class ModuleLotteryTurntable : ModuleBase
 {
-    public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_FRIEND_UPDATE = nameof(EVENT_FRIEND_UPDATE), EVENT_LOG_UPDATE = nameof(EVENT_LOG_UPDATE),
-        EVENT_LOG_RP_UPDATE = nameof(EVENT_LOG_RP_UPDATE), EVENT_PROGRESS_UPDATE = nameof(EVENT_PROGRESS_UPDATE), EVENT_LEVEL_UP = nameof(EVENT_LEVEL_UP),
+    public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_FRIEND_UPDATE = nameof(EVENT_FRIEND_UPDATE),
+        EVENT_LOG_UPDATE = nameof(EVENT_LOG_UPDATE), EVENT_LOG_RP_UPDATE = nameof(EVENT_LOG_RP_UPDATE),
+        EVENT_PROGRESS_UPDATE = nameof(EVENT_PROGRESS_UPDATE), EVENT_LEVEL_UP = nameof(EVENT_LEVEL_UP),
         EVENT_SPIN_FINISH = nameof(EVENT_SPIN_FINISH);
 
     const string LAST_RESULT = "LotteryTurntableResult";
@@ -36,7 +37,8 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
             UpdateAnimProgress(isInit: false);
             DispatchEvent(EVENT_BASE_UPDATE);
         });
-        WatchProtocol("lotteryTurntableLogUpdate", body => { if (Json.Read<RespLotteryTurntable.Log>(body?["data"]) is { } line) AddLog(line); });
+        WatchProtocol("lotteryTurntableLogUpdate",
+            body => { if (Json.Read<RespLotteryTurntable.Log>(body?["data"]) is { } line) AddLog(line); });
     }
 
     public override void ClearUserCache()
@@ -82,7 +84,8 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     public bool CanSpin() => Visit.Viewing ? CanSpinFriendTurntable() : CanSpinSelfTurntable();
 
-    public bool CanUpgrade() => Row is { costIds.Length: > 0 } row && row.costIds.Zip(row.costNums).All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second);
+    public bool CanUpgrade() => Row is { costIds.Length: > 0 } row && row.costIds.Zip(row.costNums)
+        .All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second);
 
     public bool IsMaxLevel() => _baseData is null || _baseData.level >= ZOZire.moduleTpl.GetLotteryTurntableMaxLevel();
 
@@ -104,7 +107,9 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     public async Task<bool> GetFriendLotteryTurntableData(string accountId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespLotteryTurntable.Friend>(new { op = "getFriendLotteryTurntableData", accountId }) is not { } friend) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespLotteryTurntable.Friend>(
+                new { op = "getFriendLotteryTurntableData", accountId }) is not { } friend)
+            return false;
         _friendDict[accountId] = friend;
         DispatchEvent(EVENT_FRIEND_UPDATE);
         return true;
@@ -159,7 +164,9 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
             _animProgress = Target;
             DispatchEvent(EVENT_PROGRESS_UPDATE);
         }
-        else if (_animProgress < Target) UIItemAnimationManager.Instance.PlayTurntableProgressEffect(Math.Clamp((Target - _animProgress) / POINT, 1, MOST_SPARKS), DoProgressAnim);
+        else if (_animProgress < Target)
+            UIItemAnimationManager.Instance.PlayTurntableProgressEffect(Math.Clamp((Target - _animProgress) / POINT, 1, MOST_SPARKS),
+                DoProgressAnim);
         else DoProgressAnim();
     }
 

@@ -5,7 +5,10 @@ public sealed class TurntableEntry : MainMenuButton
 {
     static ModuleLotteryTurntable Wheel => ZOZire.moduleLotteryTurntable;
 
-    static TplLotteryTurntable? Row => Wheel.GetBaseData() is { } wheel && ZOZire.moduleTpl.GetLotteryTurntableTpl(wheel.level) is { chargeThreshold: > 0 } row ? row : null;
+    static TplLotteryTurntable? Row =>
+        Wheel.GetBaseData() is { } wheel && ZOZire.moduleTpl.GetLotteryTurntableTpl(wheel.level) is { chargeThreshold: > 0 } row
+            ? row
+            : null;
 
     protected override LayoutType Window => LayoutType.LotteryTurntableView;
 
@@ -27,7 +30,8 @@ public sealed class TurntableEntry : MainMenuButton
         var row => Wheel.GetAnimProgress() % row.chargeThreshold / (float)row.chargeThreshold
     };
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE), (Wheel, ModuleLotteryTurntable.EVENT_PROGRESS_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(Wheel, ModuleLotteryTurntable.EVENT_BASE_UPDATE), (Wheel, ModuleLotteryTurntable.EVENT_PROGRESS_UPDATE)];
 
     protected override void OnTapped() => LotteryTurntableView.Show();
 

@@ -2,8 +2,9 @@ namespace Town;
 
 /// <summary>The clover booth on the map. Its bubble says that there are clovers enough.</summary>
 [ForBuildings(BuildType.Lottery)]
-public sealed class BuildLotteryGameObject() : BuildWithBubble("hud_lottery_tips", BubbleRule.Built | BubbleRule.AtHome | BubbleRule.NotMoved,
-    (ZOZire.moduleFriend, ModuleFriend.EVENT_LOTTERY_UPDATE), (null, EventConfig.BAG_INFO_UPDATE))
+public sealed class BuildLotteryGameObject() : BuildWithBubble("hud_lottery_tips",
+    BubbleRule.Built | BubbleRule.AtHome | BubbleRule.NotMoved, (ZOZire.moduleFriend, ModuleFriend.EVENT_LOTTERY_UPDATE),
+    (null, EventConfig.BAG_INFO_UPDATE))
 {
     protected override bool HasSomethingToDo => CloverPrice.Owned >= CloverPrice.Each;
 

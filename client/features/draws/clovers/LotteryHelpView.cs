@@ -5,7 +5,9 @@ public sealed class LotteryHelpView : LayoutBase
 {
     public Node mask, actor_icon, bg_little, bg_middle, bg_help;
 
-    public static void Show() => Open<LotteryHelpView>(static view => view.StartRoutine(Explainer.LeanIn(view.actor_icon, view.bg_little, view.bg_middle, view.bg_help)));
+    public static void Show() =>
+        Open<LotteryHelpView>(static view =>
+            view.StartRoutine(Explainer.LeanIn(view.actor_icon, view.bg_little, view.bg_middle, view.bg_help)));
 
     public override void OnShow() => Rest();
 

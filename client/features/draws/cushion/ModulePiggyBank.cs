@@ -45,7 +45,10 @@ public sealed class ModulePiggyBank : ModuleBase
 
     /// <summary>The bank on offer now, if there is one.</summary>
     public TplPiggyBank? GetShowingPiggyBankTpl() =>
-        _piggyBankData is { } bank && ZOZire.moduleUser.GetLevel() >= UNLOCK_LEVEL && TimeManager.Instance.GetServerTime() < bank.expirationTime ? ZOZire.moduleTpl.GetPiggyBankTpl(IdOf(bank)) : null;
+        _piggyBankData is { } bank && ZOZire.moduleUser.GetLevel() >= UNLOCK_LEVEL
+        && TimeManager.Instance.GetServerTime() < bank.expirationTime
+            ? ZOZire.moduleTpl.GetPiggyBankTpl(IdOf(bank))
+            : null;
 
     public int GetPiggyBankProgress() => _piggyBankData?.progress ?? 0;
 

@@ -29,7 +29,10 @@ public sealed class PiggyBankEntry : MainMenuButton
 
     public override bool IsOpen => Row is not null && !ZOZire.moduleUser.payClosed;
 
-    public override string Info => Row is not { } row ? "" : Saved < row.lowerLimit ? $"{Saved}" : UtilsFunc.I18n(IsFull ? "ui.piggybank.text.full" : "ui.piggybank.text.buy");
+    public override string Info =>
+        Row is not { } row ? ""
+        : Saved < row.lowerLimit ? $"{Saved}"
+        : UtilsFunc.I18n(IsFull ? "ui.piggybank.text.full" : "ui.piggybank.text.buy");
 
     public override IEnumerable<(ModuleBase?, string)> News => [(Bank, ModulePiggyBank.EVENT_PIGGY_BANK_UPDATE)];
 
@@ -47,7 +50,8 @@ public sealed class PiggyBankEntry : MainMenuButton
         var row = Row!;
         if (row.icon is { Length: > 1 }) img_piggybank_finance.SetTexture(row.icon);
         img_piggybank_tips.Node.SetActive(Saved < row.lowerLimit);
-        if (new RewardItemData(row.rewardId, row.rewardType, 1, false).icon is { Length: > 1 } reward) img_piggybank_tips.SetTexture(reward);
+        if (new RewardItemData(row.rewardId, row.rewardType, 1, false).icon is { Length: > 1 } reward)
+            img_piggybank_tips.SetTexture(reward);
         CheckPiggyBankLoopAnim();
         if (_gain > 0 && !IsFull && _seqPiggybank is null) PlayPiggyBankAnim();
         _gain = 0;
@@ -56,7 +60,8 @@ public sealed class PiggyBankEntry : MainMenuButton
     void PlayPiggyBankAnim()
     {
         eff_piggybank.Alpha = 0;
-        _seqPiggybank = Tweens.Sequence(eff_piggybank).Append(eff_piggybank.Fade(1, GLOW)).AppendPause(GLOWS).Append(eff_piggybank.Fade(0, GLOW));
+        _seqPiggybank = Tweens.Sequence(eff_piggybank).Append(eff_piggybank.Fade(1, GLOW)).AppendPause(GLOWS)
+            .Append(eff_piggybank.Fade(0, GLOW));
         _seqPiggybank.OnEnd(() =>
         {
             _seqPiggybank = null;
@@ -80,7 +85,8 @@ public sealed class PiggyBankEntry : MainMenuButton
         jump.Insert(start, pig.LocalMove(_home + new Vector3(0, HOP, 0), 0.4f).SetEase(Ease.OutSine));
         jump.InsertCall(start, () => Shine.PlayFlowAnimation(0.8f));
         jump.Insert(start + 0.05f, pig.PunchScale(new(0.07f), 0.3f, 1, 1));
-        foreach (var (at, angle, ease) in (ReadOnlySpan<(float, float, Ease)>)[(0.2f, SWAY, Ease.OutSine), (0.3f, -SWAY, Ease.InSine), (0.4f, SWAY, Ease.OutSine), (0.5f, -SWAY, Ease.InSine), (0.6f, 0, Ease.InSine)])
+        foreach (var (at, angle, ease) in (ReadOnlySpan<(float, float, Ease)>)[(0.2f, SWAY, Ease.OutSine), (0.3f, -SWAY, Ease.InSine),
+                (0.4f, SWAY, Ease.OutSine), (0.5f, -SWAY, Ease.InSine), (0.6f, 0, Ease.InSine)])
             jump.Insert(start + at, pig.LocalRotate(new(0, 0, angle), 0.1f).SetEase(ease));
         jump.Insert(start + 0.7f, pig.LocalMove(_home, 0.2f));
         jump.SetLoops(-1);

@@ -53,7 +53,8 @@ public sealed class PiggyBankView : LayoutBase
         int saved = Math.Min(Bank.GetPiggyBankProgress(), row.upperLimit);
         if (row.bigFrontIcon.Length > 1) img_reward_front.SetTexture(row.bigFrontIcon);
         if (row.bigBackIcon.Length > 1) img_reward_back.SetTexture(row.bigBackIcon);
-        foreach (var light in img_light_group) light.Color = (row.lightHexColor == "" ? Color.White : Color.Parse("#" + row.lightHexColor)) with { A = light.Color.A };
+        foreach (var light in img_light_group)
+            light.Color = (row.lightHexColor == "" ? Color.White : Color.Parse("#" + row.lightHexColor)) with { A = light.Color.A };
         if (saved < row.upperLimit) ResetPiggyBankAnim();
         else if (seq_piggybank_loop is null) PlayPiggyBankLoopAnim();
 
@@ -72,7 +73,8 @@ public sealed class PiggyBankView : LayoutBase
     void ShowPrice(TplPiggyBank row)
     {
         string price = txt_price.Value = ZOZire.moduleTpl.GetPayGoodsTpl(row.payGoodsId)?.priceDefault ?? "";
-        Store.SDKQueryPrice(row.payGoodsId, answer => { if (this.Exists()) txt_price.Value = string.IsNullOrEmpty(answer) ? price : answer; });
+        Store.SDKQueryPrice(row.payGoodsId,
+            answer => { if (this.Exists()) txt_price.Value = string.IsNullOrEmpty(answer) ? price : answer; });
     }
 
     /// <summary>It may have been tidied away while the window was open.</summary>
@@ -87,7 +89,8 @@ public sealed class PiggyBankView : LayoutBase
         else Store.SDKRecharge(row.payGoodsId, $"PiggyBank|{row.id}");
     }
 
-    public override void UpdatePerSecond() => txt_remain_time.Value = UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(Bank.GetPiggyBankExpireTime()));
+    public override void UpdatePerSecond() =>
+        txt_remain_time.Value = UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(Bank.GetPiggyBankExpireTime()));
 
     // ---- it hops when it is full
 

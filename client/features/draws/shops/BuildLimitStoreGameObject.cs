@@ -2,13 +2,17 @@ namespace Town;
 
 /// <summary>Where a little shop stands while it is in town. Its bubble says that one could buy something.</summary>
 [ForBuildings(BuildType.LimitStore)]
-public sealed class BuildLimitStoreGameObject() : BuildWithBubble("hud_limitstore_tips", BubbleRule.All, (ZOZire.moduleLimitStore, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE), (null, EventConfig.BAG_INFO_UPDATE))
+public sealed class BuildLimitStoreGameObject() : BuildWithBubble("hud_limitstore_tips", BubbleRule.All,
+    (ZOZire.moduleLimitStore, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE), (null, EventConfig.BAG_INFO_UPDATE))
 {
     static ModuleLimitStore Stores => ZOZire.moduleLimitStore;
 
     /// <summary>The last one of its shop that is open; empty while the shop is away.</summary>
-    string ScheduleId => ZOZire.moduleOtherUser.Viewing || ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("limitStoreId") is not { Length: > 0 } store ? ""
-        : Stores.GetScheduleId().FindLast(id => Stores.IsLimitStoreOpen(id) && Stores.GetStoreId(id) == store) ?? "";
+    string ScheduleId =>
+        ZOZire.moduleOtherUser.Viewing
+        || ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("limitStoreId") is not { Length: > 0 } store
+            ? ""
+            : Stores.GetScheduleId().FindLast(id => Stores.IsLimitStoreOpen(id) && Stores.GetStoreId(id) == store) ?? "";
 
     protected override bool HasSomethingToDo => ScheduleId is { Length: > 0 } schedule && Stores.canBuyItem(schedule);
 

@@ -19,7 +19,9 @@ public sealed class BuyLimitGoodsView : LayoutBase
 
     public static void Show(TplLimitStoreGoods tpl, string scheduleId) => Open<BuyLimitGoodsView>(view => view.Refresh(tpl, scheduleId));
 
-    [Sample("basket-good")] static void ShowSample() => Show(ZOZire.moduleTpl.GetLimitStoreGoodsByLibId("3401")![0], Stores.GetScheduleId().Find(static id => Stores.GetStoreId(id) == "1") ?? "");
+    [Sample("basket-good")] static void ShowSample() =>
+        Show(ZOZire.moduleTpl.GetLimitStoreGoodsByLibId("3401")![0],
+            Stores.GetScheduleId().Find(static id => Stores.GetStoreId(id) == "1") ?? "");
 
     protected override void OnCreated()
     {
@@ -60,7 +62,8 @@ public sealed class BuyLimitGoodsView : LayoutBase
     /// <summary>What the bag can pay, and what is left in the shop.</summary>
     int GetMaxNum()
     {
-        int most = _tpl.costItemIds.Zip(_tpl.costItemNums).Min(static cost => cost.Second < 1 ? 0 : ZOZire.moduleItem.GetItemCount(cost.First, QMConfig.BAG_TYPE_FORCE_NORMAL) / cost.Second);
+        int most = _tpl.costItemIds.Zip(_tpl.costItemNums).Min(static cost =>
+            cost.Second < 1 ? 0 : ZOZire.moduleItem.GetItemCount(cost.First, QMConfig.BAG_TYPE_FORCE_NORMAL) / cost.Second);
         return Stores.GetRemainCount(_tpl, _scheduleId) is >= 0 and var left ? Math.Min(left, most) : most;
     }
 
@@ -72,7 +75,10 @@ public sealed class BuyLimitGoodsView : LayoutBase
         for (int i = 0; i < obj_cost.Length; i++)
         {
             obj_cost[i].Node.SetActive(i < _tpl.costItemIds.Length);
-            if (i < _tpl.costItemIds.Length) obj_cost[i].SetData(new RewardItemData(_tpl.costItemIds[i], QMConfig.MAPITEM_TYPE_ITEM, _curCount * _tpl.costItemNums[i], false), bindTips: false);
+            if (i < _tpl.costItemIds.Length)
+                obj_cost[i]
+                    .SetData(new RewardItemData(_tpl.costItemIds[i], QMConfig.MAPITEM_TYPE_ITEM, _curCount * _tpl.costItemNums[i], false),
+                        bindTips: false);
         }
         btn_add.Grey(most <= _curCount);
         btn_reduce.Grey(_curCount < 2);

@@ -21,7 +21,8 @@ public sealed class LimitStoreEntry : MainMenuButton
 
     protected override string? Title => Store?.nameId;
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(Stores, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE), (ZOZire.moduleTask, ModuleTask.EVENT_MAINTASK_DONE_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(Stores, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE), (ZOZire.moduleTask, ModuleTask.EVENT_MAINTASK_DONE_UPDATE)];
 
     protected override void OnTapped() => LimitStoreView.Show(Id, "");
 }

@@ -4,14 +4,18 @@ namespace Town;
 public static class LimitGoodsLooks
 {
     /// <summary>Some goods are a building for who hasn't got it, and something else for who has.</summary>
-    public static RewardItemData GoodsOf(TplLimitStoreGoods tpl, bool isBig) => new RewardItemData(tpl.rewardId, tpl.rewardType, tpl.rewardNum, isBig).GetBuildingConvertData(isBig);
+    public static RewardItemData GoodsOf(TplLimitStoreGoods tpl, bool isBig) =>
+        new RewardItemData(tpl.rewardId, tpl.rewardType, tpl.rewardNum, isBig).GetBuildingConvertData(isBig);
 
     public static void Draw(RewardItemData goods, Picture main, Picture sub, Node subGround, Text num)
     {
         main.SetTexture(goods.icon);
         num.Node.SetActive(goods.rewardCount > 1);
         num.Value = $"x{goods.rewardCount}";
-        var product = goods.rewardType == QMConfig.MAPITEM_TYPE_BUILD && ZOZire.moduleTpl.GetMapBuildingTpl(goods.rewardId) is { tag: QMConfig.BUILD_TAG_EVENT, composeItemIds: [var only] } ? ZOZire.moduleTpl.GetItemTpl(only) : null;
+        var product = goods.rewardType == QMConfig.MAPITEM_TYPE_BUILD
+                && ZOZire.moduleTpl.GetMapBuildingTpl(goods.rewardId) is { tag: QMConfig.BUILD_TAG_EVENT, composeItemIds: [var only] }
+            ? ZOZire.moduleTpl.GetItemTpl(only)
+            : null;
         subGround.SetActive(product is not null);
         if (product is not null) sub.SetTexture(product.icon);
     }
@@ -24,7 +28,8 @@ public static class LimitGoodsLooks
     };
 
     public static bool CanPay(this TplLimitStoreGoods tpl, int count = 1) =>
-        tpl.costItemIds.Zip(tpl.costItemNums).All(cost => ZOZire.moduleItem.GetItemCount(cost.First, QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second * count);
+        tpl.costItemIds.Zip(tpl.costItemNums)
+            .All(cost => ZOZire.moduleItem.GetItemCount(cost.First, QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second * count);
 }
 
 /// <summary>A good of a little shop, with its price on the button.</summary>
@@ -57,7 +62,10 @@ public sealed class LimitStoreItem : Component
             costItems[i].Node.SetActive(i < tpl.costItemIds.Length);
             if (i >= tpl.costItemIds.Length) continue;
             costItems[i].SetData(tpl.costItemIds[i], $"{tpl.costItemNums[i]}", bindTips: 0);
-            costItems[i].item_num!.Color = ZOZire.moduleItem.GetItemCount(tpl.costItemIds[i], QMConfig.BAG_TYPE_FORCE_NORMAL) < tpl.costItemNums[i] ? SettingConfig.Instance.LackColor : Color.White;
+            costItems[i].item_num!.Color =
+                ZOZire.moduleItem.GetItemCount(tpl.costItemIds[i], QMConfig.BAG_TYPE_FORCE_NORMAL) < tpl.costItemNums[i]
+                    ? SettingConfig.Instance.LackColor
+                    : Color.White;
         }
         ZOZire.moduleView.BindTipsForReward(btnTips, goods.rewardId, goods.rewardType, goods.rewardCount);
         bool isLocked = !tpl.IsUnlocked, isSold = Left == 0;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A shop that stays for a few days: what it takes, how long it is there, and its goods. Those that can't be bought stand at the end.</summary>
+/// <summary>A shop that stays for a few days: what it takes, how long it is there, and its goods.
+/// Those that can't be bought stand at the end.</summary>
 public sealed class LimitStoreView : LayoutBase
 {
     const string TEMPLATE = nameof(LimitStoreView);
@@ -27,14 +28,19 @@ public sealed class LimitStoreView : LayoutBase
     /// <param name="targetGoodsId">What the player was sent for; "" for nothing.</param>
     public static void Show(string scheduleId, string targetGoodsId)
     {
-        if (Stores.GetScheduleInfo(scheduleId) is not { status: QMConfig.ACTIVITY_OPEN, actTpl: { } act } || ZOZire.moduleTpl.GetLimitStoreTpl(Stores.GetStoreId(scheduleId)) is not { } store) return;
+        if (Stores.GetScheduleInfo(scheduleId) is not { status: QMConfig.ACTIVITY_OPEN, actTpl: { } act }
+                || ZOZire.moduleTpl.GetLimitStoreTpl(Stores.GetStoreId(scheduleId)) is not { } store)
+            return;
         if (ZOZire.moduleUser.GetLevel() < act.minLevel) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", act.minLevel));
-        else Open<LimitStoreView>(view => view.SetData(scheduleId, store, targetGoodsId), asset: store.uiPrefab == "" ? TEMPLATE : store.uiPrefab);
+        else
+            Open<LimitStoreView>(view => view.SetData(scheduleId, store, targetGoodsId),
+                asset: store.uiPrefab == "" ? TEMPLATE : store.uiPrefab);
     }
 
     [Sample("basket")] static void ShowBasket() => Show(Stores.GetScheduleId().Find(static id => Stores.GetStoreId(id) == "1") ?? "", "");
 
-    [Sample("night-market")] static void ShowMarket() => Show(Stores.GetScheduleId().Find(static id => Stores.GetStoreId(id) == "2") ?? "", "");
+    [Sample("night-market")] static void ShowMarket() =>
+        Show(Stores.GetScheduleId().Find(static id => Stores.GetStoreId(id) == "2") ?? "", "");
 
     public override void OnShow()
     {
@@ -50,7 +56,8 @@ public sealed class LimitStoreView : LayoutBase
     void SetData(string scheduleId, TplLimitStore store, string targetGoodsId)
     {
         (_scheduleId, _tpl, _targetGoodId) = (scheduleId, store, targetGoodsId);
-        foreach (var (picture, icon) in (ReadOnlySpan<(Picture, string[])>)[(bg, store.bg), (bgFrame, store.bgFrame), (bgDeco_l, store.bgDeco), (bgDeco_r, store.bgDeco)])
+        foreach (var (picture, icon) in (ReadOnlySpan<(Picture, string[])>)[(bg, store.bg), (bgFrame, store.bgFrame),
+                (bgDeco_l, store.bgDeco), (bgDeco_r, store.bgDeco)])
             if (icon.Length == 2) picture.SetTexture(icon);
         for (int i = 0; i < costItems.Length; i++)
         {
@@ -66,7 +73,10 @@ public sealed class LimitStoreView : LayoutBase
     }
 
     /// <summary>What can be bought comes first, then what is still locked, then what is sold out.</summary>
-    TplLimitStoreGoods[] SortGoods() => [.. (ZOZire.moduleTpl.GetLimitStoreGoodsByLibId(_tpl!.goodsLibId) ?? []).OrderBy(goods => !goods.IsUnlocked ? 1 : Stores.GetRemainCount(goods, _scheduleId) == 0 ? 2 : 0).ThenBy(static goods => goods.sort)];
+    TplLimitStoreGoods[] SortGoods() =>
+        [.. (ZOZire.moduleTpl.GetLimitStoreGoodsByLibId(_tpl!.goodsLibId) ?? [])
+            .OrderBy(goods => !goods.IsUnlocked ? 1 : Stores.GetRemainCount(goods, _scheduleId) == 0 ? 2 : 0)
+            .ThenBy(static goods => goods.sort)];
 
     void Refresh(bool isAnew)
     {
@@ -77,7 +87,8 @@ public sealed class LimitStoreView : LayoutBase
             return;
         }
         _endTime = schedule.endTime;
-        for (int i = 0; i < Math.Min(costItems.Length, _tpl.currencyItemIds.Length); i++) costItems[i].item_num!.Value = $"{ZOZire.moduleItem.GetItemCount(_tpl.currencyItemIds[i], QMConfig.BAG_TYPE_FORCE_NORMAL)}";
+        for (int i = 0; i < Math.Min(costItems.Length, _tpl.currencyItemIds.Length); i++)
+            costItems[i].item_num!.Value = $"{ZOZire.moduleItem.GetItemCount(_tpl.currencyItemIds[i], QMConfig.BAG_TYPE_FORCE_NORMAL)}";
         if (isAnew) _goods = SortGoods();
         scrollCtrl.Show<LimitStoreItem>(_goods.Length, (cell, index) => cell.SetData(_goods[index], _scheduleId));
         if (isAnew) scrollCtrl.ResetPosition();
@@ -93,9 +104,11 @@ public sealed class LimitStoreView : LayoutBase
         if (place < 0) return;
         scrollCtrl.MoveToItemPos(place, tween: true, () => TimerManager.Instance.DelayCallFunc(_ =>
         {
-            if (isShow && scrollCtrl.GetItemByIndex(place)?.Get<LimitStoreItem>() is { } cell) GuideArrow.Show(Node.ToLocal(cell.btnBuy.Node.Position), autoHide: false, needOffset: true);
+            if (isShow && scrollCtrl.GetItemByIndex(place)?.Get<LimitStoreItem>() is { } cell)
+                GuideArrow.Show(Node.ToLocal(cell.btnBuy.Node.Position), autoHide: false, needOffset: true);
         }, LOOK), HURRY);
     }
 
-    public override void UpdatePerSecond() => txtSingleTime.Value = txtMultiTime.Value = UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(_endTime));
+    public override void UpdatePerSecond() =>
+        txtSingleTime.Value = txtMultiTime.Value = UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(_endTime));
 }

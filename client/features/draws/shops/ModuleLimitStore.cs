@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>Shops that stay for a few days. Several may be open at once, each with what was bought in it.</summary>
 public sealed class ModuleLimitStore : ModuleBase
 {
-    public const string EVENT_LIMIT_STORE_STATUS_UPDATE = nameof(EVENT_LIMIT_STORE_STATUS_UPDATE), EVENT_LIMIT_STORE_GOODS_UPDATE = nameof(EVENT_LIMIT_STORE_GOODS_UPDATE);
+    public const string EVENT_LIMIT_STORE_STATUS_UPDATE = nameof(EVENT_LIMIT_STORE_STATUS_UPDATE),
+        EVENT_LIMIT_STORE_GOODS_UPDATE = nameof(EVENT_LIMIT_STORE_GOODS_UPDATE);
 
     /// <summary>In the order of the calendar, with what it said of them last.</summary>
     List<(string Id, int Status)> _schedules = [];
@@ -37,7 +38,8 @@ public sealed class ModuleLimitStore : ModuleBase
 
     public void UpdateInfo()
     {
-        _schedules = [.. ZOZire.moduleActivity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_LIMITSTORE).Select(id => (id, GetStatus(id)))];
+        _schedules =
+            [.. ZOZire.moduleActivity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_LIMITSTORE).Select(id => (id, GetStatus(id)))];
         DispatchEvent(EVENT_LIMIT_STORE_STATUS_UPDATE);
     }
 
@@ -45,7 +47,8 @@ public sealed class ModuleLimitStore : ModuleBase
 
     public List<string> GetScheduleId() => [.. _schedules.Select(static schedule => schedule.Id)];
 
-    public RespCommon.OperationScheduleData? GetScheduleInfo(string scheduleId) => scheduleId == "" ? null : ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId);
+    public RespCommon.OperationScheduleData? GetScheduleInfo(string scheduleId) =>
+        scheduleId == "" ? null : ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId);
 
     /// <summary>-1: there is no such schedule.</summary>
     public int GetStatus(string scheduleId) => GetScheduleInfo(scheduleId)?.status ?? -1;
@@ -54,7 +57,8 @@ public sealed class ModuleLimitStore : ModuleBase
 
     public bool IsLimitStoreOpen() => _schedules.Exists(static schedule => schedule.Status == ModuleActivity.RUNNING);
 
-    public bool IsLimitStoreOpen(string scheduleId) => _schedules.Exists(schedule => schedule.Id == scheduleId && schedule.Status == ModuleActivity.RUNNING);
+    public bool IsLimitStoreOpen(string scheduleId) =>
+        _schedules.Exists(schedule => schedule.Id == scheduleId && schedule.Status == ModuleActivity.RUNNING);
 
     // ---- what they sell
 
@@ -65,23 +69,29 @@ public sealed class ModuleLimitStore : ModuleBase
     public int GetBuyTimesByGoodsId(string goodsId, string scheduleId) => _bought.GetValueOrDefault(KeyOf(scheduleId, goodsId));
 
     /// <summary>-1: as many as the player likes.</summary>
-    public int GetRemainCount(TplLimitStoreGoods goods, string scheduleId) => goods.maxNum == 0 ? -1 : Math.Max(0, goods.maxNum - GetBuyTimesByGoodsId(goods.id, scheduleId));
+    public int GetRemainCount(TplLimitStoreGoods goods, string scheduleId) =>
+        goods.maxNum == 0 ? -1 : Math.Max(0, goods.maxNum - GetBuyTimesByGoodsId(goods.id, scheduleId));
 
     /// <summary>Something is left for which the player has what the shop takes.</summary>
     public bool canBuyItem(string scheduleId)
     {
         if (ZOZire.moduleTpl.GetLimitStoreTpl(GetStoreId(scheduleId)) is not { } store) return false;
-        var purse = store.currencyItemIds.ToDictionary(static id => id, static id => BagDataManager.Instance.GetItemCountById(id.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL));
-        return (ZOZire.moduleTpl.GetLimitStoreGoodsByLibId(store.goodsLibId) ?? []).Any(goods =>
-            GetRemainCount(goods, scheduleId) != 0 && goods.costItemIds.Zip(goods.costItemNums).All(cost => purse.GetValueOrDefault(cost.First, int.MaxValue) >= cost.Second));
+        var purse = store.currencyItemIds.ToDictionary(static id => id,
+            static id => BagDataManager.Instance.GetItemCountById(id.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL));
+        return (ZOZire.moduleTpl.GetLimitStoreGoodsByLibId(store.goodsLibId) ?? []).Any(goods => GetRemainCount(goods, scheduleId) != 0
+            && goods.costItemIds.Zip(goods.costItemNums).All(cost => purse.GetValueOrDefault(cost.First, int.MaxValue) >= cost.Second));
     }
 
     public async Task<bool> BuyLimitStoreGoods(string goodsId, string scheduleId, int goodsCount)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespLimitStore.LimitStoreGoods>(new { op = "buyLimitStoreGoods", scheduleId, goodsId, goodsCount }) is not { goods: { } record } reply) return false;
-        if (reply.rewards is { builds: null } && reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop) BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (await ZOZire.moduleNet.SendOnceAsync<RespLimitStore.LimitStoreGoods>(
+                new { op = "buyLimitStoreGoods", scheduleId, goodsId, goodsCount }) is not { goods: { } record } reply)
+            return false;
+        if (reply.rewards is { builds: null } && reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop)
+            BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
         Note(record);
-        if (ZOZire.moduleTpl.GetLimitStoreGoodsTpl(goodsId) is { maxNum: > 0 } goods) DispatchEvent(EVENT_LIMIT_STORE_GOODS_UPDATE, GetRemainCount(goods, scheduleId) == 0 ? [true] : []);
+        if (ZOZire.moduleTpl.GetLimitStoreGoodsTpl(goodsId) is { maxNum: > 0 } goods)
+            DispatchEvent(EVENT_LIMIT_STORE_GOODS_UPDATE, GetRemainCount(goods, scheduleId) == 0 ? [true] : []);
         _CheckStatus();
         return true;
     }

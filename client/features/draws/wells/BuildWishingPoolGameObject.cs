@@ -42,6 +42,7 @@ public sealed class BuildWishingPoolGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (ZOZire.moduleTpl.GetWishingPoolRules(RuleId) is { } rule) WishingPoolView.Show(rule.id, $"{GetID()}", rule.assetName, ZOZire.moduleMap.curMapId);
+        if (ZOZire.moduleTpl.GetWishingPoolRules(RuleId) is { } rule)
+            WishingPoolView.Show(rule.id, $"{GetID()}", rule.assetName, ZOZire.moduleMap.curMapId);
     }
 }

@@ -34,20 +34,25 @@ public sealed class ModuleStarStone : ModuleBase
 
     public async Task<bool> PutStarStoneToWell(string mapId, string itemId, string starStoneId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespPutStarStoneData>(new { op = "putStarStoneToWell", mapId, itemId, starStoneId }) is not { data: { } record }) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespPutStarStoneData>(
+                new { op = "putStarStoneToWell", mapId, itemId, starStoneId }) is not { data: { } record })
+            return false;
         _dictStarStoneData[mapId] = record;
-        if (MapManager.Instance.GetGameObjectDict().Values.Where(IsExit).Select(static data => $"{data.id}").FirstOrDefault(exit => !record.itemList.Contains(exit)) is { } free)
+        if (MapManager.Instance.GetGameObjectDict().Values.Where(IsExit).Select(static data => $"{data.id}")
+                .FirstOrDefault(exit => !record.itemList.Contains(exit)) is { } free)
             await SetDeepWellExport(mapId, free, GetEmptyIndex(mapId));
         DispatchEvent(EVENT_STARSTONE_UPDATE);
         return true;
     }
 
     static bool IsExit(BaseGameObjectData data) =>
-        data is { type: OBJECT_TYPE.BUILD, status: 0 } && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == QMConfig.LOGIC_TYPE_DEEPWELLEXPORT && !data.IsInFog();
+        data is { type: OBJECT_TYPE.BUILD, status: 0 }
+        && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == QMConfig.LOGIC_TYPE_DEEPWELLEXPORT && !data.IsInFog();
 
     public async Task<bool> SetDeepWellExport(string mapId, string itemId, int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<StarStoneData>(new { op = "setDeepWellExport", mapId, itemId, index }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<StarStoneData>(new { op = "setDeepWellExport", mapId, itemId, index }) is not { } reply)
+            return false;
         _dictStarStoneData[mapId].itemList = reply.itemList;
         return true;
     }
@@ -64,9 +69,12 @@ public sealed class ModuleStarStone : ModuleBase
 
     public async Task<bool> getStarStoneReward(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespStarStoneRewardData>(new { op = "getStarStoneReward", mapId, itemId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespStarStoneRewardData>(
+                new { op = "getStarStoneReward", mapId, itemId }) is not { } reply)
+            return false;
         _dictStarStoneData[mapId].statusList = reply.statusList;
-        if (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is null) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is null)
+            BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_STARSTONE_UPDATE);
         return true;
     }

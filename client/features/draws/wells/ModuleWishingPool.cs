@@ -75,15 +75,18 @@ public sealed class ModuleWishingPool : ModuleBase
     public List<Player.StructIDNum>? GetRewardDataByRuleId(string ruleId) => PoolOf(ruleId).drops;
 
     /// <summary>For what lies in it now.</summary>
-    public string GetRewardItemId(string ruleId) => ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule
-        ? WishingRules.GiftFor(rule, PoolOf(ruleId).items, ZOZire.moduleTpl.GetWishingPoolBonusRewardList(rule.bonusRewardId), ZOZire.moduleTpl.GetNumberTpl(rule.pointsRewardDictId))
-        : "";
+    public string GetRewardItemId(string ruleId) =>
+        ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule
+            ? WishingRules.GiftFor(rule, PoolOf(ruleId).items, ZOZire.moduleTpl.GetWishingPoolBonusRewardList(rule.bonusRewardId),
+                ZOZire.moduleTpl.GetNumberTpl(rule.pointsRewardDictId))
+            : "";
 
     public async Task<bool> MakeWish(string mapId, string buildingId, string ruleId)
     {
         var pool = PoolOf(ruleId);
         var items = pool.items.Select(static item => new { itemId = item.Key, count = item.Value }).ToArray();
-        if (await ZOZire.moduleNet.SendOnceAsync<RespWishingPoolData>(new { op = "wish", mapId, buildingId, items }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespWishingPoolData>(new { op = "wish", mapId, buildingId, items }) is not { } reply)
+            return false;
         pool.drops = reply.AsPlayerDropOutList();
         GetWishingRewardData(mapId, buildingId).wishCount = reply.wishCount;
         DispatchEvent(EVENT_WISHING_UPDATE);
@@ -93,7 +96,8 @@ public sealed class ModuleWishingPool : ModuleBase
 
     /// <summary>The player owns enough to make a wish.</summary>
     public bool GetShowTips(string ruleId) =>
-        ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule && rule.itemList.Sum(static item => ZOZire.moduleItem.GetItemCount(item, QMConfig.BAG_TYPE_FORCE_NORMAL)) >= rule.needItemNum;
+        ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule
+        && rule.itemList.Sum(static item => ZOZire.moduleItem.GetItemCount(item, QMConfig.BAG_TYPE_FORCE_NORMAL)) >= rule.needItemNum;
 
     // ---- chests for many wishes
 
@@ -102,17 +106,20 @@ public sealed class ModuleWishingPool : ModuleBase
 
     /// <summary>A chest waits.</summary>
     public bool GetHaveScoreReward(string mapId, string itemId, string ruleId) =>
-        _dictScore.GetValueOrDefault(ObjectKey.Of(mapId, itemId)) is { } record && ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule && Enumerable.Range(0, rule.rewardWishCount.Length).Any(i => record.IsDue(rule, i));
+        _dictScore.GetValueOrDefault(ObjectKey.Of(mapId, itemId)) is { } record && ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule
+        && Enumerable.Range(0, rule.rewardWishCount.Length).Any(i => record.IsDue(rule, i));
 
-    /// <param name="exchanged">Rewards that the player has already, where he wants something else; null: there is nothing to choose.</param>
+    /// <param name="exchanged">Rewards that the player has already, where he wants something else; null:
+    /// there is nothing to choose.</param>
     public async Task<bool> GetWishingCountReward(string mapId, string itemId, int index, List<TplReproductionConversion>? exchanged = null)
     {
-        bool isTaken = await this.Claim<RespGetWishingCountReward>(new { op = "getWishingCountReward", mapId, itemId, index, convertRewards = ModuleTask.BuildingsIn(exchanged) }, reply =>
-        {
-            var record = GetWishingRewardData(mapId, itemId);
-            (record.rewardProcess, record.needCalculate) = (reply.rewardProcess, true);
-            return reply.rewards;
-        }, EVENT_WISHING_COUNT_REWARD_UPDATE);
+        bool isTaken = await this.Claim<RespGetWishingCountReward>(
+            new { op = "getWishingCountReward", mapId, itemId, index, convertRewards = ModuleTask.BuildingsIn(exchanged) }, reply =>
+            {
+                var record = GetWishingRewardData(mapId, itemId);
+                (record.rewardProcess, record.needCalculate) = (reply.rewardProcess, true);
+                return reply.rewards;
+            }, EVENT_WISHING_COUNT_REWARD_UPDATE);
         if (isTaken && exchanged is not null) ModuleTask.TellExchanged(exchanged);
         return isTaken;
     }
@@ -124,9 +131,11 @@ public static class WishingRewardDataExtension
     /// <summary>1 when that chest was taken.</summary>
     public static int GetStatusByIdx(this WishingRewardData record, TplWishingPoolRules rule, int idx)
     {
-        if (record.needCalculate) (record.status, record.needCalculate) = (Claims.Decode(record.rewardProcess, rule.rewardWishCount.Length), false);
+        if (record.needCalculate)
+            (record.status, record.needCalculate) = (Claims.Decode(record.rewardProcess, rule.rewardWishCount.Length), false);
         return record.status[idx];
     }
 
-    public static bool IsDue(this WishingRewardData record, TplWishingPoolRules rule, int idx) => record.wishCount >= rule.rewardWishCount[idx] && record.GetStatusByIdx(rule, idx) == 0;
+    public static bool IsDue(this WishingRewardData record, TplWishingPoolRules rule, int idx) =>
+        record.wishCount >= rule.rewardWishCount[idx] && record.GetStatusByIdx(rule, idx) == 0;
 }

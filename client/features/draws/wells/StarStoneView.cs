@@ -11,7 +11,8 @@ public sealed class StarStoneView : FieldToolView
     public override void OnShow()
     {
         base.OnShow();
-        Listen(ZOZire.moduleStarStone, ModuleStarStone.EVENT_STARSTONE_UPDATE, () => { if (current_build_obj.OrNull() is { } well) SetData(well); });
+        Listen(ZOZire.moduleStarStone, ModuleStarStone.EVENT_STARSTONE_UPDATE,
+            () => { if (current_build_obj.OrNull() is { } well) SetData(well); });
         Listen(EventConfig.BAG_INFO_UPDATE, () => { if (current_build_obj.OrNull() is { } well) SetData(well); });
     }
 

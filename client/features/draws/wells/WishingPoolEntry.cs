@@ -5,19 +5,24 @@ public sealed class WishingPoolEntry : MainMenuButton
 {
     /// <summary>Its map, its id there, and what it is.</summary>
     static (string Map, string Item, TplMapBuildingParam Row)? Pool =>
-        MapManager.Instance.GetWishingpoolInfo().Split('_') is [var map, var item, var kind] && ZOZire.moduleTpl.GetMapBuildingParamTpl(kind) is { } row ? (map, item, row) : null;
+        MapManager.Instance.GetWishingpoolInfo().Split('_') is [var map, var item, var kind]
+        && ZOZire.moduleTpl.GetMapBuildingParamTpl(kind) is { } row ? (map, item, row) : null;
 
     protected override LayoutType Window => LayoutType.WishingPoolView;
 
     public override bool IsOpen => Pool is var (map, item, row)
         && (ZOZire.moduleMap.curMapId == map || ZOZire.moduleTpl.GetMapTpl(map)?.subMapIdList.Contains(ZOZire.moduleMap.curMapId) == true)
-        && (ZOZire.moduleMap.curMapId != map || ZOZire.moduleMap.GetMapItem(item) is { status: Construction.FINISHED }) // it may still be a ruin
+        // It may still be a ruin.
+        && (ZOZire.moduleMap.curMapId != map || ZOZire.moduleMap.GetMapItem(item) is { status: Construction.FINISHED })
         && !string.IsNullOrEmpty(row.para2) && TaskDataManager.Instance.IsFinishMainTask(row.para2.ToInt());
 
-    public override bool HasNews => Pool is var (map, item, row) && (ZOZire.moduleWishingPool.GetShowTips(row.para1) || ZOZire.moduleWishingPool.GetHaveScoreReward(map, item, row.para1));
+    public override bool HasNews =>
+        Pool is var (map, item, row)
+        && (ZOZire.moduleWishingPool.GetShowTips(row.para1) || ZOZire.moduleWishingPool.GetHaveScoreReward(map, item, row.para1));
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(ZOZire.moduleWishingPool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE), (ZOZire.moduleTask, ModuleTask.EVENT_MAINTASK_DONE_UPDATE), (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE)];
+        [(ZOZire.moduleWishingPool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE),
+            (ZOZire.moduleTask, ModuleTask.EVENT_MAINTASK_DONE_UPDATE), (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE)];
 
     protected override void OnTapped()
     {

@@ -7,7 +7,8 @@ public sealed class WishingPoolUIItem : Component
     public Text lbl_nums;
 
     /// <summary>In the bag, and not in the water yet.</summary>
-    public static int Spare(string ruleId, string itemId) => Math.Max(0, BagDataManager.Instance.GetItemCountById(itemId.ToInt()) - ZOZire.moduleWishingPool.GetItemCount(ruleId, itemId));
+    public static int Spare(string ruleId, string itemId) =>
+        Math.Max(0, BagDataManager.Instance.GetItemCountById(itemId.ToInt()) - ZOZire.moduleWishingPool.GetItemCount(ruleId, itemId));
 
     public void SetData(string ruleId, string itemId, WishingPoolView view)
     {

@@ -21,7 +21,8 @@ public sealed partial class WishingPoolView
         if (WishingPoolUIItem.Spare(_ruleId, itemId) > 0) PutItemInPool(itemId, from).Forget();
         else if (ZOZire.moduleTpl.GetItemTpl(itemId) is { goodsId: "" }) ZOZire.moduleView.ShowStaticTipsWithId("ui.wishing.none");
         else
-            BuyOrderItemView.Show([new() { ItemId = itemId.ToInt(), ItemNum = 1 }], () => Buy(itemId, from).Forget(), BUY, "ui.wishing.continue", needCalCount: Pool.GetItemCount(_ruleId, itemId));
+            BuyOrderItemView.Show([new() { ItemId = itemId.ToInt(), ItemNum = 1 }], () => Buy(itemId, from).Forget(), BUY,
+                "ui.wishing.continue", needCalCount: Pool.GetItemCount(_ruleId, itemId));
     }
 
     /// <summary>Meanwhile nothing else falls in, or the water would be too full.</summary>
@@ -53,7 +54,9 @@ public sealed partial class WishingPoolView
     }
 
     /// <summary>The free place nearest to where it was let go.</summary>
-    int GetNearestPos(Vector3 from) => Enumerable.Range(0, obj_start.Length).Where(i => !Pool.GetItemPos(_ruleId, i)).DefaultIfEmpty(0).MinBy(i => Vector3.DistanceSquared(obj_start[i].Node.Parent!.Position, from));
+    int GetNearestPos(Vector3 from) =>
+        Enumerable.Range(0, obj_start.Length).Where(i => !Pool.GetItemPos(_ruleId, i)).DefaultIfEmpty(0)
+            .MinBy(i => Vector3.DistanceSquared(obj_start[i].Node.Parent!.Position, from));
 
     async Task PlayPutItemInPoolAni(int idx, string itemId)
     {

@@ -42,7 +42,8 @@ public sealed partial class WishingPoolView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    public static void Show(string ruleId, string buildingId, string assetName, string mapId) => Open<WishingPoolView>(view => view.SetData(ruleId, buildingId, mapId), asset: assetName);
+    public static void Show(string ruleId, string buildingId, string assetName, string mapId) =>
+        Open<WishingPoolView>(view => view.SetData(ruleId, buildingId, mapId), asset: assetName);
 
     public override void OnShow()
     {
@@ -114,7 +115,10 @@ public sealed partial class WishingPoolView : LayoutBase
     {
         if (_isWishing) return;
         if (_count == 0) Hide();
-        else ConfirmView.Show(UtilsFunc.I18n("ui.wishing.cancel"), UtilsFunc.I18n("ui.wishing.cancel.desc"), funcOK: () => { if (!_isWishing) Hide(); }, btnOK: UtilsFunc.I18n("ui.wishing.leave"), btnCancel: UtilsFunc.I18n("ui.wishing.stay"));
+        else
+            ConfirmView.Show(UtilsFunc.I18n("ui.wishing.cancel"), UtilsFunc.I18n("ui.wishing.cancel.desc"),
+                funcOK: () => { if (!_isWishing) Hide(); }, btnOK: UtilsFunc.I18n("ui.wishing.leave"),
+                btnCancel: UtilsFunc.I18n("ui.wishing.stay"));
     }
 
     // ---- chests for many wishes
@@ -150,7 +154,8 @@ public sealed partial class WishingPoolView : LayoutBase
         string reward = Rule.rewardIds[index];
         if (!isDue) reward_tips.SetData(reward, score_items[index].Node, _mapId);
         else if (ZOZire.moduleTask.ConversionsOf(TaskActivityTips.RewardsOf(reward), [_mapId]) is { Count: > 0 } exchanged)
-            RewardConvertView.Show(exchanged, chosen => Pool.GetWishingCountReward(_mapId, _buildingId, index, chosen).Forget(), noClose: false);
+            RewardConvertView.Show(exchanged,
+                chosen => Pool.GetWishingCountReward(_mapId, _buildingId, index, chosen).Forget(), noClose: false);
         else Pool.GetWishingCountReward(_mapId, _buildingId, index).Forget();
     }
 }

@@ -66,8 +66,9 @@ public abstract class ActivityTurntableItem : TurntableItem
     {
         int count = Math.Min(MOST_ICONS, prize.rewardCount), turn = Turn;
         float interval = Math.Clamp(1f / count, 0.075f, 0.15f);
-        UIItemAnimationManager.Instance.PlayCustomBounceItemAnim([.. Enumerable.Repeat(prize.icon, count)], obj_turntable.Position, [animTarget], ICON_START, ICON_END, useGlow: true,
-            callback: () => { if (turn == Turn) _onAnimEnd?.Invoke(); }, callbackDelay: interval * count + ICON_FLIES, bindedLayout: Node.GetAbove<LayoutBase>()!.Node);
+        UIItemAnimationManager.Instance.PlayCustomBounceItemAnim([.. Enumerable.Repeat(prize.icon, count)], obj_turntable.Position,
+            [animTarget], ICON_START, ICON_END, useGlow: true, callback: () => { if (turn == Turn) _onAnimEnd?.Invoke(); },
+            callbackDelay: interval * count + ICON_FLIES, bindedLayout: Node.GetAbove<LayoutBase>()!.Node);
     }
 }
 
@@ -88,7 +89,8 @@ public sealed class RewardTurntableItem : ActivityTurntableItem
     public void Refresh(string mapId, string itemId, string tplId, string libId, int rate)
     {
         _tplId = tplId;
-        Lay(mapId, itemId, [.. (ZOZire.moduleTpl.GetRewardTurntableLibTplByLibId(libId) ?? []).Select(field => (field.id, new RewardItemData(field.rewardId, field.rewardType, rate * field.rewardNum, false)))]);
+        Lay(mapId, itemId, [.. (ZOZire.moduleTpl.GetRewardTurntableLibTplByLibId(libId) ?? [])
+            .Select(field => (field.id, new RewardItemData(field.rewardId, field.rewardType, rate * field.rewardNum, false)))]);
     }
 
     protected override Task<bool> GetResult() => Module.PlayRewardTurntable(_mapId, _itemId, _rate, _tplId);
@@ -113,7 +115,8 @@ public sealed class GamblingTableTurntableItem : ActivityTurntableItem
     public void Refresh(string mapId, string itemId, string costId, string libId, int rate)
     {
         _costId = costId;
-        Lay(mapId, itemId, [.. (ZOZire.moduleTpl.GetGamblingTableTurntableLibTplByLibId(libId) ?? []).Select(field => (field.id, Card(field, rate)))]);
+        Lay(mapId, itemId,
+            [.. (ZOZire.moduleTpl.GetGamblingTableTurntableLibTplByLibId(libId) ?? []).Select(field => (field.id, Card(field, rate)))]);
     }
 
     RewardItemData Card(TplGamblingTableTurntableLib field, int rate)

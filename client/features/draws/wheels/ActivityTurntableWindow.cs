@@ -30,7 +30,11 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    protected static bool IsSpinning { get => ModuleActivityTurntable.IsSpinning; private set => ModuleActivityTurntable.IsSpinning = value; }
+    protected static bool IsSpinning
+    {
+        get => ModuleActivityTurntable.IsSpinning;
+        private set => ModuleActivityTurntable.IsSpinning = value;
+    }
 
     protected abstract ActivityTurntableItem Wheel { get; }
 
@@ -147,7 +151,8 @@ public abstract class ActivityTurntableWindow : LayoutBase
         EndTurn();
         if (!isShow) return;
         var stories = StoryDataManager.Instance;
-        if (TellsStory() || stories.CheckTiggeredWhenRelogin() || stories.CheckEnterMapTriggered(MapManager.CurMapId)) UIItemAnimationManager.Instance.ClearCustomDropQueue();
+        if (TellsStory() || stories.CheckTiggeredWhenRelogin() || stories.CheckEnterMapTriggered(MapManager.CurMapId))
+            UIItemAnimationManager.Instance.ClearCustomDropQueue();
         RefreshRate();
     }
 

@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>Ebb's wheel on the map. Its bubble says that a chest for many turns is due.</summary>
 [ForBuildings(BuildType.RewardTurntable)]
 public sealed class BuildRewardTurntableGameObject() : BuildWithBubble("hud_reward_turntable_tips", BubbleRule.All,
-    (ZOZire.moduleActivityTurntable, ModuleActivityTurntable.EVENT_SPIN_FINISH), (ZOZire.moduleActivityTurntable, ModuleActivityTurntable.EVENT_TARGET_REWARD_UPDATE))
+    (ZOZire.moduleActivityTurntable, ModuleActivityTurntable.EVENT_SPIN_FINISH),
+    (ZOZire.moduleActivityTurntable, ModuleActivityTurntable.EVENT_TARGET_REWARD_UPDATE))
 {
     protected override bool HasSomethingToDo => ZOZire.moduleActivityTurntable.CanClaimRewardTurntableTargetReward($"{m_data.resource_id}");
 

@@ -16,11 +16,13 @@ public sealed class GamblingTableTurntableView : ActivityTurntableWindow
 
     protected override string HelpId => "ui.cards.help";
 
-    public static void Show(string mapId, string itemId, string resourceId) => Open<GamblingTableTurntableView>(view => view.SetData(mapId, itemId, resourceId));
+    public static void Show(string mapId, string itemId, string resourceId) =>
+        Open<GamblingTableTurntableView>(view => view.SetData(mapId, itemId, resourceId));
 
     void SetData(string mapId, string itemId, string resourceId)
     {
-        if (ZOZire.moduleTpl.GetGamblingTableTurntableTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is not { } row)
+        if (ZOZire.moduleTpl.GetGamblingTableTurntableTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId)
+            ?.GetParam("tplId")) is not { } row)
         {
             Hide();
             return;

@@ -7,7 +7,8 @@ public sealed class ModuleActivityTurntable : ModuleBase
 
     const string RESULT = "ActivityTurntableResult_", RATE = "ActivityTurntableRate_";
 
-    /// <summary>While a wheel turns, no tap counts. Whoever sets it frees it in every case, also when its window is closed from outside.</summary>
+    /// <summary>While a wheel turns, no tap counts. Whoever sets it frees it in every case,
+    /// also when its window is closed from outside.</summary>
     public static bool IsSpinning { get => _turn is not null; set => Input.Hold(ref _turn, value); }
 
     static IDisposable? _turn;
@@ -70,10 +71,14 @@ public sealed class ModuleActivityTurntable : ModuleBase
     public void ReportSpinFinish() => DispatchEvent(EVENT_SPIN_FINISH);
 
     public RespGetCommonReward GetRewardTurntableLastAnimReward() =>
-        Won(ZOZire.moduleTpl.GetRewardTurntableLibTpl(_curAnimReward?.libTplId) is { } row ? (row.rewardId, row.rewardType, row.rewardNum) : null);
+        Won(ZOZire.moduleTpl.GetRewardTurntableLibTpl(_curAnimReward?.libTplId) is { } row
+            ? (row.rewardId, row.rewardType, row.rewardNum)
+            : null);
 
     public RespGetCommonReward GetGamblingTableLastAnimReward() =>
-        Won(ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(_curAnimReward?.libTplId) is { } row ? (_curAnimReward!.costId, QMConfig.MAPITEM_TYPE_ITEM, row.rewardNum) : null);
+        Won(ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(_curAnimReward?.libTplId) is { } row
+            ? (_curAnimReward!.costId, QMConfig.MAPITEM_TYPE_ITEM, row.rewardNum)
+            : null);
 
     RespGetCommonReward Won((string Id, int Type, int Num)? field)
     {
@@ -91,10 +96,12 @@ public sealed class ModuleActivityTurntable : ModuleBase
     public bool IsTargetRewardClaimed(string tplId, int id) => Find(tplId) is { } record && (record.targetReward >> id & 1) == 1;
 
     /// <summary>In the order in which they are reached.</summary>
-    public static TplRewardTurntableTargetLib[] TargetsOf(TplRewardTurntable row) => [.. (ZOZire.moduleTpl.GetRewardTurntableLibTargetTplByLibId(row.targetLibId) ?? []).OrderBy(static target => target.times)];
+    public static TplRewardTurntableTargetLib[] TargetsOf(TplRewardTurntable row) =>
+        [.. (ZOZire.moduleTpl.GetRewardTurntableLibTargetTplByLibId(row.targetLibId) ?? []).OrderBy(static target => target.times)];
 
     /// <summary>The first one that was not taken yet; -1: none is left.</summary>
-    public int NextTarget(TplRewardTurntable row) => Array.FindIndex([.. Enumerable.Range(0, TargetsOf(row).Length)], i => !IsTargetRewardClaimed(row.id, i));
+    public int NextTarget(TplRewardTurntable row) =>
+        Array.FindIndex([.. Enumerable.Range(0, TargetsOf(row).Length)], i => !IsTargetRewardClaimed(row.id, i));
 
     public bool CanClaimRewardTurntableTargetReward(string resourceId) =>
         ZOZire.moduleTpl.GetRewardTurntableTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is { } row

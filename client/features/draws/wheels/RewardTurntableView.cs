@@ -22,7 +22,8 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
 
     protected override string HelpId => "ui.shipwheel.help";
 
-    public static void Show(string mapId, string itemId, string resourceId) => Open<RewardTurntableView>(view => view.SetData(mapId, itemId, resourceId));
+    public static void Show(string mapId, string itemId, string resourceId) =>
+        Open<RewardTurntableView>(view => view.SetData(mapId, itemId, resourceId));
 
     public override void OnShow()
     {
@@ -39,7 +40,10 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
         }
         _tpl = row;
         string? contest = ZOZire.moduleActivity.GetScoreRankScheduleIdByMapID(ZOZire.moduleTpl.GetMainMapId(mapId).ToInt());
-        _scheduleId = ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(contest ?? "") is { status: not ModuleActivity.PENDING } ? contest : null; // no turn counts before it begins
+        // No turn counts before it begins.
+        _scheduleId = ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(contest ?? "") is { status: not ModuleActivity.PENDING }
+            ? contest
+            : null;
         btn_score.SetActive(_scheduleId is not null);
         Begin(mapId, itemId, row.itemId, row.costNum, row.rateList);
         RefreshScore();
@@ -81,7 +85,10 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
         if (isDue) img_reward.OnTap(Claim);
         else img_reward.OnTap((Action?)null);
         if (target is null) img_reward.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.manager.peak"));
-        else if (!isDue) ZOZire.moduleView.BindCommonRewardTips(img_reward.Node, [.. QMConvert.ConvertRewardTplData2RewardItemDataList(target.rewardTypes, target.rewardIds, target.rewardNums)], numPrefix: "x", yOffset: -60);
+        else if (!isDue)
+            ZOZire.moduleView.BindCommonRewardTips(img_reward.Node,
+                [.. QMConvert.ConvertRewardTplData2RewardItemDataList(target.rewardTypes, target.rewardIds, target.rewardNums)],
+                numPrefix: "x", yOffset: -60);
 
         async Task Claim()
         {

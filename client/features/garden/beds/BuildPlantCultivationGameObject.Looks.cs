@@ -16,11 +16,13 @@ public partial class BuildPlantCultivationGameObject
     public override string GetModelName(BaseGameObjectData data, MapBuildingConfig row) =>
         data.status != 0 && FirstLook($"{row.id}") is { } first ? $"{first}_{data.status}" : base.GetModelName(data, row);
 
-    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. StylesOf(row), row.resName + BRAMBLE, .. StagesOf(FirstLook(row.id) ?? row.resName, row)];
+    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) =>
+        [.. StylesOf(row), row.resName + BRAMBLE, .. StagesOf(FirstLook(row.id) ?? row.resName, row)];
 
     static string? FirstLook(string building) => ZOZire.moduleTpl.GetMapBuildingAppearanceListById(building)?.FirstOrDefault()?.resName;
 
-    protected override string State(BaseGameObjectData data) => data.mBaseGameObject is BuildPlantCultivationGameObject { field_data.hasBramble: 1 } ? BRAMBLE : "";
+    protected override string State(BaseGameObjectData data) =>
+        data.mBaseGameObject is BuildPlantCultivationGameObject { field_data.hasBramble: 1 } ? BRAMBLE : "";
 
     void RefreshModel()
     {
@@ -32,7 +34,9 @@ public partial class BuildPlantCultivationGameObject
 
     void TryOn(string name, params object?[] param)
     {
-        if (!IsFinished || param is not [string look, string building, ..] || building != $"{GetConfigID()}" || ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row) return;
+        if (!IsFinished || param is not [string look, string building, ..] || building != $"{GetConfigID()}"
+                || ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row)
+            return;
         SetModelName(Dress(row.resName), bed =>
         {
             isPreviewField = true;

@@ -18,7 +18,11 @@ public partial class BuildPlantCultivationGameObject
         if (Viewing)
         {
             if (plant_data is { status: Gardening.GROWN }) ShowPanel(HudCField.ShowType.Finished);
-            else Tell(ZOZire.moduleTpl.GetGardenPlantTpl(plant_data?.plantId) is { } plantRow ? UtilsFunc.I18n(plantRow.nameId) : m_data.DisplayName, $"visit{m_data.id}");
+            else
+                Tell(ZOZire.moduleTpl.GetGardenPlantTpl(plant_data?.plantId) is { } plantRow
+                        ? UtilsFunc.I18n(plantRow.nameId)
+                        : m_data.DisplayName,
+                    $"visit{m_data.id}");
         }
         else if (!IsFinished) base.OnClick();
         else if (isWaitingCollect) Say("ui.garden.tips.waitcollect");
@@ -86,7 +90,8 @@ public partial class BuildPlantCultivationGameObject
                 Hand.CancelMovePlant();
                 GardenSellView.Show(QMConfig.GARDEN_TYPE_PLANT, plant.gId, ShowCoin);
             },
-            force_quit_condition: () => Hand.InputStatus != MapInputStatus.MovingPlant || plant_data is null || Garden.InStorage(plant.gId));
+            force_quit_condition: () => Hand.InputStatus != MapInputStatus.MovingPlant || plant_data is null
+                || Garden.InStorage(plant.gId));
     }
 
     void ShowHoldBar()
@@ -95,7 +100,9 @@ public partial class BuildPlantCultivationGameObject
         TimerManager.Instance.DelayCallFunc(_ => _holdBar.Hide(), BAR);
     }
 
-    void ShowCoin() => UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(ModulePlantTrading.RiftGoldItemId.ToInt()), GetUIPosition(false, false, 300, false));
+    void ShowCoin() =>
+        UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(ModulePlantTrading.RiftGoldItemId.ToInt()),
+            GetUIPosition(false, false, 300, false));
 
     /// <summary>Into the storage; what would be lost on the way is asked first.</summary>
     static void Store(RespGarden.PlantData plant)
@@ -114,8 +121,8 @@ public partial class BuildPlantCultivationGameObject
         }
 
         static void Ask(string what, string[]? picture) =>
-            ConfirmView.Show(UtilsFunc.I18n($"ui.garden.{what}.confirm.title"), UtilsFunc.I18n($"ui.garden.{what}.confirm.desc"), tex_info: picture,
-                funcOK: () => Hand.RequestPackUpPlant().Forget(), funcCancel: Hand.CancelMovePlant);
+            ConfirmView.Show(UtilsFunc.I18n($"ui.garden.{what}.confirm.title"), UtilsFunc.I18n($"ui.garden.{what}.confirm.desc"),
+                tex_info: picture, funcOK: () => Hand.RequestPackUpPlant().Forget(), funcCancel: Hand.CancelMovePlant);
     }
 
     public override void OnEditEnd(bool cancel)

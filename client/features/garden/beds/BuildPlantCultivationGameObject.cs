@@ -62,7 +62,8 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
         base.Clear();
     }
 
-    public void SetData() => (field_data, plant_data) = (Garden.GetCultivationFieldData($"{GetID()}"), Garden.GetPlantDataByField($"{GetID()}"));
+    public void SetData() =>
+        (field_data, plant_data) = (Garden.GetCultivationFieldData($"{GetID()}"), Garden.GetPlantDataByField($"{GetID()}"));
 
     /// <summary>Something that is only shown, and grows nowhere.</summary>
     public void SetFakeData(RespGarden.PlantData plant, RespGarden.CultivationFieldData field) => (field_data, plant_data) = (field, plant);
@@ -87,7 +88,8 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
         SetData();
         RefreshHudDisplay();
         if (plant_data is { } now && now.gId == before?.gId && now.status != before.status) Celebrate(now.status == Gardening.GROWN);
-        if (plant_data is { } plant && news is [string gId, 1, ..] && gId == plant.gId && ZOZire.moduleView.GetLayout(LayoutType.GardenMenuView) is not null)
+        if (plant_data is { } plant && news is [string gId, 1, ..] && gId == plant.gId
+                && ZOZire.moduleView.GetLayout(LayoutType.GardenMenuView) is not null)
             MapCameraController.ShowExperience(this, plant.exp).Forget();
     }
 

@@ -34,7 +34,12 @@ public sealed class GardenBuildItem : Component
         gem_num.Value = $"{price}";
         item_desc_tips.SetData(costId);
         btn_help.OnTap(() => GoWhereItIs(costId, item?.goLogicId ?? ""));
-        btn_use_gem.OnTap(() => { if (!isClick) CostGemConfirmView.Show(price, () => Buy(costId, costNum - owned).Forget(), CostGemConfirmView.Goods(costId, costNum - owned)); });
+        btn_use_gem.OnTap(() =>
+        {
+            if (!isClick)
+                CostGemConfirmView.Show(price, () => Buy(costId, costNum - owned).Forget(),
+                    CostGemConfirmView.Goods(costId, costNum - owned));
+        });
     }
 
     /// <summary>True when gems can help.</summary>
@@ -62,7 +67,8 @@ public sealed class GardenBuildItem : Component
             GUIManager.Instance.HideLayout(LayoutType.GardenBuildView);
             ZOZire.moduleItem.ItemGoLogic($"{costId}", go);
         }
-        else if (TaskDataManager.Instance.GotoResourceByOutput(costId, true, false, true)) GUIManager.Instance.HideLayout(LayoutType.GardenBuildView);
+        else if (TaskDataManager.Instance.GotoResourceByOutput(costId, true, false, true))
+            GUIManager.Instance.HideLayout(LayoutType.GardenBuildView);
         else
         {
             is_click = !is_click;

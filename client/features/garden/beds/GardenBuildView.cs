@@ -105,7 +105,9 @@ public sealed class GardenBuildView : LayoutBase
     async Task Pour()
     {
         btnBuild.Grey(true);
-        bool isDone = IsBramble ? await Garden.ExterminateBramble(field_data!.mapId, field_data.itemId, _reducedExp) : plant_data is { } plant && await Garden.CultivatePlant(plant.gId);
+        bool isDone = IsBramble
+            ? await Garden.ExterminateBramble(field_data!.mapId, field_data.itemId, _reducedExp)
+            : plant_data is { } plant && await Garden.CultivatePlant(plant.gId);
         if (!isShow) return;
         btnBuild.Grey(false);
         if (!isDone) return;

@@ -40,7 +40,8 @@ public sealed class HudCField : PassingHud
 
     public void Refresh(ShowType type, RespGarden.PlantData? plant)
     {
-        if (type == ShowType.Cultivate && plant is not null && Garden.IsPlantWaitingSpeedUp(plant.gId)) type = ShowType.None; // it is hurrying already
+        // It is hurrying already.
+        if (type == ShowType.Cultivate && plant is not null && Garden.IsPlantWaitingSpeedUp(plant.gId)) type = ShowType.None;
         Node.SetActive(type != ShowType.None);
         if (type == ShowType.None) return;
         (_plant_data, _tpl) = (plant, ZOZire.moduleTpl.GetGardenPlantTpl(plant?.plantId));
@@ -62,7 +63,8 @@ public sealed class HudCField : PassingHud
         bool givesPollen = _tpl.pollenCount >= 1;
         obj_nopollen.SetActive(!givesPollen);
         obj_haspollen.SetActive(givesPollen);
-        obj_remain_time.SetActive(plant.leftCost >= 1 && plant.endTime > ZOZire.moduleNet.sysTime); // what has ripened in a neighbour's garden stays there
+        // What has ripened in a neighbour's garden stays there.
+        obj_remain_time.SetActive(plant.leftCost >= 1 && plant.endTime > ZOZire.moduleNet.sysTime);
         txt_left_cost.Value = $"{plant.leftCost}/{_tpl.pollenCount}";
         img_pollen.SetTexture(ZOZire.moduleTpl.GetItemTpl(_tpl.pollenId)?.icon);
     }
@@ -79,7 +81,10 @@ public sealed class HudCField : PassingHud
             return;
         }
         if (_plant_data is not { endTime: not 0 and var end }) return;
-        var counted = obj_cultivate.ActiveSelf ? _growth : obj_finished.ActiveSelf && obj_haspollen.ActiveSelf && obj_remain_time.ActiveSelf ? _pollen : null; // visitors see no pollen, but when it comes
+        // Visitors see no pollen, but when it comes.
+        var counted = obj_cultivate.ActiveSelf ? _growth
+            : obj_finished.ActiveSelf && obj_haspollen.ActiveSelf && obj_remain_time.ActiveSelf ? _pollen
+            : null;
         if (counted?.Show(end) == false) Close();
     }
 

@@ -54,7 +54,8 @@ public partial class MapCameraController
                 temp_plant_grid = new Node("SelectObjGridRenderer", node.Node).Add<SelectObjGridRenderer>();
                 temp_plant_grid.Init();
             }
-            if (node.m_data is null && Map.FindCultivationData() is [{ m_data: var bed }, ..]) node.m_data = new() { type = bed.type, resource_id = bed.resource_id };
+            if (node.m_data is null && Map.FindCultivationData() is [{ m_data: var bed }, ..])
+                node.m_data = new() { type = bed.type, resource_id = bed.resource_id };
             return node;
         }
     }
@@ -84,7 +85,9 @@ public partial class MapCameraController
     /// <param name="isFirst">The camera goes there in any case; later only when the bed is out of sight.</param>
     public bool CreateGardenPlant(string resName, bool isFirst)
     {
-        var near = new_field is { mBaseGameObject: not null } last ? last.logic_pos : MapManager.GetLogicPosByScreenPos(new Vector2(Screen.Width, Screen.Height) / 2);
+        var near = new_field is { mBaseGameObject: not null } last
+            ? last.logic_pos
+            : MapManager.GetLogicPosByScreenPos(new Vector2(Screen.Width, Screen.Height) / 2);
         CurEditingField = null;
         if (Map.GetNearestObj(Map.FindEmptyCultivationData(), near, int.MaxValue) is not { } bed) return false;
         InputStatus = MapInputStatus.MovingPlant;
@@ -96,7 +99,8 @@ public partial class MapCameraController
         return true;
     }
 
-    bool IsInSight(BaseGameObjectData data) => main_camera.View is var view && MapManager.Logic2WorldPos(data.logic_pos) is var place && view.Contains(place.X, place.Y);
+    bool IsInSight(BaseGameObjectData data) =>
+        main_camera.View is var view && MapManager.Logic2WorldPos(data.logic_pos) is var place && view.Contains(place.X, place.Y);
 
     public void SetCurrentField(BaseGameObjectData field) => new_field = field;
 
@@ -121,7 +125,8 @@ public partial class MapCameraController
 
     void ShowFit(bool fits)
     {
-        foreach (var sprite in _inHand.Piece?.All<SpriteRenderer>(inactiveToo: true) ?? []) sprite.Material?.SetColor("_GlowColor", fits ? new(0, 1, 0) : new(1, 0, 0));
+        foreach (var sprite in _inHand.Piece?.All<SpriteRenderer>(inactiveToo: true) ?? [])
+            sprite.Material?.SetColor("_GlowColor", fits ? new(0, 1, 0) : new(1, 0, 0));
         temp_plant_grid!.SetSimpleDisplay(Vector2i.zero, BedSize, blocked: !fits);
         temp_plant_grid.Node.SetActive(true);
     }
@@ -136,7 +141,9 @@ public partial class MapCameraController
     void Light(Node model)
     {
         var bed = Map.FindCultivationData().Find(static bed => bed.m_data.status == 0);
-        model.LocalPosition = bed?.Node.GetBelow<PlantCropsNode>(inactiveToo: true) is { } mount ? mount.Node.Position - bed.Node.Position : Vector3.Zero;
+        model.LocalPosition = bed?.Node.GetBelow<PlantCropsNode>(inactiveToo: true) is { } mount
+            ? mount.Node.Position - bed.Node.Position
+            : Vector3.Zero;
         var glowing = MaterialManager.Instance.model_highlight.Copy();
         foreach (var sprite in model.All<SpriteRenderer>(inactiveToo: true))
         {
@@ -149,7 +156,8 @@ public partial class MapCameraController
     public void _ResetTempPlantModel()
     {
         temp_plant_grid.OrNull()?.Node.SetActive(false);
-        foreach (var sprite in _inHand.Piece?.All<SpriteRenderer>(inactiveToo: true) ?? []) sprite.Material = MaterialManager.Instance.model_normal;
+        foreach (var sprite in _inHand.Piece?.All<SpriteRenderer>(inactiveToo: true) ?? [])
+            sprite.Material = MaterialManager.Instance.model_normal;
         _inHand.Hide();
     }
 
@@ -188,8 +196,11 @@ public partial class MapCameraController
     internal static async Task ShowExperience(BaseGameObject bed, int exp)
     {
         await ZOZire.Delay(MOMENT);
-        if (!bed.Exists() || GUIManager.Instance.ugui_cache_root is not { } root || root.FindDeep(UIItemAnimationManager.GARDEN_EXP) is not { } level) return;
-        UIItemAnimationManager.Instance.PlayCloverAnim(GUIManager.Instance.MapWorldPos2UIWorldPos(bed.GetCenterWorldPos()), level.Position, new BagItemData(ModuleGarden.GardenExpItemId.ToInt()).icon, exp, fromUI: true, prefix: "+");
+        if (!bed.Exists() || GUIManager.Instance.ugui_cache_root is not { } root
+                || root.FindDeep(UIItemAnimationManager.GARDEN_EXP) is not { } level)
+            return;
+        UIItemAnimationManager.Instance.PlayCloverAnim(GUIManager.Instance.MapWorldPos2UIWorldPos(bed.GetCenterWorldPos()), level.Position,
+            new BagItemData(ModuleGarden.GardenExpItemId.ToInt()).icon, exp, fromUI: true, prefix: "+");
     }
 
     public async Task RequestUseSeed(string seedId, string parentPlantId)
@@ -206,7 +217,8 @@ public partial class MapCameraController
             return;
         }
         new_field = target;
-        if (Garden.GetSeedData($"{seedId}-{parentPlantId}") is { stack: > 0 } left && Map.FindEmptyCultivationData().Count > 0) Garden.UseSeedFromStorage(left.seedId, left.parentTplId, false);
+        if (Garden.GetSeedData($"{seedId}-{parentPlantId}") is { stack: > 0 } left && Map.FindEmptyCultivationData().Count > 0)
+            Garden.UseSeedFromStorage(left.seedId, left.parentTplId, false);
         else CancelMovePlant();
     }
 
@@ -217,7 +229,8 @@ public partial class MapCameraController
         var (plant, cell) = (Garden.GetPlantData(gId), MapManager.World2LogicPos(TempPlantNode.Node.Position));
         var start = MiddleOnCanvas(TempPlantNode);
         _ResetTempPlantModel();
-        if (plant is null || plant.status != 0 && seed != "" && Garden.IsRandomSeed(plant)) // nobody knows yet what it would be in the storage
+        // Nobody knows yet what it would be in the storage.
+        if (plant is null || plant.status != 0 && seed != "" && Garden.IsRandomSeed(plant))
         {
             CancelMovePlant();
             return;
@@ -234,7 +247,9 @@ public partial class MapCameraController
             return;
         }
         from.OrNull()?.OnEditEnd(false);
-        var next = plant.status == 0 && !GUIManager.Instance.IsMapCovered ? Map.GetNearestObj(Map.FindCultivationDataWithPlant(plant.plantId), cell, int.MaxValue) : null;
+        var next = plant.status == 0 && !GUIManager.Instance.IsMapCovered
+            ? Map.GetNearestObj(Map.FindCultivationDataWithPlant(plant.plantId), cell, int.MaxValue)
+            : null;
         if (next?.mBaseGameObject is not BuildPlantCultivationGameObject bed)
         {
             CancelMovePlant();

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The way to the Warm Patch. A badge tells one thing that waits there: the chest of the week, brambles, or a cup that is ready.</summary>
+/// <summary>The way to the Warm Patch. A badge tells one thing that waits there:
+/// the chest of the week, brambles, or a cup that is ready.</summary>
 [ForBuildings(BuildType.Garden)]
 public sealed class BuildGardenGameObject : BuildGameObject
 {
@@ -38,7 +39,9 @@ public sealed class BuildGardenGameObject : BuildGameObject
     public override void UpdatePerSecond()
     {
         base.UpdatePerSecond();
-        if (!Host.Viewing && hud_garden_entry_tips.Piece?.Get<HudGardenEntry>() is { curShowType: HudGardenEntry.ShowType.None } && News != HudGardenEntry.ShowType.None) RefreshTips(false);
+        if (!Host.Viewing && hud_garden_entry_tips.Piece?.Get<HudGardenEntry>() is { curShowType: HudGardenEntry.ShowType.None }
+                && News != HudGardenEntry.ShowType.None)
+            RefreshTips(false);
     }
 
     public void RefreshHudDisplay() => hud_garden_entry_tips.Piece?.Get<HudGardenEntry>()?.Refresh(News);
@@ -54,7 +57,9 @@ public sealed class BuildGardenGameObject : BuildGameObject
                 {
                     case "rewardChest" when status.value != 0: return HudGardenEntry.ShowType.Reward;
                     case "bramble" when status.value != 0: news = HudGardenEntry.ShowType.Bramble; break;
-                    case "reagent" when status.value != 0 && status.value <= now && news == HudGardenEntry.ShowType.None: news = HudGardenEntry.ShowType.Reagent; break;
+                    case "reagent" when status.value != 0 && status.value <= now && news == HudGardenEntry.ShowType.None:
+                        news = HudGardenEntry.ShowType.Reagent;
+                        break;
                 }
             return news;
         }
@@ -79,7 +84,9 @@ public sealed class BuildGardenGameObject : BuildGameObject
 
     void TryOn(string name, params object?[] param)
     {
-        if (param is not [string look, string building, ..] || building != BuildingId || ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row) return;
+        if (param is not [string look, string building, ..] || building != BuildingId
+                || ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row)
+            return;
         MapCameraController.instance.MoveToTarget(m_data, ZoomType.In);
         SetModelName(row.resName + Style);
     }
@@ -94,14 +101,17 @@ public sealed class BuildGardenGameObject : BuildGameObject
     {
         if (Host.Viewing) AskToVisit();
         else if (m_data.status != Construction.FINISHED) base.OnClick();
-        else if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetGardenMapId()) is { unlockLevel: var level } && ZOZire.moduleUser.GetLevel() < level) Tell(UtilsFunc.I18n("tips.levellimited", level), "tips.levellimited");
+        else if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetGardenMapId()) is { unlockLevel: var level }
+                && ZOZire.moduleUser.GetLevel() < level)
+            Tell(UtilsFunc.I18n("tips.levellimited", level), "tips.levellimited");
         else GardenEntryView.Show(BuildingId);
     }
 
     static void AskToVisit()
     {
         if (Host.account?.gId is not { } host) return;
-        ConfirmView.Show(UtilsFunc.I18n("ui.garden.entry.btn.go"), UtilsFunc.I18n("ui.rift.garden.confirm"), btnOK: UtilsFunc.I18n("ui.garden.entry.btn.go"), btnCancel: UtilsFunc.I18n("ui.time.not"),
+        ConfirmView.Show(UtilsFunc.I18n("ui.garden.entry.btn.go"), UtilsFunc.I18n("ui.rift.garden.confirm"),
+            btnOK: UtilsFunc.I18n("ui.garden.entry.btn.go"), btnCancel: UtilsFunc.I18n("ui.time.not"),
             tex_info: ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetGardenMapId())?.icon, funcOK: () =>
             {
                 GUIManager.Instance.HideLayout(LayoutType.ChapterView);

@@ -37,7 +37,8 @@ public sealed class GardenEntryAppearanceView : LayoutBase
     public void RefreshAppearance()
     {
         lblMaxPLevel.Value = $"{ZOZire.moduleGarden.GetGardenMaxLevel()}";
-        TplMapBuildingAppearance[] looks = [.. (Looks.GetMapBuildingAppearanceList(_buildId) ?? []).OrderBy(static row => Looks.GetBuildAppearanceById(row.id) is null)];
+        TplMapBuildingAppearance[] looks =
+            [.. (Looks.GetMapBuildingAppearanceList(_buildId) ?? []).OrderBy(static row => Looks.GetBuildAppearanceById(row.id) is null)];
         gvItems.Show<GardenEntryAppearanceItem>(looks.Length, (cell, index) => cell.SetData(looks[index]));
     }
 }

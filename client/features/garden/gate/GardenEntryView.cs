@@ -81,7 +81,8 @@ public sealed class GardenEntryView : LayoutBase
 
     void RefreshAppearance()
     {
-        var worn = (Looks.GetMapBuildingAppearanceList(_buildId) ?? []).Find(static row => Looks.GetBuildAppearanceById(row.id) is { isUse: 1 });
+        var worn = (Looks.GetMapBuildingAppearanceList(_buildId) ?? [])
+            .Find(static row => Looks.GetBuildAppearanceById(row.id) is { isUse: 1 });
         if (worn is not null) img_appearance.SetTexture(worn.bigIcon.Length > 0 ? worn.bigIcon : worn.icon);
         btn_appearance.Breathe(Looks.GetNewBuildingAppearance(_buildId));
     }

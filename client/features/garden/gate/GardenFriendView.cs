@@ -64,12 +64,14 @@ public sealed class GardenFriendView : LayoutBase
 
     public void Refresh(int index)
     {
-        _friendDataList = [.. (Friends.GetFriendDateByType(index == GUILD ? OF_GUILD : OF_FRIENDS) ?? []).OrderByDescending(static friend => friend.gardenOpen)];
+        _friendDataList = [.. (Friends.GetFriendDateByType(index == GUILD ? OF_GUILD : OF_FRIENDS) ?? [])
+            .OrderByDescending(static friend => friend.gardenOpen)];
         bool isEmpty = _friendDataList.Count == 0;
         obj_nofriend.SetActive(isEmpty);
         if (isEmpty) lbl_friend_desc.Value = UtilsFunc.I18n(index == GUILD ? "ui.guild.member.empty" : "ui.garden.friend.empty");
         objs_friend[index].SetActive(!isEmpty);
-        gridviews_friend[index].Show<GardenFriendItem>(_friendDataList.Count, (cell, row) => cell.SetData(_friendDataList[row], row, index));
+        gridviews_friend[index]
+            .Show<GardenFriendItem>(_friendDataList.Count, (cell, row) => cell.SetData(_friendDataList[row], row, index));
     }
 }
 

@@ -9,7 +9,8 @@ public sealed class GardenMenuView : MainMenuBase
 
     public Slider bar_garden_exp;
     public Text lbl_garden_lvl, lbl_garden_exp_tips, lbl_garden_handbook_notice;
-    public Node btn_garden_lvl, btn_garden_storage, btn_garden_reward, btn_garden_handbook, btn_garden_shop, btn_garden_friend, obj_garden_exp_tips;
+    public Node btn_garden_lvl, btn_garden_storage, btn_garden_reward, btn_garden_handbook, btn_garden_shop, btn_garden_friend,
+        obj_garden_exp_tips;
     public Node spr_garden_reward_red, spr_garden_handbook_red, spr_garden_shop_red, spr_garden_storage_red;
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
@@ -40,12 +41,14 @@ public sealed class GardenMenuView : MainMenuBase
     protected override void Subscribe()
     {
         base.Subscribe();
-        foreach (string name in (string[])[EventConfig.MAP_INFO_UPDATE, EventConfig.STORY_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE]) Listen(name, _ => Refresh());
+        foreach (string name in (string[])[EventConfig.MAP_INFO_UPDATE, EventConfig.STORY_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE])
+            Listen(name, _ => Refresh());
         Listen(ZOZire.moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, Refresh);
         Listen(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, RefreshGardenData);
         Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshGardenData);
         Listen(Garden, ModuleGarden.EVENT_GARDEN_HANDBOOK_UPDATE, ShowHandbookNotice);
-        foreach (string name in (string[])[ModuleGarden.EVENT_GARDEN_PLANT_UPDATE, ModuleGarden.EVENT_GARDEN_SEED_UPDATE]) Listen(Garden, name, Refresh);
+        foreach (string name in (string[])[ModuleGarden.EVENT_GARDEN_PLANT_UPDATE, ModuleGarden.EVENT_GARDEN_SEED_UPDATE])
+            Listen(Garden, name, Refresh);
         Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, Refresh);
         Listen(ZOZire.moduleRift, ModuleRift.EVENT_RIFT_SHOP_HUD, Refresh);
         Listen(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI, _ => UpdateBtnMapAni());

@@ -43,18 +43,21 @@ public sealed class ModuleReagent : ModuleBase
     }
 
     /// <summary>The garden's levels that bring a cup each.</summary>
-    static string[] LevelsOf(string type) => ZOZire.moduleTpl.GetNumberTpl(ZOZire.moduleTpl.GetGardenReagentTpl(type)?.orderCountDictId ?? "")?.keyList ?? [];
+    static string[] LevelsOf(string type) =>
+        ZOZire.moduleTpl.GetNumberTpl(ZOZire.moduleTpl.GetGardenReagentTpl(type)?.orderCountDictId ?? "")?.keyList ?? [];
 
     /// <summary>0 when there is none.</summary>
     public static int NextLevelOf(string type) =>
-        LevelsOf(type).Select(static level => level.ToInt()).FirstOrDefault(static level => level > ZOZire.moduleGarden.GetGardenMaxLevel());
+        LevelsOf(type).Select(static level => level.ToInt())
+            .FirstOrDefault(static level => level > ZOZire.moduleGarden.GetGardenMaxLevel());
 
     public bool IsWorking() => Cups.Any(static cup => cup.finishTime > Now);
 
     /// <summary>Everything for one more tea is there.</summary>
     public bool GetCanMake() =>
         Cups.Any(static cup => cup.finishTime == 0
-            && cup.castItemId.Zip(cup.castItemNum).All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt()) >= cost.Second));
+            && cup.castItemId.Zip(cup.castItemNum)
+                .All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt()) >= cost.Second));
 
     /// <summary>A cup is ready.</summary>
     public bool GetCanCollet() => Cups.Any(static cup => cup.finishTime != 0 && cup.finishTime < Now);
@@ -64,7 +67,8 @@ public sealed class ModuleReagent : ModuleBase
     /// <param name="autoBuy">Gems for what is missing.</param>
     public async Task<bool> StartReagentCultivation(string type, int idx, bool autoBuy)
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync<RespStartReagentCultivation>(new { op = "startReagentCultivation", type, canisterIdx = idx, autoBuy });
+        var reply = await ZOZire.moduleNet.SendOnceAsync<RespStartReagentCultivation>(
+            new { op = "startReagentCultivation", type, canisterIdx = idx, autoBuy });
         return reply is not null && Change(type, idx, reply.finishTime);
     }
 

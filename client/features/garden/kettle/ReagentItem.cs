@@ -26,7 +26,8 @@ public sealed class ReagentItem : Component
     {
         (_data, _tpl, _shown) = (data, ZOZire.moduleTpl.GetGardenReagentTpl(data.type), -1);
         if (ZOZire.moduleTpl.GetItemTpl(_tpl?.itemId) is not { } tea) return;
-        bool isLocked = data.canisterIdx == ModuleReagent.LOCKED, isBrewing = !isLocked && Left > 0, isDone = !isLocked && data.finishTime != 0 && !isBrewing;
+        bool isLocked = data.canisterIdx == ModuleReagent.LOCKED, isBrewing = !isLocked && Left > 0,
+            isDone = !isLocked && data.finishTime != 0 && !isBrewing;
         string name = UtilsFunc.I18n(tea.nameId);
         lbl_name.Value = isLocked ? name : $"{name} x{data.rewardNum}";
         icon_product.SetTexture(tea.icon);
@@ -41,10 +42,12 @@ public sealed class ReagentItem : Component
         else if (isBrewing) ShowTime();
         else if (!isDone) ShowMaterials();
         btn_start.OnTap(Start);
-        btn_speedup.OnTap(() => CostGemConfirmView.Show(Price, () => Kettle.SpeedReagentCultivation(data.type, data.canisterIdx).Forget(), CostGemConfirmView.NoWaiting));
+        btn_speedup.OnTap(() => CostGemConfirmView.Show(Price, () => Kettle.SpeedReagentCultivation(data.type, data.canisterIdx).Forget(),
+            CostGemConfirmView.NoWaiting));
     }
 
-    void TellLevel() => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.garden.entry.text.unlockby", ModuleReagent.NextLevelOf(_data!.type)));
+    void TellLevel() =>
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.garden.entry.text.unlockby", ModuleReagent.NextLevelOf(_data!.type)));
 
     void ShowMaterials()
     {
@@ -87,9 +90,9 @@ public sealed class ReagentItem : Component
         else if (missing.Exists(static cost => !ZOZire.moduleItem.CheckBuyGoods(cost.First)))
             ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", "compose_no_count");
         else
-            BuyOrderItemView.Show([.. cup.castItemId.Zip(cup.castItemNum, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })],
-                () => Brew(true),
-                UtilsFunc.I18n("tips.product.1"), UtilsFunc.I18n("button.order.buy.1"));
+            BuyOrderItemView.Show([.. cup.castItemId.Zip(cup.castItemNum,
+                    static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })],
+                () => Brew(true), UtilsFunc.I18n("tips.product.1"), UtilsFunc.I18n("button.order.buy.1"));
 
         void Brew(bool autoBuy) => Kettle.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy).Forget();
     }

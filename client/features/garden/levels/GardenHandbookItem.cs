@@ -40,9 +40,12 @@ public sealed class GardenHandbookItem : Component
     void Tint(string[] colors)
     {
         var gradient = lbl_name.GetOrAddComponent<Gradient>();
-        (gradient.Top, gradient.Bottom) = colors is [var upper, var lower, ..] ? (Color.Parse("#" + upper), Color.Parse("#" + lower)) : (Color.White, Color.White);
+        (gradient.Top, gradient.Bottom) = colors is [var upper, var lower, ..]
+            ? (Color.Parse("#" + upper), Color.Parse("#" + lower))
+            : (Color.White, Color.White);
     }
 
     static string Origin(RespGarden.HandbookPlantData entry) =>
-        UtilsFunc.I18n("ui.garden.handbook.source.desc", UtilsFunc.GetDateStringForCurLang(entry.unlockedAt, "d"), UtilsFunc.I18n("ui.garden.handbook.source." + entry.unlockedBy));
+        UtilsFunc.I18n("ui.garden.handbook.source.desc", UtilsFunc.GetDateStringForCurLang(entry.unlockedAt, "d"),
+            UtilsFunc.I18n("ui.garden.handbook.source." + entry.unlockedBy));
 }

@@ -82,7 +82,9 @@ public sealed class GardenHandbookView : LayoutBase
         EventListener.Get(btnType).onPress = null;
         var entry = Garden.GetHandbookTypeDataById(curType);
         obj_type.SetActive(entry is not { rewardCollected: 0 });
-        if (entry is null) ZOZire.moduleView.BindCommonHorizontalRewardTips(btnType, row.CollectionRewards, UtilsFunc.I18n("ui.garden.handbook.typereward.title"), UtilsFunc.I18n("ui.garden.handbook.typereward.desc"));
+        if (entry is null)
+            ZOZire.moduleView.BindCommonHorizontalRewardTips(btnType, row.CollectionRewards,
+                UtilsFunc.I18n("ui.garden.handbook.typereward.title"), UtilsFunc.I18n("ui.garden.handbook.typereward.desc"));
         else if (entry.rewardCollected != 0)
         {
             btnType.OnTap(() => Claim(row));
@@ -94,7 +96,9 @@ public sealed class GardenHandbookView : LayoutBase
     {
         var swing = Tweens.Sequence(btnType);
         swing.Append(btnType.Scale(1, REST));
-        for (int i = 0; i < 6; i++) swing.Append(btnType.LocalRotate(new(0, 0, i == 5 ? 0 : i % 2 == 0 ? TURN : -TURN), SWING).SetEase(i % 2 == 0 ? Ease.OutSine : Ease.InSine));
+        for (int i = 0; i < 6; i++)
+            swing.Append(btnType.LocalRotate(new(0, 0, i == 5 ? 0 : i % 2 == 0 ? TURN : -TURN), SWING)
+                .SetEase(i % 2 == 0 ? Ease.OutSine : Ease.InSine));
         swing.SetLoops(-1);
     }
 
@@ -102,7 +106,8 @@ public sealed class GardenHandbookView : LayoutBase
     {
         string type = curType;
         Hide();
-        CommonChestRewardAnimView.ShowRewards(row.CollectionRewards, ModuleTemplate.GetConfigValue<string[]>("garden.PlantTypeRewardIcon", []), onHide: Show,
+        CommonChestRewardAnimView.ShowRewards(row.CollectionRewards,
+            ModuleTemplate.GetConfigValue<string[]>("garden.PlantTypeRewardIcon", []), onHide: Show,
             protocol: new { op = "getPlantCollectionReward", type }, onClaim: () => Garden.GetPlantCollectionReward(type));
     }
 }

@@ -24,7 +24,8 @@ public sealed class GardenLevelUpView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    public static void Show(int oldLevel, int newLevel, RespCommon.RewardsInfo? rewards) => Open<GardenLevelUpView>(view => view.SetData(oldLevel, newLevel, rewards));
+    public static void Show(int oldLevel, int newLevel, RespCommon.RewardsInfo? rewards) =>
+        Open<GardenLevelUpView>(view => view.SetData(oldLevel, newLevel, rewards));
 
     protected override void OnCreated() => btnClose.OnTap(Hide);
 
@@ -46,10 +47,13 @@ public sealed class GardenLevelUpView : LayoutBase
         lblCurLevel.Value = $"{newLevel}";
         SoundManager.Instance.PlayEffect("level_up");
         _rewards.Clear();
-        AddMore(ModuleItem.ConfigText("garden.FairyNumberDict"), oldLevel, newLevel, new BagItemData(ModuleItem.ConfigText("garden.FairyBuildingId").ToInt()).icon);
-        AddMore(ZOZire.moduleTpl.GetGardenReagentTpl(QMConfig.REAGENT_TYPE_GROWTH)?.orderCountDictId ?? "", oldLevel, newLevel, ModuleTemplate.GetConfigValue<string[]>("garden.ReagentCultivationQueueIcon", []));
+        AddMore(ModuleItem.ConfigText("garden.FairyNumberDict"), oldLevel, newLevel,
+            new BagItemData(ModuleItem.ConfigText("garden.FairyBuildingId").ToInt()).icon);
+        AddMore(ZOZire.moduleTpl.GetGardenReagentTpl(QMConfig.REAGENT_TYPE_GROWTH)?.orderCountDictId ?? "", oldLevel, newLevel,
+            ModuleTemplate.GetConfigValue<string[]>("garden.ReagentCultivationQueueIcon", []));
         foreach (var look in ZOZire.moduleTpl.Sorted<TplMapBuildingAppearance>())
-            if (look.unlockLogic == "prestigeLevel" && look.unlockParam > oldLevel && look.unlockParam <= newLevel) _rewards.Add((look.icon, 0));
+            if (look.unlockLogic == "prestigeLevel" && look.unlockParam > oldLevel && look.unlockParam <= newLevel)
+                _rewards.Add((look.icon, 0));
         ShowGifts(rewards ?? new());
         ShowRest();
     }
@@ -60,7 +64,9 @@ public sealed class GardenLevelUpView : LayoutBase
         if (icon is { Length: > 1 } && CountAt(oldLevel) - CountAt(newLevel) is < 0 and var more) _rewards.Add((icon, more));
 
         int CountAt(int level) =>
-            ZOZire.moduleTpl.GetNumberTpl(table) is { keyList: [var first, ..] } row && level >= first.ToInt() ? row.GetValueInRange($"{level}") ?? 0 : 0;
+            ZOZire.moduleTpl.GetNumberTpl(table) is { keyList: [var first, ..] } row && level >= first.ToInt()
+                ? row.GetValueInRange($"{level}") ?? 0
+                : 0;
     }
 
     void ShowGifts(RespCommon.RewardsInfo rewards)
@@ -70,7 +76,9 @@ public sealed class GardenLevelUpView : LayoutBase
         foreach (var item in rewards.items ?? [])
             if (item.itemId == ModulePlantTrading.RiftGoldItemId) coins = item.count;
             else Add(ZOZire.moduleTpl.GetItemTpl(item.itemId)?.icon, item.count);
-        int gems = rewards.finances?.LastOrDefault(static finance => finance is { type: QMConfig.PRICE_TYPE_SUPERMONEY, amount: > 0 })?.amount ?? 0;
+        int gems =
+            rewards.finances?.LastOrDefault(static finance => finance is { type: QMConfig.PRICE_TYPE_SUPERMONEY, amount: > 0 })?.amount
+                ?? 0;
         Show(GEMS, ItemConfig.GetRow(1)?.icon, gems);
         Show(COINS, ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon, coins);
         Show(PEP, ItemConfig.GetRow(3)?.icon, rewards.stamina);
@@ -98,6 +106,7 @@ public sealed class GardenLevelUpView : LayoutBase
             if (isShown) AddItems[i].SetData(_rewards[i].Icon, _rewards[i].Count);
         }
         gv_new.Node.SetActive(!isRow);
-        gv_new.Show<LevelUpRewardItem>(isRow ? 0 : _rewards.Count, (cell, index) => cell.SetData(_rewards[index].Icon, _rewards[index].Count));
+        gv_new.Show<LevelUpRewardItem>(isRow ? 0 : _rewards.Count,
+            (cell, index) => cell.SetData(_rewards[index].Icon, _rewards[index].Count));
     }
 }

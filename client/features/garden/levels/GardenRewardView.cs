@@ -31,7 +31,8 @@ public sealed class GardenRewardView : LayoutBase
         btn_help.OnTap(static () => HelpItemView.Show("ui.garden.reward.help"));
         EventListener.Get(img_exp_down).onPress = (_, isDown) => obj_exp_down.SetActive(isDown);
         mask_exp_down.TakesAway(obj_exp_down);
-        foreach (var way in (Node[])[btn_confirm_close, btn_confirm_cancel, obj_confirm_mask]) way.OnTap(() => obj_confirm.SetActive(false));
+        foreach (var way in (Node[])[btn_confirm_close, btn_confirm_cancel, obj_confirm_mask])
+            way.OnTap(() => obj_confirm.SetActive(false));
     }
 
     public override void OnShow() => Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, Refresh);
@@ -85,7 +86,8 @@ public sealed class GardenRewardView : LayoutBase
 
     /// <summary>Pressed, a hamper says what is in it.</summary>
     static void Explain(Image hamper, TplGardenPrestigeLevel row, string which) =>
-        ZOZire.moduleView.BindCommonRewardTips(hamper.Node, row.WeeklyRewards, UtilsFunc.I18n("ui.garden.rewardtips.text.title"), UtilsFunc.I18n($"ui.garden.rewardtips.text.{which}", row.level));
+        ZOZire.moduleView.BindCommonRewardTips(hamper.Node, row.WeeklyRewards, UtilsFunc.I18n("ui.garden.rewardtips.text.title"),
+            UtilsFunc.I18n($"ui.garden.rewardtips.text.{which}", row.level));
 
     void AskToClaim(TplGardenPrestigeLevel row)
     {
@@ -109,7 +111,8 @@ public sealed class GardenRewardView : LayoutBase
     void Claim(TplGardenPrestigeLevel row)
     {
         Hide();
-        CommonChestRewardAnimView.ShowRewards(row.WeeklyRewards, row.chestIcon, onHide: Show, canOpen: true, chestOpenIcon: row.chestOpenIcon, protocol: new { op = "getGardenWeeklyReward" }, onClaim: Garden.GetGardenWeeklyReward);
+        CommonChestRewardAnimView.ShowRewards(row.WeeklyRewards, row.chestIcon, onHide: Show, canOpen: true,
+            chestOpenIcon: row.chestOpenIcon, protocol: new { op = "getGardenWeeklyReward" }, onClaim: Garden.GetGardenWeeklyReward);
     }
 
     protected override void Update()

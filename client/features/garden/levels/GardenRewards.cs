@@ -15,5 +15,6 @@ static class GardenRewards
         public RewardItemData[] CollectionRewards => Zip(row.collectionRewardIds, row.collectionRewardTypes, row.collectionRewardNums);
     }
 
-    static RewardItemData[] Zip(string[] ids, int[] types, int[] nums) => [.. ids.Zip(types, nums).Select(static reward => new RewardItemData(reward.First, reward.Second, reward.Third, useBigIcon: false))];
+    static RewardItemData[] Zip(string[] ids, int[] types, int[] nums) =>
+        [.. ids.Zip(types, nums).Select(static reward => new RewardItemData(reward.First, reward.Second, reward.Third, useBigIcon: false))];
 }

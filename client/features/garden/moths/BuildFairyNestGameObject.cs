@@ -21,7 +21,9 @@ public class BuildFairyNestGameObject : BuildGameObject
     bool IsOpen => Garden.GetGardenMaxLevel() >= unlockLevel;
 
     /// <summary>Where they fly in and out.</summary>
-    Vector2i Door => MapManager.World2LogicPos(current_child_obj.OrNull()?.GetBelow<ObjSpawnNode>(inactiveToo: true)?.Node.Position ?? GetCenterWorldPos());
+    Vector2i Door =>
+        MapManager.World2LogicPos(current_child_obj.OrNull()?.GetBelow<ObjSpawnNode>(inactiveToo: true)?.Node.Position
+            ?? GetCenterWorldPos());
 
     public override void Init(BaseGameObjectData data)
     {
@@ -35,7 +37,10 @@ public class BuildFairyNestGameObject : BuildGameObject
         });
     }
 
-    public override void UpdatePerSecond() => SetAIState((Host.Viewing ? Host.GetFairyRestCount() : Garden.GetFairyRestCount()) > 0 ? BuildingAIState.Work : BuildingAIState.Idle);
+    public override void UpdatePerSecond() =>
+        SetAIState((Host.Viewing ? Host.GetFairyRestCount() : Garden.GetFairyRestCount()) > 0
+            ? BuildingAIState.Work
+            : BuildingAIState.Idle);
 
     public override void Clear()
     {
@@ -69,7 +74,11 @@ public class BuildFairyNestGameObject : BuildGameObject
             return;
         }
         var door = Door;
-        var data = new BaseGameObjectData { id = map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = ModuleItem.ConfigText("garden.FairyBuildingId").ToInt(), logic_pos = door };
+        var data = new BaseGameObjectData
+        {
+            id = map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = ModuleItem.ConfigText("garden.FairyBuildingId").ToInt(),
+            logic_pos = door
+        };
         _isMaking = true;
         map.CreateMapGameObject(data, null);
         if (data.mBaseGameObject is not { } moth)
@@ -91,7 +100,8 @@ public class BuildFairyNestGameObject : BuildGameObject
         for (int i = 0; i < fairies.Count; i++)
         {
             var moth = fairies[i];
-            if (!moth.Exists() || (Host.Viewing ? Host.GetFairyDataByIndex(i + 1) : Garden.GetFairyDataByIndex(i + 1)) is not { } record) continue;
+            if (!moth.Exists() || (Host.Viewing ? Host.GetFairyDataByIndex(i + 1) : Garden.GetFairyDataByIndex(i + 1)) is not { } record)
+                continue;
             moth.SetFairyData(record, door);
             if (record.leftCost == 0)
             {

@@ -80,7 +80,8 @@ public partial class FairyBuildGameObject
         Map.UpdateAllUnitSortingOrder();
     }
 
-    public void ResetAllSettings() => (is_moving, force_moving, _left, move_speed, on_finish_moving) = (false, false, 0, ModuleGarden.FairyNormalSpeed, null);
+    public void ResetAllSettings() =>
+        (is_moving, force_moving, _left, move_speed, on_finish_moving) = (false, false, 0, ModuleGarden.FairyNormalSpeed, null);
 
     // ---- the way
 

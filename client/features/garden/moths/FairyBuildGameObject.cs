@@ -38,7 +38,9 @@ public partial class FairyBuildGameObject : BuildGameObject
     public void SetFairyData(RespGarden.FairyData data, Vector2i logic_pos) => (fairyData, init_pos) = (data, logic_pos);
 
     /// <summary>Neighbours in the nest can be told apart by the dust that they leave. Moths don't work or rest like buildings.</summary>
-    public override void UpdatePerSecond() => _dust.Show(fairyData is null || !_isVisible ? "" : fairyData.idx % 2 == 0 ? "moth_green" : "moth_purple", () => current_child_obj, _ => SetRenderSortingOrder(render_order));
+    public override void UpdatePerSecond() =>
+        _dust.Show(fairyData is null || !_isVisible ? "" : fairyData.idx % 2 == 0 ? "moth_green" : "moth_purple", () => current_child_obj,
+            _ => SetRenderSortingOrder(render_order));
 
     public override void OnModelRecycle()
     {

@@ -72,7 +72,8 @@ public sealed class HudFairyNest : PassingHud
     }
 
     /// <summary>For the shortest sleep: it gets cheaper by the minute.</summary>
-    public int GetSpeedupCostGem(int remainTime) => Gardening.Hurry(remainTime, RestTime, ModuleTemplate.GetConfigValue("garden.FairySpeedUpRestCost", 0));
+    public int GetSpeedupCostGem(int remainTime) =>
+        Gardening.Hurry(remainTime, RestTime, ModuleTemplate.GetConfigValue("garden.FairySpeedUpRestCost", 0));
 
     protected override void Update()
     {

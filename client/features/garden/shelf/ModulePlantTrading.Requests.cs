@@ -21,14 +21,15 @@ public partial class ModulePlantTrading
 
     static PlantingPlayerData Self => new()
     {
-        playerId = Me, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "", name = PlayerDataManager.Instance.Player?.UserName ?? "",
-        accountLevel = PlayerDataManager.Instance.Player?.Level ?? 0
+        playerId = Me, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "",
+        name = PlayerDataManager.Instance.Player?.UserName ?? "", accountLevel = PlayerDataManager.Instance.Player?.Level ?? 0
     };
 
     /// <param name="openView">Whoever asks looks at the answer himself.</param>
     public async Task<bool> GetPlantingTradingDataByShowList(bool openView)
     {
-        if (await Net.SendOnceAsync<RespPlantingTradingPlayerList>(new { op = "getPlantingTradingDataByShowList" }) is not { } reply) return false;
+        if (await Net.SendOnceAsync<RespPlantingTradingPlayerList>(new { op = "getPlantingTradingDataByShowList" }) is not { } reply)
+            return false;
         showTime = reply.showTime;
         var self = _dictPlayerData.GetValueOrDefault(Me) ?? Self;
         _dictPlayerData.Clear();
@@ -45,10 +46,13 @@ public partial class ModulePlantTrading
     /// <summary>What somebody offers, unless nothing has changed there since the last look.</summary>
     public async Task<bool> GetPlantingTradingDataByPlayer(string playerId, int checkTime)
     {
-        if (await Net.SendAsync<RespPlantingTradingByPlayer>(new { op = "getPlantingTradingDataByPlayer", playerId, checkTime }) is not { } reply) return false;
+        if (await Net.SendAsync<RespPlantingTradingByPlayer>(
+                new { op = "getPlantingTradingDataByPlayer", playerId, checkTime }) is not { } reply)
+            return false;
         if (reply.result == GONE) _dictPlantingDataPlayer.Remove(playerId);
         if (reply.result != CHANGED) return true;
-        if (_dictPlayerData.GetValueOrDefault(playerId) is { } neighbour) (neighbour.checkTime, neighbour.totalSales) = (reply.checkTime, reply.totalSales);
+        if (_dictPlayerData.GetValueOrDefault(playerId) is { } neighbour)
+            (neighbour.checkTime, neighbour.totalSales) = (reply.checkTime, reply.totalSales);
         var places = _dictPlantingDataPlayer.GetOrAdd(playerId);
         foreach (var known in places.Values) known.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         foreach (var place in reply.list ?? [])
@@ -62,7 +66,8 @@ public partial class ModulePlantTrading
     /// <param name="index">The place on the shelf.</param>
     /// <param name="goodsType">A seed or a plant: QMConfig.MAPITEM_TYPE_*.</param>
     /// <param name="paramStr">What a seed was bred from, or the pollen that a plant still has.</param>
-    public async Task<bool> SellPlantingTradingGoods(int index, int goodsType, string goodsId, string paramStr, int num, int price, string plantGid)
+    public async Task<bool> SellPlantingTradingGoods(int index, int goodsType, string goodsId, string paramStr, int num,
+        int price, string plantGid)
     {
         object request = goodsType == QMConfig.MAPITEM_TYPE_SEED
             ? new { op = "sellPlantingTradingGoods", index, goodsType, goodsId, paramStr, num, price }
@@ -71,7 +76,8 @@ public partial class ModulePlantTrading
         _dictPlantingDataSelf[index] = new()
         {
             index = index, type = _dictPlantingDataSelf.GetValueOrDefault(index)?.type ?? 0,
-            goodsType = goodsType, goodsId = goodsId, paramStr = paramStr, num = num, price = price, status = QMConfig.PLANTINGSTALL_STATUS_SALE,
+            goodsType = goodsType, goodsId = goodsId, paramStr = paramStr, num = num, price = price,
+            status = QMConfig.PLANTINGSTALL_STATUS_SALE,
             endTime = TimeManager.Instance.GetServerTime() + (ZOZire.moduleTpl.GetPlantingTradingTpl()?.sellTime ?? 0)
         };
         Tell();
@@ -82,7 +88,10 @@ public partial class ModulePlantTrading
     public async Task<int> BuyPlantingTradingGoods(string playerId, PlantingStallData offer)
     {
         int before = Coins;
-        var request = new { op = "buyPlantingTradingGoods", playerId, offer.index, offer.goodsType, offer.goodsId, offer.paramStr, offer.num, offer.price };
+        var request = new
+        {
+            op = "buyPlantingTradingGoods", playerId, offer.index, offer.goodsType, offer.goodsId, offer.paramStr, offer.num, offer.price
+        };
         if (await Net.SendOnceAsync<RespBuyPlanting>(request) is not { } reply) return NO_ANSWER;
         if (_dictPlantingDataPlayer.GetValueOrDefault(playerId)?.GetValueOrDefault(offer.index) is { } place)
             place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
@@ -93,15 +102,18 @@ public partial class ModulePlantTrading
 
     public async Task<bool> GetPlantingTradingRewards(int index)
     {
-        if (await Net.SendOnceAsync<RespGetPlantingTradingRewards>(new { op = "getPlantingTradingRewards", index }) is not { } reply) return false;
+        if (await Net.SendOnceAsync<RespGetPlantingTradingRewards>(new { op = "getPlantingTradingRewards", index }) is not { } reply)
+            return false;
         totalSales = reply.totalSales;
         return Empty(index);
     }
 
     /// <summary>What nobody wanted comes home.</summary>
-    public async Task<bool> GetPlantingTradingGoods(int index) => await Net.SendOnceAsync(new { op = "getPlantingTradingGoods", index }) && Empty(index);
+    public async Task<bool> GetPlantingTradingGoods(int index) =>
+        await Net.SendOnceAsync(new { op = "getPlantingTradingGoods", index }) && Empty(index);
 
-    public async Task<bool> CancelPlantingTradingGoods(int index) => await Net.SendOnceAsync(new { op = "cancelPlantingTradingGoods", index }) && Empty(index);
+    public async Task<bool> CancelPlantingTradingGoods(int index) =>
+        await Net.SendOnceAsync(new { op = "cancelPlantingTradingGoods", index }) && Empty(index);
 
     /// <summary>The new place comes with a push.</summary>
     public Task<bool> BuyPlantingTradingBox() => Net.SendOnceAsync(new { op = "buyPlantingTradingBox" });

@@ -49,7 +49,9 @@ public sealed partial class ModulePlantTrading : ModuleBase
     /// <summary>Something was sold, or nobody wanted it.</summary>
     void _OnUpdatePlantingTrading(JObject? body)
     {
-        if (Json.Read<RespUpdatePlantingTrading>(body) is not { } news || _dictPlantingDataSelf.GetValueOrDefault(news.index) is not { } place) return;
+        if (Json.Read<RespUpdatePlantingTrading>(body) is not { } news
+                || _dictPlantingDataSelf.GetValueOrDefault(news.index) is not { } place)
+            return;
         (place.status, place.playerId, place.name, place.icon) = (news.status, news.playerId, news.name, news.icon);
         Tell();
     }
@@ -68,7 +70,8 @@ public sealed partial class ModulePlantTrading : ModuleBase
     /// <summary>Moonpennies wait.</summary>
     public bool GetHasReward() => _dictPlantingDataSelf.Values.Any(static place => place.status == QMConfig.PLANTINGSTALL_STATUS_REWARD);
 
-    public int GetTotalSales(bool isSelf, string playerId) => isSelf ? totalSales : _dictPlayerData.GetValueOrDefault(playerId)?.totalSales ?? 0;
+    public int GetTotalSales(bool isSelf, string playerId) =>
+        isSelf ? totalSales : _dictPlayerData.GetValueOrDefault(playerId)?.totalSales ?? 0;
 
     /// <summary>Seconds; below 0 when there is no list any more.</summary>
     public int GetRemainTime() => showTime == 0 ? 0 : showTime - TimeManager.Instance.GetServerTime();

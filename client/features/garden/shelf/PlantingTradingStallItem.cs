@@ -13,8 +13,9 @@ public sealed class PlantingTradingStallItem : Component
 
     public void InitObj()
     {
-        foreach (var part in (Node[])[icon_bg, image_item.Node, bg_cost, image_gold, obj_add_gem, obj_add_level, obj_unlock_level, lbl_empty.Node, obj_recycle,
-            icon_gem, icon_coin]) part.SetActive(false);
+        foreach (var part in (Node[])[icon_bg, image_item.Node, bg_cost, image_gold, obj_add_gem, obj_add_level, obj_unlock_level,
+                lbl_empty.Node, obj_recycle, icon_gem, icon_coin])
+            part.SetActive(false);
         lbl_player_name.Value = lbl_num.Value = "";
     }
 
@@ -62,13 +63,15 @@ public sealed class PlantingTradingStallItem : Component
             int price = Rules?.buyBoxCost ?? 0;
             obj_add_gem.SetActive(true);
             ShowPrice(price, icon_gem);
-            Node.OnTap(() => CostGemConfirmView.Show(price, static () => Trade.BuyPlantingTradingBox().Forget(), CostGemConfirmView.OnePlace));
+            Node.OnTap(() =>
+                CostGemConfirmView.Show(price, static () => Trade.BuyPlantingTradingBox().Forget(), CostGemConfirmView.OnePlace));
         }
         else if (type == QMConfig.PLANTINGSTALL_TYPE_BEAUTY)
         {
             obj_add_level.SetActive(true);
             obj_unlock_level.SetActive(true);
-            lbl_unlock_level.Value = $"{Rules?.gardenLevelBox.FirstOrDefault(static level => level > ZOZire.moduleGarden.GetGardenMaxLevel())}";
+            lbl_unlock_level.Value =
+                $"{Rules?.gardenLevelBox.FirstOrDefault(static level => level > ZOZire.moduleGarden.GetGardenMaxLevel())}";
             Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.notlevel"));
         }
     }
@@ -102,8 +105,8 @@ public sealed class PlantingTradingStallItem : Component
         if (!await Trade.GetPlantingTradingRewards(data.index) || PlantingTradingView.Purse is not { } purse) return;
         int after = ModulePlantTrading.Coins;
         SoundManager.Instance.PlayEffect("coin");
-        UIItemAnimationManager.Instance.PlayCloverAnim(from, purse.Position, ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon,
-            after - before,
+        UIItemAnimationManager.Instance.PlayCloverAnim(from, purse.Position,
+            ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon, after - before,
             () => PlantingTradingView.CountCoins(before, after), fromUI: true, prefix: "X");
     }
 

@@ -111,7 +111,8 @@ public sealed partial class PlantingTradingView : LayoutBase
         bool isMine = curIdx == 0;
         lbl_title.Value = isMine ? UtilsFunc.I18n("ui.plantingstall.self") : UtilsFunc.I18n("ui.plantingstall.other", host.name);
         curplayer_icon.SetFace(host.icon);
-        foreach (var (node, isShown) in ((Node, bool)[])[(obj_fresh_time, !isMine), (obj_self, !isMine), (btn_visit, !isMine)]) node.SetActive(isShown);
+        foreach (var (node, isShown) in ((Node, bool)[])[(obj_fresh_time, !isMine), (obj_self, !isMine), (btn_visit, !isMine)])
+            node.SetActive(isShown);
         trader.SetData(host.playerId, isMine);
         ShowSales();
         ShowNeighbour(LeftOf(curIdx, playerList.Count), obj_left, left_icon, left_name, left_level, left_friend, left_guild);

@@ -76,7 +76,8 @@ public partial class GardenStorageFuncView
         if (isSeed)
         {
             SoundManager.Instance.PlayEffect("discover");
-            UIItemAnimationManager.Instance.PlayHybridAnim(left, img_pollen_l.Node.Position, right, img_pollen_r.Node.Position, seed, hybrid_pos.Position, storage_pos.Position);
+            UIItemAnimationManager.Instance.PlayHybridAnim(left, img_pollen_l.Node.Position, right, img_pollen_r.Node.Position, seed,
+                hybrid_pos.Position, storage_pos.Position);
         }
         RefreshHybrid(); // another try is welcome
     }

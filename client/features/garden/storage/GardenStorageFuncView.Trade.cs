@@ -137,7 +137,8 @@ public partial class GardenStorageFuncView
         {
             if (Garden.GetPlantData(curGId) is not { } plant) return;
             Hide();
-            trade.SellPlantingTradingGoods(place, QMConfig.MAPITEM_TYPE_PLANT, plant.plantId, $"{plant.leftCost}", 1, price, plant.gId).Forget();
+            trade.SellPlantingTradingGoods(place, QMConfig.MAPITEM_TYPE_PLANT, plant.plantId, $"{plant.leftCost}", 1, price,
+                plant.gId).Forget();
         }
         else if (Garden.GetSeedData(curGId) is { } seed)
         {

@@ -70,10 +70,12 @@ public sealed partial class GardenStorageFuncView : GardenTabsView
     {
         curItemType = type;
         tglCount = Tables.GetGardenPlantTypeCount();
-        lblTitle.Value = UtilsFunc.I18n("ui.garden.text." + type switch { QMConfig.GARDEN_TYPE_POLLEN => "pollen", QMConfig.GARDEN_TYPE_PLANT => "plant", _ => "seed" });
+        lblTitle.Value = UtilsFunc.I18n("ui.garden.text."
+            + type switch { QMConfig.GARDEN_TYPE_POLLEN => "pollen", QMConfig.GARDEN_TYPE_PLANT => "plant", _ => "seed" });
     }
 
-    protected override bool HasNews(string type) => curItemType == QMConfig.GARDEN_TYPE_POLLEN && Garden.HasNoticeInCategory(curItemType, type);
+    protected override bool HasNews(string type) =>
+        curItemType == QMConfig.GARDEN_TYPE_POLLEN && Garden.HasNoticeInCategory(curItemType, type);
 
     protected override List<string>? List() => curItemType switch
     {
@@ -117,7 +119,8 @@ public sealed partial class GardenStorageFuncView : GardenTabsView
     protected override void Fill() => gvItems.Show<GardenStorageFuncItem>(curGids.Count, (cell, index) =>
     {
         string gId = curGids[index];
-        cell.SetData(curItemType, gId, IsTrade ? gId == curGId ? sellCount : 0 : PlacesOf(gId), () => OnSelectItem(gId), () => OnReduce(gId));
+        cell.SetData(curItemType, gId, IsTrade ? gId == curGId ? sellCount : 0 : PlacesOf(gId), () => OnSelectItem(gId),
+            () => OnReduce(gId));
     });
 
     public void OnSelectItem(string gId)

@@ -79,12 +79,15 @@ public partial class GardenStorageItem
     }
 
     internal static void AskToUnlock(TplMapBuildingAppearance row) =>
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", ModuleBuildingAppearance.PriceOf(row)), tex_info: PictureOf(row), funcOK: () => Looks.UnlockBuildAppearance(row.id).Forget());
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", ModuleBuildingAppearance.PriceOf(row)),
+            tex_info: PictureOf(row), funcOK: () => Looks.UnlockBuildAppearance(row.id).Forget());
 
     /// <summary>All beds wear it until the player has decided.</summary>
     static void TryOn(TplMapBuildingAppearance row)
     {
-        if (Garden.GetFieldCenter() is var middle && middle != Vector2i.zero) MapCameraController.instance.MoveToPosLerp(middle, 0, ZoomType.Out);
-        Looks.PreviewAppearance(row.id, ModuleItem.ConfigText("garden.PlantCultivationBuildingId"), static () => GardenStorageView.Show(QMConfig.GARDEN_TYPE_FIELD));
+        if (Garden.GetFieldCenter() is var middle && middle != Vector2i.zero)
+            MapCameraController.instance.MoveToPosLerp(middle, 0, ZoomType.Out);
+        Looks.PreviewAppearance(row.id, ModuleItem.ConfigText("garden.PlantCultivationBuildingId"),
+            static () => GardenStorageView.Show(QMConfig.GARDEN_TYPE_FIELD));
     }
 }

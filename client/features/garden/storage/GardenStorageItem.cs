@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>A packet on the shelf, with what can be done with it: a seed, a plant, a look for the beds, or a tea.</summary>
 public sealed partial class GardenStorageItem : GardenCell
 {
-    static readonly Color txt_available = Color.Parse("#549401"), txt_unavailable = Color.Parse("#917E63"), txt_normal = Color.Parse("#A35A3A");
+    static readonly Color txt_available = Color.Parse("#549401"), txt_unavailable = Color.Parse("#917E63"),
+        txt_normal = Color.Parse("#A35A3A");
 
     public Image icon, iconUnlockCost, iconParentL, iconParentR, iconPollen;
     public Text lblName, lblCount, lblDesc, lblFieldDesc, lblUse, lblExp, lblLeft;
@@ -19,7 +20,9 @@ public sealed partial class GardenStorageItem : GardenCell
     {
         Take(id);
         curItemType = itemType;
-        foreach (var part in (Node[])[itemMask, iconUnlockCost.Node, lblCount.Node, lblDesc.Node, lblFieldDesc.Node, btnUse, btnSell, iconTips, objParents, objUnknown, objExp, objLeft]) part.SetActive(false);
+        foreach (var part in (Node[])[itemMask, iconUnlockCost.Node, lblCount.Node, lblDesc.Node, lblFieldDesc.Node, btnUse, btnSell,
+                iconTips, objParents, objUnknown, objExp, objLeft])
+            part.SetActive(false);
         switch (itemType)
         {
             case QMConfig.GARDEN_TYPE_SEED: SetSeed(id); break;
@@ -31,7 +34,8 @@ public sealed partial class GardenStorageItem : GardenCell
     }
 
     /// <summary>Seeds and teas are new again when more of them come.</summary>
-    protected override void Forget(string id) => Garden.SetNotice(id, 0, checkPrev: curItemType is QMConfig.GARDEN_TYPE_PLANT or QMConfig.GARDEN_TYPE_FIELD);
+    protected override void Forget(string id) =>
+        Garden.SetNotice(id, 0, checkPrev: curItemType is QMConfig.GARDEN_TYPE_PLANT or QMConfig.GARDEN_TYPE_FIELD);
 
     /// <summary>Without a row only the name is missing: it can still be sold.</summary>
     void Describe(string[]? picture, string? nameId)

@@ -22,7 +22,8 @@ public sealed class GardenStorageView : GardenTabsView
             GardenStorageSelectView.Show(false);
         });
         Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, () => SelectTgl(curSelectTgl, false));
-        foreach (string name in (string[])[ModuleGarden.EVENT_GARDEN_PLANT_UPDATE, ModuleGarden.EVENT_GARDEN_SEED_UPDATE]) Listen(Garden, name, Refresh);
+        foreach (string name in (string[])[ModuleGarden.EVENT_GARDEN_PLANT_UPDATE, ModuleGarden.EVENT_GARDEN_SEED_UPDATE])
+            Listen(Garden, name, Refresh);
         Listen(ZOZire.moduleItem, ModulePlantTrading.PlANTING_TRADING_GOLD_UPDATE, RefreshCoin);
         Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
@@ -56,7 +57,13 @@ public sealed class GardenStorageView : GardenTabsView
         int families = Tables.GetGardenPlantTypeCount();
         curItemType = type;
         tglCount = type switch { QMConfig.GARDEN_TYPE_SEED => families + 1, QMConfig.GARDEN_TYPE_PLANT => families, _ => 0 };
-        string name = type switch { QMConfig.GARDEN_TYPE_SEED => "seed", QMConfig.GARDEN_TYPE_PLANT => "plant", QMConfig.GARDEN_TYPE_FIELD => "field", _ => "reagent" };
+        string name = type switch
+        {
+            QMConfig.GARDEN_TYPE_SEED => "seed",
+            QMConfig.GARDEN_TYPE_PLANT => "plant",
+            QMConfig.GARDEN_TYPE_FIELD => "field",
+            _ => "reagent"
+        };
         objTgl.SetActive(tglCount > 0);
         objText.SetActive(tglCount == 0);
         if (tglCount == 0) lblText.Value = UtilsFunc.I18n($"ui.garden.storage.{name}.title");
@@ -64,7 +71,8 @@ public sealed class GardenStorageView : GardenTabsView
         lblEmptyText.Value = UtilsFunc.I18n($"ui.garden.{name}.text.empty");
     }
 
-    protected override string TypeOf(int tab) => curItemType == QMConfig.GARDEN_TYPE_SEED && tab == tglCount ? Gardening.STRAYS : base.TypeOf(tab);
+    protected override string TypeOf(int tab) =>
+        curItemType == QMConfig.GARDEN_TYPE_SEED && tab == tglCount ? Gardening.STRAYS : base.TypeOf(tab);
 
     protected override bool HasNews(string type) => Garden.HasNoticeInCategory(curItemType, type);
 
@@ -81,10 +89,13 @@ public sealed class GardenStorageView : GardenTabsView
     public static List<string> GetFieldList()
     {
         if (MapManager.Instance.FindCultivationData() is not [var bed, ..]) return [];
-        return [.. (ZOZire.moduleBuildingAppearance.GetMapBuildingAppearanceList($"{bed.GetConfigID()}") ?? []).OrderBy(GroupOf).Select(static look => look.id)];
+        return [.. (ZOZire.moduleBuildingAppearance.GetMapBuildingAppearanceList($"{bed.GetConfigID()}") ?? []).OrderBy(GroupOf)
+            .Select(static look => look.id)];
 
         static int GroupOf(TplMapBuildingAppearance look) =>
-            ZOZire.moduleBuildingAppearance.GetBuildAppearanceById(look.id) is not null ? 0 : look.unlockLogic is "superMoney" or "money" or "riftGold" ? 1 : 2;
+            ZOZire.moduleBuildingAppearance.GetBuildAppearanceById(look.id) is not null ? 0
+            : look.unlockLogic is "superMoney" or "money" or "riftGold" ? 1
+            : 2;
     }
 
     protected override void Fill()

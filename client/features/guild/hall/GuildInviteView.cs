@@ -11,7 +11,8 @@ public sealed class GuildInviteView : LayoutBase
     Action? _onHide;
 
     /// <param name="onHide">Runs when it has closed, whatever the player did.</param>
-    public static void Show(string userId, string userName, Action? onHide = null) => Open<GuildInviteView>(view => view._SetData(userId, userName, onHide));
+    public static void Show(string userId, string userName, Action? onHide = null) =>
+        Open<GuildInviteView>(view => view._SetData(userId, userName, onHide));
 
     protected override void OnCreated()
     {

@@ -40,15 +40,31 @@ public sealed class GuildItemInbox : Component
         txtDetail.SetColorTo(item.IsKickoutSelf ? "bad" : "plain");
         switch (item.data)
         {
-            case GuildChatDataApplyExpired late: Write(late.badge, late.guildLevel, late.guildName, Say("ui.guild.apply.expired.title"), Say("ui.guild.apply.expired.desc", late.guildName)); break;
-            case GuildChatDataApplyRefused no: Write(no.badge, no.guildLevel, no.guildName, Say("ui.guild.apply.rejected.title"), Say("ui.guild.apply.rejected.desc", no.guildName)); break;
-            case GuildChatDataNote note:
-                Write(note.badge, note.guildLevel, note.guildName == "" ? ZOZire.moduleGuild.GetGuildName() : note.guildName, $"{note.name} - {ModuleGuild.GetRoleDesc(note.role)}", note.content);
+            case GuildChatDataApplyExpired late:
+                Write(late.badge, late.guildLevel, late.guildName, Say("ui.guild.apply.expired.title"),
+                    Say("ui.guild.apply.expired.desc", late.guildName));
                 break;
-            case GuildChatDataKickoutSelf kick: Write(kick.badge, kick.guildLevel, kick.guildName, ModuleGuild.GetRoleDesc(kick.role), Say("ui.guild.kickout.desc", kick.guildName, kick.name)); break;
+            case GuildChatDataApplyRefused no:
+                Write(no.badge, no.guildLevel, no.guildName, Say("ui.guild.apply.rejected.title"),
+                    Say("ui.guild.apply.rejected.desc", no.guildName));
+                break;
+            case GuildChatDataNote note:
+                Write(note.badge, note.guildLevel, note.guildName == "" ? ZOZire.moduleGuild.GetGuildName() : note.guildName,
+                    $"{note.name} - {ModuleGuild.GetRoleDesc(note.role)}", note.content);
+                break;
+            case GuildChatDataKickoutSelf kick:
+                Write(kick.badge, kick.guildLevel, kick.guildName, ModuleGuild.GetRoleDesc(kick.role),
+                    Say("ui.guild.kickout.desc", kick.guildName, kick.name));
+                break;
             case GuildChatDataApplySend sent: Write(sent.badge, sent.guildLevel, sent.guildName, "", ""); break;
-            case GuildChatDataTaskRetain kept: Write(kept.badge, kept.guildLevel, kept.guildName, ModuleGuild.GetRoleDesc(kept.role), Say("ui.guild.act.task.reserve.byother.again", kept.name)); break;
-            case GuildChatDataTaskStart begun: Write(begun.badge, begun.guildLevel, begun.guildName, ModuleGuild.GetRoleDesc(begun.role), Say("ui.guild.act.task.reserve.byother.accept", begun.name)); break;
+            case GuildChatDataTaskRetain kept:
+                Write(kept.badge, kept.guildLevel, kept.guildName, ModuleGuild.GetRoleDesc(kept.role),
+                    Say("ui.guild.act.task.reserve.byother.again", kept.name));
+                break;
+            case GuildChatDataTaskStart begun:
+                Write(begun.badge, begun.guildLevel, begun.guildName, ModuleGuild.GetRoleDesc(begun.role),
+                    Say("ui.guild.act.task.reserve.byother.accept", begun.name));
+                break;
             case GuildChatDataInviteReceive invitation:
                 Write(invitation.badge, invitation.guildLevel, invitation.name, Say("ui.guild.invite"), invitation.inviteDesc);
                 _answers.Show(invitation, guild =>
@@ -72,12 +88,15 @@ public sealed class GuildItemInbox : Component
 
     void ShowMenu()
     {
-        if (_item is { IsNote: true, note: { } note }) _view!.tipsMenu.Show(note.playerId, note.name, static () => GuildMainView.Show(GuildMainView.Tab.Inbox), Node, -200);
+        if (_item is { IsNote: true, note: { } note })
+            _view!.tipsMenu.Show(note.playerId, note.name, static () => GuildMainView.Show(GuildMainView.Tab.Inbox), Node, -200);
     }
 
     async Task Undo()
     {
-        if (_item is { IsApplySend: true, applySend: { } sent } && await MessageView.ShowAsync("ui.guild.apply.undo.title", "ui.guild.apply.undo.desc", "ui.guild.apply.undo", red: true, center: true))
+        if (_item is { IsApplySend: true, applySend: { } sent }
+                && await MessageView.ShowAsync("ui.guild.apply.undo.title", "ui.guild.apply.undo.desc", "ui.guild.apply.undo",
+                    red: true, center: true))
             await ZOZire.moduleGuild.GuildApplyCancel(sent.guildId);
     }
 }

@@ -12,7 +12,8 @@ public sealed class GuildLangView : LayoutBase
 
     [Sample("circle-language")] static void Show() => Show(LanguageEnum.en, static _ => { });
 
-    public static void Show(LanguageEnum current, Action<LanguageEnum> callback) => Open<GuildLangView>(view => view._SetData(current, callback));
+    public static void Show(LanguageEnum current, Action<LanguageEnum> callback) =>
+        Open<GuildLangView>(view => view._SetData(current, callback));
 
     void _SetData(LanguageEnum current, Action<LanguageEnum> callback)
     {

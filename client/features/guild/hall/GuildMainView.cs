@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The house of the guild: the player's own or the founding of one, letters, and all others. Pages can lie on top of the page of a tab.</summary>
+/// <summary>The house of the guild: the player's own or the founding of one, letters, and all others.
+/// Pages can lie on top of the page of a tab.</summary>
 public sealed class GuildMainView : LayoutBase
 {
     /// <summary>Auto: the player's guild, or a look around for who has none.</summary>
@@ -30,7 +31,8 @@ public sealed class GuildMainView : LayoutBase
 
     [Sample("circle-sign")] static void ShowSign() => ShowOwn(static view => view.EditDetail()).Forget();
 
-    [Sample("circle-badge")] static void ShowBadge() => ShowOwn(static view => view.EditBadge("2603|2615|2625|2", static _ => { })).Forget();
+    [Sample("circle-badge")] static void ShowBadge() =>
+        ShowOwn(static view => view.EditBadge("2603|2615|2625|2", static _ => { })).Forget();
 
     static async Task ShowOwn(Action<GuildMainView> next)
     {
@@ -50,7 +52,8 @@ public sealed class GuildMainView : LayoutBase
         else Open<GuildMainView>(view => view.SetData(tab, data, initShow: true));
     }
 
-    public static GuildMainView? Current => ZOZire.moduleView.GetLayout(LayoutType.GuildMainView) is GuildMainView { isShow: true } view ? view : null;
+    public static GuildMainView? Current =>
+        ZOZire.moduleView.GetLayout(LayoutType.GuildMainView) is GuildMainView { isShow: true } view ? view : null;
 
     public Tab GetCurrentTab() => _currentTab;
 
@@ -107,7 +110,8 @@ public sealed class GuildMainView : LayoutBase
         for (int i = 0; i < tabButtons.Length; i++) tabButtons[i].SetSelected(i == (int)tab);
         btnBack.SetActive(false);
         _currentTab = tab;
-        _SwitchPage(PageOf(tab switch { Tab.Inbox => Page.Inbox, Tab.Search => Page.Search, _ => Guild.IsJoined() ? Page.Detail : Page.Create }));
+        _SwitchPage(PageOf(
+            tab switch { Tab.Inbox => Page.Inbox, Tab.Search => Page.Search, _ => Guild.IsJoined() ? Page.Detail : Page.Create }));
     }
 
     /// <summary>One that lay below others comes back as it was; one that is in sight already shows what belongs to its tab.</summary>

@@ -49,7 +49,8 @@ public sealed class GuildPageBadge : GuildPageBase
         if (data is not Wish wish) return;
         _callback = wish.Callback;
         string[] chosen = (wish.Badge == "" ? ModuleGuild.DefaultBadge : wish.Badge).Split('|');
-        for (int i = 0; i < parts.Length; i++) parts[i].Index = Math.Max(0, Array.FindIndex(parts[i].Rows, row => row.id == chosen.ElementAtOrDefault(i)));
+        for (int i = 0; i < parts.Length; i++)
+            parts[i].Index = Math.Max(0, Array.FindIndex(parts[i].Rows, row => row.id == chosen.ElementAtOrDefault(i)));
         _colorIndex = Math.Clamp(chosen.ElementAtOrDefault(3).ToInt(), 0, toggles.Length - 1);
         Refresh();
     }

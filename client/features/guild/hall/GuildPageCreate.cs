@@ -109,6 +109,7 @@ public sealed class GuildPageCreate : GuildPageBase
 
     async Task Save()
     {
-        if (await Guild.GuildBaseInfoChange(inpDesc.Text.Trim(), badge.GetData(), _status, (int)_lang, _level, _retainRole) && Node.Active) mainView.ClickBack();
+        if (await Guild.GuildBaseInfoChange(inpDesc.Text.Trim(), badge.GetData(), _status, (int)_lang, _level, _retainRole) && Node.Active)
+            mainView.ClickBack();
     }
 }

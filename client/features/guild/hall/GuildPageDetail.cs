@@ -79,7 +79,8 @@ public sealed class GuildPageDetail : GuildPageBase
         txtJoin.Value = UtilsFunc.I18n(Guild.IsInviteMe(_guildId) ? "ui.guild.invite.accept" : "ui.guild.join");
         badge.SetData(guild.badge, level);
         bool isKnown = members is not null;
-        Describe(guild.name, guild.desc, isKnown ? (LanguageEnum)guild.lang : LanguageEnum.none, isKnown ? guild.applyLevel : null, members, isKnown ? guild.status : -1, isKnown ? guild.guildId : "");
+        Describe(guild.name, guild.desc, isKnown ? (LanguageEnum)guild.lang : LanguageEnum.none, isKnown ? guild.applyLevel : null, members,
+            isKnown ? guild.status : -1, isKnown ? guild.guildId : "");
         ShowMembers([]);
         own.SetActive(false);
         panelAlone.SetActive(false);
@@ -113,7 +114,8 @@ public sealed class GuildPageDetail : GuildPageBase
 
     void Describe(string name, string desc, LanguageEnum language, int? level, int? members, int status, string guildId)
     {
-        (txtName.Value, txtDesc.Value, txtLang.Value, txtStatus.Value, txtCode.Value) = (name, desc, language.GetName(), ModuleGuild.GetStatusDesc(status), CodeOf(guildId));
+        (txtName.Value, txtDesc.Value, txtLang.Value, txtStatus.Value, txtCode.Value) =
+            (name, desc, language.GetName(), ModuleGuild.GetStatusDesc(status), CodeOf(guildId));
         facts.SetActive(guildId != "");
         txtLevel.Value = level is null ? "" : UtilsFunc.I18n("ui.guild.fromlevel", level);
         txtMember.Value = members is null ? "" : $"{members}/{ModuleGuild.GuildMaxPlayerTotal}";
@@ -139,7 +141,8 @@ public sealed class GuildPageDetail : GuildPageBase
             Tip("ui.guild.join.wait");
             return;
         }
-        if (Guild.CheckJoinGuild(_resp, Guild.GetInviteMeTime(_guildId)) is not ModuleGuild.Reason.None and var reason) Guild.ShowReason(reason);
+        if (Guild.CheckJoinGuild(_resp, Guild.GetInviteMeTime(_guildId)) is not ModuleGuild.Reason.None and var reason)
+            Guild.ShowReason(reason);
         else if (Guild.IsInviteMe(_guildId)) await Guild.GuildInviteAgree(_guildId);
         else if (await Guild.GuildApply(guild.guildId, guild.badge, guild.name) && !Guild.IsJoined() && this.Exists()) RefreshJoin();
     }
@@ -153,7 +156,8 @@ public sealed class GuildPageDetail : GuildPageBase
         (_guildId, _guildLevel) = (Guild.GetGuildId(), Guild.GetGuildLevel());
         var guild = Guild.GetGuildInfo();
         ShowBadge();
-        Describe(guild?.name ?? "", guild?.desc ?? "", guild is null ? SettingManager.Instance.CurLanguage : (LanguageEnum)guild.lang, guild?.applyLevel ?? 0, Guild.GetMemberCount(), guild?.status ?? QMConfig.GUILD_STATUS_CLOSE, _guildId);
+        Describe(guild?.name ?? "", guild?.desc ?? "", guild is null ? SettingManager.Instance.CurLanguage : (LanguageEnum)guild.lang,
+            guild?.applyLevel ?? 0, Guild.GetMemberCount(), guild?.status ?? QMConfig.GUILD_STATUS_CLOSE, _guildId);
         ShowMembers(Guild.GetMembers(sort: false, includeSelf: true));
         own.SetActive(true);
         panelAlone.SetActive(_members.Length == 1);

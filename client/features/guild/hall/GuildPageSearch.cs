@@ -2,7 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace Town;
 
-/// <summary>All guilds that one can look for: by a name or a number, or those that the server proposes. Who has none sees those at once.</summary>
+/// <summary>All guilds that one can look for: by a name or a number, or those that the server proposes.
+/// Who has none sees those at once.</summary>
 public sealed partial class GuildPageSearch : GuildPageBase
 {
     public TextInput inpSearch;
@@ -104,7 +105,8 @@ public sealed class GuildItemSearch : Component
     public void SetData(RespCommon.GuildSearchRet info, GuildTipsSearch tips, Action onClick)
     {
         badge.SetData(info.badge, info.guildLevel);
-        (txtName.Value, txtStatus.Value, txtMember.Value) = (info.name, ModuleGuild.GetStatusDesc(info.status), $"{info.memberCount}/{ModuleGuild.GuildMaxPlayerTotal}");
+        (txtName.Value, txtStatus.Value, txtMember.Value) =
+            (info.name, ModuleGuild.GetStatusDesc(info.status), $"{info.memberCount}/{ModuleGuild.GuildMaxPlayerTotal}");
         Mark(imgLevel, Math.Abs(info.memberLevel - ZOZire.moduleUser.GetLevel()) <= ModuleGuild.GuildSelectLevel, "ui.guild.matchlevel");
         Mark(imgLang, info.lang == (int)SettingManager.Instance.CurLanguage, "ui.guild.matchlang");
         Mark(imgFriend, ZOZire.moduleFriend.IsAnyFriendInGuild(info.guildId), "ui.guild.matchfriend");

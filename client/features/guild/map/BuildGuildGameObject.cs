@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The house of the guilds. Once it stands there are guilds for the player, and the badge of his own hangs over its door; on a visit, that of the host.</summary>
+/// <summary>The house of the guilds. Once it stands there are guilds for the player, and the badge of his own hangs over its door; on a
+/// visit, that of the host.</summary>
 [ForBuildings(BuildType.GuildEntry)]
 public sealed class BuildGuildGameObject : BuildGameObject
 {
@@ -20,7 +21,9 @@ public sealed class BuildGuildGameObject : BuildGameObject
 
     void CheckGuildOpen()
     {
-        if (!ZOZire.moduleOtherUser.Viewing && !Guild.IsOpened() && ZOZire.moduleMap.GetMapItem($"{GetID()}") is { status: Construction.FINISHED }) Guild.SetGuildOpen();
+        if (!ZOZire.moduleOtherUser.Viewing && !Guild.IsOpened()
+                && ZOZire.moduleMap.GetMapItem($"{GetID()}") is { status: Construction.FINISHED })
+            Guild.SetGuildOpen();
     }
 
     public override void OnModelChanged()

@@ -16,7 +16,8 @@ public sealed class BuildGuildLevelShowGameObject : BuildGameObject
     }
 
     protected override string Grown(BaseGameObjectData data) =>
-        Numbered("_level", ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.account?.guildLevel ?? 0 : ZOZire.moduleGuild.GetGuildLevel());
+        Numbered("_level",
+            ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.account?.guildLevel ?? 0 : ZOZire.moduleGuild.GetGuildLevel());
 
     void Renew() => SetModelName(m_data.GetResName());
 }

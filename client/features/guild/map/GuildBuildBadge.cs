@@ -23,7 +23,8 @@ public sealed class GuildBuildBadge : Component
         if (badge == "" || _shown == $"{badge} {guildLevel}") return;
         _shown = $"{badge} {guildLevel}";
         int colour = GuildBadges.ColourOf(badge);
-        foreach (var part in GuildBadges.PartsOf(badge)) Load(root.Find(Places[part.index])!.Get<SpriteRenderer>()!, part, colour, part.PictureOf(guildLevel), _shown).Forget();
+        foreach (var part in GuildBadges.PartsOf(badge))
+            Load(root.Find(Places[part.index])!.Get<SpriteRenderer>()!, part, colour, part.PictureOf(guildLevel), _shown).Forget();
     }
 
     async Task Load(SpriteRenderer piece, TplGuildBadge part, int colour, string[] icon, string wanted)

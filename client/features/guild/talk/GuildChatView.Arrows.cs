@@ -25,16 +25,20 @@ public partial class GuildChatView
     (int Before, int After) Nearest(int first, int last, Predicate<GuildChatItem> waits, bool staysIfSeen)
     {
         if (first < 0 || staysIfSeen && _chatMsgs.FindIndex(first, last - first + 1, waits) >= 0) return (-1, -1);
-        int before = first > 0 ? _chatMsgs.FindLastIndex(first - 1, waits) : -1, after = last + 1 < _chatMsgs.Count ? _chatMsgs.FindIndex(last + 1, waits) : -1;
+        int before = first > 0 ? _chatMsgs.FindLastIndex(first - 1, waits) : -1,
+            after = last + 1 < _chatMsgs.Count ? _chatMsgs.FindIndex(last + 1, waits) : -1;
         return after >= 0 && (before < 0 || after - last < first - before) ? (-1, after) : (before, -1);
     }
 
     static bool IsOpen(GuildChatItem item) =>
-        item.IsResReq && item.resReq!.playerId != ZOZire.moduleUser.userId && item.resReq.IsOpen() || item.IsExBoard && item.exBoard!.playerId != ZOZire.moduleUser.userId;
+        item.IsResReq && item.resReq!.playerId != ZOZire.moduleUser.userId && item.resReq.IsOpen()
+        || item.IsExBoard && item.exBoard!.playerId != ZOZire.moduleUser.userId;
 
     static bool IsClaimable(GuildChatItem item) =>
-        item.IsSharedChest && item.sharedChest!.playerId != ZOZire.moduleUser.userId && !ZOZire.moduleHomeEvent.IsSharedChestClaimed(item.sharedChest.chestId)
-        && ZOZire.moduleHomeEvent.FindSharedChest(item.sharedChest) is { } chest && Now < chest.expireTime && (chest.rewardInfoList?.Exists(static slot => string.IsNullOrEmpty(slot.playerId)) ?? false)
+        item.IsSharedChest && item.sharedChest!.playerId != ZOZire.moduleUser.userId
+        && !ZOZire.moduleHomeEvent.IsSharedChestClaimed(item.sharedChest.chestId)
+        && ZOZire.moduleHomeEvent.FindSharedChest(item.sharedChest) is { } chest && Now < chest.expireTime
+        && (chest.rewardInfoList?.Exists(static slot => string.IsNullOrEmpty(slot.playerId)) ?? false)
         && ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && !row.IsAtLimit();
 
     void JumpTo(int row)

@@ -2,12 +2,14 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>What the guild talks about, beside the living town: lines, wishes, who wants to come in. Arrows lead to the next one who needs something.</summary>
+/// <summary>What the guild talks about, beside the living town: lines, wishes, who wants to come in.
+/// Arrows lead to the next one who needs something.</summary>
 public sealed partial class GuildChatView : LayoutBase
 {
     const float SLIDE = 0.2f, WIDTH = 1040, LOOK_AROUND = 0.1f, SPEED = 5000, AT_TOP = 30;
 
-    public Node mask, panelChat, btnInbox, btnClose, panelTitle, btnHelp, panelTime, btnSend, btnEmoj, panelEmpty, btnSearch, maskEmoj, panelEmoj, panelWrite, txtNobody;
+    public Node mask, panelChat, btnInbox, btnClose, panelTitle, btnHelp, panelTime, btnSend, btnEmoj, panelEmpty, btnSearch, maskEmoj,
+        panelEmoj, panelWrite, txtNobody;
     public GuildItemBadge badge;
     public Text txtName, txtHelp, txtTime;
     public TextInput inpChat;
@@ -36,7 +38,8 @@ public sealed partial class GuildChatView : LayoutBase
             Open<GuildChatView>(static view => view._SetData());
             return;
         }
-        if (ModuleGuild.EntryBuildTpl is { } house) TaskDataManager.Instance.GotoUnfinishBuilding(house.id.ToInt(), goto_in_fog: true, go_fog_first: false, noTips: true);
+        if (ModuleGuild.EntryBuildTpl is { } house)
+            TaskDataManager.Instance.GotoUnfinishBuilding(house.id.ToInt(), goto_in_fog: true, go_fog_first: false, noTips: true);
         ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked", "fog_tap"); // in the place of what is said about fog on the way there
     }
 
@@ -196,7 +199,8 @@ public sealed partial class GuildChatView : LayoutBase
         Tweens.Kill(panelEmoj);
         maskEmoj.SetActive(true);
         panelEmoj.Rect.AnchoredPosition = new(0, isIn ? away : 0);
-        panelEmoj.AnchorMove(new(0, isIn ? 0 : away), SLIDE).SetEase(isIn ? Ease.OutSine : Ease.InSine).OnEnd(() => maskEmoj.SetActive(isIn));
+        panelEmoj.AnchorMove(new(0, isIn ? 0 : away), SLIDE).SetEase(isIn ? Ease.OutSine : Ease.InSine)
+            .OnEnd(() => maskEmoj.SetActive(isIn));
     }
 
     async Task SendEmoj(TplGuildChatEmoj face)

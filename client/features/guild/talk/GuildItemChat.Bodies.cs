@@ -39,7 +39,9 @@ public partial class GuildItemChat
                 string text = (isDown ? "ui.guild.msg.down" : "ui.guild.msg.up") + (change.memberId == Self ? ".you" : "");
                 Say(UtilsFunc.I18n(text, change.memberName, ModuleGuild.GetRoleDesc(change.role)), isDown ? "bad" : "good");
                 break;
-            case GuildChatDataKickoutOther kick: Say(UtilsFunc.I18n("ui.guild.kickout.title", NameOf(kick.memberId, kick.memberName)), "bad"); break;
+            case GuildChatDataKickoutOther kick:
+                Say(UtilsFunc.I18n("ui.guild.kickout.title", NameOf(kick.memberId, kick.memberName)), "bad");
+                break;
             case GuildChatDataResReq wish: ShowWish(wish); break;
             case GuildChatDataOrderReq order:
                 panelOrder.SetActive(true);
@@ -127,7 +129,8 @@ public partial class GuildItemChat
         txtNum.Value = $"{wish.resRequestNum}/{count}";
         txtCount.Value = UtilsFunc.I18n("ui.guild.help.own", ZOZire.moduleItem.GetItemCount(wish.resRequestId, 1));
         btnHelp.SetActive(wish.playerId != Self);
-        if (!wish.IsOpen()) TimerManager.Instance.DelayCallFunc(static _ => Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_CHAT_UPDATE), FILLED_STAYS);
+        if (!wish.IsOpen())
+            TimerManager.Instance.DelayCallFunc(static _ => Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_CHAT_UPDATE), FILLED_STAYS);
     }
 
     async Task Give()
@@ -141,13 +144,18 @@ public partial class GuildItemChat
         }
         else if (Now > wish.resRequestTime + ModuleGuild.GuildResReqTime) Tip("ui.guild.help.expired");
         else if (items.GetItemCount(wish.resRequestId, 1) > 0) await Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, false);
-        else if (ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(wish.resRequestId)?.goodsId) is null || !items.CheckBuyGoods(wish.resRequestId)) Tip("ui.notinstorage.title");
-        else BuyOrderItemView.Show([new() { ItemId = wish.resRequestId.ToInt(), ItemNum = 1 }], () => Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, true).Forget(), "tips.product.1", "ui.guild.help.buy");
+        else if (ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(wish.resRequestId)?.goodsId) is null
+                || !items.CheckBuyGoods(wish.resRequestId))
+            Tip("ui.notinstorage.title");
+        else
+            BuyOrderItemView.Show([new() { ItemId = wish.resRequestId.ToInt(), ItemNum = 1 }],
+                () => Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, true).Forget(), "tips.product.1", "ui.guild.help.buy");
     }
 
     // ---- swaps
 
-    static int Wanted(GuildChatDataExBoard swap) => ZOZire.moduleExchangeBoard.GetExItemNum(swap.buildId, swap.itemId ?? "", swap.num, swap.exItemId ?? "");
+    static int Wanted(GuildChatDataExBoard swap) =>
+        ZOZire.moduleExchangeBoard.GetExItemNum(swap.buildId, swap.itemId ?? "", swap.num, swap.exItemId ?? "");
 
     void ShowSwap(GuildChatDataExBoard swap)
     {
@@ -158,8 +166,10 @@ public partial class GuildItemChat
         (txtNumExBoard.Value, txtExNumExBoard.Value) = ($"x{swap.num}", $"x{Wanted(swap)}");
         Node given = itemIconExBoard.Node.Parent!, wanted = exItemIconExBoard.Node.Parent!;
         bool isOwn = swap.playerId == Self; // what the reader gives stands on the left
-        if (given.SiblingIndex < wanted.SiblingIndex != isOwn) (given.SiblingIndex, wanted.SiblingIndex) = (wanted.SiblingIndex, given.SiblingIndex);
-        txtTipsExBoard.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingParamTpl(swap.buildId)?.GetParam("exBoardTips") is { Length: > 0 } own ? own : "ui.guild.exboard.tips");
+        if (given.SiblingIndex < wanted.SiblingIndex != isOwn)
+            (given.SiblingIndex, wanted.SiblingIndex) = (wanted.SiblingIndex, given.SiblingIndex);
+        txtTipsExBoard.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingParamTpl(swap.buildId)
+            ?.GetParam("exBoardTips") is { Length: > 0 } own ? own : "ui.guild.exboard.tips");
     }
 
     async Task Swap()

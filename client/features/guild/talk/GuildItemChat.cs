@@ -8,7 +8,8 @@ namespace Town;
 /// </summary>
 public sealed partial class GuildItemChat : ListeningComponent
 {
-    public Node panelContent, panelTitle, panelHead, panelText, panelImage, panelHelp, panelOrder, panelButton, panelSysBtn, panelExBoard, panelSharedChest;
+    public Node panelContent, panelTitle, panelHead, panelText, panelImage, panelHelp, panelOrder, panelButton, panelSysBtn,
+        panelExBoard, panelSharedChest;
     public Image imageHead, imageSystem;
     public GuildItemBadge badge;
     public Text txtName, txtInfo, txtTime, txtDetail;
@@ -55,9 +56,13 @@ public sealed partial class GuildItemChat : ListeningComponent
         _clock?.Stop();
         _clock = Repeat(() => txtTime.Value = TimeManager.Instance.FormatSendTime(item.time), 0, 1);
         _userShowInfo = SenderOf(item);
-        bool isSelf = _userShowInfo?.gId == Self && !item.IsInviteReceive, needs = item.IsResReq || item.IsOrderReq || item.IsExBoard || item.IsSharedChest;
-        foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(item.IsSystem ? "system" : isSelf ? "self" : needs ? "help" : "other");
-        foreach (var part in (ReadOnlySpan<Node>)[panelText, panelImage, panelHelp, panelOrder, panelButton, panelSysBtn, panelExBoard, panelSharedChest]) part.SetActive(false);
+        bool isSelf = _userShowInfo?.gId == Self && !item.IsInviteReceive,
+            needs = item.IsResReq || item.IsOrderReq || item.IsExBoard || item.IsSharedChest;
+        foreach (var look in Node.All<Styles>(inactiveToo: true))
+            look.Apply(item.IsSystem ? "system" : isSelf ? "self" : needs ? "help" : "other");
+        foreach (var part in (ReadOnlySpan<Node>)[panelText, panelImage, panelHelp, panelOrder, panelButton, panelSysBtn,
+                panelExBoard, panelSharedChest])
+            part.SetActive(false);
         Node.SetActive(true);
         panelHead.SetActive(_userShowInfo is not null);
         badge.Node.SetActive(item.IsInviteReceive);
@@ -74,10 +79,12 @@ public sealed partial class GuildItemChat : ListeningComponent
     static GuildUserShow? SenderOf(GuildChatItem item) => item.data switch
     {
         GuildChatDataText line => new(line.playerId, line.name, line.icon, line.role),
-        GuildChatDataEmoj face => Guild.GetUserShowInfo(face.playerId) is { name: not "" } known ? known : new(face.playerId, face.name, "", 0),
+        GuildChatDataEmoj face =>
+            Guild.GetUserShowInfo(face.playerId) is { name: not "" } known ? known : new(face.playerId, face.name, "", 0),
         GuildChatDataJoin came => new(came.playerId, came.name, came.icon, came.role),
         GuildChatDataLeave left => new(left.playerId, left.name, left.icon, left.role),
-        GuildChatDataRole change => new(change.playerId, change.name, change.icon, Guild.GetMemberInfo(change.playerId)?.role ?? 0), // the entry has the other one's
+        // The entry has the other one's.
+        GuildChatDataRole change => new(change.playerId, change.name, change.icon, Guild.GetMemberInfo(change.playerId)?.role ?? 0),
         GuildChatDataKickoutOther kick => new(kick.playerId, kick.name, kick.icon, kick.role),
         GuildChatDataExBoard swap => new(swap.playerId, swap.name, swap.icon, swap.role),
         GuildChatDataResReq wish => Guild.GetUserShowInfo(wish.playerId),

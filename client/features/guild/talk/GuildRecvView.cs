@@ -9,7 +9,8 @@ public sealed class GuildRecvView : LayoutBase
     public LoopList scrollRecv;
 
     [Sample("circle-brought")] static void Show() =>
-        Show([new() { name = "Fern Tuttle", level = 16, icon = "1004", itemId = "1102", num = 4 }, new() { name = "阿灯", level = 19, icon = "1006", itemId = "1204", num = 1 }]);
+        Show([new() { name = "Fern Tuttle", level = 16, icon = "1004", itemId = "1102", num = 4 },
+            new() { name = "阿灯", level = 19, icon = "1006", itemId = "1204", num = 1 }]);
 
     public static void Show(List<GuildResHelpInfo>? helps)
     {

@@ -2,7 +2,8 @@ using static Town.ModuleGuild;
 
 namespace Town;
 
-/// <summary>The answers below an invitation, in the chat and among the letters. They show what is possible, also when that changes while somebody looks at them.</summary>
+/// <summary>The answers below an invitation, in the chat and among the letters. They show what is possible, also when that changes while
+/// somebody looks at them.</summary>
 public sealed class InvitationAnswers(Node accept, Node reject)
 {
     readonly Alarm _alarm = new();
@@ -51,7 +52,10 @@ public sealed class InvitationAnswers(Node accept, Node reject)
     /// <summary>Says why not, if so.</summary>
     bool MayAnswer(bool checkSelfGuild)
     {
-        string tip = _isAsking ? "ui.guild.join.wait" : From is null ? "ui.guild.join.notexist" : checkSelfGuild && Guild.IsJoined() ? "ui.guild.join.exists" : "";
+        string tip = _isAsking ? "ui.guild.join.wait"
+            : From is null ? "ui.guild.join.notexist"
+            : checkSelfGuild && Guild.IsJoined() ? "ui.guild.join.exists"
+            : "";
         if (tip != "") ZOZire.moduleView.ShowStaticTipsWithId(tip);
         return tip == "";
     }

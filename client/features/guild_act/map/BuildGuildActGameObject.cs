@@ -3,13 +3,17 @@ namespace Town;
 /// <summary>The house from which the contest starts. Its bubble shows rewards that wait, a new round, or a task that is done.</summary>
 [ForBuildings(BuildType.GuildActEntry)]
 public sealed class BuildGuildActGameObject() : BuildWithBubble("hud_guild_act", BubbleRule.Built | BubbleRule.AtHome,
-    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE),
-    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE), (ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE))
+    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE),
+    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE),
+    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE), (ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE))
 {
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
 
     static HudGuildAct.ShowType ShowType =>
-        Contest.IsRewardValid() ? HudGuildAct.ShowType.Rewards : Contest.IsStartHudVisible() ? HudGuildAct.ShowType.Start : Contest.GetLastTaskInfo() is not null ? HudGuildAct.ShowType.Task : HudGuildAct.ShowType.None;
+        Contest.IsRewardValid() ? HudGuildAct.ShowType.Rewards
+        : Contest.IsStartHudVisible() ? HudGuildAct.ShowType.Start
+        : Contest.GetLastTaskInfo() is not null ? HudGuildAct.ShowType.Task
+        : HudGuildAct.ShowType.None;
 
     protected override bool HasSomethingToDo => ZOZire.moduleGuild.IsOpened() && ShowType != HudGuildAct.ShowType.None;
 

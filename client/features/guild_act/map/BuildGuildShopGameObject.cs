@@ -1,10 +1,12 @@
 namespace Town;
 
-/// <summary>The stall that takes the guild's coins. Its bubble says that there are new goods, or with a check mark that the coins are enough for something.</summary>
+/// <summary>The stall that takes the guild's coins. Its bubble says that there are new goods, or with a check mark that the coins are
+/// enough for something.</summary>
 [ForBuildings(BuildType.GuildShopEntry)]
 public sealed class BuildGuildShopGameObject() : BuildWithBubble("hud_guild_shop", BubbleRule.Built | BubbleRule.AtHome,
-    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE),
-    (ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE), (null, EventConfig.BAG_INFO_UPDATE))
+    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE), (Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE),
+    (Contest, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE), (ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE),
+    (null, EventConfig.BAG_INFO_UPDATE))
 {
     static ModuleGuildAct Contest => ZOZire.moduleGuildAct;
 

@@ -18,7 +18,10 @@ public sealed class GuildActAnimLevelup : Component
         var (before, now) = (ZOZire.moduleTpl.GetGuildActivityLevelTpl(oldLevel), ZOZire.moduleTpl.GetGuildActivityLevelTpl(newLevel));
         rawOld.SetTexture(before?.icon);
         rawNew.SetTexture(now?.icon);
-        txtDesc.Value = UtilsFunc.I18n(newLevel > oldLevel ? "ui.guild.act.match.upgrade" : newLevel < oldLevel ? "ui.guild.act.match.downgrade" : "ui.guild.act.level.nochange", UtilsFunc.I18n(now?.nameId ?? ""));
+        txtDesc.Value = UtilsFunc.I18n(newLevel > oldLevel ? "ui.guild.act.match.upgrade"
+                : newLevel < oldLevel ? "ui.guild.act.match.downgrade"
+                : "ui.guild.act.level.nochange",
+            UtilsFunc.I18n(now?.nameId ?? ""));
         txtDesc.Node.SetActive(false); // the new boat comes first
         Node.SetActive(true);
         _routine?.Stop();

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What floats on a track. It lies where it lay whenever one comes back, so one sees the water pass by. Two tiles take turns.</summary>
+/// <summary>What floats on a track. It lies where it lay whenever one comes back, so one sees the water pass by.
+/// Two tiles take turns.</summary>
 public sealed class GuildActItemLoopPanel : Component
 {
     const float WIDTH = 1500, MARGIN = 100;
@@ -30,7 +31,10 @@ public sealed class GuildActItemLoopPanel : Component
         children[tile & 1].Rect.AnchoredPosition = new(tile * WIDTH, 0);
         for (int i = 0; i < things.Length; i++)
         {
-            things[i].Rect.AnchoredPosition = things[i].Rect.AnchoredPosition with { X = float.Lerp(room * i + MARGIN, room * (i + 1) - MARGIN, dice.NextSingle()) };
+            things[i].Rect.AnchoredPosition = things[i].Rect.AnchoredPosition with
+            {
+                X = float.Lerp(room * i + MARGIN, room * (i + 1) - MARGIN, dice.NextSingle())
+            };
             things[i].Get<Styles>()?.Apply($"{dice.Next(KINDS)}");
         }
     }

@@ -86,7 +86,8 @@ public sealed class GuildActItemMatch : Component
         var data = _data;
         var (players, level) = (await Contest.GetPlayerNum(), await Contest.GetGuildJoinLevel(-1));
         if (data != _data || !Node.Exists()) return;
-        TplGuildActivityScoreReward[] tiers = [.. (Contest.GetScoreRewardTpls() ?? []).Where(tier => tier.level <= level).OrderBy(tier => tier.Threshold(players))];
+        TplGuildActivityScoreReward[] tiers =
+            [.. (Contest.GetScoreRewardTpls() ?? []).Where(tier => tier.level <= level).OrderBy(tier => tier.Threshold(players))];
         while (_buoys.Count < tiers.Length) _buoys.Add(_buoys[0].Node.Copy(_buoys[0].Node.Parent).Get<GuildActItemMatchBuoy>()!);
         for (int i = 0; i < tiers.Length; i++) _buoys[i].SetData(tiers[i].Threshold(players), _viewInfo!);
         _reached = -1;

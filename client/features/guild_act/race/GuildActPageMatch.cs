@@ -23,7 +23,8 @@ public interface IGuildActMatchViewInfo
     void PlayGuildActScoreRewardAnim(Node buoy, int threshold);
 }
 
-/// <summary>The race of the guilds: a track for each, all on one scale. The own boat stays in the middle while others fall behind or come up. After a round it is raced again, and prizes follow.</summary>
+/// <summary>The race of the guilds: a track for each, all on one scale. The own boat stays in the middle while others fall behind or come
+/// up. After a round it is raced again, and prizes follow.</summary>
 public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 {
     const int USUAL_ROWS = 15, ROWS_ABOVE = 2;
@@ -137,7 +138,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     public void ShowRewardTip(Node buoy) => tipsReward.Show(buoy);
 
-    public void ShowGuild(Node badge, RespGuildActGroupRankData guild) => tipsGuild.Show(badge, guild.guildId, guild.name, guild.isDismiss != 0);
+    public void ShowGuild(Node badge, RespGuildActGroupRankData guild) =>
+        tipsGuild.Show(badge, guild.guildId, guild.name, guild.isDismiss != 0);
 
     public void PlayGuildActScoreRewardAnim(Node buoy, int threshold)
     {
@@ -159,7 +161,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         Track.SetRange(scores);
         Track.ShowAt(OwnScore);
         int rows = Contest.GetActTpl() is { } season && season.groupCount * season.groupNum is > 0 and var places ? places : USUAL_ROWS;
-        scrollCtrl.Show<GuildActItemMatch>(Math.Max(rows, boats.Length), (row, i) => row.SetData(i < _datas.Length ? _datas[i] : new() { rank = i + 1 }, this));
+        scrollCtrl.Show<GuildActItemMatch>(Math.Max(rows, boats.Length),
+            (row, i) => row.SetData(i < _datas.Length ? _datas[i] : new() { rank = i + 1 }, this));
         int first = Math.Max(0, OwnIndex - ROWS_ABOVE);
         scrollCtrl.ScrollTo(first, Math.Min(4000, first * 400 + 400));
     }
@@ -169,7 +172,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         if (_isWaiting) return;
         _isWaiting = true;
         var (stage, seen) = (Contest.GetCurrentStageInfo(), Contest.lastShowGroupRank);
-        bool isActive = Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active, isSameStage = stage is not null && stage == Contest.stageWhenGroupRank;
+        bool isActive = Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active,
+            isSameStage = stage is not null && stage == Contest.stageWhenGroupRank;
         var boats = !isActive && isSameStage && seen is not null ? seen : await Contest.GuildGetActivityGroupRankData();
         await Contest.GetRounds();
         _isWaiting = false;
@@ -177,7 +181,12 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         if (isActive && !isSameStage) seen = null; // another round: nobody has come from there
         (Contest.lastShowGroupRank, Contest.stageWhenGroupRank) = (boats, stage);
         if (boats != seen) Contest.DispatchEvent(ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE);
-        if (boats.Length == 0) boats = [new() { rank = 1, guildId = Guild.GetGuildId(), name = Guild.GetGuildName(), badge = Guild.GetGuildBadge(), guildLevel = Guild.GetGuildLevel() }];
+        if (boats.Length == 0)
+            boats = [new()
+            {
+                rank = 1, guildId = Guild.GetGuildId(), name = Guild.GetGuildName(), badge = Guild.GetGuildBadge(),
+                guildLevel = Guild.GetGuildLevel()
+            }];
         ShowClass(Contest.HasGroupReward() ? Contest.RoundLevel : Guild.GetGuildLevel());
         if (Contest.IsGetRewardTime()) ShowResult(boats);
         else ShowProgress(boats, seen);
@@ -209,7 +218,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     void PlayRound()
     {
-        if (_replay is null && _datas.Length > 0 && Contest.IsGetRewardTime()) Play(RaceReplay.OfRound(_datas, (Contest.GetActTpl()?.runTime ?? 0) / DAY), () => _RequestRewards().Forget());
+        if (_replay is null && _datas.Length > 0 && Contest.IsGetRewardTime())
+            Play(RaceReplay.OfRound(_datas, (Contest.GetActTpl()?.runTime ?? 0) / DAY), () => _RequestRewards().Forget());
     }
 
     // ---- prizes
@@ -246,9 +256,11 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     async Task OpenChests()
     {
-        if (Contest.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip");
+        if (Contest.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin)
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip");
         else if (!Contest.IsGetRewardTime()) GuildActRewardView.Show(OwnIndex is >= 0 and var own ? _datas[own].score : 0);
-        else if (Contest.HasSettled(ModuleGuildAct.RewardType.Score) || await Contest.GetGuildScore() > 0 && !Contest.HasScoreReward()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.reward.wait");
+        else if (Contest.HasSettled(ModuleGuildAct.RewardType.Score) || await Contest.GetGuildScore() > 0 && !Contest.HasScoreReward())
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.reward.wait");
         else GuildActRewardView.Show(-1);
     }
 
@@ -257,7 +269,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     void RefreshButtons()
     {
-        bool isOver = Contest.IsGetRewardTime(), onlyLooks = Contest.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin, hasOpened = Contest.HasSettled(ModuleGuildAct.RewardType.Score);
+        bool isOver = Contest.IsGetRewardTime(), onlyLooks = Contest.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin,
+            hasOpened = Contest.HasSettled(ModuleGuildAct.RewardType.Score);
         btnLevel.SetActive(Contest.GetGuildLevelTpl() is not null);
         btnReplay.SetActive(isOver && hasOpened && Contest.HasSettled(ModuleGuildAct.RewardType.GroupRank));
         btnView.SetActive(onlyLooks);
@@ -269,6 +282,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     {
         if (score < 0) score = await Contest.GetGuildScore();
         var (players, level) = (await Contest.GetPlayerNum(), await Contest.GetGuildJoinLevel(-1));
-        txtReward.Value = $"{Contest.GetScoreRewardCount(score, players, level)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(level)?.scoreRewardNum ?? 0}";
+        txtReward.Value =
+            $"{Contest.GetScoreRewardCount(score, players, level)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(level)?.scoreRewardNum ?? 0}";
     }
 }

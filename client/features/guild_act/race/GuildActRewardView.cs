@@ -3,7 +3,8 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>The chests of a round, each with the score it takes. Afterwards they open one by one, and one tap takes all that was in them.</summary>
+/// <summary>The chests of a round, each with the score it takes. Afterwards they open one by one,
+/// and one tap takes all that was in them.</summary>
 public sealed class GuildActRewardView : LayoutBase
 {
     const float BEFORE = 0.5f, AFTER = 0.6f;
@@ -118,7 +119,9 @@ public sealed class GuildActItemReward : Component
         var needed = ZOZire.moduleTpl.GetGuildActivityLevelTpl(tier.level);
         if (isLocked) rawIcon.SetTexture(needed?.icon);
         txtScore.Value = isLocked ? UtilsFunc.I18n(needed?.nameId ?? "") : $"{tier.Threshold(players):N0}";
-        Node.OnTap(() => ZOZire.moduleView.ShowStaticTips(isLocked ? UtilsFunc.I18n("ui.guild.act.reward.locked", UtilsFunc.I18n(needed?.nameId ?? "")) : UtilsFunc.I18n(isReached ? "ui.guild.act.reward.reached" : "ui.guild.act.reward.unreached")));
+        Node.OnTap(() => ZOZire.moduleView.ShowStaticTips(isLocked
+            ? UtilsFunc.I18n("ui.guild.act.reward.locked", UtilsFunc.I18n(needed?.nameId ?? ""))
+            : UtilsFunc.I18n(isReached ? "ui.guild.act.reward.reached" : "ui.guild.act.reward.unreached")));
     }
 
     public IEnumerator ShowRewardAnim(RespGuildActScoreReward reward)

@@ -12,7 +12,10 @@ public sealed class RaceReplay(IReadOnlyList<int[]> stages)
 
     /// <summary>A whole round, from the start and day by day. Days that nobody has told of end with the last score.</summary>
     public static RaceReplay OfRound(IReadOnlyList<RespCommon.RespGuildActGroupRankData> boats, int days) =>
-        new([new int[boats.Count], .. Enumerable.Range(0, Math.Max(0, days - 1)).Select(day => (int[])[.. boats.Select(boat => boat.scoreList?.Length > day ? boat.scoreList[day] : boat.score)]), [.. boats.Select(static boat => boat.score)]]);
+        new([new int[boats.Count],
+            .. Enumerable.Range(0, Math.Max(0, days - 1))
+                .Select(day => (int[])[.. boats.Select(boat => boat.scoreList?.Length > day ? boat.scoreList[day] : boat.score)]),
+            [.. boats.Select(static boat => boat.score)]]);
 
     /// <returns>False once all have arrived.</returns>
     public bool Step(float seconds)
@@ -34,5 +37,8 @@ public sealed class RaceReplay(IReadOnlyList<int[]> stages)
         return true;
     }
 
-    float Duration => Math.Clamp(RaceTrack.Way(stages[_leg].Zip(stages[_leg + 1], static (from, to) => to - from).DefaultIfEmpty().Max()) / RaceTrack.SPEED, SHORTEST, LONGEST);
+    float Duration =>
+        Math.Clamp(
+            RaceTrack.Way(stages[_leg].Zip(stages[_leg + 1], static (from, to) => to - from).DefaultIfEmpty().Max()) / RaceTrack.SPEED,
+            SHORTEST, LONGEST);
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>How far the tracks of a race are pushed aside. All boats share one scale; a finger pans it, with weight and a soft end.</summary>
+/// <summary>How far the tracks of a race are pushed aside. All boats share one scale;
+/// a finger pans it, with weight and a soft end.</summary>
 /// <param name="zero">Where a boat without points lies.</param>
 /// <param name="centre">Where the boat lies that one looks at, if the others leave room for that.</param>
 public sealed class RaceTrack(float zero, float centre, float width)
@@ -21,7 +22,8 @@ public sealed class RaceTrack(float zero, float centre, float width)
     public float PositionOf(int score) => zero + Way(score);
 
     /// <summary>Every boat between the first and the last can be brought to the start.</summary>
-    public void SetRange(IReadOnlyCollection<int> scores) => (_low, _high) = scores.Count == 0 ? default : (-Way(scores.Max()), -Way(scores.Min()));
+    public void SetRange(IReadOnlyCollection<int> scores) =>
+        (_low, _high) = scores.Count == 0 ? default : (-Way(scores.Max()), -Way(scores.Min()));
 
     public void ShowAt(int score) => (_motion, _speed, Offset) = (Motion.Resting, 0, OffsetFor(score));
 

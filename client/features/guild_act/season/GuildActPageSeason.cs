@@ -2,7 +2,8 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>The season at a glance: a course with a buoy for each round, the own boat on its way there, and the best of all guilds.</summary>
+/// <summary>The season at a glance: a course with a buoy for each round, the own boat on its way there,
+/// and the best of all guilds.</summary>
 public sealed class GuildActPageSeason : GuildActPageBase
 {
     const int COLOURS = 6;
@@ -64,7 +65,9 @@ public sealed class GuildActPageSeason : GuildActPageBase
     /// <summary>Prizes of the season wait in the ranking.</summary>
     void RefreshNews() => objNews.SetActive(Contest.IsGetRewardTime() && Contest.HasGlobalReward());
 
-    void _RefreshSkin() => animSpine.SetSpriteTo($"{Math.Abs(ZOZire.moduleGuild.GetGuildBadgeOrDefault().Split('|').ElementAtOrDefault(3)?.ToInt() ?? 0) % COLOURS}");
+    void _RefreshSkin() =>
+        animSpine.SetSpriteTo(
+            $"{Math.Abs(ZOZire.moduleGuild.GetGuildBadgeOrDefault().Split('|').ElementAtOrDefault(3)?.ToInt() ?? 0) % COLOURS}");
 
     async Task _RefreshRank()
     {
@@ -99,16 +102,21 @@ public sealed class GuildActPageSeason : GuildActPageBase
     {
         if (Contest.GetScheduleInfo() is not { } schedule || Contest.GetActTpl() is not { } season) return;
         int now = (int)ZOZire.moduleNet.sysTime, left = schedule.endTime - now;
-        float at = (posPts.Length - 1) * Math.Clamp((now - schedule.startTime) / (float)Math.Max(1, season.times * season.RoundTime()), 0, 1);
+        float at = (posPts.Length - 1)
+            * Math.Clamp((now - schedule.startTime) / (float)Math.Max(1, season.times * season.RoundTime()), 0, 1);
         int leg = Math.Min((int)at, posPts.Length - 2);
         panelAnim.LocalPosition = Vector3.Lerp(posPts[leg].LocalPosition, posPts[leg + 1].LocalPosition, at - leg);
-        txtTime.Value = UtilsFunc.I18n("ui.guild.act.season.endtime", left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.task.end"));
+        txtTime.Value = UtilsFunc.I18n("ui.guild.act.season.endtime",
+            left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.task.end"));
     }
 
     /// <summary>Guilds of the highest class, and everybody after the season, see what it has come to; others only their rounds.</summary>
     static async Task ShowRounds()
     {
-        if (Contest.FinishedRounds > 0 && (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce || (await Contest.GetRounds())?.Values.Any(static round => round.level == ModuleGuildAct.MAX_GUILD_LEVEL) == true)) GuildActSummaryView.Show();
+        if (Contest.FinishedRounds > 0
+                && (Contest.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce
+                    || (await Contest.GetRounds())?.Values.Any(static round => round.level == ModuleGuildAct.MAX_GUILD_LEVEL) == true))
+            GuildActSummaryView.Show();
         else GuildActDataView.Show();
     }
 }

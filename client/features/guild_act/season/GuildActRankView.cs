@@ -17,10 +17,15 @@ public sealed class GuildActRankView : LayoutBase
         var rows = await Contest.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL);
         if (!isShow || rows is null) return;
         var guild = ZOZire.moduleGuild;
-        var bands = ZOZire.moduleActivity.GetRankRewardTpl(Contest.GetScheduleInfo()?.scheduleId ?? "", QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)?.list;
-        ranking.Show([.. rows.Where(static row => row.rank > 0).Select(static row => new RankedGuild(row.rank, row.guildId, row.name, row.badge, row.guildLevel, ModuleGuildAct.Points(row.score), row.isDismiss != 0))], bands,
-            guild.IsJoined() ? new(0, guild.GetGuildId(), guild.GetGuildName(), guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel(), ModuleGuildAct.Points(0)) : null);
+        var bands = ZOZire.moduleActivity.GetRankRewardTpl(Contest.GetScheduleInfo()?.scheduleId ?? "",
+            QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)?.list;
+        ranking.Show([.. rows.Where(static row => row.rank > 0).Select(static row => new RankedGuild(row.rank, row.guildId, row.name,
+                row.badge, row.guildLevel, ModuleGuildAct.Points(row.score), row.isDismiss != 0))],
+            bands,
+            guild.IsJoined() ? new(0, guild.GetGuildId(), guild.GetGuildName(), guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel(),
+                ModuleGuildAct.Points(0)) : null);
         if (!Contest.IsGetRewardTime()) return;
-        if (!Contest.HasGlobalReward() || await ranking.HandOver(Contest.GuildGetActivityGlobalRankReward)) Contest.SetSettled(ModuleGuildAct.RewardType.GlobalRank);
+        if (!Contest.HasGlobalReward() || await ranking.HandOver(Contest.GuildGetActivityGlobalRankReward))
+            Contest.SetSettled(ModuleGuildAct.RewardType.GlobalRank);
     }
 }

@@ -55,7 +55,9 @@ public abstract class GuildActRoundsView : LayoutBase
     }
 
     /// <summary>A round without a record was rowed in the class of the next one that has one.</summary>
-    int LevelIn(int round) => Rounds.Where(entry => entry.Key >= round).OrderBy(static entry => entry.Key).Select(static entry => entry.Value.level).FirstOrDefault(ZOZire.moduleGuild.GetGuildLevel());
+    int LevelIn(int round) =>
+        Rounds.Where(entry => entry.Key >= round).OrderBy(static entry => entry.Key).Select(static entry => entry.Value.level)
+            .FirstOrDefault(ZOZire.moduleGuild.GetGuildLevel());
 }
 
 /// <summary>What the guild has done round by round.</summary>
@@ -112,8 +114,10 @@ public sealed class GuildActItemData : Component
         round ??= new() { level = guildLevel };
         txtScore.Value = $"{round.score:N0}";
         txtAmount.Value = $"{round.playerNum}";
-        txtChest.Value = $"{Math.Max(0, round.scoreRewardNum)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(round.level)?.scoreRewardNum ?? 0}";
-        (txtRank.Value, txtGuild.Value, txtDelete.Value) = ($"{round.resRankReward:+0;-0;0}", $"{round.resPlayer:+0;-0;0}", $"{-round.resDelTask:+0;-0;0}");
+        txtChest.Value =
+            $"{Math.Max(0, round.scoreRewardNum)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(round.level)?.scoreRewardNum ?? 0}";
+        (txtRank.Value, txtGuild.Value, txtDelete.Value) =
+            ($"{round.resRankReward:+0;-0;0}", $"{round.resPlayer:+0;-0;0}", $"{-round.resDelTask:+0;-0;0}");
         txtTotal.Value = ModuleGuildAct.Points(round.resTotalScore);
     }
 }
@@ -129,7 +133,8 @@ public sealed class GuildActItemSummary : Component
 
     public void SetData(Dictionary<int, RespGuildActHistory> rounds)
     {
-        int[] best = [.. rounds.Where(static entry => entry.Value.resTotalScore > 0).OrderByDescending(static entry => entry.Value.resTotalScore).Take(COUNTED).Select(static entry => entry.Key)];
+        int[] best = [.. rounds.Where(static entry => entry.Value.resTotalScore > 0)
+            .OrderByDescending(static entry => entry.Value.resTotalScore).Take(COUNTED).Select(static entry => entry.Key)];
         txtTotalScore.Value = ModuleGuildAct.Points(best.Sum(round => rounds[round].resTotalScore));
         for (int i = 0; i < txtWeeks.Length; i++)
         {

@@ -3,13 +3,15 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>The chosen task, large, with everything that can be done about it. When the own one is done it makes room for the next.</summary>
+/// <summary>The chosen task, large, with everything that can be done about it.
+/// When the own one is done it makes room for the next.</summary>
 public sealed class GuildActItemTaskDetail : Component
 {
     const float FADE = 1;
 
     public Image imageBg, rawIcon, rawHead;
-    public Node panelTask, panelBuy, btnBuy, panelDefault, panelFinish, panelDetail, panelFlag, imageGoto, txtDone, panelTime, panelScore, panelCoin, btnDelete, btnStart, btnReserve, panelSpeed, btnSpeed, panelEffect;
+    public Node panelTask, panelBuy, btnBuy, panelDefault, panelFinish, panelDetail, panelFlag, imageGoto, txtDone, panelTime, panelScore,
+        panelCoin, btnDelete, btnStart, btnReserve, panelSpeed, btnSpeed, panelEffect;
     public Image[] rawIcons;
     public Text txtTaskNum, txtBuyCost, txtTitle, txtCount, txtTaskTime, txtScore, txtCoin, txtWaitTime, txtSpeedCost;
     public GuildActTipsReserve tipsReserve;
@@ -38,14 +40,22 @@ public sealed class GuildActItemTaskDetail : Component
     protected override void OnCreated()
     {
         for (int i = 0; i < rawIcons.Length; i++)
-            if (i < ModuleGuildAct.IconTaskIds.Length) rawIcons[i].SetTexture(ZOZire.moduleTpl.GetGuildActivityTaskTpl(ModuleGuildAct.IconTaskIds[i])?.icon);
+            if (i < ModuleGuildAct.IconTaskIds.Length)
+                rawIcons[i].SetTexture(ZOZire.moduleTpl.GetGuildActivityTaskTpl(ModuleGuildAct.IconTaskIds[i])?.icon);
         imageGoto.OnTap(Go);
         btnDelete.OnTap(Delete);
         btnStart.OnTap(Start);
         btnReserve.OnTap(Reserve);
-        btnSpeed.OnTap(() => { if (_taskWait is { status: QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait) GuildActConfirmView.Show(GuildActConfirmView.Type.SpeedTask, wait); });
+        btnSpeed.OnTap(() =>
+        {
+            if (_taskWait is { status: QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait)
+                GuildActConfirmView.Show(GuildActConfirmView.Type.SpeedTask, wait);
+        });
         btnBuy.OnTap(static () => { if (Contest.CanBuyTask()) GuildActConfirmView.Show(GuildActConfirmView.Type.BuyTaskTimes); });
-        rawHead.Node.OnTap(() => { if (IsKeptByOther) tipsReserve.Show(rawHead.Node, _taskWait!.time, Guild.GetMemberInfo(_taskWait.retainPlayerId)?.name ?? ""); });
+        rawHead.Node.OnTap(() =>
+        {
+            if (IsKeptByOther) tipsReserve.Show(rawHead.Node, _taskWait!.time, Guild.GetMemberInfo(_taskWait.retainPlayerId)?.name ?? "");
+        });
         Repeat(() => _tick?.Invoke(), 1, 1);
     }
 
@@ -114,7 +124,8 @@ public sealed class GuildActItemTaskDetail : Component
     void CountDown(Func<int> left)
     {
         int key = Contest.GetNextKeyTime();
-        EverySecond(() => txtTaskTime.Value = Math.Min(left(), key - Now) is > 0 and var seconds ? TimeManager.FormatCountdown2(seconds) : "");
+        EverySecond(() =>
+            txtTaskTime.Value = Math.Min(left(), key - Now) is > 0 and var seconds ? TimeManager.FormatCountdown2(seconds) : "");
     }
 
     // ---- on the board
@@ -127,7 +138,8 @@ public sealed class GuildActItemTaskDetail : Component
             EverySecond(() =>
             {
                 int left = wait.time - Now;
-                (txtWaitTime.Value, txtSpeedCost.Value) = (left > 0 ? TimeManager.FormatCountdown2(left) : "", Price(GuildContest.HurryPrice(Contest.GetActTpl(), left)));
+                (txtWaitTime.Value, txtSpeedCost.Value) =
+                    (left > 0 ? TimeManager.FormatCountdown2(left) : "", Price(GuildContest.HurryPrice(Contest.GetActTpl(), left)));
             });
             return;
         }
@@ -158,26 +170,34 @@ public sealed class GuildActItemTaskDetail : Component
 
     /// <summary>Why the player can't take it now; "" when he can.</summary>
     static string ObstacleTo(TplGuildActivityTask? task) =>
-        GuildActItemTaskInfo.LockOf(task) is { Length: > 0 } locked ? locked : Contest.HasReceivedTask() ? UtilsFunc.I18n("ui.regatta.one") : !Contest.HasRecvCount() ? UtilsFunc.I18n("ui.regatta.enough") : "";
+        GuildActItemTaskInfo.LockOf(task) is { Length: > 0 } locked ? locked
+        : Contest.HasReceivedTask() ? UtilsFunc.I18n("ui.regatta.one")
+        : !Contest.HasRecvCount() ? UtilsFunc.I18n("ui.regatta.enough")
+        : "";
 
     void Start()
     {
         if (_taskWait is not { status: < QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait) return;
-        if (ObstacleTo(ZOZire.moduleTpl.GetGuildActivityTaskTpl(wait.taskId)) is { Length: > 0 } obstacle) ZOZire.moduleView.ShowStaticTips(obstacle);
+        if (ObstacleTo(ZOZire.moduleTpl.GetGuildActivityTaskTpl(wait.taskId)) is { Length: > 0 } obstacle)
+            ZOZire.moduleView.ShowStaticTips(obstacle);
         else GuildActConfirmView.Show(GuildActConfirmView.Type.StartTask, wait, (Action)_ctrl.PlayReceiveTaskAnim);
     }
 
     void Delete()
     {
-        if (_taskWait is { status: QMConfig.GUILD_ACT_TASK_STATUS_WAIT or QMConfig.GUILD_ACT_TASK_STATUS_RETAIN } wait && !IsKeptByOther && Guild.CanDeleteTask()) GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, wait);
+        if (_taskWait is { status: QMConfig.GUILD_ACT_TASK_STATUS_WAIT or QMConfig.GUILD_ACT_TASK_STATUS_RETAIN } wait && !IsKeptByOther
+                && Guild.CanDeleteTask())
+            GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, wait);
         else if (_taskRecv is { } taken && taken.playerId == Self) GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, taken);
     }
 
     void Reserve()
     {
         if (_taskWait is not { status: < QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait) return;
-        if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN && !IsKeptByOther) GuildActConfirmView.Show(GuildActConfirmView.Type.CancelReserve, wait);
-        else if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_WAIT && !Contest.CanReserveIndex(wait.index)) tipsReserve.Show(btnReserve, Contest.GetReserveCd(wait.index));
+        if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN && !IsKeptByOther)
+            GuildActConfirmView.Show(GuildActConfirmView.Type.CancelReserve, wait);
+        else if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_WAIT && !Contest.CanReserveIndex(wait.index))
+            tipsReserve.Show(btnReserve, Contest.GetReserveCd(wait.index));
         else if (!Guild.CanRetainTask()) Tip("ui.guild.act.task.lock.retain");
         else if (!Contest.HasRecvCount()) Tip("ui.guild.act.task.lock.times");
         else if (!Contest.HasReceivedTask()) Tip("ui.guild.act.task.lock.notask");
@@ -233,7 +253,9 @@ public sealed class GuildActItemTaskDetail : Component
 
     void Go()
     {
-        if (_taskRecv is not { } taken || taken.playerId != Self || ZOZire.moduleTpl.GetGoLogicTpl(taken.GetTaskTpl()?.gologicId) is not { } way) return;
+        if (_taskRecv is not { } taken || taken.playerId != Self
+                || ZOZire.moduleTpl.GetGoLogicTpl(taken.GetTaskTpl()?.gologicId) is not { } way)
+            return;
         GUIManager.Instance.HideLayout(LayoutType.GuildActView);
         ZOZire.moduleItem.GotoWithLogicParams(way);
     }

@@ -23,7 +23,9 @@ public sealed class GuildActItemTaskEntry : MainMenuButton
 
     public override bool HasNews => IsDone;
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE), (ZOZire.moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(ZOZire.moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE),
+            (ZOZire.moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE)];
 
     protected override void OnDisabled() => tips.Hide();
 
@@ -55,7 +57,8 @@ public sealed class GuildActTipsTask : Component
         btnGo.OnTap(() =>
         {
             Hide();
-            if (ZOZire.moduleTpl.GetGoLogicTpl(GuildActItemTaskEntry.Task?.gologicId) is { } way) ZOZire.moduleItem.GotoWithLogicParams(way);
+            if (ZOZire.moduleTpl.GetGoLogicTpl(GuildActItemTaskEntry.Task?.gologicId) is { } way)
+                ZOZire.moduleItem.GotoWithLogicParams(way);
         });
         btnGoto.OnTap(() =>
         {

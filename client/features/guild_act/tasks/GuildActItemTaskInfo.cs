@@ -44,7 +44,8 @@ public sealed class GuildActItemTaskInfo : Component
         Tweens.Kill(whole);
         whole.Alpha = 1;
         canvasGroup.Grey(false);
-        foreach (var part in (Node[])[panelRecv, panelWait, imageReserve.Node, txtLock.Node, txtTime.Node, panelEmpty]) part.SetActive(false);
+        foreach (var part in (Node[])[panelRecv, panelWait, imageReserve.Node, txtLock.Node, txtTime.Node, panelEmpty])
+            part.SetActive(false);
         imageBg.Node.SetActive(true);
         _CheckBorder();
         if (data is RespGuildActWaitTask wait) ShowWaiting(wait);
@@ -82,7 +83,8 @@ public sealed class GuildActItemTaskInfo : Component
         task is null ? ""
         : ZOZire.moduleUser.GetLevel() < task.unlockLevel ? ZOZire.moduleLang.FormatText("ui.guild.act.task.lock.level", task.unlockLevel)
         : task.unlockBuildId != "" && !ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), task.unlockBuildId)
-            ? ZOZire.moduleLang.FormatText("ui.guild.act.task.lock.build", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(task.unlockBuildId)?.nameId ?? ""))
+            ? ZOZire.moduleLang.FormatText("ui.guild.act.task.lock.build",
+                UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(task.unlockBuildId)?.nameId ?? ""))
         : "";
 
     void ShowTaken(RespGuildActTasking taken)

@@ -3,7 +3,8 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>The guild's board of tasks, who does what, and what was done; or why there is none now. The chosen entry is shown large beside it.</summary>
+/// <summary>The guild's board of tasks, who does what, and what was done; or why there is none now.
+/// The chosen entry is shown large beside it.</summary>
 public sealed class GuildActPageTask : GuildActPageBase
 {
     const int PER_ROW = 3;
@@ -55,14 +56,17 @@ public sealed class GuildActPageTask : GuildActPageBase
 
     void HidePanels()
     {
-        foreach (var panel in (Node[])[panelRunnning, panelAnim, panelNotRun, panelNoMatch, panelRanking, panelNoGuild.Node, panelNotSet.Node, panelNotJoin.Node, panelWaiting.Node]) panel.SetActive(false);
+        foreach (var panel in (Node[])[panelRunnning, panelAnim, panelNotRun, panelNoMatch, panelRanking, panelNoGuild.Node,
+                panelNotSet.Node, panelNotJoin.Node, panelWaiting.Node])
+            panel.SetActive(false);
     }
 
     void _RefreshPanels()
     {
         HidePanels();
         var (stage, joined, round) = (Contest.GetSeasonStatus(), Contest.GetJoinStatus(), Contest.GetActIndex());
-        bool isBetween = stage is ModuleGuildAct.SeasonStatus.Settle or ModuleGuildAct.SeasonStatus.Truce, isLast = round > 0 && (stage == ModuleGuildAct.SeasonStatus.Truce || round == Contest.GetActTpl()?.times);
+        bool isBetween = stage is ModuleGuildAct.SeasonStatus.Settle or ModuleGuildAct.SeasonStatus.Truce,
+            isLast = round > 0 && (stage == ModuleGuildAct.SeasonStatus.Truce || round == Contest.GetActTpl()?.times);
         if (joined == ModuleGuildAct.JoinStatus.NoGuild) Instead(panelNoGuild.Show);
         else if (isBetween && !Contest.IsJoinAct && !Contest.HasCheckedJoinAct()) Instead(() => panelNotSet.Node.SetActive(true));
         else if (stage == ModuleGuildAct.SeasonStatus.Ranking)
@@ -79,7 +83,9 @@ public sealed class GuildActPageTask : GuildActPageBase
             RefreshTaskList();
             Tweens.Call(Node, 0, static () =>
             {
-                if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is { isShow: true } && Contest.TriggerStory(ModuleGuildAct.StoryIdForFirstOpen)) GuildActView.Show((int)GuildActView.Tab.Task);
+                if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is { isShow: true }
+                        && Contest.TriggerStory(ModuleGuildAct.StoryIdForFirstOpen))
+                    GuildActView.Show((int)GuildActView.Tab.Task);
             }).InRealTime();
         }
     }
@@ -109,14 +115,18 @@ public sealed class GuildActPageTask : GuildActPageBase
         [
             .. Rows(GuildActItemTaskLine.Type.TaskWait, waits), .. Rows(GuildActItemTaskLine.Type.TaskRecv, recv),
             new() { type = GuildActItemTaskLine.Type.LogTitle, last = logs.Count == 0 },
-            .. logs.Select((entry, i) => new GuildActItemTaskLine.LineData { type = GuildActItemTaskLine.Type.TaskLog, num1 = i == 0, last = i == logs.Count - 1, taskLog = entry })
+            .. logs.Select((entry, i) => new GuildActItemTaskLine.LineData
+            {
+                type = GuildActItemTaskLine.Type.TaskLog, num1 = i == 0, last = i == logs.Count - 1, taskLog = entry
+            })
         ];
     }
 
     static IEnumerable<GuildActItemTaskLine.LineData> Rows(GuildActItemTaskLine.Type type, IEnumerable<IGetHash> tasks)
     {
         var rows = tasks.Chunk(PER_ROW).ToArray();
-        return rows.Select((row, i) => new GuildActItemTaskLine.LineData { type = type, num1 = i == 0, last = i == rows.Length - 1, tasks = row });
+        return rows.Select((row, i) =>
+            new GuildActItemTaskLine.LineData { type = type, num1 = i == 0, last = i == rows.Length - 1, tasks = row });
     }
 
     /// <summary>Draws the board anew. What was chosen stays so, unless it is gone or the own task is done.</summary>
@@ -127,7 +137,9 @@ public sealed class GuildActPageTask : GuildActPageBase
         _datas = _GetDatas();
         if (!panelRunnning.ActiveSelf) return;
         bool isDone = Contest.GetActDataForHUD() is { } own && own.GetTaskTpl() is { } task && own.curr >= task.targetNum;
-        var chosen = _firstRefresh ? null : _datas.SelectMany(static row => row.tasks).FirstOrDefault(entry => entry.GetHash() == _selectedHash);
+        var chosen = _firstRefresh
+            ? null
+            : _datas.SelectMany(static row => row.tasks).FirstOrDefault(entry => entry.GetHash() == _selectedHash);
         if (isDone && (chosen as RespGuildActTasking)?.playerId != Self) chosen = null;
         _firstRefresh = false;
         int top = before == _datas.Count ? 0 : Math.Max(0, scrollTask.InSight.First);
@@ -142,7 +154,9 @@ public sealed class GuildActPageTask : GuildActPageBase
         else SetSelectedData(null);
     }
 
-    int OwnRow => _datas.FindIndex(static row => row.type == GuildActItemTaskLine.Type.TaskRecv && row.tasks is [RespGuildActTasking { playerId: var who }, ..] && who == Self);
+    int OwnRow =>
+        _datas.FindIndex(static row => row.type == GuildActItemTaskLine.Type.TaskRecv
+            && row.tasks is [RespGuildActTasking { playerId: var who }, ..] && who == Self);
 
     // ---- what is chosen
 
@@ -185,7 +199,8 @@ public sealed class GuildActPageTask : GuildActPageBase
 
     GuildActItemTaskInfo? CellOf(string hash) => scrollTask.Node.All<GuildActItemTaskInfo>().FirstOrDefault(cell => cell.HasData(hash));
 
-    /// <summary>Whoever has taken the place from the board meanwhile, or scrolled it away: the task is there all the same, only without a flight.</summary>
+    /// <summary>Whoever has taken the place from the board meanwhile, or scrolled it away:
+    /// the task is there all the same, only without a flight.</summary>
     IEnumerator _ShowReceiveTaskAnim(RespGuildActWaitTask held)
     {
         EnableSwitchSelect(false);

@@ -94,7 +94,9 @@ public sealed class GuildActItemTaskWaiting : Component
     {
         Node.SetActive(true);
         var contest = ZOZire.moduleGuildAct;
-        _endTime = contest.GetScheduleInfo() is not { } schedule ? 0 : contest.GetActIndex() >= contest.GetActTpl()?.times ? schedule.showEndTime : contest.GetNextKeyTime();
+        _endTime = contest.GetScheduleInfo() is not { } schedule ? 0
+            : contest.GetActIndex() >= contest.GetActTpl()?.times ? schedule.showEndTime
+            : contest.GetNextKeyTime();
         Count();
     }
 

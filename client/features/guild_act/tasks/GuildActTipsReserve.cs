@@ -13,7 +13,9 @@ public sealed class GuildActTipsReserve : GuildActTipsSimple
     public override void Show(Node target, params object?[] param)
     {
         _endTime = param is [int end, ..] ? end : 0;
-        txtTitle.Value = param is [_, string name] ? ZOZire.moduleLang.FormatText("ui.guild.act.task.reserve.byother.tip", name) : UtilsFunc.I18n("ui.guild.act.task.reserve.byself.tip");
+        txtTitle.Value = param is [_, string name]
+            ? ZOZire.moduleLang.FormatText("ui.guild.act.task.reserve.byother.tip", name)
+            : UtilsFunc.I18n("ui.guild.act.task.reserve.byself.tip");
         base.Show(target);
         Count();
     }

@@ -2,11 +2,14 @@ namespace Town;
 
 /// <summary>The Hill's pillow beside his bed. It grows with what a Circle stuffs into it.</summary>
 [ForBuildings(BuildType.GMineAltar)]
-public sealed class BuildGuildMineAltarGameObject() : BuildWithBubble("hud_altar_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE), (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_SCORE_UPDATE))
+public sealed class BuildGuildMineAltarGameObject() : BuildWithBubble("hud_altar_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE),
+    (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_SCORE_UPDATE))
 {
     static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
-    protected override bool HasSomethingToDo => Mine.HasAltarReward() || Mine.HasScoreItem() && ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.RUNNING };
+    protected override bool HasSomethingToDo =>
+        Mine.HasAltarReward()
+        || Mine.HasScoreItem() && ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.RUNNING };
 
     public override void Init(BaseGameObjectData data)
     {

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The Hill's pillow: what a Circle stuffs into it and gets for it, what it has reached first, and where it stands among others.</summary>
+/// <summary>The Hill's pillow: what a Circle stuffs into it and gets for it, what it has reached first,
+/// and where it stands among others.</summary>
 public sealed class GuildMineAltarView : LayoutBase
 {
     public enum GuildMineTab { Goal, Miles, RankL, RankG }
@@ -30,7 +31,8 @@ public sealed class GuildMineAltarView : LayoutBase
     public static void Show(GuildMineTab tab)
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.GuildMineAltarView) is GuildMineAltarView { isShow: true } open) open._SwitchTo(tab);
-        else if (!ZOZire.moduleGuild.IsOpened() || !ZOZire.moduleGuild.IsJoined()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.invite.noguild");
+        else if (!ZOZire.moduleGuild.IsOpened() || !ZOZire.moduleGuild.IsJoined())
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.invite.noguild");
         else if (Schedule is not { status: ModuleActivity.RUNNING or ModuleActivity.ENDED }) ZOZire.moduleView.ShowStaticTipsWithId("350");
         else Open<GuildMineAltarView>(view => view._SwitchTo(tab));
     }
@@ -96,7 +98,8 @@ public sealed class GuildMineAltarView : LayoutBase
         UpdatePerSecond();
     }
 
-    public override void UpdatePerSecond() => lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, end_time - (int)ZOZire.moduleNet.sysTime));
+    public override void UpdatePerSecond() =>
+        lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, end_time - (int)ZOZire.moduleNet.sysTime));
 }
 
 /// <summary>A page of the pillow's window.</summary>

@@ -16,7 +16,9 @@ public sealed class GuildMineStatisticsView : LayoutBase
 
     public static void Show(GuildMineStatisticsData[] list) => Open<GuildMineStatisticsView>(view => view.SetData(list));
 
-    [Sample("dream-report")] static void ShowSample() => Show([.. ZOZire.moduleTpl.Rows<TplGuildMineStatistics>().Keys.Select(static (id, i) => new GuildMineStatisticsData { tplId = id, curr = 7 + i * i * 31, isNew = i % 3 == 1 ? 1 : 0, type = i == 0 ? 1 : 0 })]);
+    [Sample("dream-report")] static void ShowSample() =>
+        Show([.. ZOZire.moduleTpl.Rows<TplGuildMineStatistics>().Keys.Select(static (id, i) =>
+            new GuildMineStatisticsData { tplId = id, curr = 7 + i * i * 31, isNew = i % 3 == 1 ? 1 : 0, type = i == 0 ? 1 : 0 })]);
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 

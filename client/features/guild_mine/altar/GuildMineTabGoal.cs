@@ -22,7 +22,10 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     int _stage = -1;
     double _age;
 
-    static TplGuildMineAltarStage? Stage => ZOZire.moduleTpl.mapBuildings.FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_ALTAR) is { } altar ? Mine.GetGuildMineAltarCurrStageTpl(altar.id) : null;
+    static TplGuildMineAltarStage? Stage =>
+        ZOZire.moduleTpl.mapBuildings.FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_ALTAR) is { } altar
+            ? Mine.GetGuildMineAltarCurrStageTpl(altar.id)
+            : null;
 
     static string[] Soft => Mine.GetTplGuildMine()?.scoreItemList ?? [];
 
@@ -63,7 +66,9 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     public void Refresh()
     {
         bg_scoreitem.SetActive(!IsOver);
-        if (Mine.GetScoreData() is not { } data || ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)?.actScoreRewardTpl is not { targetList: var steps }) return;
+        if (Mine.GetScoreData() is not { } data
+                || ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)?.actScoreRewardTpl is not { targetList: var steps })
+            return;
         lbl_score.Value = UtilsFunc.I18n("ui.guildmine.altar.score", data.score);
         CalculateSchedule(data.score, steps);
         for (int i = 0; i < score_items.Length; i++)
@@ -99,7 +104,9 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     {
         int passed = targetList.Count(step => step.score <= curScore);
         float from = passed == 0 ? 0 : targetList[passed - 1].score;
-        schedule_score.Value = passed == targetList.Length ? 1 : (passed + (curScore - from) / (targetList[passed].score - from)) / targetList.Length;
+        schedule_score.Value = passed == targetList.Length
+            ? 1
+            : (passed + (curScore - from) / (targetList[passed].score - from)) / targetList.Length;
     }
 
     // ---- giving
@@ -120,7 +127,8 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
             return;
         }
         if (!Accepts()) return;
-        surface.SetIcons([.. drag_items.Where(static cell => cell.Node.ActiveSelf && cell.Left > 0).Select(static cell => cell.ItemId.ToInt())], bg_scoreitem.Position);
+        surface.SetIcons([.. drag_items.Where(static cell => cell.Node.ActiveSelf && cell.Left > 0)
+            .Select(static cell => cell.ItemId.ToInt())], bg_scoreitem.Position);
         SoundManager.Instance.PlayEffect("general_confirm");
         await Mine.GuildMineUpgradeScoreBuilding("", 0);
     }
@@ -149,6 +157,8 @@ public sealed class GuildMineScoreItem : Component
             return;
         }
         icon.Node.OnTap((Action?)null);
-        ZOZire.moduleView.BindCommonRewardTips(icon.Node, [.. QMConvert.ConvertRewardTplData2RewardItemDataList(reward.rewardTypes, reward.rewardIds, reward.rewardNums)], UtilsFunc.I18n("ui.guildmine.altar.step", reward.score), UtilsFunc.I18n("ui.order.reward"), isTop: true);
+        ZOZire.moduleView.BindCommonRewardTips(icon.Node,
+            [.. QMConvert.ConvertRewardTplData2RewardItemDataList(reward.rewardTypes, reward.rewardIds, reward.rewardNums)],
+            UtilsFunc.I18n("ui.guildmine.altar.step", reward.score), UtilsFunc.I18n("ui.order.reward"), isTop: true);
     }
 }

@@ -35,13 +35,15 @@ public sealed class GuildMineMilesItem : Component
         for (int i = 0; i < rewards.Length; i++)
         {
             rewards[i].Node.SetActive(i < row.rewardIds.Length);
-            if (i < row.rewardIds.Length) rewards[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], false));
+            if (i < row.rewardIds.Length)
+                rewards[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], false));
         }
         lbl_empty.SetActive(post is null);
         foreach (var part in (Node[])[player_icon.Node, lbl_player_name.Node, obj_level]) part.SetActive(post is not null);
         btn_reward.SetActive(post is { status: 0 });
         obj_done.SetActive(post is { status: not 0 });
-        foreach (var place in (Node[])[btn_reward, Node]) place.OnTap(post is { status: 0 } ? () => ZOZire.moduleGuildMine.GuildMineGetMilepostReward(tplId).Forget() : null);
+        foreach (var place in (Node[])[btn_reward, Node])
+            place.OnTap(post is { status: 0 } ? () => ZOZire.moduleGuildMine.GuildMineGetMilepostReward(tplId).Forget() : null);
         if (post is not null) ShowFirst(post);
     }
 
@@ -50,7 +52,9 @@ public sealed class GuildMineMilesItem : Component
         var user = ZOZire.moduleUser;
         bool isOwn = post.playerId == user.userId;
         player_icon.SetTexture((isOwn ? user.GetCurrentAccountIconTpl() : user.GetAccountIcon(post.icon))?.icon);
-        (lbl_player_name.Value, lbl_level.Value) = isOwn ? (PlayerDataManager.Instance.Player?.UserName ?? post.name, $"{user.GetLevel()}") : (post.name, $"{post.level}");
+        (lbl_player_name.Value, lbl_level.Value) = isOwn
+            ? (PlayerDataManager.Instance.Player?.UserName ?? post.name, $"{user.GetLevel()}")
+            : (post.name, $"{post.level}");
         player_icon.Node.OnTap(isOwn || post.playerId == QMConfig.ACCOUNT_NPC ? null : () => RankOtherInfoView.Show(post.playerId));
     }
 }

@@ -31,8 +31,11 @@ public abstract class GuildMineTabRank : GuildMineTabBase
         _isWaiting = false;
         if (!this.Exists() || !Node.Active || rows is null) return;
         var guild = ZOZire.moduleGuild;
-        ranking.Show([.. rows.Where(static row => row.rank > 0).Select(static row => new RankedGuild(row.rank, row.guildId, row.name, row.badge, row.guildLevel, $"{row.score}", row.isDismiss != 0))], Bands,
-            guild.IsJoined() ? new(0, guild.GetGuildId(), guild.GetGuildName(), guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel(), $"{Mine.GetScoreData()?.score ?? 0}") : null);
+        ranking.Show([.. rows.Where(static row => row.rank > 0).Select(static row =>
+                new RankedGuild(row.rank, row.guildId, row.name, row.badge, row.guildLevel, $"{row.score}", row.isDismiss != 0))],
+            Bands,
+            guild.IsJoined() ? new(0, guild.GetGuildId(), guild.GetGuildName(), guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel(),
+                $"{Mine.GetScoreData()?.score ?? 0}") : null);
         if (IsOver && IsOwed) await ranking.HandOver(Claim);
     }
 }
@@ -61,7 +64,8 @@ public sealed class GuildMineTabGlobal : GuildMineTabRank
     protected override bool IsOwed => Mine.GetScoreData() is { globalStatus: 1 };
 
     protected override RespCommon.ActRankRewardList[]? Bands =>
-        ZOZire.moduleActivity.GetRankRewardTpl(ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)?.scheduleId ?? "", QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)?.list;
+        ZOZire.moduleActivity.GetRankRewardTpl(ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)?.scheduleId ?? "",
+            QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)?.list;
 
     protected override Task<RespCommon.RespGuildMineRankData[]?> Ask() => Mine.GetGuildMineGlobalRankData();
 

@@ -9,5 +9,6 @@ public sealed class GuildMineTargetEntry : MainMenuButton
 
     public override bool HasNews => true; // it is only there to be emptied
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_TARGET_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_TARGET_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
 }

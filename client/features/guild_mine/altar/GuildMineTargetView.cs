@@ -31,7 +31,9 @@ public sealed class GuildMineTargetView : LayoutBase
     {
         Refresh();
         await Mine.GuildMineGetTargetData();
-        if (isShow && ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED } && Mine.GetHasRewardTarget()) await Mine.GuildMineGetAllTargetReward();
+        if (isShow && ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ModuleActivity.ENDED }
+                && Mine.GetHasRewardTarget())
+            await Mine.GuildMineGetAllTargetReward();
     }
 }
 
@@ -55,7 +57,8 @@ public sealed class GuildMineTargetItem : Component
         int current = data?.curr ?? 0;
         bool isReached = current >= tpl.count, isTaken = isReached && data?.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK;
         icon.SetTexture(tpl.icon);
-        (lbl_name.Value, lbl_desc.Value, lbl_schedule.Value) = (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.desc, tpl.count), $"{Math.Min(current, tpl.count)}/{tpl.count}");
+        (lbl_name.Value, lbl_desc.Value, lbl_schedule.Value) =
+            (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.desc, tpl.count), $"{Math.Min(current, tpl.count)}/{tpl.count}");
         slider_schedule.Value = (float)current / Math.Max(1, tpl.count);
         obj_done.SetActive(isTaken);
         obj_reward.SetActive(!isTaken);
@@ -69,8 +72,10 @@ public sealed class GuildMineTargetItem : Component
             var reward = new RewardItemData(tpl.rewardIds[i], tpl.rewardTypes[i], tpl.rewardNums[i], false);
             icon_reward[i].SetTexture(reward.icon);
             lbl_reward_num[i].Value = $"x{reward.rewardCount}";
-            ZOZire.moduleView.BindTipsForReward(icon_reward[i].Node, tpl.rewardIds[i], tpl.rewardTypes[i], tpl.rewardNums[i], isTop: index == 0);
+            ZOZire.moduleView.BindTipsForReward(icon_reward[i].Node, tpl.rewardIds[i], tpl.rewardTypes[i],
+                tpl.rewardNums[i], isTop: index == 0);
         }
-        foreach (var place in (Node[])[btn_reward, Node]) place.OnTap(isReached && !isTaken ? () => ZOZire.moduleGuildMine.GuildMineGetTargetReward(tpl.id).Forget() : null);
+        foreach (var place in (Node[])[btn_reward, Node])
+            place.OnTap(isReached && !isTaken ? () => ZOZire.moduleGuildMine.GuildMineGetTargetReward(tpl.id).Forget() : null);
     }
 }

@@ -60,7 +60,9 @@ public sealed partial class ModuleGuildMine
     public RespGuildMineScoeData? GetScoreData() => _scoreData;
 
     /// <summary>A step is reached whose present nobody has unpacked.</summary>
-    public bool HasAltarReward() => _scoreData is { } data && ScoreSteps is var steps && steps.Where((step, i) => data.score >= step.score && data.GetStatusByIdx(steps.Length, i) == 0).Any();
+    public bool HasAltarReward() =>
+        _scoreData is { } data && ScoreSteps is var steps
+        && steps.Where((step, i) => data.score >= step.score && data.GetStatusByIdx(steps.Length, i) == 0).Any();
 
     /// <summary>The player has something soft.</summary>
     public bool HasScoreItem() => GetTplGuildMine()?.scoreItemList.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0) == true;
@@ -84,8 +86,11 @@ public sealed partial class ModuleGuildMine
     /// <param name="itemId">Empty, with a count of 0: everything soft that the player has.</param>
     public async Task<bool> GuildMineUpgradeScoreBuilding(string itemId, int count)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildMineScoeData>(new { op = "guildMineUpgradeScoreBuilding", itemId, count }) is not { } reply) return false;
-        if (_scoreData is { } data) data.score = Math.Max(data.score, reply.totalScore); // held things go in five a second: answers may overtake each other
+        if (await ZOZire.moduleNet.SendAsync<RespGuildMineScoeData>(
+                new { op = "guildMineUpgradeScoreBuilding", itemId, count }) is not { } reply)
+            return false;
+        // Held things go in five a second: answers may overtake each other.
+        if (_scoreData is { } data) data.score = Math.Max(data.score, reply.totalScore);
         ForgetLists();
         DispatchEvent(EVENT_SCORE_UPDATE);
         return true;
@@ -111,7 +116,11 @@ public sealed partial class ModuleGuildMine
     [
         .. from row in Tables.GetGuildActivityRankRewardListByRewardId(id) ?? []
            where row.level == PillowRules.PrizeLevel(ZOZire.moduleGuild.GetGuildLevel())
-           select new ActRankRewardList { start = row.start, end = row.end, rewardIds = row.rewardIds, rewardTypes = row.rewardTypes, rewardNums = row.rewardNums, rankDesc = row.rankDesc, icon = [], chestDesc = "" }
+           select new ActRankRewardList
+           {
+               start = row.start, end = row.end, rewardIds = row.rewardIds, rewardTypes = row.rewardTypes, rewardNums = row.rewardNums,
+               rankDesc = row.rankDesc, icon = [], chestDesc = ""
+           }
     ];
 
     /// <summary>In the order of their places. Null without an answer.</summary>
@@ -133,7 +142,9 @@ public sealed partial class ModuleGuildMine
     }
 
     static async Task<RespGuildMineRankData[]?> AskRanks(string op) =>
-        (await ZOZire.moduleNet.SendAsync<RespCommonGetData<RespGuildMineRankData>>(new { op }))?.data is { } rows ? [.. rows.OrderBy(static row => row.rank)] : null;
+        (await ZOZire.moduleNet.SendAsync<RespCommonGetData<RespGuildMineRankData>>(new { op }))?.data is { } rows
+            ? [.. rows.OrderBy(static row => row.rank)]
+            : null;
 
     public Task<bool> GuildMineGetGroupRankReward() => this.Claim<RespScoreRewardData>(new { op = "guildMineGetGroupRankReward" }, reply =>
     {
@@ -141,11 +152,12 @@ public sealed partial class ModuleGuildMine
         return reply.rewards;
     }, EVENT_GUILDMINE_RANK_UPDATE);
 
-    public Task<bool> GuildMineGetGlobalRankReward() => this.Claim<RespScoreRewardData>(new { op = "guildMineGetGlobalRankReward" }, reply =>
-    {
-        _scoreData?.globalStatus = reply.globalStatus;
-        return reply.rewards;
-    }, EVENT_GUILDMINE_RANK_UPDATE);
+    public Task<bool> GuildMineGetGlobalRankReward() =>
+        this.Claim<RespScoreRewardData>(new { op = "guildMineGetGlobalRankReward" }, reply =>
+        {
+            _scoreData?.globalStatus = reply.globalStatus;
+            return reply.rewards;
+        }, EVENT_GUILDMINE_RANK_UPDATE);
 
     // ---- the Circle's members
 

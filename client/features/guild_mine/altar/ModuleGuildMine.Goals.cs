@@ -24,7 +24,8 @@ public sealed partial class ModuleGuildMine
 
     /// <summary>First what can be claimed, then what was, then what nobody has reached.</summary>
     public List<string> GetSortMileTplList() =>
-        [.. Tables.guildMineMilepost.Select(static row => row.id).OrderBy(id => GetGuildMineMilepostData(id) switch { null => 2, { status: 0 } => 0, _ => 1 })];
+        [.. Tables.guildMineMilepost.Select(static row => row.id)
+            .OrderBy(id => GetGuildMineMilepostData(id) switch { null => 2, { status: 0 } => 0, _ => 1 })];
 
     void _OnUpdateMilepost(JObject? body)
     {
@@ -32,7 +33,8 @@ public sealed partial class ModuleGuildMine
         if (Json.Read<UpdateGuildMineMilepostData>(body)?.data is { } post)
         {
             _dictMilepost[post.tplId] = post;
-            if (post.playerId == ZOZire.moduleUser.userId) GUIManager.Instance.WhenFree(() => GuildMineMilepostPopView.Show(post.tplId)).Forget();
+            if (post.playerId == ZOZire.moduleUser.userId)
+                GUIManager.Instance.WhenFree(() => GuildMineMilepostPopView.Show(post.tplId)).Forget();
         }
         DispatchEvent(EVENT_MILEPOST_UPDATE);
     }
@@ -46,19 +48,22 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    public Task<bool> GuildMineGetMilepostReward(string tplId) => this.Claim<RespGetCommonReward>(new { op = "guildMineGetMilepostReward", tplId }, reply =>
-    {
-        GetGuildMineMilepostData(tplId)?.status = 1;
-        return reply.rewards;
-    }, EVENT_MILEPOST_UPDATE);
+    public Task<bool> GuildMineGetMilepostReward(string tplId) =>
+        this.Claim<RespGetCommonReward>(new { op = "guildMineGetMilepostReward", tplId }, reply =>
+        {
+            GetGuildMineMilepostData(tplId)?.status = 1;
+            return reply.rewards;
+        }, EVENT_MILEPOST_UPDATE);
 
-    public Task<bool> GuildMineGetAllMilepostReward() => this.Claim<RespGetCommonReward>(new { op = "guildMineGetAllMilepostReward" }, reply =>
-    {
-        foreach (var post in _dictMilepost.Values) post.status = 1;
-        return WhatIsIn(reply);
-    }, EVENT_MILEPOST_UPDATE);
+    public Task<bool> GuildMineGetAllMilepostReward() =>
+        this.Claim<RespGetCommonReward>(new { op = "guildMineGetAllMilepostReward" }, reply =>
+        {
+            foreach (var post in _dictMilepost.Values) post.status = 1;
+            return WhatIsIn(reply);
+        }, EVENT_MILEPOST_UPDATE);
 
-    static RespCommon.RewardsInfo? WhatIsIn(RespGetCommonReward reply) => reply.rewards?.AsPlayerDropOutList() is { Count: > 0 } ? reply.rewards : null;
+    static RespCommon.RewardsInfo? WhatIsIn(RespGetCommonReward reply) =>
+        reply.rewards?.AsPlayerDropOutList() is { Count: > 0 } ? reply.rewards : null;
 
     // ---- the player's own goals
 
@@ -66,11 +71,14 @@ public sealed partial class ModuleGuildMine
 
     static bool IsReached(TplGuildMineTarget goal, GuildMineTargetData? data) => data?.curr >= goal.count;
 
-    public bool GetHasRewardTarget() => Tables.guildMineTarget.Any(goal => GetGuildMineTargetData(goal.id) is { status: 0 } data && IsReached(goal, data));
+    public bool GetHasRewardTarget() =>
+        Tables.guildMineTarget.Any(goal => GetGuildMineTargetData(goal.id) is { status: 0 } data && IsReached(goal, data));
 
     /// <summary>First what can be claimed, then what is under way, then what was claimed.</summary>
     public List<TplGuildMineTarget> GetSortGuildMineTargetList() =>
-        [.. Tables.guildMineTarget.OrderBy(goal => GetGuildMineTargetData(goal.id) is var data && !IsReached(goal, data) ? 1 : data!.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK ? 2 : 0)];
+        [.. Tables.guildMineTarget.OrderBy(goal => GetGuildMineTargetData(goal.id) is var data && !IsReached(goal, data) ? 1
+            : data!.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK ? 2
+            : 0)];
 
     void _OnUpdateTarget(JObject? body)
     {
@@ -91,13 +99,16 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetTargetReward(string tplId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineTargetReward>(new { op = "guildMineGetTargetReward", tplId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineTargetReward>(
+                new { op = "guildMineGetTargetReward", tplId }) is not { } reply)
+            return false;
         GetGuildMineTargetData(tplId)?.status = reply.status;
         DispatchEvent(EVENT_TARGET_UPDATE);
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, () =>
         {
             var plate = ZOZire.moduleDreamStarPlate;
-            if (reply.rewards is { } won && plate.HasGemUpgradeMaterial(won.AsPlayerRewardList().Select(static reward => reward.rewardId))) plate.CheckUpgradeViewPopUp();
+            if (reply.rewards is { } won && plate.HasGemUpgradeMaterial(won.AsPlayerRewardList().Select(static reward => reward.rewardId)))
+                plate.CheckUpgradeViewPopUp();
         });
         return true;
     }
@@ -114,7 +125,8 @@ public sealed partial class ModuleGuildMine
     /// <summary>Shows it after waking up.</summary>
     public async Task<bool> GuildMineGetStatisticsData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }) is not { } reply)
+            return false;
         if (reply.list is { Length: > 0 } list) GuildMineStatisticsView.Show(list);
         else ZOZire.moduleDreamStarPlate.CheckUpgradeViewPopUp();
         return true;

@@ -10,7 +10,8 @@ public sealed class BuildWhirlPoolGameObject() : BuildWithBubble("hud_whirlpool_
 
     /// <summary>An egg could go in.</summary>
     protected override bool HasSomethingToDo =>
-        Baths.RulesOf(m_data.resource_id) is { } rules && Array.Exists(rules.eggItemList, static egg => ZOZire.moduleItem.GetItemCount(egg) > 0)
+        Baths.RulesOf(m_data.resource_id) is { } rules
+        && Array.Exists(rules.eggItemList, static egg => ZOZire.moduleItem.GetItemCount(egg) > 0)
         && Baths.GetEggList(Id, out bool self).Length < rules.maxEggNum && self;
 
     public override void Init(BaseGameObjectData data)

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Baths without a plug, one in every dream. What goes down the drain comes back as something else; eggs come up in another bath.</summary>
+/// <summary>Baths without a plug, one in every dream. What goes down the drain comes back as something else;
+/// eggs come up in another bath.</summary>
 public sealed class ModuleWhirlPool : ModuleBase
 {
     public const string EVENT_WHIRLPOOL_UPDATE = nameof(EVENT_WHIRLPOOL_UPDATE);
@@ -38,14 +39,16 @@ public sealed class ModuleWhirlPool : ModuleBase
         _dictDropItemList.Clear();
     }
 
-    public TplWhirlPool? RulesOf(object buildingId) => Tables.GetWhirlPoolTpl(Tables.GetMapBuildingParamTpl(buildingId)?.GetParam("whirlpoolId"));
+    public TplWhirlPool? RulesOf(object buildingId) =>
+        Tables.GetWhirlPoolTpl(Tables.GetMapBuildingParamTpl(buildingId)?.GetParam("whirlpoolId"));
 
     /// <summary>What a kind of bath takes: eggs first.</summary>
     public List<string> GetItemList(string buildingId)
     {
         if (_dictDropItemList.TryGetValue(buildingId, out var known)) return known;
         var rules = RulesOf(buildingId);
-        return _dictDropItemList[buildingId] = [.. rules?.eggItemList ?? [], .. Tables.whirlPoolLib.Where(row => row.libId == rules?.libId).Select(static row => row.itemId)];
+        return _dictDropItemList[buildingId] =
+            [.. rules?.eggItemList ?? [], .. Tables.whirlPoolLib.Where(row => row.libId == rules?.libId).Select(static row => row.itemId)];
     }
 
     /// <param name="self">They can't be fetched here: they have gone down just now, or there are none.</param>
@@ -53,23 +56,34 @@ public sealed class ModuleWhirlPool : ModuleBase
     {
         self = true;
         var map = ZOZire.moduleMap;
-        if (Tables.GetMapTpl(map.curMapId) is not { type: var type } || _dictWhirlPoolData?.GetValueOrDefault(type) is not { } record) return [];
-        self = record.mapId == map.curMapId && record.itemId == itemId && (record.eggTime == 0 || record.eggTime >= (map.GetMapInfo(map.curMapId)?.enterTime ?? 0));
+        if (Tables.GetMapTpl(map.curMapId) is not { type: var type } || _dictWhirlPoolData?.GetValueOrDefault(type) is not { } record)
+            return [];
+        self = record.mapId == map.curMapId && record.itemId == itemId
+            && (record.eggTime == 0 || record.eggTime >= (map.GetMapInfo(map.curMapId)?.enterTime ?? 0));
         return record.deviledEggList;
     }
 
     /// <summary>Throws one thing in.</summary>
     public async Task<bool> UseWhirlpool(string mapId, string itemId, string costItemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespUseWhirlPoolData>(new { op = "useWhirlpool", mapId, itemId, costItemId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespUseWhirlPoolData>(
+                new { op = "useWhirlpool", mapId, itemId, costItemId }) is not { } reply)
+            return false;
         if (Tables.GetItemTpl(costItemId) is { logic: QMConfig.ITEM_LOGIC_DEVILEEGG })
         {
             int type = Tables.GetMapTpl(mapId)?.type ?? 0;
-            (_dictWhirlPoolData ??= [])[type] = new() { mapType = type, mapId = mapId, itemId = itemId, deviledEggList = reply.deviledEggList, eggTime = reply.eggTime };
+            (_dictWhirlPoolData ??= [])[type] = new()
+            {
+                mapType = type, mapId = mapId, itemId = itemId, deviledEggList = reply.deviledEggList, eggTime = reply.eggTime
+            };
         }
         else
         {
-            var found = new Player.StructIDNum { ItemId = QMConvert.ConvertRewardStrToConfigItemId(QMConfig.MAPITEM_TYPE_ITEM, reply.changeItemId), ItemNum = reply.changeItemNum };
+            var found = new Player.StructIDNum
+            {
+                ItemId = QMConvert.ConvertRewardStrToConfigItemId(QMConfig.MAPITEM_TYPE_ITEM, reply.changeItemId),
+                ItemNum = reply.changeItemNum
+            };
             BagDataManager.Instance.OnMineOutput(new Player.DropOut { Type = 3, ItemDrops = [found] }, QMConfig.MAPITEM_TYPE_ITEM, null);
         }
         DispatchEvent(EVENT_WHIRLPOOL_UPDATE);
@@ -79,7 +93,8 @@ public sealed class ModuleWhirlPool : ModuleBase
     /// <summary>Fetches one egg.</summary>
     public async Task<bool> GetWhirlpoolReward(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getWhirlpoolReward", mapId, itemId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getWhirlpoolReward", mapId, itemId }) is not { } reply)
+            return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         int type = Tables.GetMapTpl(mapId)?.type ?? 0;
         if (_dictWhirlPoolData?.GetValueOrDefault(type) is { } record)

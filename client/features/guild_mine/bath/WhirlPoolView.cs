@@ -28,7 +28,10 @@ public sealed class WhirlPoolView : LayoutBase
         Listen(ZOZire.moduleWhirlPool, ModuleWhirlPool.EVENT_WHIRLPOOL_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
         Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, RefreshGuildMineAwake);
-        sleeper.Node.OnTap(() => { if (sleeper.Refresh() is { } now) ZOZire.moduleView.ShowStaticTips(now.Influence, HUDController.NEWS); });
+        sleeper.Node.OnTap(() =>
+        {
+            if (sleeper.Refresh() is { } now) ZOZire.moduleView.ShowStaticTips(now.Influence, HUDController.NEWS);
+        });
         tips_bg.SetActive(false);
         EventListener.Get(obj_tips).onPress = (_, isDown) =>
         {
@@ -114,7 +117,8 @@ public sealed class WhirlPoolDropItem : Component, IDrop
 
     public void OnDrop(PointerEvent it)
     {
-        if (ZOZire.moduleWhirlPool.verticalBegin && it.Dragged?.Get<WhirlPoolDragItem>() is { } thing) Take(thing.itemId, thing.Node.Position);
+        if (ZOZire.moduleWhirlPool.verticalBegin && it.Dragged?.Get<WhirlPoolDragItem>() is { } thing)
+            Take(thing.itemId, thing.Node.Position);
     }
 
     /// <param name="from">Where it sinks from.</param>
@@ -125,10 +129,12 @@ public sealed class WhirlPoolDropItem : Component, IDrop
         int free = rules.maxEggNum - baths.GetEggList(_buildingId, out _).Length;
         if (ZOZire.moduleItem.GetItemCount(itemId) < 1) ZOZire.moduleView.ShowStaticTipsWithId("258");
         else if (free < 1 && rules.eggItemList.Contains(itemId)) ZOZire.moduleView.ShowStaticTipsWithId("279");
-        else GuildMineWhirlCertainView.Show(itemId, _buildingId, free, ZOZire.moduleTpl.GetMapBuildingParamTpl(_resourceId)?.GetParam("addAwakeValue") ?? "", () =>
-        {
-            SoundManager.Instance.PlayEffect("splash");
-            surface.SetIcons(itemId.ToInt(), from);
-        });
+        else
+            GuildMineWhirlCertainView.Show(itemId, _buildingId, free,
+                ZOZire.moduleTpl.GetMapBuildingParamTpl(_resourceId)?.GetParam("addAwakeValue") ?? "", () =>
+                {
+                    SoundManager.Instance.PlayEffect("splash");
+                    surface.SetIcons(itemId.ToInt(), from);
+                });
     }
 }

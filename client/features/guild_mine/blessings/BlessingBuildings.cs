@@ -2,7 +2,8 @@ namespace Town;
 
 /// <summary>A night-light that likes presents. For each it has a choice of blessings.</summary>
 [ForBuildings(BuildType.GMineGod)]
-public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_tips", BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.BAG_INFO_UPDATE))
+public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_tips",
+    BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.BAG_INFO_UPDATE))
 {
     /// <summary>The player has something that it wants.</summary>
     protected override bool HasSomethingToDo =>
@@ -36,7 +37,8 @@ public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_t
 
 /// <summary>A lamp that somebody left on. Who lights it sees further for a while.</summary>
 [ForBuildings(BuildType.GMineAddBuff)]
-public sealed class BuildGuildMineAddBuffGameObject() : BuildWithBubble("hud_lighthouse_tips", BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved)
+public sealed class BuildGuildMineAddBuffGameObject() : BuildWithBubble("hud_lighthouse_tips",
+    BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved)
 {
     protected override bool HasSomethingToDo => m_data.status != Construction.FINISHED;
 
@@ -45,12 +47,13 @@ public sealed class BuildGuildMineAddBuffGameObject() : BuildWithBubble("hud_lig
 
 /// <summary>Orlo, asleep, as long as he hasn't traded.</summary>
 [ForBuildings(BuildType.GMineProfiteer)]
-public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_profiteer_tips", BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved,
-    (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BUFF_UPDATE))
+public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_profiteer_tips",
+    BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BUFF_UPDATE))
 {
     const int READY = -1;
 
-    protected override bool HasSomethingToDo => m_data.status != Construction.FINISHED && ZOZire.moduleGuildMine.GetForeverBuffList(isProfitter: true).Count > 0;
+    protected override bool HasSomethingToDo =>
+        m_data.status != Construction.FINISHED && ZOZire.moduleGuildMine.GetForeverBuffList(isProfitter: true).Count > 0;
 
     public override void OnClick()
     {
@@ -63,8 +66,8 @@ public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_p
 
 /// <summary>The bathroom mirror, good for one look.</summary>
 [ForBuildings(BuildType.GMineMagicMirror)]
-public sealed class BuildGuildMineMirrorGameObject() : BuildWithBubble("hud_mirror_tips", BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved,
-    (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_MIRROR_UPDATE))
+public sealed class BuildGuildMineMirrorGameObject() : BuildWithBubble("hud_mirror_tips",
+    BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_MIRROR_UPDATE))
 {
     const int READY = -1;
 

@@ -6,8 +6,15 @@ public sealed partial class ModuleGuildMine
     static void Dream()
     {
         var dreams = ZOZire.moduleGuildMine;
-        string[] maps = [.. Tables.Rows<TplGuildMineMap>().Keys], held = ["28011", "28041", "28042", "28051", "28141"], offered = ["28021", "28043", "28052"];
-        dreams._guildMineMapInfo ??= new() { layer = 1, currStageId = "302", mapList = [.. Tables.Rows<TplGuildMineMapStage>().Keys.Select((stage, i) => new GuildMineMapList { stageId = stage, mapId = maps[i % maps.Length] })] };
+        string[] maps = [.. Tables.Rows<TplGuildMineMap>().Keys], held = ["28011", "28041", "28042", "28051", "28141"],
+            offered = ["28021", "28043", "28052"];
+        dreams._guildMineMapInfo ??= new()
+        {
+            layer = 1,
+            currStageId = "302",
+            mapList = [.. Tables.Rows<TplGuildMineMapStage>().Keys
+                .Select((stage, i) => new GuildMineMapList { stageId = stage, mapId = maps[i % maps.Length] })]
+        };
         foreach (string id in held) dreams._dictBuffData.TryAdd(id, new() { tplId = id, layer = FOREVER });
         dreams._tempBuffList = [.. offered.Select(static id => new GuildMineBuffData { tplId = id, stage = 2 })];
         dreams.TellBuffs();

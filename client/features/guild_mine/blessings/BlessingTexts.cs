@@ -7,7 +7,8 @@ public static class BlessingTexts
 
     static readonly Dictionary<string, Color> Rarities = new()
     {
-        ["green"] = Color.Parse("#74AD26"), ["blue"] = Color.Parse("#26ABA5"), ["purple"] = Color.Parse("#AD4DBE"), ["red"] = Color.Parse("#DA374A"), ["orange"] = Color.Parse("#DC6E32")
+        ["green"] = Color.Parse("#74AD26"), ["blue"] = Color.Parse("#26ABA5"), ["purple"] = Color.Parse("#AD4DBE"),
+        ["red"] = Color.Parse("#DA374A"), ["orange"] = Color.Parse("#DC6E32")
     };
 
     public static void Describe(this TplGuildMineBuff row, Text name, Text desc)

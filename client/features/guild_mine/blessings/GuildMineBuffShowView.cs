@@ -49,7 +49,9 @@ public sealed class GuildMineBuffShowItem : Component
 
     public void SetData(string buffId)
     {
-        if (ZOZire.moduleGuildMine.GetGuildMineBuffData(buffId) is not { } buff || ZOZire.moduleTpl.GetGuildMineBuffTpl(buffId) is not { } row) return;
+        if (ZOZire.moduleGuildMine.GetGuildMineBuffData(buffId) is not { } buff
+                || ZOZire.moduleTpl.GetGuildMineBuffTpl(buffId) is not { } row)
+            return;
         icon_buff.SetTexture(row.icon);
         row.Describe(lbl_name, lbl_desc);
         lbl_layer.Value = row.GetProfiteerTypeLanguageId() is { Length: > 0 } kind ? $"{buff.GetDuration()} · {kind}" : buff.GetDuration();

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>One of three blessings for the player: the present of a new dream, the thanks of a statue, or what Orlo gives for another one.</summary>
+/// <summary>One of three blessings for the player: the present of a new dream, the thanks of a statue,
+/// or what Orlo gives for another one.</summary>
 public sealed class GuildMineBuffView : LayoutBase
 {
     /// <summary>The second one is for Orlo's second gift.</summary>
@@ -21,7 +22,8 @@ public sealed class GuildMineBuffView : LayoutBase
     public override bool HideMainMenu => true;
 
     /// <param name="mapId">Null, with <paramref name="itemId"/>: what the present dream offers.</param>
-    public static void Show(string? mapId, string? itemId, bool isProfiteer) => Open<GuildMineBuffView>(view => view.SetData(mapId ?? "", itemId ?? "", isProfiteer));
+    public static void Show(string? mapId, string? itemId, bool isProfiteer) =>
+        Open<GuildMineBuffView>(view => view.SetData(mapId ?? "", itemId ?? "", isProfiteer));
 
     protected override void OnCreated()
     {
@@ -104,7 +106,8 @@ public sealed class GuildMineBuffItem : Component
         Node.SetActive(row is not null);
         if (row is null) return;
         var buff = offer[index];
-        var own = Dreams.GetTakeEffectBuffList().Select(ZOZire.moduleTpl.GetGuildMineBuffTpl).FirstOrDefault(own => own?.group == row.group);
+        var own = Dreams.GetTakeEffectBuffList().Select(ZOZire.moduleTpl.GetGuildMineBuffTpl)
+            .FirstOrDefault(own => own?.group == row.group);
         bg_new.SetActive(own is null);
         sign_up.SetActive(own is not null && own.strength < row.strength);
         icon.SetTexture(row.icon);
@@ -132,7 +135,9 @@ public sealed class GuildMineBuffItem : Component
         else if (deal is not null) isDone = await Dreams.GuildMineProfiteerSelBuff(deal.mapId, deal.itemId, buff.tplId, index);
         else
         {
-            isDone = await (statue is null ? Dreams.GuildMineSelectBuffForMap(index) : Dreams.GuildMineSelectBuffForBuild(statue.mapId, statue.itemId, index));
+            isDone = await (statue is null
+                ? Dreams.GuildMineSelectBuffForMap(index)
+                : Dreams.GuildMineSelectBuffForBuild(statue.mapId, statue.itemId, index));
             view.Hide();
         }
         if (isDone) await Keep(from, ZOZire.moduleTpl.GetGuildMineBuffTpl(buff.tplId)?.icon);

@@ -18,7 +18,8 @@ public sealed class GuildMineMirrorView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    public static void Show(string buildingId, string resourceId) => Open<GuildMineMirrorView>(view => view.SetData(buildingId, resourceId));
+    public static void Show(string buildingId, string resourceId) =>
+        Open<GuildMineMirrorView>(view => view.SetData(buildingId, resourceId));
 
     protected override void OnCreated()
     {
@@ -45,12 +46,16 @@ public sealed class GuildMineMirrorView : LayoutBase
     async Task Confirm()
     {
         if (selectStageId == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.choose");
-        else if (ZOZire.moduleTpl.GetGuildMineMapTpl(Dreams.GetMapIdByStageId(selectStageId)) is { gMineType: QUESTION }) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.ques");
+        else if (ZOZire.moduleTpl.GetGuildMineMapTpl(Dreams.GetMapIdByStageId(selectStageId)) is { gMineType: QUESTION })
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.ques");
         else
         {
             string stage = selectStageId;
             bool isDone = await Dreams.GuildMineMagicMirror(ZOZire.moduleMap.curMapId, _buildingId, stage);
-            if (isDone) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Dreams.GetMapIdByStageId(stage))?.nameId ?? "")), HUDController.NEWS);
+            if (isDone)
+                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed",
+                        UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Dreams.GetMapIdByStageId(stage))?.nameId ?? "")),
+                    HUDController.NEWS);
             Hide();
         }
     }
@@ -89,7 +94,10 @@ public sealed class GuildMineMirrorItem : Component
         Node.OnTap(() =>
         {
             if (isNext) view.SelectStageId(select.Active ? "" : _stageId);
-            else ZOZire.moduleView.ShowStaticTipsWithId(index < 0 ? "ui.guildmine.mirror.here" : row is null ? "ui.guildmine.mirror.mist" : "ui.guildmine.mirror.past");
+            else
+                ZOZire.moduleView.ShowStaticTipsWithId(index < 0 ? "ui.guildmine.mirror.here"
+                    : row is null ? "ui.guildmine.mirror.mist"
+                    : "ui.guildmine.mirror.past");
         });
     }
 

@@ -34,14 +34,16 @@ public sealed class GuildMineExclusiveItemView : LayoutBase
     public void SetData()
     {
         if (!Mine.GetExclusiveShowData(out var dictRewardFrom, out var dictRewardNums)) return;
-        icon_view.Show<CommonItem>(dictRewardFrom.Count, (cell, index) => cell.SetData(dictRewardFrom[index], $"{Mine.GetExclusiveItems().Find(item => item.itemId == dictRewardFrom[index])?.count}"));
+        icon_view.Show<CommonItem>(dictRewardFrom.Count, (cell, index) =>
+            cell.SetData(dictRewardFrom[index], $"{Mine.GetExclusiveItems().Find(item => item.itemId == dictRewardFrom[index])?.count}"));
         icon_view.ResetPosition();
         var rewards = dictRewardNums.Select(static entry => (Kind: entry.Key.Split('|'), Count: entry.Value)).ToArray();
         for (int i = 0; i < obj_to_item.Length; i++)
         {
             obj_to_item[i].SetActive(i < rewards.Length);
             if (i >= rewards.Length) continue;
-            icon_to_item[i].SetTexture(new RewardItemData(rewards[i].Kind[1], rewards[i].Kind[0].ToInt(), rewards[i].Count, useBigIcon: false).icon);
+            icon_to_item[i]
+                .SetTexture(new RewardItemData(rewards[i].Kind[1], rewards[i].Kind[0].ToInt(), rewards[i].Count, useBigIcon: false).icon);
             lbl_to_item[i].Value = $"x{rewards[i].Count}";
         }
     }

@@ -50,24 +50,28 @@ public abstract class GuildMineRecycleLayout : LayoutBase
 
     protected void ShowFinds(Action<string> tap) => ShowStacks(list_view, _gidList, _selectList.Contains, tap);
 
-    protected static void ShowStacks(GridView view, IReadOnlyList<string> stacks, Func<string, bool> isSelected, Action<string> tap) => view.Show<GuildMineRecycleItem>(stacks.Count, (cell, index) =>
-    {
-        string gid = stacks[index];
-        cell.SetGid(gid, isSelected(gid));
-        cell.OnTap(() =>
+    protected static void ShowStacks(GridView view, IReadOnlyList<string> stacks, Func<string, bool> isSelected, Action<string> tap) =>
+        view.Show<GuildMineRecycleItem>(stacks.Count, (cell, index) =>
         {
-            cell.Node.Pulse(0.9f);
-            tap(gid);
+            string gid = stacks[index];
+            cell.SetGid(gid, isSelected(gid));
+            cell.OnTap(() =>
+            {
+                cell.Node.Pulse(0.9f);
+                tap(gid);
+            });
         });
-    });
 
     /// <summary>What flies has left the other bag by then, so it is remembered before.</summary>
-    protected (string[]? Icon, int Count)[] Chosen => [.. _selectList.Select(ZOZire.moduleItem.GetItemByGid).OfType<RespCommon.BagItemInfo>().Select(static stack => (ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.icon, stack.stack))];
+    protected (string[]? Icon, int Count)[] Chosen =>
+        [.. _selectList.Select(ZOZire.moduleItem.GetItemByGid).OfType<RespCommon.BagItemInfo>()
+            .Select(static stack => (ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.icon, stack.stack))];
 
-    protected void Fly((string[]? Icon, int Count) stack, Vector3 from) => UIItemAnimationManager.Instance.PlayCloverAnim(from, btn_bag.Position, stack.Icon, stack.Count, () =>
-    {
-        if (!btn_bag.Exists() || Tweens.IsTweening(btn_bag)) return;
-        btn_bag.LocalScale = Vector3.One;
-        btn_bag.PunchScale(new(0.2f), PUNCH, vibrato: 1, elasticity: 0);
-    }, fromUI: true, prefix: "X");
+    protected void Fly((string[]? Icon, int Count) stack, Vector3 from) =>
+        UIItemAnimationManager.Instance.PlayCloverAnim(from, btn_bag.Position, stack.Icon, stack.Count, () =>
+        {
+            if (!btn_bag.Exists() || Tweens.IsTweening(btn_bag)) return;
+            btn_bag.LocalScale = Vector3.One;
+            btn_bag.PunchScale(new(0.2f), PUNCH, vibrato: 1, elasticity: 0);
+        }, fromUI: true, prefix: "X");
 }

@@ -14,7 +14,8 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
 
     int Most => _itemNum + _buffNum;
 
-    public static void Show(string buildingId, string resourceId) => Open<GuildMineRecycleView>(view => view.SetData(buildingId, resourceId));
+    public static void Show(string buildingId, string resourceId) =>
+        Open<GuildMineRecycleView>(view => view.SetData(buildingId, resourceId));
 
     public override void OnShow()
     {
@@ -27,8 +28,10 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
     public void SetData(string buildingId, string resourceId)
     {
         var row = ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId);
-        (_buildingId, _itemNum, _buffNum) = (buildingId, (row?.GetParam("itemNum") ?? "").ToInt(), Mine.GetBuffValueByParam(QMConfig.GMINERECOVERY));
-        lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.recyce.awake", DreamRules.Stirring((row?.GetParam("addAwakeValue") ?? "").ToInt(), Mine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
+        (_buildingId, _itemNum, _buffNum) =
+            (buildingId, (row?.GetParam("itemNum") ?? "").ToInt(), Mine.GetBuffValueByParam(QMConfig.GMINERECOVERY));
+        lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.recyce.awake", DreamRules.Stirring((row?.GetParam("addAwakeValue") ?? "").ToInt(),
+            Mine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
         btn_auto.OnTap(() =>
         {
             Mine.AutoSelectRecovery(Most, _gidList);
@@ -42,7 +45,8 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
     {
         int most = Math.Min(_gidList.Length, Most);
         lbl_capacity.Value = UtilsFunc.I18n("ui.guildmine.pocket.pacacity", $"{Mine.GetBaseData()?.itemCount ?? 0}/{Mine.GetPocketSize()}");
-        gid_num.Value = UtilsFunc.I18n("ui.guildmine.recyce.count", $"{_selectList.Count}/{_itemNum}") + (_buffNum == 0 ? "" : $"<color=#F26C00>(+{_buffNum})</color>");
+        gid_num.Value = UtilsFunc.I18n("ui.guildmine.recyce.count", $"{_selectList.Count}/{_itemNum}")
+            + (_buffNum == 0 ? "" : $"<color=#F26C00>(+{_buffNum})</color>");
         lbl_empty.SetActive(_gidList is []);
         btn_auto.SetActive(_selectList.Count < most);
         btn_clear.SetActive(most > 0 && _selectList.Count >= most);

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The morning after: what one wants to keep of the dream. Only the green button decides; however else the window closes, everything still lies beside the bed.</summary>
+/// <summary>The morning after: what one wants to keep of the dream. Only the green button decides; however else the window closes,
+/// everything still lies beside the bed.</summary>
 public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
 {
     const int EACH_MS = 100, LAST_MS = 900;
@@ -61,7 +62,9 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
     {
         int room = Math.Min(_gidList.Length, _itemNum) - _selectList.Count;
         if (_selectList is []) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
-        else if (room > 0) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.recycle.room", room), funcOK: () => Take().Forget());
+        else if (room > 0)
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.recycle.room", room),
+                funcOK: () => Take().Forget());
         else Take().Forget();
     }
 

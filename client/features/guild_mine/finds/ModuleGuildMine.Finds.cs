@@ -42,7 +42,8 @@ public sealed partial class ModuleGuildMine
     /// <summary>Sends home what was chosen, and the Hill stirs.</summary>
     public async Task<bool> GuildMineRecovery(string mapId, string itemId)
     {
-        bool isSent = await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineRecovery", mapId, itemId, itemList = _recoveryItems.ToArray() });
+        bool isSent = await ZOZire.moduleNet.SendOnceAsync(
+            new { op = "guildMineRecovery", mapId, itemId, itemList = _recoveryItems.ToArray() });
         _recoveryItems.Clear();
         return isSent;
     }
@@ -73,7 +74,8 @@ public sealed partial class ModuleGuildMine
     /// <summary>Hands in what was chosen. Whatever else lies in that bag is gone then, so nobody but the player decides about it.</summary>
     public async Task<bool> GuildMineRecoveryItem()
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "guildMineRecoveryItem", itemList = _recoveryItems.ToArray() });
+        var reply = await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
+            new { op = "guildMineRecoveryItem", itemList = _recoveryItems.ToArray() });
         if (reply is null && _baseData is not { recoverySign: 0 }) return false; // else only the answer got lost
         if (_baseData is { } data) data.recoverySign = 0;
         ForgetFinds();
@@ -86,14 +88,17 @@ public sealed partial class ModuleGuildMine
     {
         AddExclusiveItem();
         if (GetExclusiveShowData(out _, out _)) GuildMineExclusiveItemView.Show();
-        else if (_baseData is not { recoverySign: not 0 } || await GuildMineRecoveryItem()) await GUIManager.Instance.WhenFree(() => GuildMineGetStatisticsData().Forget());
+        else if (_baseData is not { recoverySign: not 0 } || await GuildMineRecoveryItem())
+            await GUIManager.Instance.WhenFree(() => GuildMineGetStatisticsData().Forget());
     }
 
     public void AddExclusiveItem()
     {
         _exclusiveItems.Clear();
         foreach (string id in ZOZire.moduleItem.GetItemIdListByPosition(1) ?? [])
-            if (Tables.GetItemTpl(id) is { type: CONSUMABLE } && ZOZire.moduleItem.GetItemCount(id, QMConfig.BAG_TYPE_FORCE_GUILDMINE) is > 0 and var count) _exclusiveItems.Add(new() { itemId = id, count = count });
+            if (Tables.GetItemTpl(id) is { type: CONSUMABLE }
+                    && ZOZire.moduleItem.GetItemCount(id, QMConfig.BAG_TYPE_FORCE_GUILDMINE) is > 0 and var count)
+                _exclusiveItems.Add(new() { itemId = id, count = count });
     }
 
     public List<RespCommon.ItemInfo> GetExclusiveItems() => _exclusiveItems;

@@ -2,7 +2,8 @@ namespace Town;
 
 /// <summary>A bowl of warm milk. The Hill smells it in his sleep, and lies stiller.</summary>
 [ForBuildings(BuildType.GMinePensieve)]
-public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pensieve_tips", BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved)
+public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pensieve_tips",
+    BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved)
 {
     const int FULL = -1;
 
@@ -19,7 +20,8 @@ public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pe
         }
         string value = ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("value") ?? "";
         string question = $"{UtilsFunc.I18n("ui.guildmine.pensieve.desc")}\n\n{UtilsFunc.I18n("ui.guildmine.pensieve.value", value)}";
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), question, funcOK: () => Drink().Forget(), tex_info: ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id)?.icon);
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), question, funcOK: () => Drink().Forget(),
+            tex_info: ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id)?.icon);
     }
 
     async Task Drink()
@@ -29,7 +31,8 @@ public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pe
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.pensieve.calm");
             return;
         }
-        if (await ZOZire.moduleGuildMine.GuildMinePensieve(ZOZire.moduleMap.curMapId, $"{GetID()}")) SoundManager.Instance.PlayEffect("hill_sigh");
+        if (await ZOZire.moduleGuildMine.GuildMinePensieve(ZOZire.moduleMap.curMapId, $"{GetID()}"))
+            SoundManager.Instance.PlayEffect("hill_sigh");
         if (this.Exists()) RefreshTips(false);
     }
 }

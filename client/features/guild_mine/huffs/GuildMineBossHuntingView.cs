@@ -116,14 +116,18 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
     public async Task ItemHunting(string costItemId)
     {
         if (m_building_data is not { } target) return;
-        string? refusal = !isPause ? "ui.dream.turning" : ZOZire.moduleItem.GetItemCount(costItemId) < 1 ? "ui.insufficient" : IsFull ? "ui.guildmine.maxratio" : null;
+        string? refusal = !isPause ? "ui.dream.turning"
+            : ZOZire.moduleItem.GetItemCount(costItemId) < 1 ? "ui.insufficient"
+            : IsFull ? "ui.guildmine.maxratio"
+            : null;
         if (refusal is not null)
         {
             ZOZire.moduleView.ShowStaticTipsWithId(refusal);
             return;
         }
         string mapId = ZOZire.moduleMap.curMapId;
-        if (await ZOZire.moduleGuildMine.HuntingAttribute(mapId, $"{target.id}", costItemId) is not { damage: > 0 } reply || !this.Exists()) return;
+        if (await ZOZire.moduleGuildMine.HuntingAttribute(mapId, $"{target.id}", costItemId) is not { damage: > 0 } reply || !this.Exists())
+            return;
         SoundManager.Instance.PlayEffect("feed");
         ZOZire.moduleMap.SetBossHuntingRatio($"{target.id}", reply.ratio);
         Hit(reply.damage, target, reply.isDead == 1, () => Leave(reply, target, mapId));
@@ -144,7 +148,8 @@ public sealed class BossHuntingDragDropItem : DragOntoItem
     string item_id = "";
     GuildMineBossHuntingView? view;
 
-    public void SetData(string item_id, BaseGameObjectData m_building_data, GuildMineBossHuntingView view) => (this.item_id, this.view) = (item_id, view);
+    public void SetData(string item_id, BaseGameObjectData m_building_data, GuildMineBossHuntingView view) =>
+        (this.item_id, this.view) = (item_id, view);
 
     protected override Node? Target => view.OrNull()?.drag_root;
 

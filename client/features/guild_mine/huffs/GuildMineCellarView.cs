@@ -55,6 +55,7 @@ public sealed class GuildMineCellarView : LayoutBase
     async Task Crawl()
     {
         if (_selectQuestion == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.choose");
-        else if (await Dreams.GuildMineEnterMapByCellar(ZOZire.moduleMap.curMapId, _itemId, _selectQuestion)) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.done");
+        else if (await Dreams.GuildMineEnterMapByCellar(ZOZire.moduleMap.curMapId, _itemId, _selectQuestion))
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.done");
     }
 }

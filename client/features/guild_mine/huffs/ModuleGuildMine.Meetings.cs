@@ -18,7 +18,9 @@ public sealed partial class ModuleGuildMine
     public async Task<bool> GuildMineRandomCellarQuestion(string mapId, string itemId)
     {
         if (_tempCellarQuestion is { Length: > 0 }) return true;
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCellarQuestionData>(new { op = "guildMineRandomCellarQuestion", mapId, itemId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCellarQuestionData>(
+                new { op = "guildMineRandomCellarQuestion", mapId, itemId }) is not { } reply)
+            return false;
         _tempCellarQuestion = reply.cellarQuestion;
         return true;
     }
@@ -26,7 +28,10 @@ public sealed partial class ModuleGuildMine
     /// <summary>Crawls through to another dream of the same layer.</summary>
     public async Task<bool> GuildMineEnterMapByCellar(string mapId, string itemId, string questionId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespEnterMapData>(new { op = "guildMineEnterMapByCellar", mapId, itemId, questionId }) is not { } reply || _guildMineMapInfo is not { } layer) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespEnterMapData>(
+                    new { op = "guildMineEnterMapByCellar", mapId, itemId, questionId }) is not { } reply
+                || _guildMineMapInfo is not { } layer)
+            return false;
         _tempCellarQuestion = null;
         if (layer.currStageId is { Length: > 0 } left) layer.finishStageList = [.. (layer.finishStageList ?? []).Append(left).Distinct()];
         _ClearPosCache(mapId);
@@ -40,7 +45,9 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMinePensieve(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespPensieveData>(new { op = "guildMinePensieve", mapId, itemId }) is not { } reply || _baseData is not { } data) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespPensieveData>(new { op = "guildMinePensieve", mapId, itemId }) is not { } reply
+                || _baseData is not { } data)
+            return false;
         data.awakeValue = reply.awakeValue;
         ForgetCosts();
         return true;

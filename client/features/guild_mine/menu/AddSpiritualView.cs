@@ -84,7 +84,9 @@ public sealed class AddSpiritualView : LayoutBase
             spiritual_options[i].Node.OnTap(() => Select(potion));
         }
         // The strongest that is there, unless the player has chosen another one that isn't empty yet.
-        Select(Owned(cur_cost_id) > 0 ? cur_cost_id : potions.LastOrDefault(static potion => Owned(potion) > 0) ?? potions.FirstOrDefault() ?? "");
+        Select(Owned(cur_cost_id) > 0
+            ? cur_cost_id
+            : potions.LastOrDefault(static potion => Owned(potion) > 0) ?? potions.FirstOrDefault() ?? "");
     }
 
     void Select(string potion)
@@ -110,7 +112,8 @@ public sealed class AddSpiritualView : LayoutBase
         btn_sub.Get<Graphic>()?.SetGreyColor(cur_num < 1);
     }
 
-    void Fill(Node bar, float length, int value) => bar.Rect.SizeDelta = bar.Rect.SizeDelta with { X = length * Math.Clamp(value / (float)max_spiritual, 0, 1) };
+    void Fill(Node bar, float length, int value) =>
+        bar.Rect.SizeDelta = bar.Rect.SizeDelta with { X = length * Math.Clamp(value / (float)max_spiritual, 0, 1) };
 
     /// <summary>The last one may be too much, if the player doesn't mind; none after it.</summary>
     void Add()
@@ -120,7 +123,9 @@ public sealed class AddSpiritualView : LayoutBase
         else if (cur_num >= Owned(cur_cost_id)) Say("ui.guildmine.spiritual.all");
         else if (cur_num * Value >= Room) Say("ui.guildmine.spiritual.enough");
         else if ((cur_num + 1) * Value <= Room) Choose(cur_num + 1);
-        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.spiritual.over"), funcOK: () => Choose(Math.Min(cur_num + 1, Owned(cur_cost_id))));
+        else
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.spiritual.over"),
+                funcOK: () => Choose(Math.Min(cur_num + 1, Owned(cur_cost_id))));
     }
 
     async Task Drink()
@@ -128,7 +133,9 @@ public sealed class AddSpiritualView : LayoutBase
         if (Room <= 0) Say("ui.guildmine.spiritual.full");
         else if (Owned(cur_cost_id) < 1) SayWhereFrom();
         else if (cur_num < 1) Say("ui.guildmine.spiritual.none");
-        else if (ZOZire.moduleItem.GetGidsByTpl(cur_cost_id) is { } gids && gids.Find(static gid => ZOZire.moduleItem.GetItemByGid(gid) is { position: 0 }) is { } stack && await ZOZire.moduleItem.ItemUse(stack, cur_num))
+        else if (ZOZire.moduleItem.GetGidsByTpl(cur_cost_id) is { } gids
+            && gids.Find(static gid => ZOZire.moduleItem.GetItemByGid(gid) is { position: 0 }) is { } stack
+            && await ZOZire.moduleItem.ItemUse(stack, cur_num))
         {
             Say("ui.guildmine.addsp.succes");
             if (isShow) Choose(WhatFits);
@@ -139,7 +146,8 @@ public sealed class AddSpiritualView : LayoutBase
     void SayWhereFrom()
     {
         Say("1025");
-        if (Array.IndexOf(Potions, cur_cost_id) is >= 0 and var place && place < item_tips.Length) ItemTipsWithGoView.Show(cur_cost_id, item_tips[place].Position, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
+        if (Array.IndexOf(Potions, cur_cost_id) is >= 0 and var place && place < item_tips.Length)
+            ItemTipsWithGoView.Show(cur_cost_id, item_tips[place].Position, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
     }
 
     static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);

@@ -22,7 +22,10 @@ public sealed class BuySpritualItem : Component
         void Buy()
         {
             if (!canBuy) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.buymp.notimes");
-            else CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum), () => ZOZire.moduleGuildMine.GuildMineBuySpiritual(id).Forget(), CostGemConfirmView.Goods(QMConfig.ITEM_SPIRITUAL.ToInt(), goods.itemNum));
+            else
+                CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum),
+                    () => ZOZire.moduleGuildMine.GuildMineBuySpiritual(id).Forget(),
+                    CostGemConfirmView.Goods(QMConfig.ITEM_SPIRITUAL.ToInt(), goods.itemNum));
         }
     }
 }

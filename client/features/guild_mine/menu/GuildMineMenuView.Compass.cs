@@ -10,14 +10,18 @@ public sealed partial class GuildMineMenuView
     public Text lbl_compass_count;
 
     protected override void ShowBombs() =>
-        ShowBombs(ZOZire.moduleTpl.GetItemTpl(ZOZire.moduleTpl.GetBombTpl(ModuleItem.ConfigText("account.GuildMineBombTplId"))?.costId)?.icon, BagDataManager.Instance.GetGuildMineBombCount());
+        ShowBombs(
+            ZOZire.moduleTpl.GetItemTpl(ZOZire.moduleTpl.GetBombTpl(ModuleItem.ConfigText("account.GuildMineBombTplId"))?.costId)?.icon,
+            BagDataManager.Instance.GetGuildMineBombCount());
 
     static void TakeBomb()
     {
-        if (!MapManager.Instance.isBombing && !StoryDataManager.Instance.IsCurrentStoryPlaying()) MapCameraController.instance.PreCreateGuildMineBomb(new(CanvasScalerEx.screenSize / 2, 0));
+        if (!MapManager.Instance.isBombing && !StoryDataManager.Instance.IsCurrentStoryPlaying())
+            MapCameraController.instance.PreCreateGuildMineBomb(new(CanvasScalerEx.screenSize / 2, 0));
     }
 
-    static int Owned(string? compass) => string.IsNullOrEmpty(compass) ? 0 : ZOZire.moduleItem.GetItemCount(compass, QMConfig.BAG_TYPE_FORCE_GUILDMINE);
+    static int Owned(string? compass) =>
+        string.IsNullOrEmpty(compass) ? 0 : ZOZire.moduleItem.GetItemCount(compass, QMConfig.BAG_TYPE_FORCE_GUILDMINE);
 
     void ShowCompass()
     {
@@ -34,13 +38,16 @@ public sealed partial class GuildMineMenuView
     void ClickBtnCompass()
     {
         if (Mine.GetCompassTimes() != 0) ShowExit();
-        else if (MapManager.Instance.GetObjectDataByResourceID(QMConfig.BUILDING_ID_GUILDMINE_MAPEXIT, false, false) is { mBaseGameObject: not null }) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.exitbuilding.out");
+        else if (MapManager.Instance.GetObjectDataByResourceID(
+                QMConfig.BUILDING_ID_GUILDMINE_MAPEXIT, false, false) is { mBaseGameObject: not null })
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.exitbuilding.out");
         else
         {
             bool isNew = Owned(_baseTpl?.newCompassItemId) > 0;
             string compass = (isNew ? _baseTpl?.newCompassItemId : _baseTpl?.oldCompassItemId) ?? "";
-            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(isNew ? "ui.guildmine.compass.new" : "ui.guildmine.compass.old"),
-                funcOK: () => Use(compass).Forget(), tex_info: ZOZire.moduleTpl.GetItemTpl(compass)?.icon);
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"),
+                UtilsFunc.I18n(isNew ? "ui.guildmine.compass.new" : "ui.guildmine.compass.old"), funcOK: () => Use(compass).Forget(),
+                tex_info: ZOZire.moduleTpl.GetItemTpl(compass)?.icon);
         }
 
         static async Task Use(string compass)
@@ -49,5 +56,7 @@ public sealed partial class GuildMineMenuView
         }
     }
 
-    static void ShowExit() => TaskDataManager.Instance.GotoBuilding(QMConfig.BUILDING_ID_GUILDMINE_MAPEXIT, goto_in_fog: true, go_fog_first: false, zoomType: ZoomType.Stay);
+    static void ShowExit() =>
+        TaskDataManager.Instance.GotoBuilding(QMConfig.BUILDING_ID_GUILDMINE_MAPEXIT, goto_in_fog: true, go_fog_first: false,
+            zoomType: ZoomType.Stay);
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The main menu of dreams and of the room with the bed: how much hush is left, how deep the Hill sleeps, and what helps on the way.</summary>
+/// <summary>The main menu of dreams and of the room with the bed: how much hush is left, how deep the Hill sleeps,
+/// and what helps on the way.</summary>
 public sealed partial class GuildMineMenuView : ClearingMenu
 {
     /// <summary>Sand on the way, gold beside the bed.</summary>
@@ -8,7 +9,8 @@ public sealed partial class GuildMineMenuView : ClearingMenu
     public Picture tran_gmgold_item;
     public Text lbl_gmgold_num;
 
-    public Node btn_exit, img_home, img_gmine_map, btn_gm_bag, btn_bag, btn_actbag, btn_entry, btn_target, obj_target_tips, btn_altar, obj_altar_reward, btn_buff, btn_help, btn_jumplayer;
+    public Node btn_exit, img_home, img_gmine_map, btn_gm_bag, btn_bag, btn_actbag, btn_entry, btn_target, obj_target_tips, btn_altar,
+        obj_altar_reward, btn_buff, btn_help, btn_jumplayer;
 
     TplGuildMine? _baseTpl;
 
@@ -33,9 +35,10 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         base.Subscribe();
         Listen(EventConfig.PLAYER_SPIRITUAL_CHANGE, OnSpiritualChange);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
-        foreach (string news in (string[])[
-            ModuleGuildMine.EVENT_BASE_UPDATE, ModuleGuildMine.EVENT_BUFF_UPDATE, ModuleGuildMine.EVENT_SCORE_UPDATE, ModuleGuildMine.EVENT_MILEPOST_UPDATE,
-            ModuleGuildMine.EVENT_TARGET_UPDATE, ModuleGuildMine.EVENT_TOOLSLEVEL_UPDATE, ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE]) Listen(Mine, news, Refresh);
+        foreach (string news in (string[])[ModuleGuildMine.EVENT_BASE_UPDATE, ModuleGuildMine.EVENT_BUFF_UPDATE,
+                ModuleGuildMine.EVENT_SCORE_UPDATE, ModuleGuildMine.EVENT_MILEPOST_UPDATE, ModuleGuildMine.EVENT_TARGET_UPDATE,
+                ModuleGuildMine.EVENT_TOOLSLEVEL_UPDATE, ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE])
+            Listen(Mine, news, Refresh);
     }
 
     protected override void Redraw()
@@ -44,10 +47,12 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         if (_baseTpl is null) return; // the season has ended around somebody: the way home still shows
         base.Redraw();
         bool dreams = IsDreaming;
-        foreach (var part in new[] { root_awakable.Node, btn_exit, tran_gmgold, btn_gm_bag, btn_bomb, img_gmine_map }) part.SetActive(dreams);
+        foreach (var part in new[] { root_awakable.Node, btn_exit, tran_gmgold, btn_gm_bag, btn_bomb, img_gmine_map })
+            part.SetActive(dreams);
         foreach (var part in new[] { obj_gold, btn_bag, btn_entry, btn_altar, img_home }) part.SetActive(!dreams);
         tran_gmgold_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(_baseTpl.goldItemId)?.icon);
-        ZOZire.moduleView.BindTipsForItem(tran_gmgold, _baseTpl.goldItemId, isTop: true, isHide: false, bagType: QMConfig.BAG_TYPE_FORCE_GUILDMINE);
+        ZOZire.moduleView.BindTipsForItem(tran_gmgold, _baseTpl.goldItemId, isTop: true, isHide: false,
+            bagType: QMConfig.BAG_TYPE_FORCE_GUILDMINE);
         lbl_gmgold_num.Value = $"{ZOZire.moduleItem.GetItemCount(_baseTpl.goldItemId)}";
         ShowAwake();
         ShowTools();
@@ -111,12 +116,14 @@ public sealed partial class GuildMineMenuView : ClearingMenu
     static string JumpKey => $"{ZOZire.moduleUser.userId}_GuildMineMaxLayerTplId";
 
     /// <summary>Told once for each deeper layer from which a night may begin.</summary>
-    void ShowJumpNotice() => btn_jumplayer.SetActive(
-        Mine.maxTplId is { } deepest && deepest != ZOZire.moduleTpl.guildMineJumpLayer.FirstOrDefault()?.id && deepest != Preferences.GetText(JumpKey, ""));
+    void ShowJumpNotice() =>
+        btn_jumplayer.SetActive(Mine.maxTplId is { } deepest && deepest != ZOZire.moduleTpl.guildMineJumpLayer.FirstOrDefault()?.id
+            && deepest != Preferences.GetText(JumpKey, ""));
 
-    void TellOfJumps() => ConfirmView.Show(UtilsFunc.I18n("ui.dream.deeper"), UtilsFunc.I18n("ui.guildmine.jumplayer.desc"), oneBtn: true, funcOK: () =>
-    {
-        Preferences.Set(JumpKey, Mine.maxTplId ?? "");
-        Refresh();
-    });
+    void TellOfJumps() =>
+        ConfirmView.Show(UtilsFunc.I18n("ui.dream.deeper"), UtilsFunc.I18n("ui.guildmine.jumplayer.desc"), oneBtn: true, funcOK: () =>
+        {
+            Preferences.Set(JumpKey, Mine.maxTplId ?? "");
+            Refresh();
+        });
 }

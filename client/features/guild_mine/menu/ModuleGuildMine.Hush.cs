@@ -6,7 +6,8 @@ public sealed partial class ModuleGuildMine
     /// <summary>It counts when it lands.</summary>
     public async Task<bool> GuildMineBuySpiritual(string tplId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<GuildMineBuySpiritual>(new { op = "guildMineBuySpiritual", tplId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<GuildMineBuySpiritual>(new { op = "guildMineBuySpiritual", tplId }) is not { } reply)
+            return false;
         if (_baseData is { } data && reply.buySpiritualTimes != UNCHANGED) data.buySpiritualTimes = reply.buySpiritualTimes;
         if (reply.rewards is { } rewards) BagDataManager.Instance.OnMineOutput(rewards.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_BASE_UPDATE);
@@ -17,7 +18,8 @@ public sealed partial class ModuleGuildMine
     {
         if (_buffAddSpiritual == 0) return;
         (int amount, _buffAddSpiritual) = (_buffAddSpiritual, 0);
-        GUIManager.Instance.WhenFree(() => ConfirmView.Show(UtilsFunc.I18n("ui.guildmine.camp.title"), UtilsFunc.I18n("ui.guildmine.camp.reward", amount),
-            tex: true, oneBtn: true, tex_info: Tables.GetFinanceTpl(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon)).Forget();
+        GUIManager.Instance.WhenFree(() => ConfirmView.Show(UtilsFunc.I18n("ui.guildmine.camp.title"),
+            UtilsFunc.I18n("ui.guildmine.camp.reward", amount), tex: true, oneBtn: true,
+            tex_info: Tables.GetFinanceTpl(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon)).Forget();
     }
 }

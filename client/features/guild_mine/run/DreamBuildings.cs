@@ -2,8 +2,8 @@ namespace Town;
 
 /// <summary>The guest bed beside the Hill. Its bubble invites whoever has hush enough to fall asleep.</summary>
 [ForBuildings(BuildType.GMineEnter)]
-public sealed class BuildGuildMineEnterGameObject() : BuildWithBubble("hud_gmentry_tips", BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved,
-    (null, EventConfig.PLAYER_SPIRITUAL_CHANGE))
+public sealed class BuildGuildMineEnterGameObject() : BuildWithBubble("hud_gmentry_tips",
+    BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.PLAYER_SPIRITUAL_CHANGE))
 {
     protected override bool HasSomethingToDo => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) > GuildMineEntryView.MinHush;
 
@@ -18,8 +18,11 @@ public sealed class BuildGuildMineExitGameObject : BuildGameObject
     {
         if (!GuildMineMenuView.IsCalm()) return;
         var dreams = ZOZire.moduleGuildMine;
-        if (ZOZire.moduleTpl.GetGuildMineMapStageTpl(dreams.GetCurStageId()) is { nextIds: [_, ..] }) GuildMineMapView.Show($"{GetID()}", "", onlyShow: false, showBtnHome: true);
-        else ConfirmView.Show(UtilsFunc.I18n("ui.guildmine.nextlayer.title"), UtilsFunc.I18n("ui.guildmine.nextlayer"), btnOK: UtilsFunc.I18n("100025"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"),
-            funcOK: () => dreams.GuildMineEnterMap($"{GetID()}", "", "", false).Forget());
+        if (ZOZire.moduleTpl.GetGuildMineMapStageTpl(dreams.GetCurStageId()) is { nextIds: [_, ..] })
+            GuildMineMapView.Show($"{GetID()}", "", onlyShow: false, showBtnHome: true);
+        else
+            ConfirmView.Show(UtilsFunc.I18n("ui.guildmine.nextlayer.title"), UtilsFunc.I18n("ui.guildmine.nextlayer"),
+                btnOK: UtilsFunc.I18n("100025"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"),
+                funcOK: () => dreams.GuildMineEnterMap($"{GetID()}", "", "", false).Forget());
     }
 }

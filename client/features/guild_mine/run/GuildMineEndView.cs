@@ -9,7 +9,8 @@ public sealed class GuildMineEndView : LayoutBase
     static ModuleGuildMine Dreams => ZOZire.moduleGuildMine;
 
     /// <summary>There is still hush for sale in this run.</summary>
-    static bool CanBuy => Dreams.GetTplGuildMine() is { } season && Dreams.GetBaseData() is { } data && season.buySpiritualTimes > data.buySpiritualTimes;
+    static bool CanBuy =>
+        Dreams.GetTplGuildMine() is { } season && Dreams.GetBaseData() is { } data && season.buySpiritualTimes > data.buySpiritualTimes;
 
     [Sample("dream-hushless")] static void ShowUsedUp() => Show(QMConfig.DREAM_END_TYPE_SPIRITUAL);
 
@@ -23,7 +24,8 @@ public sealed class GuildMineEndView : LayoutBase
         if (type == QMConfig.DREAM_END_TYPE_SPIRITUAL)
         {
             bool canBuy = CanBuy;
-            Write("ui.guildmine.nomp", canBuy ? "ui.guildmine.nomp.desc" : "ui.guildmine.nomp.desc1", "ui.guildmine.buymp", "ui.guildmine.end");
+            Write("ui.guildmine.nomp", canBuy ? "ui.guildmine.nomp.desc" : "ui.guildmine.nomp.desc1", "ui.guildmine.buymp",
+                "ui.guildmine.end");
             btn_ok.SetActive(canBuy);
             Answer(btn_ok, BuySpritualView.Show);
             Answer(btn_cancel, WakeUp);
@@ -38,7 +40,8 @@ public sealed class GuildMineEndView : LayoutBase
     }
 
     void Write(string title, string text, string ok, string cancel) =>
-        (lbl_title.Value, lbl_desc.Value, lbl_btn_ok.Value, lbl_btn_cancel.Value) = (UtilsFunc.I18n(title), UtilsFunc.I18n(text), UtilsFunc.I18n(ok), UtilsFunc.I18n(cancel));
+        (lbl_title.Value, lbl_desc.Value, lbl_btn_ok.Value, lbl_btn_cancel.Value) =
+            (UtilsFunc.I18n(title), UtilsFunc.I18n(text), UtilsFunc.I18n(ok), UtilsFunc.I18n(cancel));
 
     void Answer(Node button, Action? then) => button.OnTap(() =>
     {

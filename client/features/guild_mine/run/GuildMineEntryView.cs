@@ -60,17 +60,22 @@ public sealed class GuildMineEntryView : LayoutBase
 
     public override void UpdatePerSecond()
     {
-        if (_actData is { } season) lbl_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, season.endTime - TimeManager.Instance.GetServerTime()));
+        if (_actData is { } season)
+            lbl_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, season.endTime - TimeManager.Instance.GetServerTime()));
     }
 
     void FallAsleep()
     {
-        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is not { status: ModuleActivity.RUNNING }) ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
+        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is not { status: ModuleActivity.RUNNING })
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
         else if (Dreams.OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);
         else if (Hush < 1) AddSpiritualView.Show();
-        else if (Hush < MinHush) GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinHush), "default", "FFFFFF");
+        else if (Hush < MinHush)
+            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinHush), "default", "FFFFFF");
         else if (Hush >= Dreams.GetMaxSpiritual()) Begin();
-        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.spiritual.notmax"), funcOK: Begin, btnOK: UtilsFunc.I18n("ui.start"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));
+        else
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.spiritual.notmax"), funcOK: Begin,
+                btnOK: UtilsFunc.I18n("ui.start"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));
     }
 
     static void Begin()

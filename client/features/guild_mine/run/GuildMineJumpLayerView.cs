@@ -44,9 +44,12 @@ public sealed class GuildMineJumpLayerView : LayoutBase
         {
             int owned = Owned(_tpl);
             icon_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(_tpl.costItemId)?.icon);
-            lbl_item_count.Value = owned < _tpl.costItemNum ? $"<color=#F23401>{owned}</color>/{_tpl.costItemNum}" : $"{owned}/{_tpl.costItemNum}";
+            lbl_item_count.Value = owned < _tpl.costItemNum
+                ? $"<color=#F23401>{owned}</color>/{_tpl.costItemNum}"
+                : $"{owned}/{_tpl.costItemNum}";
         }
-        list_view.Show<GuildMineJumpLayerItem>(Jumps.Length, (cell, i) => cell.SetData(Jumps[i], _unlockList.Contains(Jumps[i].id), i, this));
+        list_view.Show<GuildMineJumpLayerItem>(Jumps.Length,
+            (cell, i) => cell.SetData(Jumps[i], _unlockList.Contains(Jumps[i].id), i, this));
     }
 
     public bool IsSelected(int index) => index == selectIdx;
@@ -58,7 +61,9 @@ public sealed class GuildMineJumpLayerView : LayoutBase
         if (_tpl is not { } jump) return;
         int missing = jump.costItemNum - Owned(jump);
         if (missing <= 0) Enter(autoBuy: false);
-        else BuyOrderItemView.Show([new() { ItemId = jump.costItemId.ToInt(), ItemNum = jump.costItemNum }], () => Enter(autoBuy: true), "tips.product.1", "button.order.buy.1", gem_count: DreamRules.JumpGems(jump, missing));
+        else
+            BuyOrderItemView.Show([new() { ItemId = jump.costItemId.ToInt(), ItemNum = jump.costItemNum }], () => Enter(autoBuy: true),
+                "tips.product.1", "button.order.buy.1", gem_count: DreamRules.JumpGems(jump, missing));
     }
 
     void Enter(bool autoBuy)

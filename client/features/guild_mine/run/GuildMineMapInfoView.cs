@@ -10,7 +10,8 @@ public sealed class GuildMineMapInfoView : LayoutBase
 
     /// <param name="select">The player can go there now.</param>
     /// <param name="blessings">What helps there; null: nothing does.</param>
-    public static void Show(string mapId, string buildingId, string stageId, bool select, GuildMineMapView view, int index, List<string>? blessings) =>
+    public static void Show(string mapId, string buildingId, string stageId, bool select, GuildMineMapView view, int index,
+            List<string>? blessings) =>
         Open<GuildMineMapInfoView>(info => info.SetData(mapId, buildingId, stageId, select, view, index, blessings));
 
     protected override void OnCreated()

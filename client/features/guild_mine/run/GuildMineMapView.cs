@@ -25,7 +25,8 @@ public sealed class GuildMineMapView : LayoutBase
 
     /// <param name="buildingId">The way out that was used; empty for a mere look.</param>
     /// <param name="stageId">The player has just come there: his face follows.</param>
-    public static void Show(string buildingId, string stageId, bool onlyShow, bool showBtnHome) => Open<GuildMineMapView>(view => view.SetData(buildingId, stageId, onlyShow, showBtnHome));
+    public static void Show(string buildingId, string stageId, bool onlyShow, bool showBtnHome) =>
+        Open<GuildMineMapView>(view => view.SetData(buildingId, stageId, onlyShow, showBtnHome));
 
     protected override void OnCreated()
     {
@@ -107,7 +108,8 @@ public sealed class GuildMineMapItem : Component
         string mapId = dreams.GetMapIdByStageId(stageId) ?? "", here = dreams.GetCurStageId() ?? "";
         bool isMissing = layer?.emptyStageIds?.Contains(stageId) == true || tables.GetGuildMineMapTpl(mapId) is null;
         bg.SetActive(!isMissing);
-        if (isMissing || tables.GetGuildMineMapTpl(mapId) is not { } map || tables.GetGuildMineMapStageTpl(stageId) is not { } stage) return;
+        if (isMissing || tables.GetGuildMineMapTpl(mapId) is not { } map || tables.GetGuildMineMapStageTpl(stageId) is not { } stage)
+            return;
 
         var from = tables.GetGuildMineMapStageTpl(here);
         if (layer?.hideStageIds?.Contains(stageId) == true) bg.SetActive(from is not null && Math.Abs(stage.row - from.row) < 2);

@@ -2,7 +2,8 @@ namespace Town;
 
 /// <summary>The stall of the uncounted sheep. It says so when there is something that the player can pay for.</summary>
 [ForBuildings(BuildType.GMineShop)]
-public sealed class BuildGuildMineShopGameObject() : BuildWithBubble("hud_gmshop_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE), (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_SHOP_UPDATE))
+public sealed class BuildGuildMineShopGameObject() : BuildWithBubble("hud_gmshop_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE),
+    (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_SHOP_UPDATE))
 {
     static string Map => ZOZire.moduleMap.curMapId;
 
@@ -31,16 +32,20 @@ public sealed class BuildComposeSpiritualGameObject : BuildGameObject
     public override void OnClick() => GuildMineSpirtualCompossView.Show();
 }
 
-/// <summary>An egg cosy: whatever is kept warm in it turns into something else. Its bubble says that there is something to put in.</summary>
+/// <summary>An egg cosy: whatever is kept warm in it turns into something else.
+/// Its bubble says that there is something to put in.</summary>
 [ForBuildings(BuildType.ComposeIncubator)]
-public sealed class BuildGuildMineIncubatorGameObject() : BuildWithBubble("hud_incubator_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE), (ZOZire.moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE))
+public sealed class BuildGuildMineIncubatorGameObject() : BuildWithBubble("hud_incubator_tips", BubbleRule.All,
+    (null, EventConfig.BAG_INFO_UPDATE), (ZOZire.moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE))
 {
     const int MOST = 4;
 
     bool has_product;
 
-    protected override bool HasSomethingToDo => !has_product && ZOZire.moduleProduct.GetProductByItem(m_data.id, QMConfig.PRODUCT_STATUS_WORK).Count < MOST
-        && ZOZire.moduleMap.GetComposeListByBuildingId(m_data.resource_id).Exists(static recipe => recipe.costIds.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0));
+    protected override bool HasSomethingToDo =>
+        !has_product && ZOZire.moduleProduct.GetProductByItem(m_data.id, QMConfig.PRODUCT_STATUS_WORK).Count < MOST
+        && ZOZire.moduleMap.GetComposeListByBuildingId(m_data.resource_id)
+            .Exists(static recipe => recipe.costIds.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0));
 
     public override void UpdatePerSecond()
     {
@@ -55,7 +60,8 @@ public sealed class BuildGuildMineIncubatorGameObject() : BuildWithBubble("hud_i
     /// <summary>What is done comes out first.</summary>
     public override void OnClick()
     {
-        if (ComposeDataManager.Instance.GetFinished(m_data.id).Count > 0) ComposeDataManager.Instance.RequestGetProduction(m_data.id).Forget();
+        if (ComposeDataManager.Instance.GetFinished(m_data.id).Count > 0)
+            ComposeDataManager.Instance.RequestGetProduction(m_data.id).Forget();
         else ItemComposeIncubatorView.Show(m_data);
     }
 }

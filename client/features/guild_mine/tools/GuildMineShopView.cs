@@ -88,7 +88,10 @@ public sealed class GuildMineShopItem : Component
     void Ask(TplGuildMineShopLib goods, TplItem item, bool isSold, string mapId, string itemId)
     {
         bool calms = goods.type != 0;
-        string? refusal = isSold ? "ui.guildmine.shop.sold" : calms && Awake == 0 ? "ui.guildmine.awake.zero" : Gold < Dreams.GetShopPrice(goods) ? "ui.guildmine.money.lack" : null;
+        string? refusal = isSold ? "ui.guildmine.shop.sold"
+            : calms && Awake == 0 ? "ui.guildmine.awake.zero"
+            : Gold < Dreams.GetShopPrice(goods) ? "ui.guildmine.money.lack"
+            : null;
         if (refusal is not null)
         {
             ZOZire.moduleView.ShowStaticTipsWithId(refusal);
@@ -103,6 +106,7 @@ public sealed class GuildMineShopItem : Component
     async Task Buy(TplGuildMineShopLib goods, string mapId, string itemId)
     {
         if (!await Dreams.GuildMineBuyShopGoods(mapId, itemId, goods.id) || goods.type != 0 || !this.Exists()) return;
-        UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(new(goods.goodsId, QMConfig.MAPITEM_TYPE_ITEM, goods.goodsNum, false), icon.Node, showNum: false);
+        UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(new(goods.goodsId, QMConfig.MAPITEM_TYPE_ITEM, goods.goodsNum, false),
+            icon.Node, showNum: false);
     }
 }

@@ -45,7 +45,8 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         btn_compose.OnTap(Compose);
         icon_choose.OnTap(() =>
         {
-            if (_select_item == "") ZOZire.moduleView.ShowStaticTipsWithId(_optional_list.Count == 0 ? "ui.dream.tea.empty" : "ui.dream.tea.hint");
+            if (_select_item == "")
+                ZOZire.moduleView.ShowStaticTipsWithId(_optional_list.Count == 0 ? "ui.dream.tea.empty" : "ui.dream.tea.hint");
             else SelectItem(_select_item);
         });
     }
@@ -84,7 +85,8 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         Refresh();
     }
 
-    (int Used, int Extra) Boost => _select_item == "" ? (0, 0) : DreamTrade.Brew(Recipe, WorthOf(_select_item), ZOZire.moduleItem.GetItemCount(_select_item));
+    (int Used, int Extra) Boost =>
+        _select_item == "" ? (0, 0) : DreamTrade.Brew(Recipe, WorthOf(_select_item), ZOZire.moduleItem.GetItemCount(_select_item));
 
     static int WorthOf(string item) => Tables.GetGuildMineSpirtualOptionalTpl(item)?.score ?? 0;
 
@@ -93,7 +95,8 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         if (_index >= Tables.guildMineSpirtual.Length) return;
         int owned = ZOZire.moduleItem.GetItemCount(Recipe.costItemId);
         Picture(icon_must, Recipe.costItemId);
-        (lbl_must_num.Value, lbl_must_num.Color) = ($"{owned}/{Recipe.costNum}", owned < Recipe.costNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor);
+        (lbl_must_num.Value, lbl_must_num.Color) =
+            ($"{owned}/{Recipe.costNum}", owned < Recipe.costNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor);
         Picture(icon_spirtual, Recipe.id);
         Picture(icon_spirtual1, Recipe.id);
         icon_select_item.SetTexture(Tables.GetItemTpl(Recipe.id)?.icon);
@@ -101,7 +104,9 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         var (used, extra) = Boost;
         icon_choose.SetTexture(_select_item == "" ? null : Tables.GetItemTpl(_select_item)?.icon);
         icon_choose.Color = _select_item == "" ? Color.Clear : Color.White with { A = extra > 0 ? 1 : PALE };
-        lbl_choose_num.Value = _select_item == "" ? "" : extra > 0 ? $"{used}" : $"{ZOZire.moduleItem.GetItemCount(_select_item)}/{Recipe.score / Math.Max(1, WorthOf(_select_item))}";
+        lbl_choose_num.Value = _select_item == "" ? ""
+            : extra > 0 ? $"{used}"
+            : $"{ZOZire.moduleItem.GetItemCount(_select_item)}/{Recipe.score / Math.Max(1, WorthOf(_select_item))}";
         (lbl_spirtual_num.Value, lbl_spirtual_num1.Value) = ($"{Recipe.amount}", $"+{extra}");
         _optional_list = ZOZire.moduleGuildMine.GetSortOptionalItemList(_first_open);
         _first_open = false;

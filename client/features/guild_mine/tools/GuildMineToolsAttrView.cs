@@ -70,7 +70,9 @@ public sealed class GuildMineToolsAttrItem : Component
         if (row.icon is not []) icon.SetTexture(row.icon);
         (lbl_name.Value, lbl_desc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc));
         int value = BaseOf(key) + row.value;
-        lbl_attr.Value = next is null ? UtilsFunc.I18n(row.valueDesc, value, "") : UtilsFunc.I18n(row.valueDesc, value, UtilsFunc.I18n("ui.guildmine.tools.more", next.value - row.value));
+        lbl_attr.Value = next is null
+            ? UtilsFunc.I18n(row.valueDesc, value, "")
+            : UtilsFunc.I18n(row.valueDesc, value, UtilsFunc.I18n("ui.guildmine.tools.more", next.value - row.value));
         obj_fulllevel.SetActive(next is null);
         btn_upgrade.SetActive(next is not null);
         foreach (var way in (Node[])[btn_upgrade, icon.Node, lbl_name.Node]) way.OnTap(() => next is null ? Praise() : Improve(key, row));
@@ -94,7 +96,8 @@ public sealed class GuildMineToolsAttrItem : Component
             if (!isUsed) continue;
             string item = row!.costIds[i];
             icon_cost[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
-            (lbl_cost[i].Value, lbl_cost[i].Color) = ($"{row.costNums[i]}", ZOZire.moduleItem.GetItemCount(item) < row.costNums[i] ? SettingConfig.Instance.LackColor : Enough);
+            (lbl_cost[i].Value, lbl_cost[i].Color) =
+                ($"{row.costNums[i]}", ZOZire.moduleItem.GetItemCount(item) < row.costNums[i] ? SettingConfig.Instance.LackColor : Enough);
             ZOZire.moduleView.BindTipsForItem(icon_cost[i].Node, item);
         }
     }
@@ -120,7 +123,9 @@ public sealed class GuildMineToolsAttrItem : Component
 
     static async Task Improve(string key, TplGuildMineToolsAttr row)
     {
-        if (row.costIds.Zip(row.costNums).Any(static cost => ZOZire.moduleItem.GetItemCount(cost.First) < cost.Second)) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.lack");
-        else if (await Dreams.GuildMineLevelUpToolsAttr(key, Dreams.GetToolsLevel(key) + 1)) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.upgrade");
+        if (row.costIds.Zip(row.costNums).Any(static cost => ZOZire.moduleItem.GetItemCount(cost.First) < cost.Second))
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.lack");
+        else if (await Dreams.GuildMineLevelUpToolsAttr(key, Dreams.GetToolsLevel(key) + 1))
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.upgrade");
     }
 }

@@ -107,7 +107,8 @@ public sealed class ComposeIncubatorItem : Component
         icon.Color = icon.Color with { A = owned < 1 ? 0.6f : 1 };
         icon_output.SetTexture(ZOZire.moduleTpl.GetItemTpl(recipe.outputId[0])?.icon);
         ZOZire.moduleView.BindTipsForItem(icon_output.Node, $"{recipe.outputId[0]}");
-        (lbl_num.Value, lbl_num.Color) = ($"{owned}/{need}", owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor);
+        (lbl_num.Value, lbl_num.Color) =
+            ($"{owned}/{need}", owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor);
         icon.Node.GetOrAdd<ComposeIncubatorDragItem>().SetData(recipe, buildingId, drag_root);
     }
 }
@@ -133,9 +134,12 @@ public sealed class ComposeIncubatorDragItem : DragOntoItem
     {
         if (_recipe is not { } recipe) return;
         var building = ZOZire.moduleMap.GetMapItem($"{_buildingId}");
-        if (ZOZire.moduleItem.GetItemCount(recipe.costIds[0]) < recipe.costNums[0]) ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
-        else if (ZOZire.moduleProduct.GetProductByItem(_buildingId, QMConfig.PRODUCT_STATUS_WORK).Count >= building?.queueNum) ZOZire.moduleView.ShowStaticTipsWithId("ui.incubator.full");
-        else if (await ZOZire.moduleProduct.ProductMake(_buildingId, $"{recipe.outputId[0]}", recipe.outputType, 0)) SoundManager.Instance.PlayEffect("general_confirm");
+        if (ZOZire.moduleItem.GetItemCount(recipe.costIds[0]) < recipe.costNums[0])
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+        else if (ZOZire.moduleProduct.GetProductByItem(_buildingId, QMConfig.PRODUCT_STATUS_WORK).Count >= building?.queueNum)
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.incubator.full");
+        else if (await ZOZire.moduleProduct.ProductMake(_buildingId, $"{recipe.outputId[0]}", recipe.outputType, 0))
+            SoundManager.Instance.PlayEffect("general_confirm");
     }
 }
 
@@ -157,5 +161,7 @@ public sealed class ComposeIncubatorQueueItem : Component
     }
 
     protected override void Update() =>
-        lbl_time.Value = _index == 0 && _info is { } first ? UtilsFunc.FormatCooldownTime(Math.Max(0, first.endTime - (int)ZOZire.moduleNet.sysTime)) : "";
+        lbl_time.Value = _index == 0 && _info is { } first
+            ? UtilsFunc.FormatCooldownTime(Math.Max(0, first.endTime - (int)ZOZire.moduleNet.sysTime))
+            : "";
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Two oven mitts on a rod. They swing above the tower, hold the next layer, and let go. It moves in steps of a sixtieth of a second, so that every screen plays the same game.</summary>
+/// <summary>Two oven mitts on a rod. They swing above the tower, hold the next layer, and let go. It moves in steps of a sixtieth of a
+/// second, so that every screen plays the same game.</summary>
 public sealed class FlyingCakeClampItem : Component
 {
     const float STEP = 1 / 60f, GRIP = 0.2f;

@@ -12,7 +12,8 @@ public sealed class FlyingCakeItemView : LayoutBase
 
     /// <param name="func">After a purchase.</param>
     /// <param name="faild_func">When the player buys nothing.</param>
-    public static void Show(string item_id, Action? func, Action? faild_func) => Open<FlyingCakeItemView>(view => view.SetData(item_id, func, faild_func));
+    public static void Show(string item_id, Action? func, Action? faild_func) =>
+        Open<FlyingCakeItemView>(view => view.SetData(item_id, func, faild_func));
 
     void SetData(string item_id, Action? func, Action? faild_func)
     {
@@ -28,7 +29,8 @@ public sealed class FlyingCakeItemView : LayoutBase
             icon_items[i].SetTexture(row.icon is [] ? item.icon : row.icon);
             lbl_item_nums[i].Value = $"x{row.itemNum}";
             lbl_gem_nums[i].Value = $"{(int)row.financeNum}";
-            btn_buy_items[i].OnTap(() => CostGemConfirmView.Show((int)row.financeNum, () => Buy(row.id).Forget(), CostGemConfirmView.Goods(row)));
+            btn_buy_items[i]
+                .OnTap(() => CostGemConfirmView.Show((int)row.financeNum, () => Buy(row.id).Forget(), CostGemConfirmView.Goods(row)));
         }
     }
 

@@ -24,7 +24,8 @@ public sealed class FlyingCakeStartView : LayoutBase
     /// <summary>The bar has run so far.</summary>
     static int ShownScore { get => Preferences.GetInt(Key); set => Preferences.Set(Key, value); }
 
-    public static void Show(string tpl_id, string building_item_id) => Open<FlyingCakeStartView>(view => view.SetData(tpl_id, building_item_id));
+    public static void Show(string tpl_id, string building_item_id) =>
+        Open<FlyingCakeStartView>(view => view.SetData(tpl_id, building_item_id));
 
     [Sample("cake")] static void ShowSample() => Show("4400", "24400");
 
@@ -56,9 +57,11 @@ public sealed class FlyingCakeStartView : LayoutBase
     {
         if (tpl is null) return;
         int own = ZOZire.moduleItem.GetItemCount(tpl.costItemId);
-        foreach (var icon in (Picture[])[icon_ticket_have, icon_ticket_need]) icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(tpl.costItemId)?.icon);
+        foreach (var icon in (Picture[])[icon_ticket_have, icon_ticket_need])
+            icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(tpl.costItemId)?.icon);
         lbl_ticket_have.Value = $"{own}";
-        (lbl_ticket_num.Value, lbl_ticket_num.Color) = ($"{tpl.costItemNum}", own < tpl.costItemNum ? SettingConfig.Instance.LackColor : Color.White);
+        (lbl_ticket_num.Value, lbl_ticket_num.Color) =
+            ($"{tpl.costItemNum}", own < tpl.costItemNum ? SettingConfig.Instance.LackColor : Color.White);
         ZOZire.moduleView.BindStaticTipsForItem(go_ticket_help, tpl.costItemId, isTop: true);
     }
 
@@ -109,7 +112,8 @@ public sealed class FlyingCakeStartView : LayoutBase
         bool isFirst = true;
         while (ShownScore < totalScore || !isFirst && CakeRules.IsTarget(tpl!, totalScore))
         {
-            int from = isFirst || !CakeRules.IsTarget(tpl!, ShownScore) ? ShownScore : 0, limit = CakeRules.NextTarget(tpl!, ShownScore), to = Math.Min(totalScore, limit);
+            int from = isFirst || !CakeRules.IsTarget(tpl!, ShownScore) ? ShownScore : 0, limit = CakeRules.NextTarget(tpl!, ShownScore),
+                to = Math.Min(totalScore, limit);
             bool isLast = to == ShownScore;
             ShownScore = to;
             for (float t = 0; t < COUNT; t += Clock.Delta)

@@ -14,7 +14,8 @@ public sealed class FlyingCakeUseItemView : LayoutBase
 
     public static bool IsSilent => Preferences.GetInt(Key) == 1;
 
-    public static void Show(string item_id, Action? func, Action? faild_func) => Open<FlyingCakeUseItemView>(view => view.SetData(item_id, func, faild_func));
+    public static void Show(string item_id, Action? func, Action? faild_func) =>
+        Open<FlyingCakeUseItemView>(view => view.SetData(item_id, func, faild_func));
 
     protected override void OnCreated()
     {

@@ -24,7 +24,8 @@ public partial class FlyingCakeView
 
     void OfferLife(Node layer, TplItem life)
     {
-        ConfirmView.Show(UtilsFunc.I18n("ui.flyingcake.fell"), UtilsFunc.I18n("ui.flyingcake.life"), btnOK: UtilsFunc.I18n("ui.flyingcake.again"), btnCancel: UtilsFunc.I18n("ui.flyingcake.enough"), tex_info: life.icon,
+        ConfirmView.Show(UtilsFunc.I18n("ui.flyingcake.fell"), UtilsFunc.I18n("ui.flyingcake.life"),
+            btnOK: UtilsFunc.I18n("ui.flyingcake.again"), btnCancel: UtilsFunc.I18n("ui.flyingcake.enough"), tex_info: life.icon,
             funcCancel: () => ClaimReward(is_fail: true).Forget(), funcOK: () =>
             {
                 if (ZOZire.moduleItem.GetItemCount(life.id) > 0) Use();
@@ -86,14 +87,17 @@ public partial class FlyingCakeView
         can_click = false;
         info.status = QMConfig.COMMON_FUNC_STATUS_LOCKED;
         bool? isRunning = true;
-        for (int chance = 0; isRunning == true && chance < MOST_CHANCES; chance++) isRunning = await Cake.FlyingCakePlay(building_item_id, CakeRules.MISSED); // a chance that was bought is only spent by the first
+        // A chance that was bought is only spent by the first.
+        for (int chance = 0; isRunning == true && chance < MOST_CHANCES; chance++)
+            isRunning = await Cake.FlyingCakePlay(building_item_id, CakeRules.MISSED);
         if (isRunning is null) info.status = QMConfig.COMMON_FUNC_STATUS_UNLOCK; // nobody has heard of it: the next opening pays
         if (!isShow) return;
         if (is_fail) await Crown();
         if (!isShow) return;
         int reward = isRunning is null ? 0 : CakeRules.EndReward(tpl!, info.score);
         lbl_score.Value = $"{info.score}";
-        if (reward > 0) ClaimRewardsView.Show([new() { ItemId = tpl!.rankItemId.ToInt(), ItemNum = reward }], callback: is_fail ? Leave : null);
+        if (reward > 0)
+            ClaimRewardsView.Show([new() { ItemId = tpl!.rankItemId.ToInt(), ItemNum = reward }], callback: is_fail ? Leave : null);
         else if (is_fail) Leave();
     }
 

@@ -13,7 +13,8 @@ public partial class FlyingCakeView
     public Picture icon_remain_1, icon_remain_2;
     public Text lbl_remain_1, lbl_remain_2;
 
-    TplItem? ItemOf(string logic) => tpl!.itemList.Select(static id => ZOZire.moduleTpl.GetItemTpl(id)).FirstOrDefault(item => item?.logic == logic);
+    TplItem? ItemOf(string logic) =>
+        tpl!.itemList.Select(static id => ZOZire.moduleTpl.GetItemTpl(id)).FirstOrDefault(item => item?.logic == logic);
 
     void RefreshItem()
     {
@@ -37,7 +38,8 @@ public partial class FlyingCakeView
         if (ZOZire.moduleTpl.GetItemTpl(id) is not { } item) return;
         if (ZOZire.moduleItem.GetItemCount(id) < 1) FlyingCakeItemView.Show(id, null, null);
         else if (item.logic == QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE) ZOZire.moduleView.ShowStaticTipsWithId("ui.flyingcake.fial.canuse");
-        else if ((item.logic == QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE ? info.doubleScore : info.revive) > 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.flyingcake.not.repeat");
+        else if ((item.logic == QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE ? info.doubleScore : info.revive) > 0)
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.flyingcake.not.repeat");
         else UseItem(id, null);
     }
 
@@ -59,7 +61,9 @@ public partial class FlyingCakeView
 
     void RefreshItemStatus()
     {
-        var helps = new[] { (Count: info.doubleScore, Logic: QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE), (Count: info.revive, Logic: QMConfig.ITEM_LOGIC_FLYINGCAKE_REVIVE) }.Where(static help => help.Count > 0).ToArray();
+        var helps = new[] { (Count: info.doubleScore, Logic: QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE),
+                (Count: info.revive, Logic: QMConfig.ITEM_LOGIC_FLYINGCAKE_REVIVE) }
+            .Where(static help => help.Count > 0).ToArray();
         Show(0, bg_remain_1, icon_remain_1, lbl_remain_1);
         Show(1, bg_remain_2, icon_remain_2, lbl_remain_2);
 

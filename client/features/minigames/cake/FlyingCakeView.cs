@@ -104,7 +104,8 @@ public sealed partial class FlyingCakeView : LayoutBase
         StopAllRoutines();
         foreach (var layer in item_list.ToArray()) returnItemHandler(layer, disapper_ani: false);
         item_list.Clear();
-        (height, bottom_limit, limit_x, offset_swing, _sway, _leftToSway, can_click, cur_block) = (0, FIRST_LAYER, 0, 0, MOST_SWAY, 0, false, null);
+        (height, bottom_limit, limit_x, offset_swing, _sway, _leftToSway, can_click, cur_block) =
+            (0, FIRST_LAYER, 0, 0, MOST_SWAY, 0, false, null);
         foreach (var part in (Node[])[game_bg, root_base, temp_falldown])
         {
             Tweens.Kill(part);
@@ -146,7 +147,8 @@ public sealed partial class FlyingCakeView : LayoutBase
         {
             layer.SetParent(temp_falldown);
             layer.LocalRotate(default, FALL);
-            Tweens.Value(layer, FALL, () => layer.Rect.AnchoredPosition.Y, y => layer.Rect.AnchoredPosition = layer.Rect.AnchoredPosition with { Y = y }, bottom_limit)
+            Tweens.Value(layer, FALL, () => layer.Rect.AnchoredPosition.Y,
+                    y => layer.Rect.AnchoredPosition = layer.Rect.AnchoredPosition with { Y = y }, bottom_limit)
                 .SetEase(Ease.InQuad).OnComplete(() => Land(layer).Forget());
         });
     }
@@ -165,7 +167,8 @@ public sealed partial class FlyingCakeView : LayoutBase
         }
         (offset_swing, limit_x, height) = (offset_swing + limit_x - x, x, height + 1);
         layer.LocalRotate(default, 0.2f);
-        Tweens.Sequence(layer).Append(layer.Scale(new Vector3(1.1f, 0.9f, 1), 0.1f)).Append(layer.Scale(new Vector3(0.96f, 1.06f, 1), 0.1f)).Append(layer.Scale(1, 0.1f));
+        Tweens.Sequence(layer).Append(layer.Scale(new Vector3(1.1f, 0.9f, 1), 0.1f)).Append(layer.Scale(new Vector3(0.96f, 1.06f, 1), 0.1f))
+            .Append(layer.Scale(1, 0.1f));
         SoundManager.Instance.PlayEffect(result == CakeRules.PERFECT ? "flyingcake_combo" : "flyingcake_down");
         if (result == CakeRules.PERFECT) Praise();
         await Cake.FlyingCakePlay(building_item_id, result);
@@ -193,8 +196,10 @@ public sealed partial class FlyingCakeView : LayoutBase
             lbl_score.Value = $"{info.score}";
             if (height >= TOWN_SINKS)
             {
-                game_bg.AnchorMove(game_bg.Rect.AnchoredPosition - new Vector2(0, LAYER / 2), SCROLL).OnComplete(() => can_click = info.IsRunning);
-                foreach (var part in (Node[])[root_base, temp_falldown]) part.AnchorMove(part.Rect.AnchoredPosition - new Vector2(0, LAYER), SCROLL);
+                game_bg.AnchorMove(game_bg.Rect.AnchoredPosition - new Vector2(0, LAYER / 2), SCROLL)
+                    .OnComplete(() => can_click = info.IsRunning);
+                foreach (var part in (Node[])[root_base, temp_falldown])
+                    part.AnchorMove(part.Rect.AnchoredPosition - new Vector2(0, LAYER), SCROLL);
                 return;
             }
         }
@@ -206,7 +211,8 @@ public sealed partial class FlyingCakeView : LayoutBase
         if (height < TOWER_SWAYS || !info.IsRunning) return;
         for (_leftToSway += Clock.Delta; _leftToSway > STEP / 2; _leftToSway -= STEP)
         {
-            float angle = root_base.LocalAngles.Z is > 180 and var turned ? turned - 360 : root_base.LocalAngles.Z, step = MathF.Min(MOST_SWAY, MathF.Abs(offset_swing) / 1000);
+            float angle = root_base.LocalAngles.Z is > 180 and var turned ? turned - 360 : root_base.LocalAngles.Z,
+                step = MathF.Min(MOST_SWAY, MathF.Abs(offset_swing) / 1000);
             if (MathF.Abs(angle) >= SWAY) _sway = -MathF.Sign(angle);
             root_base.LocalAngles = new(0, 0, angle + MathF.Sign(_sway) * step);
         }

@@ -32,7 +32,9 @@ public sealed class ModuleFlyingCake : ModuleBase
 
     public override void Init() => WatchState("updateFlyingCakeData", body =>
     {
-        if (Json.Read<RespCommon.RespFlyingCakeScoreInfo>(body?["data"]) is not { } data || !_dicFlyingCakeInfo.TryGetValue($"{Map}", out var info)) return;
+        if (Json.Read<RespCommon.RespFlyingCakeScoreInfo>(body?["data"]) is not { } data
+                || !_dicFlyingCakeInfo.TryGetValue($"{Map}", out var info))
+            return;
         (info.score, info.totalScore, info.targetScore) = (data.score, data.totalScore, data.targetScore);
         DispatchEvent(EVENT_FLYINGCAKE_REWARD);
     });
@@ -43,19 +45,25 @@ public sealed class ModuleFlyingCake : ModuleBase
     {
         _dicFlyingCakeInfo.Clear();
         foreach (var game in Json.Read<RespCommon.RespFlyingCakeData>(replies[0])?.list ?? [])
-            _dicFlyingCakeInfo[game.mapId] = new() { mapId = game.mapId, status = game.status, score = game.score, totalScore = game.totalScore, targetScore = game.targetScore };
+            _dicFlyingCakeInfo[game.mapId] = new()
+            {
+                mapId = game.mapId, status = game.status, score = game.score, totalScore = game.totalScore, targetScore = game.targetScore
+            };
     });
 
     /// <summary>That of the present map.</summary>
     public FlyingCakeInfo GetFlyingCakeData() => _dicFlyingCakeInfo.GetOrAdd($"{Map}");
 
-    public Task<bool> FlyingCakeStart(string buinding_item_id) => ZOZire.moduleNet.SendOnceAsync(new { op = "flyingCakeStart", mapId = Map, itemId = buinding_item_id });
+    public Task<bool> FlyingCakeStart(string buinding_item_id) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "flyingCakeStart", mapId = Map, itemId = buinding_item_id });
 
     /// <param name="result">See <see cref="CakeRules"/>.</param>
     /// <returns>Whether the server still plays; null without an answer.</returns>
     public async Task<bool?> FlyingCakePlay(string buinding_item_id, int result)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespCommon.RespFlyingCakeScoreInfo>(new { op = "flyingCakePlay", mapId = Map, itemId = buinding_item_id, result }) is not { } reply) return null;
+        if (await ZOZire.moduleNet.SendAsync<RespCommon.RespFlyingCakeScoreInfo>(
+                new { op = "flyingCakePlay", mapId = Map, itemId = buinding_item_id, result }) is not { } reply)
+            return null;
         var info = GetFlyingCakeData();
         (info.score, info.totalScore) = (reply.score, reply.totalScore);
         Take(info, reply.info);
@@ -64,7 +72,9 @@ public sealed class ModuleFlyingCake : ModuleBase
 
     public async Task<bool> FlyingCakeUseItem(string buinding_item_id, string useItemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespFlyingCakeInfo>(new { op = "flyingCakeUseItem", mapId = Map, itemId = buinding_item_id, useItemId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespFlyingCakeInfo>(
+                new { op = "flyingCakeUseItem", mapId = Map, itemId = buinding_item_id, useItemId }) is not { } reply)
+            return false;
         Take(GetFlyingCakeData(), reply);
         return true;
     }
@@ -76,7 +86,9 @@ public sealed class ModuleFlyingCake : ModuleBase
 
     public async Task<bool> FlyingCakeGetTargetReward(string buinding_item_id)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespFlyingCakeReward>(new { op = "flyingCakeGetTargetReward", mapId = Map, itemId = buinding_item_id }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespFlyingCakeReward>(
+                new { op = "flyingCakeGetTargetReward", mapId = Map, itemId = buinding_item_id }) is not { } reply)
+            return false;
         GetFlyingCakeData().targetScore = reply.targetScore;
         DispatchEvent(EVENT_FLYINGCAKE_REWARD);
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);

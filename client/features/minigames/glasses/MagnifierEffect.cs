@@ -54,7 +54,8 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
             Tips.Alpha = 0;
         }
         foreach (var (i, item) in items.Index())
-            if (data.tpl?.itemIds.ElementAtOrDefault(i) is { } id) item.SetData(ZOZire.moduleTpl.GetMagnifierItemTpl(id), data.magnifierItems.Contains(id), isSilent: isInit);
+            if (data.tpl?.itemIds.ElementAtOrDefault(i) is { } id)
+                item.SetData(ZOZire.moduleTpl.GetMagnifierItemTpl(id), data.magnifierItems.Contains(id), isSilent: isInit);
     }
 
     public void Blink()
@@ -64,7 +65,9 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
 
     async Task LoadPicture(string name)
     {
-        if (sourceImage.Sprite is not null || await AssetBundleManager.Load<Sprite>("hidden", "scene-" + name) is not { } picture || !this.Exists()) return;
+        if (sourceImage.Sprite is not null
+                || await AssetBundleManager.Load<Sprite>("hidden", "scene-" + name) is not { } picture || !this.Exists())
+            return;
         (sourceImage.Sprite, scaledImage.Sprite) = (picture, picture);
     }
 
@@ -162,7 +165,8 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
     }
 
     /// <summary>None within one radius of something, all of it from one and a half on.</summary>
-    public static float Distortion(float distance, float radius) => distortionPower * Math.Clamp((distance - radius) / (radius * 0.5f), 0, 1);
+    public static float Distortion(float distance, float radius) =>
+        distortionPower * Math.Clamp((distance - radius) / (radius * 0.5f), 0, 1);
 }
 
 /// <summary>Something hidden in such a picture.</summary>

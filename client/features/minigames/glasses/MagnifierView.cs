@@ -26,7 +26,8 @@ public sealed class MagnifierView : LayoutBase
     public override void OnHide()
     {
         MapCameraController.instance.MoveZPosRevert();
-        if (_picture is { } picture && picture.Piece.Exists()) ObjectPoolManager.Instance.ReturnObject(picture.Name, picture.Name, picture.Piece, is_ui: true);
+        if (_picture is { } picture && picture.Piece.Exists())
+            ObjectPoolManager.Instance.ReturnObject(picture.Name, picture.Name, picture.Piece, is_ui: true);
         _picture = null;
     }
 
@@ -63,7 +64,9 @@ public sealed class MagnifierView : LayoutBase
     {
         if (Data is not { tpl: { } row } data) return;
         lblTitle.Value = UtilsFunc.I18n(row.title);
-        lblProgress.Value = data.magnifierItems.Length == row.itemIds.Length && !isFilling ? UtilsFunc.I18n("ui.achievement.completed") : $"{data.magnifierItems.Length}/{row.itemIds.Length}";
+        lblProgress.Value = data.magnifierItems.Length == row.itemIds.Length && !isFilling
+            ? UtilsFunc.I18n("ui.achievement.completed")
+            : $"{data.magnifierItems.Length}/{row.itemIds.Length}";
     }
 
     /// <summary>Something was found, or wasn't after all.</summary>

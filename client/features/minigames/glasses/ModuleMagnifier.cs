@@ -29,7 +29,9 @@ public sealed class ModuleMagnifier : ModuleBase
 
     public async Task<bool> GetAllMagnifierData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonGetData<RespCommon.MagnifierData>>(new { op = "getAllMagnifierData" }) is not { data: { } all }) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonGetData<RespCommon.MagnifierData>>(
+                new { op = "getAllMagnifierData" }) is not { data: { } all })
+            return false;
         _magnifierDataList = [.. all];
         return true;
     }
@@ -42,7 +44,8 @@ public sealed class ModuleMagnifier : ModuleBase
         return data;
     }
 
-    public bool IsMagnifierDone(string mapId, string itemId) => GetMagnifierData(mapId, itemId) is { tpl: { } row } data && row.itemIds.All(data.magnifierItems.Contains);
+    public bool IsMagnifierDone(string mapId, string itemId) =>
+        GetMagnifierData(mapId, itemId) is { tpl: { } row } data && row.itemIds.All(data.magnifierItems.Contains);
 
     /// <summary>It counts as found at once, and no longer if the server disagrees.</summary>
     public async Task<bool> ExamineMagniferItem(string mapId, string itemId, string magnifierItemId)

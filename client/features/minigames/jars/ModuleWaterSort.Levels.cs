@@ -25,7 +25,8 @@ public partial class ModuleWaterSort
         readonly List<List<int>> _bottles;
         int _buyBottleCount, _addTimeCount;
 
-        public WaterSortData(RespCommon.RespWaterSortData respData, TplWaterSorting baseConfig, TplWaterSortingLevel levelConfig, List<List<int>> bottles)
+        public WaterSortData(RespCommon.RespWaterSortData respData, TplWaterSorting baseConfig, TplWaterSortingLevel levelConfig,
+            List<List<int>> bottles)
         {
             (_respData, _levelConfig, _bottles) = (respData, levelConfig, bottles);
             _rewards = ZOZire.moduleTpl.GetWaterSortingRewardTplsByLibId(levelConfig.rewardLibId) ?? [];
@@ -45,7 +46,8 @@ public partial class ModuleWaterSort
 
         public Color GetWaterColor(int bottleIndex, int waterIndex)
         {
-            if (_bottles.ElementAtOrDefault(bottleIndex) is not { } bottle || waterIndex < 0 || waterIndex >= bottle.Count) return Color.White;
+            if (_bottles.ElementAtOrDefault(bottleIndex) is not { } bottle || waterIndex < 0 || waterIndex >= bottle.Count)
+                return Color.White;
             int color = bottle[waterIndex];
             if (color < WaterColors.Length) return WaterColors[color];
             float shade = color / 9f;
@@ -86,7 +88,8 @@ public partial class ModuleWaterSort
 
         float Share => ElapseTime * 100 / _levelConfig.gameTime;
 
-        /// <summary>How much of its time is used, in percent. Of a game that waits for its reward only what was kept of it is known.</summary>
+        /// <summary>How much of its time is used, in percent. Of a game that waits for its reward only what was
+        /// kept of it is known.</summary>
         public float GetElapsePercent()
         {
             if (!HasPassedBefore()) return Share;
@@ -97,10 +100,12 @@ public partial class ModuleWaterSort
 
         string Key => $"WaterSortElapse_{_respData.mapId}_{_respData.itemId}";
 
-        public void SaveElapsePercent() => ZOZire.moduleUser.SetConfig(Key, string.Create(CultureInfo.InvariantCulture, $"{_respData.finishCount}_{Share}"));
+        public void SaveElapsePercent() =>
+            ZOZire.moduleUser.SetConfig(Key, string.Create(CultureInfo.InvariantCulture, $"{_respData.finishCount}_{Share}"));
 
         float LoadElapsePercent() =>
-            ZOZire.moduleUser.GetConfig(Key).Split('_') is [var game, var percent] && int.TryParse(game, NumberStyles.Integer, CultureInfo.InvariantCulture, out int count) && count == _respData.finishCount
+            ZOZire.moduleUser.GetConfig(Key).Split('_') is [var game, var percent]
+            && int.TryParse(game, NumberStyles.Integer, CultureInfo.InvariantCulture, out int count) && count == _respData.finishCount
             && float.TryParse(percent, NumberStyles.Float, CultureInfo.InvariantCulture, out float share) ? share : 0;
 
         // ---- rewards
@@ -110,7 +115,8 @@ public partial class ModuleWaterSort
 
         public int GetPercentForExtra() => _extraReward?.maxSpentTime ?? -1;
 
-        public string[]? GetIconForExtra() => _extraReward is { rewardIds: [var id, ..], rewardTypes: [var type, ..] } ? new RewardItemData(id, type, 1, false).icon : null;
+        public string[]? GetIconForExtra() =>
+            _extraReward is { rewardIds: [var id, ..], rewardTypes: [var type, ..] } ? new RewardItemData(id, type, 1, false).icon : null;
 
         /// <summary>The best that the time is still good for; -1: none.</summary>
         public int GetCanRewardIndex()
@@ -119,16 +125,20 @@ public partial class ModuleWaterSort
             return Array.FindLastIndex(_rewards, reward => percent <= reward.maxSpentTime);
         }
 
-        public string GetCurrentRewardId() => HasPassedBefore() ? _respData.rewardId ?? "" : _rewards.ElementAtOrDefault(GetCanRewardIndex())?.id ?? "";
+        public string GetCurrentRewardId() =>
+            HasPassedBefore() ? _respData.rewardId ?? "" : _rewards.ElementAtOrDefault(GetCanRewardIndex())?.id ?? "";
 
-        public bool CanGetExtraReward() => _extraReward is { } extra && (HasPassedBefore() ? _respData.taskRewardId == extra.id : GetElapsePercent() < extra.maxSpentTime);
+        public bool CanGetExtraReward() =>
+            _extraReward is { } extra && (HasPassedBefore() ? _respData.taskRewardId == extra.id : GetElapsePercent() < extra.maxSpentTime);
 
         public string GetExtraRewardId() => HasPassedBefore() ? _respData.taskRewardId ?? "" : CanGetExtraReward() ? _extraReward!.id : "";
 
         public List<RewardItemData> GetRewardsShow()
         {
-            var earned = new[] { _rewards.ElementAtOrDefault(GetCanRewardIndex()), CanGetExtraReward() ? _extraReward : null }.OfType<TplWaterSortingReward>();
-            return [.. earned.SelectMany(static row => row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i], false)))];
+            var earned = new[] { _rewards.ElementAtOrDefault(GetCanRewardIndex()),
+                CanGetExtraReward() ? _extraReward : null }.OfType<TplWaterSortingReward>();
+            return [.. earned.SelectMany(static row =>
+                row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i], false)))];
         }
     }
 }

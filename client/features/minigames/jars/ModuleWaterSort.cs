@@ -35,7 +35,9 @@ public sealed partial class ModuleWaterSort : ModuleBase
 
     public async Task<bool> RequestStartGame(string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespWaterSortData>(new { op = "waterSortingStart", mapId = ZOZire.moduleMap.curMapId, itemId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespWaterSortData>(
+                new { op = "waterSortingStart", mapId = ZOZire.moduleMap.curMapId, itemId }) is not { } reply)
+            return false;
         GetRespData(itemId).status = reply.status;
         return true;
     }
@@ -44,13 +46,16 @@ public sealed partial class ModuleWaterSort : ModuleBase
     public Task<bool> RequestFinish(string itemId, string rewardId, string taskRewardId) =>
         Update(new { op = "waterSortingFinish", mapId = ZOZire.moduleMap.curMapId, itemId, rewardId, taskRewardId });
 
-    public Task<bool> RequestReward(string itemId, bool isAd) => Update(new { op = "waterSortingReward", mapId = ZOZire.moduleMap.curMapId, itemId, isAd });
+    public Task<bool> RequestReward(string itemId, bool isAd) =>
+        Update(new { op = "waterSortingReward", mapId = ZOZire.moduleMap.curMapId, itemId, isAd });
 
     async Task<bool> Update(object request)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespCommonUpdate<RespCommon.RespWaterSortData>>(request) is not { } reply) return false;
         if (reply.data is not { } data) return true;
-        if (_dictRespDatas.TryGetValue(data.itemId, out var known)) (known.status, known.finishCount, known.rewardId, known.taskRewardId) = (data.status, data.finishCount, data.rewardId, data.taskRewardId);
+        if (_dictRespDatas.TryGetValue(data.itemId, out var known))
+            (known.status, known.finishCount, known.rewardId, known.taskRewardId) =
+                (data.status, data.finishCount, data.rewardId, data.taskRewardId);
         else _dictRespDatas[data.itemId] = data;
         return true;
     }
@@ -68,7 +73,8 @@ public sealed partial class ModuleWaterSort : ModuleBase
         bool isWanted = false;
         CostGemConfirmView.Show(BottleCost, () => isWanted = true, UtilsFunc.I18n("ui.watersort.more"));
         if (SettingManager.Instance.CurGemCostTips) await Closed(LayoutType.CostGemConfirmView);
-        return isWanted && await ZOZire.moduleNet.SendOnceAsync(new { op = "waterSortingAddVial", mapId = ZOZire.moduleMap.curMapId, itemId });
+        return isWanted
+            && await ZOZire.moduleNet.SendOnceAsync(new { op = "waterSortingAddVial", mapId = ZOZire.moduleMap.curMapId, itemId });
     }
 
     /// <summary>Until that window has opened and closed. One that never opens, for example because of a story, is not waited for.</summary>
@@ -89,10 +95,13 @@ public sealed partial class ModuleWaterSort : ModuleBase
         var (record, tables) = (GetRespData(itemId), ZOZire.moduleTpl);
         if (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is not { } place) return Miss($"当前地图找不到 id 为 {itemId} 的建筑数据");
         if (tables.GetWaterSortingTpl(place.resource_id) is not { } row) return Miss($"WaterSorting 表找不到 id 为 {place.resource_id} 的配置");
-        if (row.levelLibId.Length == 0 || row.levelNums.Length == 0) return Miss($"WaterSorting 表 id 为 {place.resource_id} 的数据没有配置 level_lib_id 或 level_nums");
-        if (row.levelLibId.Length != row.levelNums.Length) return Miss($"WaterSorting 表 id 为 {place.resource_id} 的数据 level_lib_id 和 level_nums 的长度不同");
+        if (row.levelLibId.Length == 0 || row.levelNums.Length == 0)
+            return Miss($"WaterSorting 表 id 为 {place.resource_id} 的数据没有配置 level_lib_id 或 level_nums");
+        if (row.levelLibId.Length != row.levelNums.Length)
+            return Miss($"WaterSorting 表 id 为 {place.resource_id} 的数据 level_lib_id 和 level_nums 的长度不同");
         string library = JarRules.LibraryOf(row, record.finishCount);
-        if (tables.GetWaterSortingLevelTplsByLibId(library) is not { Length: > 0 } levels) return Miss($"WaterSortingLevel 表找不到 id 为 {library} 的数据");
+        if (tables.GetWaterSortingLevelTplsByLibId(library) is not { Length: > 0 } levels)
+            return Miss($"WaterSortingLevel 表找不到 id 为 {library} 的数据");
 
         string user = ZOZire.moduleUser.userId;
         int.TryParse(user[(user.LastIndexOf('-') + 1)..], NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);

@@ -6,7 +6,8 @@ namespace Town;
 /// </summary>
 public sealed class WaterSortBottleItem : Component
 {
-    public enum Status { Idle, FadeIn, MovePos, MoveUp, UpWait, MoveDown, MovePour, PourReady, RunPour, BackPour, WaitPour, GetPour, RunPlug, Finish }
+    public enum Status { Idle, FadeIn, MovePos, MoveUp, UpWait, MoveDown, MovePour, PourReady, RunPour, BackPour, WaitPour,
+        GetPour, RunPlug, Finish }
 
     const float RAISED = 86, ASIDE = 20, LIFT = 0.2f, POUR = 0.6f, BACK = 0.3f, CALM = 1.5f;
 
@@ -55,7 +56,9 @@ public sealed class WaterSortBottleItem : Component
     public bool CanReward => State is Status.Idle or Status.UpWait or Status.Finish;
 
     /// <summary>Its place on the shelf is its own also while it pours elsewhere.</summary>
-    public bool IsAt(Vector2 point) => MathF.Abs(point.X - _initPos.X) < Node.Rect.Width / 2 && point.Y > _initPos.Y - Node.Rect.Height && point.Y < _initPos.Y + (CanMoveDown ? RAISED : 0);
+    public bool IsAt(Vector2 point) =>
+        MathF.Abs(point.X - _initPos.X) < Node.Rect.Width / 2 && point.Y > _initPos.Y - Node.Rect.Height
+        && point.Y < _initPos.Y + (CanMoveDown ? RAISED : 0);
 
     protected override void OnCreated()
     {
@@ -198,7 +201,8 @@ public sealed class WaterSortBottleItem : Component
     void ComeOver(WaterSortBottleItem target)
     {
         bool isLeft = _initPos.X <= target._initPos.X;
-        Vector2 place = target._initPos + new Vector2(isLeft ? -ASIDE : ASIDE, RAISED + Heights[Math.Clamp(colorNum, 1, Heights.Length) - 1]);
+        Vector2 place = target._initPos
+            + new Vector2(isLeft ? -ASIDE : ASIDE, RAISED + Heights[Math.Clamp(colorNum, 1, Heights.Length) - 1]);
         Node.SetAsLast();
         Move(place, LIFT, Status.MovePour, () =>
         {

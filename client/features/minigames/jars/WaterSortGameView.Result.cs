@@ -55,7 +55,8 @@ public partial class WaterSortGameView
         bool isWon = _rewards.Count > 0;
         txtTitle.Value = UtilsFunc.I18n(isWon ? "ui.watersort.passed" : _isUntold ? "ui.watersort.untold" : "ui.watersort.failed");
         txtButton.Value = UtilsFunc.I18n(isWon ? "ui.watersort.ok" : "ui.watersort.retry");
-        foreach (var part in rewardItems.Select(static cell => cell.Node).Concat(objPoints).Append(btnReward).Append(imgFailed)) part.SetActive(false);
+        foreach (var part in rewardItems.Select(static cell => cell.Node).Concat(objPoints).Append(btnReward).Append(imgFailed))
+            part.SetActive(false);
         for (int i = 0; i < panelLines.Length; i++) panelLines[i].SetActive(_rewards.Count > i * FIRST_LINE);
         int best = isWon ? _data!.GetCanRewardIndex() : -1;
         foreach (var (i, star) in imgRewardStars.Index())
@@ -105,7 +106,8 @@ public partial class WaterSortGameView
 
     IEnumerator FlyRewards()
     {
-        for (int i = 0; i < Math.Min(_rewards.Count, rewardItems.Length); i++) rewardItems[i].PlayOut(posHelper.GetFlyEndTransform(_rewards[i]).Position);
+        for (int i = 0; i < Math.Min(_rewards.Count, rewardItems.Length); i++)
+            rewardItems[i].PlayOut(posHelper.GetFlyEndTransform(_rewards[i]).Position);
         SoundManager.Instance.PlayEffect("claim_item");
         yield return Wait.Seconds(0.6f);
         _goesOn = true;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Jars of coloured rain on their shelves. A tap lifts one, a tap on another pours. The sooner all are sorted, the better the prize.</summary>
+/// <summary>Jars of coloured rain on their shelves. A tap lifts one, a tap on another pours.
+/// The sooner all are sorted, the better the prize.</summary>
 public sealed partial class WaterSortGameView : LayoutBase
 {
     enum Status { Running, Paused, Passed, Timedout }
@@ -103,7 +104,9 @@ public sealed partial class WaterSortGameView : LayoutBase
 
     /// <summary>Up to five in a row, more in two that stand gap over jar.</summary>
     static Vector2 GetBottlePos(int index, int total) =>
-        total <= ONE_ROW ? new(240 * index - 120 * (total - 1), ALONE) : new(120 * index - 60 * (total - 1), index % 2 == 1 ? UPPER : LOWER);
+        total <= ONE_ROW
+            ? new(240 * index - 120 * (total - 1), ALONE)
+            : new(120 * index - 60 * (total - 1), index % 2 == 1 ? UPPER : LOWER);
 
     static float ShelfAt(int shelf, int total) => total <= ONE_ROW ? ALONE : shelf == 0 ? UPPER : LOWER;
 
@@ -147,7 +150,9 @@ public sealed partial class WaterSortGameView : LayoutBase
 
     void OnClickPlace(Vector2 point)
     {
-        if (_bottles.Prepend<WaterSortBottleItem?>(_lastClick).FirstOrDefault(bottle => bottle is { Node.Active: true } && bottle.IsAt(point)) is { } tapped) OnClickBottle(tapped);
+        if (_bottles.Prepend<WaterSortBottleItem?>(_lastClick)
+                .FirstOrDefault(bottle => bottle is { Node.Active: true } && bottle.IsAt(point)) is { } tapped)
+            OnClickBottle(tapped);
     }
 
     void OnClickBottle(WaterSortBottleItem bottle)
@@ -158,7 +163,8 @@ public sealed partial class WaterSortGameView : LayoutBase
     }
 
     /// <summary>It could be chosen in a moment.</summary>
-    bool IsBusy(WaterSortBottleItem bottle) => bottle != _lastClick && bottle.IsMoving && (_lastClick is null ? !bottle.CanMoveUp : !bottle.CanReceive);
+    bool IsBusy(WaterSortBottleItem bottle) =>
+        bottle != _lastClick && bottle.IsMoving && (_lastClick is null ? !bottle.CanMoveUp : !bottle.CanReceive);
 
     void Choose(WaterSortBottleItem bottle)
     {

@@ -5,7 +5,8 @@ namespace Town;
 public sealed class BuildTurkeyDrawGameObject() : BuildWithBubble("hud_turkeydraw_tips", BubbleRule.All,
     (ZOZire.moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE), (null, EventConfig.EVENT_FOG_UNLOCK))
 {
-    protected override bool HasSomethingToDo => ZOZire.moduleTurkeyDraw.CanSubmit(ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id));
+    protected override bool HasSomethingToDo =>
+        ZOZire.moduleTurkeyDraw.CanSubmit(ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id));
 
     public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. base.GetOtherModels(row), .. PaintedKites.ModelsOf(row)];
 
@@ -38,7 +39,9 @@ public sealed class BuildTurkeyDrawRewardGameObject : BuildGameObject
     /// <summary>The model is only the string; the kite itself is the one from the easel.</summary>
     void HangUp()
     {
-        if (current_child_obj.OrNull()?.GetBelow<TurkeyDrawRootItem>(inactiveToo: true) is not { } kite || ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id) is not { } id) return;
+        if (current_child_obj.OrNull()?.GetBelow<TurkeyDrawRootItem>(inactiveToo: true) is not { } kite
+                || ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id) is not { } id)
+            return;
         kite.Node.GetOrAdd<Canvas>();
         kite.Node.GetOrAdd<RenderOrderOffset>().Offset = 1;
         kite.Node.GetOrAdd<Shape>().Polygons = [Outline];
@@ -60,14 +63,16 @@ static class PaintedKites
 {
     public static IEnumerable<string> ModelsOf(TplMapBuilding row)
     {
-        if (ZOZire.moduleTpl.GetTurkeyDrawTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam("turkeyDrawId") ?? "") is { } kite) yield return kite.resName;
+        if (ZOZire.moduleTpl.GetTurkeyDrawTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam("turkeyDrawId") ?? "") is { } kite)
+            yield return kite.resName;
     }
 
     /// <returns>False: nobody has painted it yet.</returns>
     public static bool ShowKite(this BaseGameObjectData building)
     {
         var kites = ZOZire.moduleTurkeyDraw;
-        if (kites.GetTplIdByBuildingId(building.resource_id) is not { } id || kites.GetContent(id) is not { Length: > 0 } content) return false;
+        if (kites.GetTplIdByBuildingId(building.resource_id) is not { } id || kites.GetContent(id) is not { Length: > 0 } content)
+            return false;
         TurkeyDrawConfirmView.Show(content, id, isConfirm: false);
         return true;
     }

@@ -2,7 +2,8 @@ using Newtonsoft.Json;
 
 namespace Town;
 
-/// <summary>Juno's kites: what the player has painted and handed in, each pattern once while an event lasts, and what the next one brings.</summary>
+/// <summary>Juno's kites: what the player has painted and handed in, each pattern once while an event lasts,
+/// and what the next one brings.</summary>
 public sealed class ModuleTurkeyDraw : ModuleBase
 {
     public const string EVENT_DATA_UPDATE = nameof(EVENT_DATA_UPDATE);
@@ -25,7 +26,8 @@ public sealed class ModuleTurkeyDraw : ModuleBase
     public RespCommon.TurkeyDraw? GetData(string? tplId) => _data.Find(painting => painting.tplId == tplId);
 
     /// <summary>What hangs there: the player's own, or that of the person whose town it is.</summary>
-    public string GetContent(string tplId) => (ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetTurkeyDrawData(tplId) : GetData(tplId))?.data ?? "";
+    public string GetContent(string tplId) =>
+        (ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetTurkeyDrawData(tplId) : GetData(tplId))?.data ?? "";
 
     public string? GetTplIdByBuildingId(int buildingId) => Tables.GetMapBuildingParamTpl(buildingId)?.GetParam("turkeyDrawId");
 
@@ -34,7 +36,8 @@ public sealed class ModuleTurkeyDraw : ModuleBase
     {
         if (Tables.GetTurkeyDrawTpl(tplId) is not { } row) return null;
         string map = Tables.GetMainMapIdForReproduction(Tables.GetMainMapId(ZOZire.moduleMap.curMapId));
-        return GetData(tplId) is not null && ZOZire.moduleTask.CheckReproductionRewardConversion(map, row.rewardId, QMConfig.MAPITEM_TYPE_BUILD) is { } other
+        return GetData(tplId) is not null
+                && ZOZire.moduleTask.CheckReproductionRewardConversion(map, row.rewardId, QMConfig.MAPITEM_TYPE_BUILD) is { } other
             ? new(other.currencyId, QMConfig.MAPITEM_TYPE_ITEM, other.currencyNum, useBigIcon: false)
             : new(row.rewardId, QMConfig.MAPITEM_TYPE_BUILD, 1, useBigIcon: false);
     }
@@ -60,9 +63,13 @@ public sealed class ModuleTurkeyDraw : ModuleBase
 
     public async Task<bool> SubmitTurkeyDrawData(string scheduleId, string tplId, string data)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespTurkeyDraw>(new { op = "submitTurkeyDrawData", scheduleId, tplId, data }) is not { } reply) return false;
-        if (reply.rewards is { builds: null } && reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop) BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
-        foreach (var house in reply.rewards?.builds ?? []) ZOZire.moduleView.ShowBuildingReward(house.id, QMConfig.MAPITEM_TYPE_BUILD, house.amount);
+        if (await ZOZire.moduleNet.SendOnceAsync<RespTurkeyDraw>(
+                new { op = "submitTurkeyDrawData", scheduleId, tplId, data }) is not { } reply)
+            return false;
+        if (reply.rewards is { builds: null } && reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop)
+            BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
+        foreach (var house in reply.rewards?.builds ?? [])
+            ZOZire.moduleView.ShowBuildingReward(house.id, QMConfig.MAPITEM_TYPE_BUILD, house.amount);
         if (reply.data is { } painting)
         {
             _data.RemoveAll(old => old.tplId == tplId);

@@ -100,8 +100,8 @@ public sealed class PSColorPanel : Component, IPress, IRelease, IDrag
         imageSV.Material!.SetFloat("_Hue", currentHue * 360);
     }
 
-    void SetSatureThumbPos() =>
-        svThumb.LocalPosition = new((new Vector2((currentSat - 0.5f) * currentBright + 0.5f, currentBright * HEIGHT + APEX) - new Vector2(0.5f)) * svRect.Rect.Size, 0);
+    void SetSatureThumbPos() => svThumb.LocalPosition = new(
+        (new Vector2((currentSat - 0.5f) * currentBright + 0.5f, currentBright * HEIGHT + APEX) - new Vector2(0.5f)) * svRect.Rect.Size, 0);
 
     void UpdatePickColor()
     {
@@ -125,7 +125,9 @@ public sealed class PSColorPanel : Component, IPress, IRelease, IDrag
     {
         float most = MathF.Max(color.R, MathF.Max(color.G, color.B)), range = most - MathF.Min(color.R, MathF.Min(color.G, color.B));
         if (range <= 0) return (0, 0, most);
-        float hue = most == color.R ? (color.G - color.B) / range : most == color.G ? 2 + (color.B - color.R) / range : 4 + (color.R - color.G) / range;
+        float hue = most == color.R ? (color.G - color.B) / range
+            : most == color.G ? 2 + (color.B - color.R) / range
+            : 4 + (color.R - color.G) / range;
         return ((hue + 6) % 6 / 6, range / most, most);
     }
 }

@@ -26,17 +26,20 @@ public sealed partial class PaintingItem
         return Convert.ToBase64String(GZIPWrapper.ZipBytes(picture, SMALLEST));
     }
 
-    /// <summary>Others have painted it, with whatever they had. No more than a canvas is ever unpacked, and damage is a blank sheet.</summary>
+    /// <summary>Others have painted it, with whatever they had. No more than a canvas is ever unpacked,
+    /// and damage is a blank sheet.</summary>
     void ReadPicture(string text)
     {
         try
         {
             byte[] picture = GZIPWrapper.UnzipBytes(Convert.FromBase64String(text), _colors.Length);
             using var codec = SKCodec.Create(new MemoryStream(picture));
-            if (codec is not { EncodedFormat: SKEncodedImageFormat.Jpeg } || codec.Info.Width > Wide || codec.Info.Height > High) throw new InvalidDataException("it is no picture of a kite");
+            if (codec is not { EncodedFormat: SKEncodedImageFormat.Jpeg } || codec.Info.Width > Wide || codec.Info.Height > High)
+                throw new InvalidDataException("it is no picture of a kite");
             using var colors = new SKBitmap(new SKImageInfo(Wide, High, SKColorType.Rgba8888, SKAlphaType.Unpremul));
             using var decoded = SKBitmap.Decode(codec);
-            if (decoded is null || !decoded.ScalePixels(colors, new SKSamplingOptions(SKFilterMode.Linear))) throw new InvalidDataException("the picture is damaged");
+            if (decoded is null || !decoded.ScalePixels(colors, new SKSamplingOptions(SKFilterMode.Linear)))
+                throw new InvalidDataException("the picture is damaged");
             using var whole = new Texture(SKImage.FromBitmap(colors));
             _colors = whole.ReadPixels();
         }
@@ -51,7 +54,8 @@ public sealed partial class PaintingItem
     void Refresh()
     {
         _isStale = true;
-        for (int i = 0; i < sprites?.Length; i++) sprites[i].Color = new Color(_colors[i * 4], _colors[i * 4 + 1], _colors[i * 4 + 2], _colors[i * 4 + 3]) * (1 / 255f);
+        for (int i = 0; i < sprites?.Length; i++)
+            sprites[i].Color = new Color(_colors[i * 4], _colors[i * 4 + 1], _colors[i * 4 + 2], _colors[i * 4 + 3]) * (1 / 255f);
     }
 
     protected override void LateUpdate() => Show();

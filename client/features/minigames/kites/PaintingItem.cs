@@ -66,7 +66,8 @@ public sealed partial class PaintingItem : Component, IPress, IRelease, IBeginDr
         [
             .. from i in Enumerable.Range(0, 24)
                let way = new Vector2(MathF.Cos((i + 0.5f) * MathF.Tau / 24), MathF.Sin((i + 0.5f) * MathF.Tau / 24))
-               select new Vector2(way.X < 0 ? min.X + corner.X : max.X - corner.X, way.Y < 0 ? min.Y + corner.Y : max.Y - corner.Y) + way * corner
+               select new Vector2(way.X < 0 ? min.X + corner.X : max.X - corner.X, way.Y < 0 ? min.Y + corner.Y : max.Y - corner.Y)
+                   + way * corner
         ];
     }
 

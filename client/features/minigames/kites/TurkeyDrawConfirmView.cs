@@ -14,7 +14,8 @@ public sealed class TurkeyDrawConfirmView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    public static void Show(string content, string tplId, bool isConfirm) => Open<TurkeyDrawConfirmView>(view => view.SetData(content, tplId, isConfirm));
+    public static void Show(string content, string tplId, bool isConfirm) =>
+        Open<TurkeyDrawConfirmView>(view => view.SetData(content, tplId, isConfirm));
 
     protected override void OnCreated()
     {
@@ -33,7 +34,8 @@ public sealed class TurkeyDrawConfirmView : LayoutBase
         objBtns.SetActive(isConfirm);
         bgReward.SetActive(isConfirm);
         if (isConfirm && ZOZire.moduleTpl.GetTurkeyDrawTpl(tplId) is { } row)
-            objReward.SetData(new RewardItemData(row.rewardId, QMConfig.MAPITEM_TYPE_BUILD, 1, useBigIcon: false), bindTips: true, tipsIsTop: true, "x");
+            objReward.SetData(new RewardItemData(row.rewardId, QMConfig.MAPITEM_TYPE_BUILD, 1, useBigIcon: false), bindTips: true,
+                tipsIsTop: true, "x");
         root.SetData(tplId, content);
     }
 

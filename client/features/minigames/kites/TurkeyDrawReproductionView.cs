@@ -59,13 +59,18 @@ public sealed class TurkeyDrawReproductionView : LayoutBase
 
     void Ask()
     {
-        if (_index == NOTHING) GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.turkeydraw.selectone.tips"), "default", "FFFFFF");
-        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.turkeydraw.selectone.desc"), funcOK: () => Submit().Forget());
+        if (_index == NOTHING)
+            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.turkeydraw.selectone.tips"), "default", "FFFFFF");
+        else
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.turkeydraw.selectone.desc"),
+                funcOK: () => Submit().Forget());
     }
 
     async Task Submit()
     {
-        if (_contents.ElementAtOrDefault(_index) is not { Length: > 0 } content || ZOZire.moduleActivity.GetCurMapScheduleId() is not { Length: > 0 } schedule) return;
+        if (_contents.ElementAtOrDefault(_index) is not { Length: > 0 } content
+                || ZOZire.moduleActivity.GetCurMapScheduleId() is not { Length: > 0 } schedule)
+            return;
         if (!await Kites.SubmitTurkeyDrawData(schedule, _tplId, content)) return;
         if (isShow) Hide();
         GUIManager.Instance.HideLayout(LayoutType.TurkeyDrawView);

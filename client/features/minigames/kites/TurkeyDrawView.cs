@@ -44,7 +44,8 @@ public sealed class TurkeyDrawView : LayoutBase
             root.UpdateCurColor(color);
         };
         btnSubmit.OnTap(Submit);
-        btnReset.OnTap(() => ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.turkeydraw.reset.desc"), funcOK: root.ResetColor));
+        btnReset.OnTap(() =>
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.turkeydraw.reset.desc"), funcOK: root.ResetColor));
         btnUndo.OnTap(() =>
         {
             if (!root.Undo()) ZOZire.moduleView.ShowStaticTipsWithId("ui.kites.noundo");
@@ -72,7 +73,8 @@ public sealed class TurkeyDrawView : LayoutBase
         });
         Listen(EventConfig.EVENT_CLICKED_SPRITE_ON_UI, param =>
         {
-            if (param is [Node part, Node front] && (front == Node || front.IsBelow(Node)) && part.Get<Image>() is { } image) root.UpdateSpriteColor(image);
+            if (param is [Node part, Node front] && (front == Node || front.IsBelow(Node)) && part.Get<Image>() is { } image)
+                root.UpdateSpriteColor(image);
         });
     }
 

@@ -60,7 +60,8 @@ public sealed class HUDLaserGearNode : Component
     {
         Tweens.Kill(lamp);
         var picture = lamp.Get<SpriteRenderer>()!;
-        return Tweens.Value(lamp, INDICATOR_LIGHT_ANIM_DURATION, () => picture.Color.A, value => picture.Color = picture.Color with { A = value }, alpha);
+        return Tweens.Value(lamp, INDICATOR_LIGHT_ANIM_DURATION, () => picture.Color.A,
+            value => picture.Color = picture.Color with { A = value }, alpha);
     }
 
     // ---- a quarter turn

@@ -32,7 +32,8 @@ public sealed class LaserLine : Component
         }
         SetRenderOrder();
 
-        static Vector2 Place(BaseGameObjectData node, LaserDirect side) => (node.mBaseGameObject as BuildBaseLaserGameObject)?.ParticlePos?.GetWorldPos(side) ?? Vector2.Zero;
+        static Vector2 Place(BaseGameObjectData node, LaserDirect side) =>
+            (node.mBaseGameObject as BuildBaseLaserGameObject)?.ParticlePos?.GetWorldPos(side) ?? Vector2.Zero;
     }
 
     /// <summary>Just below the higher one of its two pieces.</summary>

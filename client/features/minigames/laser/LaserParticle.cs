@@ -20,7 +20,8 @@ public sealed class LaserParticle : Component
         (this.node, this.direct, this.asset_name, this.isEmmitOnce) = (node, direct, asset_name, isEmmitOnce);
         Use++;
         particles = [.. Node.All<Particles>()];
-        if ((node.mBaseGameObject as BuildBaseLaserGameObject)?.ParticlePos is { } anchors) Node.Position = new(anchors.GetWorldPos(direct), 0);
+        if ((node.mBaseGameObject as BuildBaseLaserGameObject)?.ParticlePos is { } anchors)
+            Node.Position = new(anchors.GetWorldPos(direct), 0);
         SetRenderOrder();
     }
 

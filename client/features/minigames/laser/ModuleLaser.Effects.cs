@@ -19,7 +19,8 @@ public sealed partial class ModuleLaser
 
     public List<LaserLine> LineEffects => [.. effects.Select(static effect => effect.OrNull()?.Get<LaserLine>()).OfType<LaserLine>()];
 
-    public List<LaserParticle> ParticleEffect => [.. effects.Select(static effect => effect.OrNull()?.Get<LaserParticle>()).OfType<LaserParticle>()];
+    public List<LaserParticle> ParticleEffect =>
+        [.. effects.Select(static effect => effect.OrNull()?.Get<LaserParticle>()).OfType<LaserParticle>()];
 
     public static string? SparkAt(LaserDirect side) => side switch
     {
@@ -35,26 +36,29 @@ public sealed partial class ModuleLaser
     }
 
     /// <summary>The lamp coughs: so a stranger sees where to begin.</summary>
-    public void CreateEmmiterOnce(BaseGameObjectData node, LaserDirect direct) => CreateParticle(node, direct, EMMIT_ONCE_ASSET, isEmmitOnce: true);
+    public void CreateEmmiterOnce(BaseGameObjectData node, LaserDirect direct) =>
+        CreateParticle(node, direct, EMMIT_ONCE_ASSET, isEmmitOnce: true);
 
     public void CreateEmmiterContinuously(BaseGameObjectData node, LaserDirect direct)
     {
         if (direct != LaserDirect.None) CreateParticle(node, direct, EMMIT_CONTINUIOUSLY_ASSET);
     }
 
-    void CreateParticle(BaseGameObjectData node, LaserDirect direct, string asset, bool isEmmitOnce = false) => Create(asset, node, effect =>
-    {
-        var particle = effect.Get<LaserParticle>()!;
-        particle.SetData(node, direct, asset, isEmmitOnce);
-        if (!isEmmitOnce) return;
-        int use = particle.Use;
-        TimerManager.Instance.DelayCallFunc(_ =>
+    void CreateParticle(BaseGameObjectData node, LaserDirect direct, string asset, bool isEmmitOnce = false) =>
+        Create(asset, node, effect =>
         {
-            if (particle.Exists() && particle.Use == use) particle.ReturnToPool(); // it may be another one's by now
-        }, EMMIT_DURATION);
-    });
+            var particle = effect.Get<LaserParticle>()!;
+            particle.SetData(node, direct, asset, isEmmitOnce);
+            if (!isEmmitOnce) return;
+            int use = particle.Use;
+            TimerManager.Instance.DelayCallFunc(_ =>
+            {
+                if (particle.Exists() && particle.Use == use) particle.ReturnToPool(); // it may be another one's by now
+            }, EMMIT_DURATION);
+        });
 
-    public void CreateLaserLine(BaseGameObjectData pre_node, BaseGameObjectData next_node) => Create(LASER_ASSET, next_node, effect => effect.Get<LaserLine>()!.SetData(pre_node, next_node));
+    public void CreateLaserLine(BaseGameObjectData pre_node, BaseGameObjectData next_node) =>
+        Create(LASER_ASSET, next_node, effect => effect.Get<LaserLine>()!.SetData(pre_node, next_node));
 
     void Create(string asset, BaseGameObjectData node, Action<Node> place)
     {

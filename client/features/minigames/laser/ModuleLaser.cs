@@ -41,7 +41,9 @@ public sealed partial class ModuleLaser : ModuleBase
     // ---- which pieces there are
 
     static LaserObjType TypeOf(BaseGameObjectData data) =>
-        data.type == OBJECT_TYPE.BUILD ? LaserPath.TypeOf(ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic, data.status) : LaserObjType.None;
+        data.type == OBJECT_TYPE.BUILD
+            ? LaserPath.TypeOf(ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic, data.status)
+            : LaserObjType.None;
 
     public void GetSceneLaserObject()
     {
@@ -67,7 +69,9 @@ public sealed partial class ModuleLaser : ModuleBase
 
     public void OnMapInfoUpdate(List<Player.MapItem> newItems)
     {
-        if (newItems.Exists(static item => ZOZire.moduleTpl.GetMapBuildingTpl(item.ResourceId) is { } row && LaserPath.TypeOf(row.logic, 1) != LaserObjType.None)) GetSceneLaserObject();
+        if (newItems.Exists(static item => ZOZire.moduleTpl.GetMapBuildingTpl(item.ResourceId) is { } row
+                && LaserPath.TypeOf(row.logic, 1) != LaserObjType.None))
+            GetSceneLaserObject();
     }
 
     // ---- when the beam is followed
@@ -79,7 +83,10 @@ public sealed partial class ModuleLaser : ModuleBase
         while (true)
         {
             yield return Wait.EndOfFrame;
-            if (!update_laser_dirty || isRequesting || laser_nodes.Any(static piece => piece.mBaseGameObject is BuildBaseLaserGameObject { isSpinning: true }) || !AllObjWithoutFogSetted()) continue;
+            if (!update_laser_dirty || isRequesting
+                    || laser_nodes.Any(static piece => piece.mBaseGameObject is BuildBaseLaserGameObject { isSpinning: true })
+                    || !AllObjWithoutFogSetted())
+                continue;
             UpdateLaser().Forget();
             RefreshAllAddIndicatorLight();
             update_laser_dirty = false;
@@ -87,7 +94,9 @@ public sealed partial class ModuleLaser : ModuleBase
     }
 
     /// <summary>Before that nobody knows where the beam would meet them.</summary>
-    bool AllObjWithoutFogSetted() => laser_nodes.All(static piece => piece.GetFogGridType() != FogGridType.None || piece.mBaseGameObject is BuildBaseLaserGameObject { is_model_setted: true });
+    bool AllObjWithoutFogSetted() =>
+        laser_nodes.All(static piece => piece.GetFogGridType() != FogGridType.None
+            || piece.mBaseGameObject is BuildBaseLaserGameObject { is_model_setted: true });
 
     public void RefreshAllAddIndicatorLight()
     {
@@ -104,7 +113,8 @@ public sealed partial class ModuleLaser : ModuleBase
     {
         Clear();
         int mapId = MapManager.CurMapId;
-        var pieces = laser_nodes.Where(static piece => piece.mBaseGameObject is BuildBaseLaserGameObject).ToDictionary(static piece => piece.id, static piece => (BuildBaseLaserGameObject)piece.mBaseGameObject!);
+        var pieces = laser_nodes.Where(static piece => piece.mBaseGameObject is BuildBaseLaserGameObject)
+            .ToDictionary(static piece => piece.id, static piece => (BuildBaseLaserGameObject)piece.mBaseGameObject!);
         var steps = LaserPath.Trace([.. laser_nodes.Select(PieceOf)]);
         foreach (var piece in pieces.Values.Where(static piece => piece is not BuildLaserLauncherGameObject))
         {
@@ -134,7 +144,8 @@ public sealed partial class ModuleLaser : ModuleBase
     static LaserPiece PieceOf(BaseGameObjectData piece)
     {
         var opens = ZOZire.moduleTpl.GetMapBuildingParamTpl(piece.resource_id);
-        return new(piece.id, TypeOf(piece), piece.logic_pos, LaserPath.Opening(opens, "open1", piece.style), LaserPath.Opening(opens, "open2", piece.style), piece.GetFogGridType() != FogGridType.None);
+        return new(piece.id, TypeOf(piece), piece.logic_pos, LaserPath.Opening(opens, "open1", piece.style),
+            LaserPath.Opening(opens, "open2", piece.style), piece.GetFogGridType() != FogGridType.None);
     }
 
     // ---- requests

@@ -16,14 +16,17 @@ public class BuildLumberGameObject : BuildGameObject
     protected override string Grown(BaseGameObjectData data)
     {
         string[] segments = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("lumberHPSegments")?.Split('|') ?? [];
-        return Numbered("_", 1 + Array.FindLastIndex(segments, segment => segment.ToInt() is not 0 and var hitPoints && hitPoints >= data.LeftCost));
+        return Numbered("_",
+            1 + Array.FindLastIndex(segments, segment => segment.ToInt() is not 0 and var hitPoints && hitPoints >= data.LeftCost));
     }
 
     public override void OnClick()
     {
         if (ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is null) return;
         var camera = MapCameraController.instance;
-        if (Node.GetBelow<ObjHuntNode>() is { } aim) camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), open_building: true);
+        if (Node.GetBelow<ObjHuntNode>() is { } aim)
+            camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(),
+                open_building: true);
         else camera.MoveToTarget(m_data, ZoomType.In);
         LumberView.Show(m_data);
     }

@@ -29,7 +29,8 @@ public sealed partial class LumberView
     protected override void Update()
     {
         _idle = _is_anim && !_isAsking && !Tweens.IsTweening(obj_cursor) ? _idle + Clock.Delta : 0;
-        if (_idle >= (MapManager.Instance.CurPlayerGameobject.OrNull() is { IsMining: true } ? LONGEST_STROKE : PATIENCE)) ResetCursor(is_init: false);
+        if (_idle >= (MapManager.Instance.CurPlayerGameobject.OrNull() is { IsMining: true } ? LONGEST_STROKE : PATIENCE))
+            ResetCursor(is_init: false);
     }
 
     public void UpdateSegment()
@@ -64,7 +65,9 @@ public sealed partial class LumberView
         bool isFree = IsSweeping || tool.staminaCost < 1;
         obj_stamina_cost.SetActive(!isFree);
         txt_start.Node.SetActive(isFree);
-        txt_start.Value = UtilsFunc.I18n(!IsSweeping ? "ui.lumber.btn.start" : tool.stopBtnText is { Length: > 0 } own ? own : "ui.lumber.btn.stop");
+        txt_start.Value = UtilsFunc.I18n(!IsSweeping ? "ui.lumber.btn.start"
+            : tool.stopBtnText is { Length: > 0 } own ? own
+            : "ui.lumber.btn.stop");
         txt_stamina_cost.Value = $"{tool.staminaCost}";
     }
 
@@ -134,7 +137,8 @@ public sealed partial class LumberView
             var tree = MapManager.Instance.GetGameObjectData(stroke.ItemId);
             bool isSeen = GUIManager.Instance.OverMap.FirstOrDefault() is null or LumberView; // its prize may lie there already
             if (crown is { } at && isSeen) GUIManager.Instance.HUDController?.AddTips(at, $"-{dmg}", "default");
-            if (tree is null or { mBaseGameObject: not BuildLumberGameObject } or { LeftCost: 0 }) StoryDataManager.Instance.CheckLumberFinishStory($"{stroke.MapId}", $"{stroke.TplId}");
+            if (tree is null or { mBaseGameObject: not BuildLumberGameObject } or { LeftCost: 0 })
+                StoryDataManager.Instance.CheckLumberFinishStory($"{stroke.MapId}", $"{stroke.TplId}");
         }
         if (this.Exists()) ResetCursor(is_init: false);
     }

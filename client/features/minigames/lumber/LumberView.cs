@@ -47,7 +47,8 @@ public sealed partial class LumberView : PowerCountingView
     public override void OnShow()
     {
         StoryMask.FadeIn(0.4f, new(0.5f, 0.5f), DARK, over_ui: false);
-        foreach (string change in (string[])[EventConfig.PLAYER_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE]) Listen(change, EventUpdate);
+        foreach (string change in (string[])[EventConfig.PLAYER_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.MAP_INFO_UPDATE])
+            Listen(change, EventUpdate);
         Listen(EventConfig.PLAYER_POWER_CHANGE, OnPowerChange);
         ShowPower();
     }
@@ -140,7 +141,9 @@ public sealed partial class LumberView : PowerCountingView
             Hide();
             ZOZire.moduleItem.ItemGoLogic(itemId, way);
         }
-        else if (TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), goto_in_fog: true, go_fog_first: false, goMultiTargets: true)) Hide();
+        else if (TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), goto_in_fog: true, go_fog_first: false,
+                goMultiTargets: true))
+            Hide();
         else GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.continueexplore"), "ui.continueexplore", "FFFFFF");
     }
 

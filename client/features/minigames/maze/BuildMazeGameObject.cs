@@ -2,13 +2,15 @@ namespace Town;
 
 /// <summary>The zip at the end of a patch. It leads to the next one.</summary>
 [ForBuildings(BuildType.Maze)]
-public sealed class BuildMazeGameObject() : BuildWithBubble("hud_maze_info", BubbleRule.Built | BubbleRule.OutOfFog, (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE))
+public sealed class BuildMazeGameObject() : BuildWithBubble("hud_maze_info", BubbleRule.Built | BubbleRule.OutOfFog,
+    (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE))
 {
     protected override bool HasSomethingToDo => ZOZire.moduleMap.GetMapItem($"{GetID()}") is { status: 0 };
 
     public override void OnClick()
     {
         if (MapCameraController.instance.InputStatus == MapInputStatus.Bomb) return;
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.maze.confirm.finish"), tex: true, funcOK: static () => ZOZire.moduleMaze.FinishMazeMap().Forget());
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.maze.confirm.finish"), tex: true,
+            funcOK: static () => ZOZire.moduleMaze.FinishMazeMap().Forget());
     }
 }

@@ -15,7 +15,8 @@ public sealed class MazeEntry : MainMenuButton
     protected override void Redraw()
     {
         base.Redraw();
-        slot = ZOZire.moduleMaze.IsMazeMap(ZOZire.moduleMap.curMapId, false) ? "slot_left" : "slot_events"; // inside, goals and shop are what the map is about
+        // Inside, goals and shop are what the map is about.
+        slot = ZOZire.moduleMaze.IsMazeMap(ZOZire.moduleMap.curMapId, false) ? "slot_left" : "slot_events";
     }
 
     protected override void OnTapped() => MazeView.Show(MazeView.Tab.Auto);

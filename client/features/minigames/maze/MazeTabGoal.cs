@@ -10,7 +10,8 @@ public sealed class MazeTabGoal : MazeTabBase
 
     public Node panelPages, panelCurr, rewardFinish, imageInfo, tipsMask, rewardMask, imageTask;
 
-    /// <summary>What a page looks like before, at and behind the one that is open; the first and the last also say how wide they are.</summary>
+    /// <summary>What a page looks like before, at and behind the one that is open;
+    /// the first and the last also say how wide they are.</summary>
     public Image imageFirst, imageCurr, imageLast;
     public MazePage imagePage;
     public Picture imageIcon;
@@ -81,9 +82,13 @@ public sealed class MazeTabGoal : MazeTabBase
 
     // ---- pages
 
-    float WidthOf(int page, int shown) => page < shown ? imageFirst.Node.Rect.Width + page * _space : imageLast.Node.Rect.Width - (_taskIds.Length - 1 - page) * _space;
+    float WidthOf(int page, int shown) =>
+        page < shown ? imageFirst.Node.Rect.Width + page * _space : imageLast.Node.Rect.Width - (_taskIds.Length - 1 - page) * _space;
 
-    Sprite? _GetBgSprite(int page, int shown) => (page == shown ? imageCurr : StatusOf(_taskIds[page]) is QMConfig.TASK_STATUS_CLOSE or QMConfig.TASK_STATUS_DONE ? imageFirst : imageLast).Sprite;
+    Sprite? _GetBgSprite(int page, int shown) =>
+        (page == shown ? imageCurr
+            : StatusOf(_taskIds[page]) is QMConfig.TASK_STATUS_CLOSE or QMConfig.TASK_STATUS_DONE ? imageFirst
+            : imageLast).Sprite;
 
     public bool IsTaskFlagVisible(int index) => index > 0 && StatusOf(_taskIds[0]) > QMConfig.TASK_STATUS_DOING;
 

@@ -34,7 +34,8 @@ public abstract class MazeTabRank : MazeTabBase
 
     protected abstract float Speed { get; }
 
-    protected static int RewardStatus => Maze.GetScheduleInfo() is { status: QMConfig.ACTIVITY_END_SHOW } over ? ZOZire.moduleActivity.GetRewardStatus(over) : -1;
+    protected static int RewardStatus =>
+        Maze.GetScheduleInfo() is { status: QMConfig.ACTIVITY_END_SHOW } over ? ZOZire.moduleActivity.GetRewardStatus(over) : -1;
 
     protected override void OnEnabled()
     {
@@ -121,7 +122,12 @@ public sealed class MazeTabRankL : MazeTabRank
     protected override void Follow()
     {
         if (Maze.GetScheduleInfo()?.actGlobalRankRewardTpl is null) return;
-        string story = RewardStatus switch { QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL => Maze.StoryIdGetGlobalReward, 0 => Maze.StoryIdWatchGlobalRank, _ => "" };
+        string story = RewardStatus switch
+        {
+            QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL => Maze.StoryIdGetGlobalReward,
+            0 => Maze.StoryIdWatchGlobalRank,
+            _ => ""
+        };
         if (story == "" || Maze.IsStoryFinish(story) || !Maze.TriggerStory(story)) return;
         MazeView.Show(MazeView.Tab.RankL); // the story has closed it
     }
@@ -150,8 +156,13 @@ public sealed class MazeTabRankG : MazeTabRank
         if (this.Exists()) ShowSelf(account);
     }
 
-    void ShowSelf(RespGameInit.Account account) => itemSelf.SetData(
-        [new() { gId = ZOZire.moduleUser.userId, name = account.name, icon = account.icon.Split('|')[0], rank = OwnPlace, score = Maze.GetScoreInfo()?.score ?? 0 }], _rankType, Maze.GetScheduleId(), self: true, isNormal: true);
+    void ShowSelf(RespGameInit.Account account) =>
+        itemSelf.SetData([new()
+        {
+            gId = ZOZire.moduleUser.userId, name = account.name, icon = account.icon.Split('|')[0], rank = OwnPlace,
+            score = Maze.GetScoreInfo()?.score ?? 0
+        }],
+            _rankType, Maze.GetScheduleId(), self: true, isNormal: true);
 
     protected override void FillRow(ScoreActivityRankItem cell, int index)
     {

@@ -64,7 +64,8 @@ public sealed class MazeTabShop : MazeTabBase
 
     void _OnSpeedup()
     {
-        if (!IsBusy) CostGemConfirmView.Show(Price, static () => Maze.RefreshMazeGoods(useItem: false).Forget(), UtilsFunc.I18n("ui.maze.renew"));
+        if (!IsBusy)
+            CostGemConfirmView.Show(Price, static () => Maze.RefreshMazeGoods(useItem: false).Forget(), UtilsFunc.I18n("ui.maze.renew"));
     }
 
     void SpendItems()

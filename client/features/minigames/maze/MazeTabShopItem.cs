@@ -40,7 +40,9 @@ public sealed class MazeTabShopItem : Component
         _tpl = ZOZire.moduleTpl.GetMazeGoodsTpl(_goodsId);
         btnBuy.SetActive(_tpl is not null);
         imgFinish.SetActive(_tpl is null);
-        RewardItemData?[] rewards = _tpl is not { } row ? [] : [.. row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i], false))];
+        RewardItemData?[] rewards = _tpl is not { } row
+            ? []
+            : [.. row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i], false))];
         if (rewards.Length == 3) rewards = [rewards[0], null, .. rewards[1..]]; // one above, two below
         for (int i = 0; i < items.Length; i++) Show(items[i], rewards.ElementAtOrDefault(i));
         txtCost.Value = $"{_tpl?.costNum}";
@@ -94,12 +96,14 @@ public sealed class MazeTabShopItem : Component
         });
     }
 
-    Tween Turn(float from, float to, Ease ease) => Tweens.Progress(Node, HALF_A_FLIP, share => Node.LocalScale = new(float.Lerp(from, to, share), 1, 1)).SetEase(ease);
+    Tween Turn(float from, float to, Ease ease) =>
+        Tweens.Progress(Node, HALF_A_FLIP, share => Node.LocalScale = new(float.Lerp(from, to, share), 1, 1)).SetEase(ease);
 
     void _OnBuy()
     {
         if (_isFlipping || isFading || _tpl is not { } row || _goodsId == "") return;
-        if (Buttons < row.costNum) GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.maze.insufficient"), "default", "FFFFFF");
+        if (Buttons < row.costNum)
+            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.maze.insufficient"), "default", "FFFFFF");
         else Maze.BuyMazeGoods(_index, row.id).Forget();
     }
 }

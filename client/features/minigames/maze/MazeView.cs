@@ -45,8 +45,9 @@ public sealed class MazeView : LayoutBase
         else Open<MazeView>(view => view.Begin((int)tab));
     }
 
-    static Tab BestTab => Maze.GetStatus() == RUNNING ? Tab.Goal
-        : Maze.GetScheduleInfo() is { } over && ZOZire.moduleActivity.GetRewardStatus(over) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL ? Tab.RankG : Tab.RankL;
+    static Tab BestTab =>
+        Maze.GetStatus() == RUNNING ? Tab.Goal : Maze.GetScheduleInfo() is { } over
+            && ZOZire.moduleActivity.GetRewardStatus(over) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL ? Tab.RankG : Tab.RankL;
 
     protected override void OnCreated()
     {
@@ -89,7 +90,9 @@ public sealed class MazeView : LayoutBase
     }
 
     /// <summary>Whoever visits somebody out of a ranking comes back to it.</summary>
-    static void Visit(string accountId, int rankType, string scheduleId) => ZOZire.moduleOtherUser.ViewHomeMap(accountId, () => Show(rankType == QMConfig.ACTIVITY_RANK_TYPE_GROUP ? Tab.RankL : Tab.RankG), isGarden: false);
+    static void Visit(string accountId, int rankType, string scheduleId) =>
+        ZOZire.moduleOtherUser.ViewHomeMap(accountId,
+            () => Show(rankType == QMConfig.ACTIVITY_RANK_TYPE_GROUP ? Tab.RankL : Tab.RankG), isGarden: false);
 
     void _RefreshTabCtrl()
     {

@@ -7,21 +7,26 @@ public sealed partial class ModuleMaze
 
     static readonly PersonalLayouts Files = new(MAZE_DIR);
 
-    /// <summary>When the patch was drawn. The same one comes again when the quilt begins anew, perhaps while the player sat at another device.</summary>
+    /// <summary>When the patch was drawn. The same one comes again when the quilt begins anew,
+    /// perhaps while the player sat at another device.</summary>
     int _drawn;
 
     string FileName => $"{_scheduleId.Replace('-', '_')}-{_drawn}-{_mapId}";
 
-    void _CreateMazeMap(string mapId, Dictionary<string, Dictionary<string, int>>? resourceRandom, Dictionary<string, int>? resourceRandom0, int time)
+    void _CreateMazeMap(string mapId, Dictionary<string, Dictionary<string, int>>? resourceRandom,
+        Dictionary<string, int>? resourceRandom0, int time)
     {
         if ((mapId, time) != (_mapId, _drawn)) LeaveMap();
         (_mapId, _drawn) = (mapId, time);
         if (mapId == "" || Files.IsWhole(FileName)) return;
-        Files.Save(FileName, mapId, layout => Tables.DrawRift(layout, new() { mapId = mapId, time = time, resourceRandom = resourceRandom ?? [], resourceRandom0 = resourceRandom0 ?? [] }));
+        Files.Save(FileName, mapId, layout =>
+            Tables.DrawRift(layout,
+                new() { mapId = mapId, time = time, resourceRandom = resourceRandom ?? [], resourceRandom0 = resourceRandom0 ?? [] }));
     }
 
     /// <summary>Where the map lies; "" when there is none.</summary>
-    public string GetMapFilePath() => _mapId == "" ? "" : Files.Has(FileName) ? Files.PathOf(FileName, full: true) : MapManager.GetMapFilePath(_mapId.ToInt());
+    public string GetMapFilePath() =>
+        _mapId == "" ? "" : Files.Has(FileName) ? Files.PathOf(FileName, full: true) : MapManager.GetMapFilePath(_mapId.ToInt());
 
     /// <summary>Nobody comes back to a patch.</summary>
     public void LeaveMap()

@@ -32,17 +32,21 @@ public sealed partial class ModuleMaze
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespFinishMazeMap>(new { op = "finishMazeMap" }) is not { } reply) return false;
         _CreateMazeMap(reply.mapId, reply.resourceRandom, reply.resourceRandom0, reply.time);
-        if (_mapId == "") ZOZire.moduleMap.SwitchMap(Tables.GetHomeMapId(), force: false, static () => GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.maze.again"), "maze", "FFFFFF"));
+        if (_mapId == "")
+            ZOZire.moduleMap.SwitchMap(Tables.GetHomeMapId(), force: false,
+                static () => GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.maze.again"), "maze", "FFFFFF"));
         else EnterMap();
         return true;
     }
 
     static void Present(RespCommon.RewardsInfo? rewards) =>
-        BagDataManager.Instance.OnMineOutput(new RespGetCommonReward { rewards = rewards ?? new() }.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        BagDataManager.Instance.OnMineOutput(new RespGetCommonReward { rewards = rewards ?? new() }.AsPlayerDropOut(),
+            QMConfig.MAPITEM_TYPE_ITEM, null);
 
     public async Task<bool> BuyMazeGoods(int index, string goodsId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespBuyMazeGoods>(new { op = "buyMazeGoods", index, goodsId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespBuyMazeGoods>(new { op = "buyMazeGoods", index, goodsId }) is not { } reply)
+            return false;
         SoundManager.Instance.PlayEffect("till");
         Present(reply.rewards);
         _goodsIds = reply.goodsIds;
@@ -63,14 +67,17 @@ public sealed partial class ModuleMaze
 
     async Task<bool> Claim(string op)
     {
-        if (_tpl is not { } maze || await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op, taskMainId = maze.taskId }) is not { } reply) return false;
+        if (_tpl is not { } maze
+                || await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op, taskMainId = maze.taskId }) is not { } reply)
+            return false;
         Present(reply.rewards);
         return true;
     }
 
     public async Task<bool> GetMazeExclusiveItemReward()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMazeExclusiveItemReward" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMazeExclusiveItemReward" }) is not { } reply)
+            return false;
         Present(reply.rewards);
         _exclusiveItems.Clear();
         return true;

@@ -15,7 +15,8 @@ public sealed partial class ModuleMaze
     public string StoryIdGetGlobalReward => Story("MazeAccpetGlobalRewardStoryId");
     public string StoryIdWatchGlobalRank => Story("MazeWatchGlobalRankStoryId");
 
-    string[] StoryIds => [StoryIdActivityStart, StoryIdActivityEnter, StoryIdGuideGetReward, StoryIdGetGlobalReward, StoryIdWatchGlobalRank];
+    string[] StoryIds =>
+        [StoryIdActivityStart, StoryIdActivityEnter, StoryIdGuideGetReward, StoryIdGetGlobalReward, StoryIdWatchGlobalRank];
 
     public override bool IsOwnStory(string id) => IsMazeStoryId(id);
 
@@ -25,7 +26,8 @@ public sealed partial class ModuleMaze
     /// <summary>Nobody has to learn twice what a maze is.</summary>
     public bool IsShowOnlyOnceStoryId(string storyId) => storyId == StoryIdActivityEnter || storyId == StoryIdActivityStart;
 
-    string KeyOf(string storyId, string scheduleId) => $"MazeStoryStatus_{ZOZire.moduleUser.userId}_{(IsShowOnlyOnceStoryId(storyId) ? "" : scheduleId + "_")}{storyId}";
+    string KeyOf(string storyId, string scheduleId) =>
+        $"MazeStoryStatus_{ZOZire.moduleUser.userId}_{(IsShowOnlyOnceStoryId(storyId) ? "" : scheduleId + "_")}{storyId}";
 
     public bool IsStoryFinish(string storyId) => _scheduleId != "" && storyId != "" && Preferences.GetInt(KeyOf(storyId, _scheduleId)) == 1;
 
@@ -41,10 +43,13 @@ public sealed partial class ModuleMaze
     }
 
     public bool TriggerStory(string storyId) =>
-        storyId != "" && !IsStoryFinish(storyId) && !StoryDataManager.Instance.IsCurrentStoryPlaying() && StoryDataManager.Instance.TriggerStoryById(storyId);
+        storyId != "" && !IsStoryFinish(storyId) && !StoryDataManager.Instance.IsCurrentStoryPlaying()
+        && StoryDataManager.Instance.TriggerStoryById(storyId);
 
     /// <summary>The menu leaves, too, while the player looks for a place for something.</summary>
-    static bool IsFree => !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu() && !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleMap.hasEntered
+    static bool IsFree =>
+        !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu()
+        && !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleMap.hasEntered
         && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal };
 
     /// <summary>Tells it now, or when a window has closed and the player has nothing else in hand.</summary>
@@ -56,7 +61,9 @@ public sealed partial class ModuleMaze
     }
 
     bool Fits(string storyId) =>
-        storyId == StoryIdActivityStart ? !IsMazeMap(ZOZire.moduleMap.curMapId, false) : storyId != StoryIdActivityEnter || IsMazeMap(ZOZire.moduleMap.curMapId, true);
+        storyId == StoryIdActivityStart
+            ? !IsMazeMap(ZOZire.moduleMap.curMapId, false)
+            : storyId != StoryIdActivityEnter || IsMazeMap(ZOZire.moduleMap.curMapId, true);
 
     /// <summary>Whoever comes to a map is told what is new.</summary>
     /// <returns>Whether there was something.</returns>
@@ -66,10 +73,15 @@ public sealed partial class ModuleMaze
         string here = ZOZire.moduleMap.curMapId;
         if (_status == RUNNING && ZOZire.moduleUser.GetLevel() >= GetScheduleInfo()?.actTpl?.minLevel)
         {
-            if (!IsMazeMap(here, false) ? TriggerStory(StoryIdActivityStart) : IsMazeMap(here, true) && TriggerStory(StoryIdActivityEnter)) return true;
+            if (!IsMazeMap(here, false) ? TriggerStory(StoryIdActivityStart) : IsMazeMap(here, true) && TriggerStory(StoryIdActivityEnter))
+                return true;
             if (AutoShowGoalPage(false)) return true;
         }
-        else if (_status == ENDED && GetScheduleInfo() is { } over && ZOZire.moduleActivity.GetRewardStatus(over) is QMConfig.ACTIVITY_REWARD_STATUS_GROUP or QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL && TriggerStory(StoryIdGuideGetReward)) return true;
+        else if (_status == ENDED && GetScheduleInfo() is { } over
+                && ZOZire.moduleActivity.GetRewardStatus(over) is QMConfig.ACTIVITY_REWARD_STATUS_GROUP
+                    or QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL
+                && TriggerStory(StoryIdGuideGetReward))
+            return true;
         if (_exclusiveItems.Count == 0) return false;
         MapExclusiveItemView.Show("");
         return true;

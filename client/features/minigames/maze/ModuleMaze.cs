@@ -3,8 +3,9 @@ namespace Town;
 /// <summary>The maze inside Granny's quilt: its run, the patch the player is on, goals, buttons, and what is left afterwards.</summary>
 public sealed partial class ModuleMaze : ModuleBase
 {
-    public const string EVENT_MAZE_STATUS_UPDATE = nameof(EVENT_MAZE_STATUS_UPDATE), EVENT_MAZE_SCORE_UPDATE = nameof(EVENT_MAZE_SCORE_UPDATE),
-        EVENT_MAZE_TASK_UPDATE = nameof(EVENT_MAZE_TASK_UPDATE), EVENT_MAZE_GOODS_UPDATE = nameof(EVENT_MAZE_GOODS_UPDATE);
+    public const string EVENT_MAZE_STATUS_UPDATE = nameof(EVENT_MAZE_STATUS_UPDATE),
+        EVENT_MAZE_SCORE_UPDATE = nameof(EVENT_MAZE_SCORE_UPDATE), EVENT_MAZE_TASK_UPDATE = nameof(EVENT_MAZE_TASK_UPDATE),
+        EVENT_MAZE_GOODS_UPDATE = nameof(EVENT_MAZE_GOODS_UPDATE);
 
     const int NONE = 0, RUNNING = ModuleActivity.RUNNING, ENDED = QMConfig.ACTIVITY_END_SHOW;
 
@@ -49,7 +50,8 @@ public sealed partial class ModuleMaze : ModuleBase
     public string GetMapId() => _mapId;
 
     /// <summary>The patch that the player is on, or the first one of all.</summary>
-    public bool IsMazeMap(object? sceneId, bool isFirstMap) => $"{sceneId}" is { Length: > 0 } id && id == (isFirstMap ? FIRST_MAP : _mapId);
+    public bool IsMazeMap(object? sceneId, bool isFirstMap) =>
+        $"{sceneId}" is { Length: > 0 } id && id == (isFirstMap ? FIRST_MAP : _mapId);
 
     const string FIRST_MAP = "600";
 
@@ -75,7 +77,8 @@ public sealed partial class ModuleMaze : ModuleBase
 
     public string GetActName() => _scheduleId == "" ? "" : UtilsFunc.I18n(ZOZire.moduleActivity.GetActName(_scheduleId));
 
-    public RespCommon.OperationScheduleData? GetScheduleInfo() => _scheduleId == "" ? null : ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(_scheduleId);
+    public RespCommon.OperationScheduleData? GetScheduleInfo() =>
+        _scheduleId == "" ? null : ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(_scheduleId);
 
     public OperationActivityScoreRewardData? GetScoreInfo() => _scheduleId == "" ? null : ZOZire.moduleActivity.GetScoreInfo(_scheduleId);
 
@@ -103,9 +106,11 @@ public sealed partial class ModuleMaze : ModuleBase
     /// <summary>What is left, by what it turns into.</summary>
     public bool GetExclusiveShowData(out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNum)
     {
-        var rows = _exclusiveItems.Select(static item => (Item: item, Row: Tables.GetMazeExclusiveItemTpl(item.itemId))).Where(static one => one.Row is not null).ToLookup(static one => $"{one.Row!.rewardType}|{one.Row.rewardId}");
+        var rows = _exclusiveItems.Select(static item => (Item: item, Row: Tables.GetMazeExclusiveItemTpl(item.itemId)))
+            .Where(static one => one.Row is not null).ToLookup(static one => $"{one.Row!.rewardType}|{one.Row.rewardId}");
         dictFrom = rows.ToDictionary(static heap => heap.Key, static heap => heap.Select(static one => one.Item.itemId).ToList());
-        dictNum = rows.ToDictionary(static heap => heap.Key, static heap => MazeRules.Whole(heap.Sum(static one => (decimal)one.Row!.rewardNum * one.Item.count)));
+        dictNum = rows.ToDictionary(static heap => heap.Key,
+            static heap => MazeRules.Whole(heap.Sum(static one => (decimal)one.Row!.rewardNum * one.Item.count)));
         return _exclusiveItems.Count > 0;
     }
 
@@ -115,7 +120,8 @@ public sealed partial class ModuleMaze : ModuleBase
     {
         if (GetScheduleInfo() is { status: ENDED } over)
             foreach (int kind in (int[])[QMConfig.ACTIVITY_RANK_TYPE_GROUP, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL])
-                if (!ZOZire.moduleActivity.IsGetRankData(over.scheduleId, kind)) await ZOZire.moduleActivity.GetScoreRankDataList(over.scheduleId, kind);
+                if (!ZOZire.moduleActivity.IsGetRankData(over.scheduleId, kind))
+                    await ZOZire.moduleActivity.GetScoreRankDataList(over.scheduleId, kind);
         await _CheckStatus();
     }
 
@@ -178,12 +184,19 @@ public sealed partial class ModuleMaze : ModuleBase
     void _OnTaskMazeSubUpdate(JObject? body)
     {
         if (Json.Read<RespCommon.MazeTaskData>(body?["data"]) is not { } news) return;
-        if (_taskData is { } known && (known.taskMainId, known.mainStatus, known.taskSubId, known.status, known.current) == (news.taskMainId, news.mainStatus, news.taskSubId, news.status, news.current)) return;
+        if (_taskData is { } known
+                && (known.taskMainId, known.mainStatus, known.taskSubId, known.status, known.current) == (news.taskMainId, news.mainStatus,
+                    news.taskSubId, news.status, news.current))
+            return;
         if (news.mainStatus > QMConfig.TASK_STATUS_DOING) news.status = QMConfig.TASK_STATUS_CLOSE;
         _taskData = news;
         if (news.mainStatus != QMConfig.TASK_STATUS_CLOSE) DispatchEvent(EVENT_MAZE_TASK_UPDATE);
         if (news.status != QMConfig.TASK_STATUS_DONE || AutoShowGoalPage(false) || MazeView.IsShow(MazeView.Tab.Goal)) return;
-        _waiting.Add("goal", static () => ZOZire.moduleMaze is var maze && (maze._taskData is not { status: QMConfig.TASK_STATUS_DONE } || maze.AutoShowGoalPage(force: MazeView.IsShow())), AfterABreath); // out of the shop as soon as its prize has been seen
+        // Out of the shop as soon as its prize has been seen.
+        _waiting.Add("goal",
+            static () => ZOZire.moduleMaze is var maze
+                && (maze._taskData is not { status: QMConfig.TASK_STATUS_DONE } || maze.AutoShowGoalPage(force: MazeView.IsShow())),
+            AfterABreath);
 
         static async Task AfterABreath(Action tell)
         {

@@ -1,12 +1,17 @@
 namespace Town;
 
-/// <summary>Pictures to be put together, one after the other; its state is the number of the present one. The last one opens the fog around it, where that is so authored.</summary>
+/// <summary>Pictures to be put together, one after the other; its state is the number of the present one. The last one opens the fog around
+/// it, where that is so authored.</summary>
 [ForBuildings(BuildType.Picture)]
 public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info", BubbleRule.OutOfFog | BubbleRule.AtHome,
-    (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (ZOZire.moduleUser, ModuleUser.EVENT_PICTURE_UPDATE), (null, EventConfig.EVENT_FOG_UNLOCK))
+    (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (ZOZire.moduleUser, ModuleUser.EVENT_PICTURE_UPDATE),
+    (null, EventConfig.EVENT_FOG_UNLOCK))
 {
     /// <summary>Empty when all are done.</summary>
-    string PictureId => m_data.status > 0 ? ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1.Split('|').ElementAtOrDefault(m_data.status - 1) ?? "" : "";
+    string PictureId =>
+        m_data.status > 0
+            ? ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1.Split('|').ElementAtOrDefault(m_data.status - 1) ?? ""
+            : "";
 
     int Pieces => ZOZire.moduleUser.GetPictureData(PictureId)?.fragments.Length ?? 0;
 
@@ -18,7 +23,8 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
         if (ZOZire.moduleOtherUser.Viewing) return;
         Begin();
         Listen(EventConfig.EVENT_FOG_UNLOCK, param => { if (param is [int id] && id == m_data.id) Learn(); });
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) => { if (param is [string id, ..] && id == $"{m_data.id}") Begin(); });
+        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE,
+            (_, param) => { if (param is [string id, ..] && id == $"{m_data.id}") Begin(); });
     }
 
     void Begin()
@@ -30,14 +36,16 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
     /// <summary>The first pieces lie there as soon as somebody can see them.</summary>
     void Learn()
     {
-        if (PictureId != "" && ZOZire.moduleUser.GetPictureData(PictureId) is null && !m_data.IsInFog()) ZOZire.moduleUser.InitPicture(PictureId).Forget();
+        if (PictureId != "" && ZOZire.moduleUser.GetPictureData(PictureId) is null && !m_data.IsInFog())
+            ZOZire.moduleUser.InitPicture(PictureId).Forget();
     }
 
     void CheckUnlockFog()
     {
         if (ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is not { unlockFog: not 0 }) return;
         var found = new MapManager.TriggerParams();
-        if (FogManager.Instance.CheckUnlockFog(m_data, found) && FogManager.Instance.GetFogData() is { } fog) ZOZire.moduleMap.SetFogData(ZOZire.moduleMap.curMapId, Convert.ToBase64String(fog), found);
+        if (FogManager.Instance.CheckUnlockFog(m_data, found) && FogManager.Instance.GetFogData() is { } fog)
+            ZOZire.moduleMap.SetFogData(ZOZire.moduleMap.curMapId, Convert.ToBase64String(fog), found);
     }
 
     protected override void FillBubble(Node bubble)
@@ -54,7 +62,8 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
 
     public override bool AnswersUnfinished => true;
 
-    protected override bool HasStages(MapBuildingConfig row) => base.HasStages(row) || ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id) is { para1: not "" };
+    protected override bool HasStages(MapBuildingConfig row) =>
+        base.HasStages(row) || ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id) is { para1: not "" };
 
     public override void OnClick()
     {

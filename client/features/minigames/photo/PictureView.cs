@@ -43,13 +43,16 @@ public sealed class PictureView : LayoutBase
 
     /// <param name="buildingGid">Where it is put together; empty from the bag.</param>
     /// <param name="showOnly">Only to look at it.</param>
-    public static void Show(string tplId, string buildingGid, bool showOnly) => Open<PictureView>(view => view.SetData(tplId, buildingGid, showOnly).Forget());
+    public static void Show(string tplId, string buildingGid, bool showOnly) =>
+        Open<PictureView>(view => view.SetData(tplId, buildingGid, showOnly).Forget());
 
     /// <summary>Somebody who knows puts the next piece where it belongs, for tours.</summary>
     [Sample("photo-piece")]
     static void PlacePiece()
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.PictureView) is not PictureView open || open.Data is not { fragments: [var fragment, ..] }) return;
+        if (ZOZire.moduleView.GetLayout(LayoutType.PictureView) is not PictureView open
+                || open.Data is not { fragments: [var fragment, ..] })
+            return;
         open.OnBeginDrag(PILE);
         open.imageDrag.Node.Position = open.items[fragment - 1].Node.Position;
         open.OnDrag(default);
@@ -99,7 +102,8 @@ public sealed class PictureView : LayoutBase
         (imageBg.LocalScale, imageBg.GetOrAdd<AlphaGroup>().Alpha) = (Vector3.One, 1);
         imageBg.Rect.AnchoredPosition = _home ??= imageBg.Rect.AnchoredPosition;
         foreach (var item in items) item.SetData(0, null, 0);
-        foreach (var source in items.Select(static item => item.Node).Append(imageTop.Node)) source.GetOrAdd<AlphaGroup>().Alpha = 1; // it may have closed while one was pulled
+        // It may have closed while one was pulled.
+        foreach (var source in items.Select(static item => item.Node).Append(imageTop.Node)) source.GetOrAdd<AlphaGroup>().Alpha = 1;
     }
 
     Vector2? _home;
@@ -128,7 +132,11 @@ public sealed class PictureView : LayoutBase
         [
             .. from row in Enumerable.Range(0, rows)
                from column in Enumerable.Range(0, columns)
-               select new Sprite(whole.Texture) { Area = new(whole.Area.Left + column * wide, whole.Area.Top + row * high, whole.Area.Left + (column + 1) * wide, whole.Area.Top + (row + 1) * high) }
+               select new Sprite(whole.Texture)
+               {
+                   Area = new(whole.Area.Left + column * wide, whole.Area.Top + row * high, whole.Area.Left + (column + 1) * wide,
+                       whole.Area.Top + (row + 1) * high)
+               }
         ];
     }
 
@@ -240,7 +248,8 @@ public sealed class PictureView : LayoutBase
         imageBg.PunchScale(new(0.05f), 0.6f);
         SoundManager.Instance.PlayEffect("win");
         yield return Wait.Seconds(JOY);
-        if (reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } won) BagDataManager.Instance.OnMineOutput(won, QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } won)
+            BagDataManager.Instance.OnMineOutput(won, QMConfig.MAPITEM_TYPE_ITEM, null);
         if (_buildingGid != "") ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_BUILDING_UPGRADE, _buildingGid);
     }
 
@@ -257,6 +266,7 @@ public sealed class PictureView : LayoutBase
 
     public override void OnHide()
     {
-        if (_checkStory && _tplPic is not null && !ZOZire.moduleView.isReconnect) StoryDataManager.Instance.CheckFinishPictureStory(_tplPic.id);
+        if (_checkStory && _tplPic is not null && !ZOZire.moduleView.isReconnect)
+            StoryDataManager.Instance.CheckFinishPictureStory(_tplPic.id);
     }
 }

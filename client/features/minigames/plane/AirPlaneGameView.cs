@@ -128,7 +128,9 @@ public sealed partial class AirPlaneGameView : LayoutBase
     void Draw(Vector2 at)
     {
         (airPlane.LocalPosition, airPlane.LocalAngles) = (new(at, 0), new(0, 0, _angle));
-        var held = _onbow && at.X <= _bowPos.X ? at - new Vector2(MathF.Cos(_angle * MathF.PI / 180), MathF.Sin(_angle * MathF.PI / 180)) * TAIL : _bowPos;
+        var held = _onbow && at.X <= _bowPos.X
+            ? at - new Vector2(MathF.Cos(_angle * MathF.PI / 180), MathF.Sin(_angle * MathF.PI / 180)) * TAIL
+            : _bowPos;
         for (int i = 0; i < rubbers.Length; i++)
         {
             Vector2 tip = _bowPos + new Vector2(i == 0 ? -FORK.X : FORK.X, FORK.Y), way = held - tip;
@@ -211,7 +213,9 @@ public sealed partial class AirPlaneGameView : LayoutBase
     {
         (_maxDist, _maxStar) = (Math.Max(_maxDist, Way), Math.Max(_maxStar, _stars));
         (txtFuel.Value, txtStars.Value, txtWay.Value, barFuel.Value) = ($"{_oil}", $"{_stars}", $"{Way:N0}", _oil / (float)_MAX_OIL);
-        textInfo.Value = _maxStar > 0 ? UtilsFunc.I18n("ui.plane.info", _oil, _stars, _maxStar, $"{Way:N0}", $"{_maxDist:N0}") : UtilsFunc.I18n("ui.plane.way", $"{_maxDist:N0}");
+        textInfo.Value = _maxStar > 0
+            ? UtilsFunc.I18n("ui.plane.info", _oil, _stars, _maxStar, $"{Way:N0}", $"{_maxDist:N0}")
+            : UtilsFunc.I18n("ui.plane.way", $"{_maxDist:N0}");
         textInfo.Node.SetActive(_maxDist > 0);
     }
 
@@ -226,7 +230,8 @@ public sealed partial class AirPlaneGameView : LayoutBase
         float right = _rows.Max(static row => row.Right);
         var kind = _ground ? AirPlaneStarRow.StarType.LAND : AirPlaneStarRow.StarType.GLIDE;
         if (_rows.Find(row => row.Right + now.X <= 0) is { } gone) right = gone.Place(right, now.Y, kind).Right;
-        if (right + now.X < View.X) _rows.Add(starCell.Node.Copy(starCell.Node.Parent, $"Row{_rows.Count}").Get<AirPlaneStarRow>()!.Place(right, now.Y, kind));
+        if (right + now.X < View.X)
+            _rows.Add(starCell.Node.Copy(starCell.Node.Parent, $"Row{_rows.Count}").Get<AirPlaneStarRow>()!.Place(right, now.Y, kind));
         foreach (var row in _rows)
             if (row.Left + now.X >= View.X) row.KeepTo(now.Y); // until somebody sees it
     }

@@ -81,7 +81,8 @@ public partial class OneStrokeGameView
         _blockedUntil = Clock.Time + COME;
     }
 
-    /// <summary>What blocks a place may stand on its lower edge, hang from the upper one, or lean on a side; the first digit says so.</summary>
+    /// <summary>What blocks a place may stand on its lower edge, hang from the upper one, or lean on a side;
+    /// the first digit says so.</summary>
     static Vector2 Lean(int code) => $"{code}" switch
     {
         ['-', '2', ..] => new(0, 10), // it is higher than a lamp
@@ -284,7 +285,8 @@ public partial class OneStrokeGameView
         base.OnMatchSortingOrderFinish();
         if (_npc is not { } npc || !npc.Model.Exists()) return;
         int order = Node.Get<Canvas>()?.Order ?? 1;
-        foreach (var renderer in npc.Model.All<Renderer>(inactiveToo: true)) renderer.Order = order + 1 + (renderer.Node.Get<RenderOrderOffset>()?.Offset ?? 0);
+        foreach (var renderer in npc.Model.All<Renderer>(inactiveToo: true))
+            renderer.Order = order + 1 + (renderer.Node.Get<RenderOrderOffset>()?.Offset ?? 0);
         foreach (var sprite in npc.Model.All<SpriteRenderer>(inactiveToo: true)) sprite.Color = Color.White;
     }
 

@@ -31,7 +31,8 @@ public sealed partial class OneStrokeGameView : LayoutBase
     public static void Show(string itemId)
     {
         if (GameOf(itemId) is not { } row) return;
-        if (User.HasFinishOneStroke(itemId, row)) ZOZire.moduleView.ShowStaticTipsWithId("ui.onestroke.stage.clear.prompt", HUDController.NEWS);
+        if (User.HasFinishOneStroke(itemId, row))
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.onestroke.stage.clear.prompt", HUDController.NEWS);
         else Open<OneStrokeGameView>(view => view.SetData(itemId, row));
     }
 
@@ -104,7 +105,8 @@ public sealed partial class OneStrokeGameView : LayoutBase
             return;
         }
         ShowProgress();
-        if (Array.Find(_tplRewards, row => row.condition == Solved && !User.HasGotOneStrokeReward(_itemId, row.id)) is { } row) await GetLevelReward(row);
+        if (Array.Find(_tplRewards, row => row.condition == Solved && !User.HasGotOneStrokeReward(_itemId, row.id)) is { } row)
+            await GetLevelReward(row);
         else Next();
     }
 
@@ -159,7 +161,8 @@ public sealed partial class OneStrokeGameView : LayoutBase
 
     // ---- the bar
 
-    /// <summary>Each chest has a stretch of its own, however many boards that is. Behind the last one the end may follow without any.</summary>
+    /// <summary>Each chest has a stretch of its own, however many boards that is.
+    /// Behind the last one the end may follow without any.</summary>
     void ShowProgress()
     {
         int[] goals = [.. _tplRewards.Select(static row => row.condition)];
@@ -169,7 +172,8 @@ public sealed partial class OneStrokeGameView : LayoutBase
         foreach (var (i, node) in _rewards.Index())
         {
             node.Node.SetActive(i < goals.Length);
-            if (i < goals.Length) node.SetData(_tplRewards[i], solved, User.HasGotOneStrokeReward(_itemId, _tplRewards[i].id), (i + 1f) / count);
+            if (i < goals.Length)
+                node.SetData(_tplRewards[i], solved, User.HasGotOneStrokeReward(_itemId, _tplRewards[i].id), (i + 1f) / count);
         }
         sliderProg.MoveValue(Share(goals, boards, solved), 0.1f);
     }
@@ -226,7 +230,9 @@ public sealed class OneStrokeRewardTips : GuildActTipsSimple
         {
             bool isShown = i < row.rewardIds.Length && !(hasMore && i == items.Length - 1);
             items[i].Node.SetActive(isShown);
-            flags[i].SetActive(isShown && ZOZire.moduleTask.CheckReproductionRewardConversion(ZOZire.moduleMap.curMapId, row.rewardIds[i], row.rewardTypes[i]) is not null);
+            flags[i].SetActive(isShown
+                && ZOZire.moduleTask.CheckReproductionRewardConversion(ZOZire.moduleMap.curMapId, row.rewardIds[i],
+                    row.rewardTypes[i]) is not null);
             if (!isShown) continue;
             items[i].tex_icon.SetTexture(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], false).icon);
             items[i].lbl_count.Value = $"x{row.rewardNums[i]}";

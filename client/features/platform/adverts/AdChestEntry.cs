@@ -14,7 +14,9 @@ public sealed class AdChestEntry : MainMenuButton
 
     protected override LayoutType Window => LayoutType.AdChestView;
 
-    public override bool IsOpen => ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady() && (Left > 0 || Items.GetAdChestStatus() == OFFERED) && Items.IsAdChestAnimEnd();
+    public override bool IsOpen =>
+        ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady() && (Left > 0 || Items.GetAdChestStatus() == OFFERED)
+        && Items.IsAdChestAnimEnd();
 
     protected override string[]? Icon => ZOZire.moduleTpl.GetItemTpl(ModuleTemplate.GetConfigValue("item.adChestItemId", ""))?.icon;
 

@@ -89,7 +89,10 @@ public sealed class BuyAdChestView : AdChestWindow
     public Picture keyIcon;
 
     /// <summary>Null when nobody sells keys.</summary>
-    static int? Price => ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(KeyId)?.goodsId) is { } goods ? Items.GetItemPrice(1, goods.financeNum) : null;
+    static int? Price =>
+        ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(KeyId)?.goodsId) is { } goods
+            ? Items.GetItemPrice(1, goods.financeNum)
+            : null;
 
     public static void Show() => Open<BuyAdChestView>(static view => view.Refresh());
 

@@ -11,7 +11,8 @@ public sealed partial class ModuleAd
 
     /// <summary>Until when it is offered, and for what; null: it isn't.</summary>
     static (int End, string Param)? Offer(string logic) =>
-        Preferences.GetText(KeyOf(logic)).Split('|', 2) is [var end, var param] && int.TryParse(end, CultureInfo.InvariantCulture, out int time) ? (time, param) : null;
+        Preferences.GetText(KeyOf(logic)).Split('|', 2) is [var end, var param]
+        && int.TryParse(end, CultureInfo.InvariantCulture, out int time) ? (time, param) : null;
 
     /// <summary>Until when it is offered, and for what; empty when it isn't.</summary>
     public string[] GetShowingAdParam(string logic) => Offer(logic) is var (end, param) ? [$"{end}", param] : [];
@@ -60,12 +61,18 @@ public sealed partial class ModuleAd
     async Task Offer(string logic, string param)
     {
         int since = Now - GetLatestTriggerTime();
-        if (!IsAdReady(logic) || TotalTriggerTimesExceeded() || ZOZire.moduleMap?.IsGuildMineMap() != false || IsAnyShowingAdBtn() || since <= AD_INTERVAL) return;
-        if (GetAdData(logic) is not { leftTimes: >= 1, openStatus: 1 } record || since <= record.triggerInterval || !CanDisplayAd(logic, param)) return;
+        if (!IsAdReady(logic) || TotalTriggerTimesExceeded() || ZOZire.moduleMap?.IsGuildMineMap() != false || IsAnyShowingAdBtn()
+                || since <= AD_INTERVAL)
+            return;
+        if (GetAdData(logic) is not { leftTimes: >= 1, openStatus: 1 } record || since <= record.triggerInterval
+                || !CanDisplayAd(logic, param))
+            return;
         if (ZOZire.moduleTpl.GetAdFunctionTpl(logic) is not { } row) return;
-        if (logic == QMConfig.AD_LOGIC_MARKET_HIRE) ZOZire.moduleUser.SetConfig(TRADER_DAY, $"{Now}"); // one chance a day, whatever comes of it
+        // One chance a day, whatever comes of it.
+        if (logic == QMConfig.AD_LOGIC_MARKET_HIRE) ZOZire.moduleUser.SetConfig(TRADER_DAY, $"{Now}");
         if (Luck.Dice.Next(1, 100) > row.triggerChance) return;
-        bool isForBuilding = logic is QMConfig.AD_LOGIC_WORKER or QMConfig.AD_LOGIC_COMPOSE_TIME or QMConfig.AD_LOGIC_COMPOSE_QUEUE or QMConfig.AD_LOGIC_MELT;
+        bool isForBuilding = logic is QMConfig.AD_LOGIC_WORKER or QMConfig.AD_LOGIC_COMPOSE_TIME or QMConfig.AD_LOGIC_COMPOSE_QUEUE
+            or QMConfig.AD_LOGIC_MELT;
         if (!await TriggerAdvertisement(logic, "", isForBuilding ? param : "", "")) return;
         Preferences.Set(KeyOf(logic), $"{Now + AD_BUTTON_TIME}|{param}");
         RefreshAdHud(logic);
@@ -85,7 +92,9 @@ public sealed partial class ModuleAd
     {
         if (itemId == "") return (mapId, itemId, partitionId);
         int id = itemId.ToInt();
-        return MapManager.IsPartition(id) ? (ZOZire.moduleMap.curMapId, $"{MapManager.GetItemId(id)}", $"{MapManager.GetPartitionId(id)}") : (ZOZire.moduleMap.curMapId, itemId, partitionId);
+        return MapManager.IsPartition(id)
+            ? (ZOZire.moduleMap.curMapId, $"{MapManager.GetItemId(id)}", $"{MapManager.GetPartitionId(id)}")
+            : (ZOZire.moduleMap.curMapId, itemId, partitionId);
     }
 
     public bool IsTraderAdTriggeredToday() => ZOZire.moduleUser.GetConfig(TRADER_DAY, "0").ToInt() / DAY == Now / DAY;
@@ -105,14 +114,16 @@ public sealed partial class ModuleAd
         _ => false
     };
 
-    static RespCommon.ProductInfo[] Working(string building) => [.. ZOZire.moduleProduct.GetProductByItem(building, QMConfig.PRODUCT_STATUS_WORK)];
+    static RespCommon.ProductInfo[] Working(string building) =>
+        [.. ZOZire.moduleProduct.GetProductByItem(building, QMConfig.PRODUCT_STATUS_WORK)];
 
     static BaseGameObjectData? Find(string building) => MapManager.Instance.OrNull()?.GetGameObjectData(building.ToInt());
 
     bool WouldHurry(string building)
     {
         if (Working(building) is not [var first, ..]) return false;
-        int left = first.endTime - Now, limit = (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_COMPOSE_TIME)?.GetParam("minTimeTrigger") ?? "").ToInt();
+        int left = first.endTime - Now,
+            limit = (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_COMPOSE_TIME)?.GetParam("minTimeTrigger") ?? "").ToInt();
         return left < limit && (left > AD_BUTTON_TIME || IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_TIME));
     }
 
@@ -128,14 +139,19 @@ public sealed partial class ModuleAd
 
     bool WouldWork(string building)
     {
-        if (Find(building) is not { } data || Working(building).Length > 0 || MapBuildingConfig.GetRow(data.resource_id) is not { worker_num: var full }) return false;
+        if (Find(building) is not { } data || Working(building).Length > 0
+                || MapBuildingConfig.GetRow(data.resource_id) is not { worker_num: var full })
+            return false;
         int usable = WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(data.id);
         return usable >= 0 && usable < full && !UsingTempAdWorker();
     }
 
     bool WouldCool(string building)
     {
-        if (Find(building) is not { } data || ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is not { composeItemSpeedUpRatio: > 0 } row) return false;
-        return (IsShowingAdBtn(QMConfig.AD_LOGIC_MELT) || AD_BUTTON_TIME < row.meltCooldown) && MeltDataManager.Instance.GetMeltInfoById(data.id)?.EndTimes.Max() > Now;
+        if (Find(building) is not { } data
+                || ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is not { composeItemSpeedUpRatio: > 0 } row)
+            return false;
+        return (IsShowingAdBtn(QMConfig.AD_LOGIC_MELT) || AD_BUTTON_TIME < row.meltCooldown)
+            && MeltDataManager.Instance.GetMeltInfoById(data.id)?.EndTimes.Max() > Now;
     }
 }

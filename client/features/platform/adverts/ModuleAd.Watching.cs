@@ -7,7 +7,8 @@ public sealed partial class ModuleAd
     public static void Film(Action onRewarded) => ZOZire.moduleSDK.ShowRewardAd(sdk: ZOZire.moduleUser.GetAdStatus() != 2, onRewarded);
 
     /// <summary>The advert of an offered favour.</summary>
-    /// <param name="callback">Runs when it was watched to its end; it asks for the favour by <see cref="FinishWatchAdvertisement"/>.</param>
+    /// <param name="callback">Runs when it was watched to its end; it asks for the favour by
+    /// <see cref="FinishWatchAdvertisement"/>.</param>
     public void WatchAd(string logic, Action callback) => Watch(logic, callback).Forget();
 
     async Task Watch(string logic, Action callback)
@@ -18,15 +19,19 @@ public sealed partial class ModuleAd
 
     public Task<bool> StartWatchAdvertisement(string logic) => SendOnce("adFunctionStartWatch", new { op = "adFunctionStartWatch", logic });
 
-    public async Task<bool> FinishWatchAdvertisement(string logic, string mapId, string itemId, string partitionId, string productGid, int index, string scheduleId)
+    public async Task<bool> FinishWatchAdvertisement(string logic, string mapId, string itemId, string partitionId, string productGid,
+        int index, string scheduleId)
     {
         (mapId, itemId, partitionId) = PlaceOf(mapId, itemId, partitionId);
-        if (!await SendOnce("adFunctionFinishWatch", new { op = "adFunctionFinishWatch", logic, mapId, itemId, partitionId, productGid, index, scheduleId })) return false;
+        if (!await SendOnce("adFunctionFinishWatch",
+                new { op = "adFunctionFinishWatch", logic, mapId, itemId, partitionId, productGid, index, scheduleId }))
+            return false;
         ResetAdFunction(logic);
         return true;
     }
 
-    /// <summary>An advert that a feature offers by itself. Calls back when the player has watched it to its end, or has waited for one long enough.</summary>
+    /// <summary>An advert that a feature offers by itself. Calls back when the player has watched it to its end,
+    /// or has waited for one long enough.</summary>
     public void WatchStaticAd(Action? call_back)
     {
         StartWatchAdvertisement(QMConfig.AD_LOGIC_STATIC).Forget(); // or nobody would believe later that there was a film
@@ -39,7 +44,8 @@ public sealed partial class ModuleAd
     static string SeenKey(string type) => $"offerWallNew_{ZOZire.moduleUser.userId}_{type}";
 
     /// <summary>The player has not looked at it yet.</summary>
-    public bool GetOfferWallNew(string type) => IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Platform.TapJoyIsAdReady(type) && Preferences.GetInt(SeenKey(type)) == 0;
+    public bool GetOfferWallNew(string type) =>
+        IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Platform.TapJoyIsAdReady(type) && Preferences.GetInt(SeenKey(type)) == 0;
 
     public void SetOfferWallNew(string type, bool is_new = false)
     {
@@ -47,7 +53,8 @@ public sealed partial class ModuleAd
         DispatchEvent(EVENT_OFFER_WALL_UPDATE);
     }
 
-    public Task<bool> StartWatchOfferWall(string rewardType) => SendOnce("offerWallStartWatch", new { op = "offerWallStartWatch", rewardType });
+    public Task<bool> StartWatchOfferWall(string rewardType) =>
+        SendOnce("offerWallStartWatch", new { op = "offerWallStartWatch", rewardType });
 
     /// <summary>Everything that a tap on such an offer does.</summary>
     public void OpenOfferWall(string type, Node mark)

@@ -65,7 +65,8 @@ public sealed partial class ModuleAd : ModuleBase
     void Look(List<RespCommon.RespAdData> all)
     {
         bool isWallOpen = IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL);
-        var now = (isWallOpen && Platform.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS), isWallOpen && Platform.TapJoyIsAdReady(QMConfig.OFFERWALL_STAMINA), HasFreePack());
+        var now = (isWallOpen && Platform.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS),
+            isWallOpen && Platform.TapJoyIsAdReady(QMConfig.OFFERWALL_STAMINA), HasFreePack());
         if (now != (_hasTapJoyDiamond, _hasTapJoyEnergy, _hasFreePack))
         {
             (_hasTapJoyDiamond, _hasTapJoyEnergy, _hasFreePack) = now;
@@ -100,9 +101,11 @@ public sealed partial class ModuleAd : ModuleBase
 
     /// <summary>A gift without a price waits in the shop.</summary>
     public bool HasFreePack() =>
-        IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Platform.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS) && GetAdData(QMConfig.AD_LOGIC_GIFT_BAG) is { openStatus: 1, leftTimes: > 0 };
+        IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Platform.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS)
+        && GetAdData(QMConfig.AD_LOGIC_GIFT_BAG) is { openStatus: 1, leftTimes: > 0 };
 
     /// <summary>Somebody who came for an advert still works.</summary>
     public bool UsingTempAdWorker() =>
-        (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.GetParam("amount") ?? "").ToInt() is > 0 and var worker && ZOZire.moduleProduct.GetWorkerInfo(worker)?.expireTime > Now;
+        (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.GetParam("amount") ?? "").ToInt() is > 0 and var worker
+        && ZOZire.moduleProduct.GetWorkerInfo(worker)?.expireTime > Now;
 }

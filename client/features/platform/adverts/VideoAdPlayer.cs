@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Plays the game's own adverts over everything. Who wants what they bring stays to the end: only then there is a way to close them.</summary>
+/// <summary>Plays the game's own adverts over everything. Who wants what they bring stays to the end:
+/// only then there is a way to close them.</summary>
 [OnlyPatched]
 public sealed class VideoAdPlayer : Component
 {
@@ -129,7 +130,8 @@ public sealed class VideoAdPlayer : Component
         videoImage.Node.LocalScale = new(ScaleOf(frame, _screenWidth / (float)_screenHeight, film));
     }
 
-    /// <summary>How much larger a film can be that leaves bars in its frame, on a screen that has room there. All are widths by heights.</summary>
+    /// <summary>How much larger a film can be that leaves bars in its frame, on a screen that has room there.
+    /// All are widths by heights.</summary>
     public static float ScaleOf(float frame, float screen, float film) =>
         frame > film ? screen < frame ? frame / MathF.Max(screen, film) : 1
         : screen > frame ? MathF.Min(screen, film) / frame : 1;

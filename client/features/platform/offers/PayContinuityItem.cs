@@ -26,7 +26,9 @@ public sealed class PayContinuityItem : Component
         bool isFree = index == FREE;
         if (info.tpls?.ElementAtOrDefault(Math.Max(index - 1, 0)) is { } pack)
         {
-            var (ids, types, nums) = isFree ? (pack.freeRewardIds, pack.freeRewardTypes, pack.freeRewardNums) : (pack.rewardIds, pack.rewardTypes, pack.rewardNums);
+            var (ids, types, nums) = isFree
+                ? (pack.freeRewardIds, pack.freeRewardTypes, pack.freeRewardNums)
+                : (pack.rewardIds, pack.rewardTypes, pack.rewardNums);
             PrizeSlots.Show(obj_rewards, icon_reward, lbl_reward, ids, types, nums);
             horizontal.SetActive(!isFree || ids.Length > 2);
             lbl_discount.Value = UtilsFunc.GetDiscountString(pack.discount);

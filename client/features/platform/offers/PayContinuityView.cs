@@ -55,19 +55,23 @@ public sealed class PayContinuityView : Component
         lbl_title.Value = UtilsFunc.I18n(offer.title ?? "");
         lbl_gem.Value = $"{PlayerDataManager.Instance.Player?.GemNum ?? 0}";
         for (int i = 0; i < items.Length; i++) items[i].SetData(offer, i);
-        foreach (var (picture, name) in ((Picture, string)[])[(icon_bg, "bg_"), (icon_left, "left_"), (icon_right, "right_")]) picture.SetTexture("continuityicon", name + offer.pictureSuffix);
+        foreach (var (picture, name) in ((Picture, string)[])[(icon_bg, "bg_"), (icon_left, "left_"), (icon_right, "right_")])
+            picture.SetTexture("continuityicon", name + offer.pictureSuffix);
         btn_close.OnTap(static () => GUIManager.Instance.HideLayout(LayoutType.PayTimeLimitView));
         Payment.SetCallBackFunc(() => Finish(offer.scheduleId));
     }
 
-    /// <summary>The player has seen what he bought. If that was the last step, the chain ends here, also when its window was closed meanwhile.</summary>
+    /// <summary>The player has seen what he bought. If that was the last step, the chain ends here,
+    /// also when its window was closed meanwhile.</summary>
     static void Finish(string scheduleId)
     {
         if (Payment.GetPayTimeLimitInfo(scheduleId) is not { continuityIdx: >= LAST }) return;
         if (ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is PayTimeLimitView open) open.continuityView.PlayFinalItem();
         else
         {
-            int place = Payment.GetCombineInfoList(ZOZire.moduleGuildMine.GetGuildMineMap()).Count > 0 ? 1 : Payment.GetPayTimeLimitInfo(ZOZire.moduleGuildMine.GetGuildMineMap())!.FindIndex(offer => offer.scheduleId == scheduleId);
+            int place = Payment.GetCombineInfoList(ZOZire.moduleGuildMine.GetGuildMineMap()).Count > 0
+                ? 1
+                : Payment.GetPayTimeLimitInfo(ZOZire.moduleGuildMine.GetGuildMineMap())!.FindIndex(offer => offer.scheduleId == scheduleId);
             PayTimeLimitView.Show(place, null, isAutoReopen: false);
             Later().Forget();
         }
@@ -81,13 +85,15 @@ public sealed class PayContinuityView : Component
 
     protected override void Update()
     {
-        if (_info is { } offer) lbl_act_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, offer.endTime.ToInt() - TimeManager.Instance.GetServerTime()));
+        if (_info is { } offer)
+            lbl_act_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, offer.endTime.ToInt() - TimeManager.Instance.GetServerTime()));
     }
 
     /// <summary>The cards turn one after the other, part, and give free what they hid.</summary>
     public void PlayFinalItem()
     {
-        if (IsRunning && _info is { continuityIdx: >= LAST } offer && !StoryDataManager.Instance.IsCurrentStoryPlaying()) StartRoutine(End(offer));
+        if (IsRunning && _info is { continuityIdx: >= LAST } offer && !StoryDataManager.Instance.IsCurrentStoryPlaying())
+            StartRoutine(End(offer));
     }
 
     IEnumerator End(RespPayTimeLimit.Info offer)

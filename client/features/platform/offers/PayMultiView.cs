@@ -126,5 +126,6 @@ public sealed class PayMultiItem : Component
     /// <summary>The player looks at it.</summary>
     public void SetCheckWatch() => Payment.OpenPayTimeLimitInterface(_scheduleId, [curTplId]).Forget();
 
-    protected override void Update() => lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, endTime - TimeManager.Instance.GetServerTime()));
+    protected override void Update() =>
+        lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, endTime - TimeManager.Instance.GetServerTime()));
 }

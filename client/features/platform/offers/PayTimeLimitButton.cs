@@ -19,7 +19,8 @@ public sealed class PayTimeLimitButton : MainMenuButton
 
     protected override string? Title => Offer is { } offer ? $"ui.menu.offer.{offer.type}" : null;
 
-    public override string Info => Offer is { } offer ? UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(offer.endTime.ToInt())) : "";
+    public override string Info =>
+        Offer is { } offer ? UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(offer.endTime.ToInt())) : "";
 
     public override bool HasNews => Offer switch
     {
@@ -28,7 +29,8 @@ public sealed class PayTimeLimitButton : MainMenuButton
         _ => Index == 0 && Payment.HasCombinedPayLimitNew()
     };
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(Payment, ModulePayment.EVENT_PAYMENT_UPDATE), (Payment, ModulePayment.EVENT_PAYLIMIT_NEW)];
+    public override IEnumerable<(ModuleBase?, string)> News =>
+        [(Payment, ModulePayment.EVENT_PAYMENT_UPDATE), (Payment, ModulePayment.EVENT_PAYLIMIT_NEW)];
 
     protected override void OnTapped() => PayTimeLimitView.Show(Index, null, isAutoReopen: false);
 }

@@ -16,7 +16,8 @@ public sealed class PayTimeLimitSelectView : Component
         textTitle.Value = UtilsFunc.I18n(info.title ?? "");
         btnClose.OnTap(static () => GUIManager.Instance.HideLayout(LayoutType.PayTimeLimitView));
         var packs = info.tpls ?? [];
-        PayTimeLimitView.ShowWho(imgNPC, packs.Select(static pack => pack.npcIcon).FirstOrDefault(static icon => icon.Length > 1), "face-orlo");
+        PayTimeLimitView.ShowWho(imgNPC,
+            packs.Select(static pack => pack.npcIcon).FirstOrDefault(static icon => icon.Length > 1), "face-orlo");
         foreach (var (place, card) in ((PayTimeLimitSelectOrderView[])[orderView_1, orderView_2]).Index())
         {
             card.Node.SetActive(place < packs.Length);
@@ -41,7 +42,8 @@ public sealed class PayTimeLimitSelectOrderView : Component
 
     public void HideAll()
     {
-        foreach (var part in (Component[])[imgTop, textTopCount, leftIcon, textLeftCount, rightIcon, textRightCount, textPrice]) part.Node.SetActive(false);
+        foreach (var part in (Component[])[imgTop, textTopCount, leftIcon, textLeftCount, rightIcon, textRightCount, textPrice])
+            part.Node.SetActive(false);
         gemNode.SetActive(false);
     }
 
@@ -52,7 +54,8 @@ public sealed class PayTimeLimitSelectOrderView : Component
         sold.SetActive(isBought);
         PayTimeLimitView.ShowPrice(tpl, gemNode, textGemPrice, textPrice, textOldPrice);
         textOffPercent.Value = UtilsFunc.GetDiscountStringSmall(tpl.discount);
-        foreach (var (prize, (icon, count)) in tpl.rewards.Zip(((Picture, Text)[])[(imgTop, textTopCount), (leftIcon, textLeftCount), (rightIcon, textRightCount)]))
+        foreach (var (prize, (icon, count)) in tpl.rewards.Zip(((Picture, Text)[])[(imgTop, textTopCount), (leftIcon, textLeftCount),
+            (rightIcon, textRightCount)]))
         {
             icon.Node.SetActive(true);
             count.Node.SetActive(true);

@@ -10,8 +10,9 @@ public sealed class PayTimeLimitView : LayoutBase
     /// <summary>What may open above an offer that came by itself; everything else is what the player really wants.</summary>
     static readonly LayoutType[] ignoredViews =
     [
-        LayoutType.PayTimeLimitView, LayoutType.ClaimRewardsView, LayoutType.CostGemConfirmView, LayoutType.ConfirmView, LayoutType.ItemTipsView, LayoutType.ItemTipsWithGoView,
-        LayoutType.CommonTipsView, LayoutType.CommonRewardTipsView, LayoutType.CommonHorizontalTipsView, LayoutType.CommonHorizontalRewardTipsView, LayoutType.CommonChestRewardAnimView,
+        LayoutType.PayTimeLimitView, LayoutType.ClaimRewardsView, LayoutType.CostGemConfirmView, LayoutType.ConfirmView,
+        LayoutType.ItemTipsView, LayoutType.ItemTipsWithGoView, LayoutType.CommonTipsView, LayoutType.CommonRewardTipsView,
+        LayoutType.CommonHorizontalTipsView, LayoutType.CommonHorizontalRewardTipsView, LayoutType.CommonChestRewardAnimView,
         LayoutType.CropsInfoView, LayoutType.CropsTipsInfoView, LayoutType.NPCAssistantView, LayoutType.ShowBuildingView
     ];
 
@@ -34,7 +35,8 @@ public sealed class PayTimeLimitView : LayoutBase
     /// <param name="index">Which of the two buttons of the main menu it belongs to.</param>
     /// <param name="isAutoReopen">Nobody has asked for it: it leaves as soon as the player wants something else.</param>
     public static void Show(int index, Action? onHide, bool isAutoReopen) =>
-        Open<PayTimeLimitView>(view => view.SetData(index, onHide, isAutoReopen), asset: Payment.GetPayTimeInfoByIndex(index, InGuildMine)?.uiPrefab is { Length: > 0 } own ? own : nameof(PayTimeLimitView));
+        Open<PayTimeLimitView>(view => view.SetData(index, onHide, isAutoReopen),
+            asset: Payment.GetPayTimeInfoByIndex(index, InGuildMine)?.uiPrefab is { Length: > 0 } own ? own : nameof(PayTimeLimitView));
 
     public override void OnShow()
     {
@@ -101,7 +103,9 @@ public sealed class PayTimeLimitView : LayoutBase
 
     void EventUIShow(object?[] param)
     {
-        if (_isAutoReopen && param is [LayoutData { layout_type: var opened }, ..] && opened != GUIManager.Instance.MainMenuType && !ignoredViews.Contains(opened)) Hide();
+        if (_isAutoReopen && param is [LayoutData { layout_type: var opened }, ..] && opened != GUIManager.Instance.MainMenuType
+                && !ignoredViews.Contains(opened))
+            Hide();
     }
 
     // ---- what all panels have in common
@@ -118,14 +122,20 @@ public sealed class PayTimeLimitView : LayoutBase
             textGemPrice.Value = $"{tpl.superMoney}";
             if (tpl.discount > 0) textOldPrice.Value = $"{(tpl.superMoney * 100 + tpl.discount - 1) / tpl.discount}";
         }
-        else StorePrice.Show(textPrice, tpl.payGoodsId, price => { if (FullPrice(price, tpl.discount) is { } full) textOldPrice.Value = full; });
+        else
+            StorePrice.Show(textPrice, tpl.payGoodsId,
+                price => { if (FullPrice(price, tpl.discount) is { } full) textOldPrice.Value = full; });
     }
 
     /// <summary>Null where there is no number in the price, or no discount.</summary>
     public static string? FullPrice(string price, int discount)
     {
         if (discount <= 0) return null;
-        try { return string.Format(CultureInfo.InvariantCulture, "{0}{1:#,0.##}", UtilsFunc.GetFinanceSign(price), UtilsFunc.GetFinanceValue(price) / discount * 100); }
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, "{0}{1:#,0.##}", UtilsFunc.GetFinanceSign(price),
+                UtilsFunc.GetFinanceValue(price) / discount * 100);
+        }
         catch (FormatException failure)
         {
             Log.Error($"显示价格时出现异常：price={price}, stacktrace={failure.StackTrace}");
@@ -138,8 +148,12 @@ public sealed class PayTimeLimitView : LayoutBase
     {
         bool isNamed = npcIcon is { Length: > 1 };
         picture.SetTexture(isNamed ? npcIcon![0] : "npcicon", isNamed ? npcIcon![1] : otherwise);
-        picture.Node.LocalScale = new(isNamed && npcIcon is [_, _, var size] && float.TryParse(size, CultureInfo.InvariantCulture, out float scale) ? new Vector2(scale) : Vector2.One, 1);
+        picture.Node.LocalScale = new(isNamed && npcIcon is [_, _, var size]
+                && float.TryParse(size, CultureInfo.InvariantCulture, out float scale)
+            ? new Vector2(scale)
+            : Vector2.One, 1);
     }
 
-    internal static string TimeLeft(RespPayTimeLimit.Info offer) => UtilsFunc.formatH2M2S2Timer(Math.Max(0, offer.endTime.ToInt() - TimeManager.Instance.GetServerTime()));
+    internal static string TimeLeft(RespPayTimeLimit.Info offer) =>
+        UtilsFunc.formatH2M2S2Timer(Math.Max(0, offer.endTime.ToInt() - TimeManager.Instance.GetServerTime()));
 }

@@ -12,7 +12,8 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
 
     public override async Task<bool> OnGameInit()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespCommon.RespSurveyData>(new { op = "getPlayerSurveyData" }) is { data: { } done }) _doneQuestionList.AddRange(done);
+        if (await ZOZire.moduleNet.SendAsync<RespCommon.RespSurveyData>(new { op = "getPlayerSurveyData" }) is { data: { } done })
+            _doneQuestionList.AddRange(done);
         return true;
     }
 
@@ -36,7 +37,8 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
     public List<string> GetQuestionIdList(string surveyId)
     {
         if (ZOZire.moduleTpl.GetSurveyTpl(surveyId) is not { levelRanges: { Length: > 0 } bands, questionIds: var questions }) return [];
-        int level = ZOZire.moduleUser.GetLevel(), band = Enumerable.Range(0, bands.Length - 1).FirstOrDefault(i => bands[i] <= level && level < bands[i + 1], bands.Length - 1);
+        int level = ZOZire.moduleUser.GetLevel(),
+            band = Enumerable.Range(0, bands.Length - 1).FirstOrDefault(i => bands[i] <= level && level < bands[i + 1], bands.Length - 1);
         return [.. questions.ElementAtOrDefault(band)?.Split(';', StringSplitOptions.RemoveEmptyEntries) ?? []];
     }
 
@@ -52,8 +54,8 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
     {
         var request = new
         {
-            op = "submitPlayerSurveyData", surveyId, questionList = _questionList.GetValueOrDefault(surveyId)?.ToArray(), answerList = _answerList.GetValueOrDefault(surveyId)?.ToArray(),
-            feedback = _dictMessage.GetValueOrDefault(surveyId)
+            op = "submitPlayerSurveyData", surveyId, questionList = _questionList.GetValueOrDefault(surveyId)?.ToArray(),
+            answerList = _answerList.GetValueOrDefault(surveyId)?.ToArray(), feedback = _dictMessage.GetValueOrDefault(surveyId)
         };
         bool isSent = await ZOZire.moduleNet.SendAsync(request) is not null;
         _doneQuestionList.Add(surveyId);

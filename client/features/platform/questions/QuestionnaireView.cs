@@ -95,7 +95,8 @@ public sealed class QuestionnaireView : LayoutBase
             }
             Survey.AddQuestionId(_surveyId, question.id);
             Survey.AddAnswerId(_surveyId, chosen);
-            if (question.subQuestionIds.ElementAtOrDefault(chosen[0]) is { Length: > 0 } more) _questionIds.InsertRange(_index + 1, more.Split(';'));
+            if (question.subQuestionIds.ElementAtOrDefault(chosen[0]) is { Length: > 0 } more)
+                _questionIds.InsertRange(_index + 1, more.Split(';'));
             slider_ques.Value = _index / (float)_questionIds.Count;
         }
         else Survey.AddMessage(_surveyId, message.Text);

@@ -39,7 +39,9 @@ public sealed class RateView : LayoutBase
     /// <summary>At home, if there is a new version since the last answer.</summary>
     public static bool CheckOnEnterMap()
     {
-        if (User is not { auth.rateOpen: true } || !ZOZire.moduleMap.IsHomeMap() || TimeManager.Instance.GetServerTime() - User.loginTime < PEACE) return false;
+        if (User is not { auth.rateOpen: true } || !ZOZire.moduleMap.IsHomeMap()
+                || TimeManager.Instance.GetServerTime() - User.loginTime < PEACE)
+            return false;
         bool isNewVersion = User.GetConfig("rateVersion") != $"{ZOZire.moduleUpdate.version}";
         bool opens = LoadOption() switch
         {
@@ -64,7 +66,9 @@ public sealed class RateView : LayoutBase
 
     static int LoadOption() => User.GetConfig("rateOption", $"{NOTHING}").ToInt();
 
-    static bool HasRested => TimeManager.Instance.GetServerTime() - User.GetConfig("rateTime").ToInt() >= ModuleTemplate.GetConfigValue("rate.nextRateInterval", 0);
+    static bool HasRested =>
+        TimeManager.Instance.GetServerTime() - User.GetConfig("rateTime").ToInt() >= ModuleTemplate.GetConfigValue("rate.nextRateInterval",
+            0);
 
     static bool _ShowRate()
     {

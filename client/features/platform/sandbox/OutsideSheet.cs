@@ -6,7 +6,8 @@ namespace Town;
 /// <param name="Answers">One to three, text keys.</param>
 public sealed record OutsideQuestion(string Face, string Title, string Text, string Note, string[] Answers, Texture? Picture = null);
 
-/// <summary>A question of the world outside. It is no window: it lies over all of them, takes every tap and answers also during a story.</summary>
+/// <summary>A question of the world outside. It is no window: it lies over all of them,
+/// takes every tap and answers also during a story.</summary>
 public sealed class OutsideSheet : Component
 {
     static OutsideSheet? _open;
@@ -98,7 +99,9 @@ static class Above
     /// <summary>Null where the content has no such piece, or there are no windows.</summary>
     public static async Task<T?> Make<T>(int order) where T : Component
     {
-        if (await Bundle.Open(AssetBundleManager.GetActualAssetBundlePath("layout")) is not { } bundle || await bundle.LoadAsync<Template>(typeof(T).Name) is not { } template) return null;
+        if (await Bundle.Open(AssetBundleManager.GetActualAssetBundlePath("layout")) is not { } bundle
+                || await bundle.LoadAsync<Template>(typeof(T).Name) is not { } template)
+            return null;
         if (!GUIManager.Instance.ugui_cache_root.Exists()) return null;
         var piece = template.Make(GUIManager.Instance.ugui_cache_root);
         piece.Get<Canvas>()!.Order = order;

@@ -17,7 +17,9 @@ public sealed partial class Sandbox
     async Task Share(string file)
     {
         Answer("facebookShareResponse", "ok");
-        if (await Show(Keep(file), "ui.share.title", "ui.share.text", ["ui.share.link"]) == 0) _receiver?._Call("deepLinkResponse", INVITATION); // as a friend would open it
+        // As a friend would open it.
+        if (await Show(Keep(file), "ui.share.title", "ui.share.text", ["ui.share.link"]) == 0)
+            _receiver?._Call("deepLinkResponse", INVITATION);
     }
 
     /// <summary>Two pictures of one second have one name in the game; here each keeps its own.</summary>
@@ -36,5 +38,6 @@ public sealed partial class Sandbox
         return await OutsideSheet.Ask(new("", title, UtilsFunc.I18n(text, Path.GetFileName(file)), "ui.album.private", answers, picture));
     }
 
-    static Task<int> Thank() => OutsideSheet.Ask(new("face-mayor", "ui.review.title", UtilsFunc.I18n("ui.review.text"), "ui.review.private", ["ui.ok"]));
+    static Task<int> Thank() =>
+        OutsideSheet.Ask(new("face-mayor", "ui.review.title", UtilsFunc.I18n("ui.review.text"), "ui.review.private", ["ui.ok"]));
 }

@@ -16,20 +16,26 @@ public sealed partial class Sandbox
 
     static string Money(double amount) => UtilsFunc.I18n("ui.till.money", Number(amount));
 
-    void Price(string product) => Answer("sdkQueryPriceResponse", product, Product(product) is { } row ? SIGN + Number(row.reportPrice) : "");
+    void Price(string product) =>
+        Answer("sdkQueryPriceResponse", product, Product(product) is { } row ? SIGN + Number(row.reportPrice) : "");
 
     async Task Sell(string product, string purchase)
     {
-        if (OutsideSheet.IsOpen || Product(product) is not { } row || ZOZire.moduleTpl.GetPayGoodsTpl(row.payGoodsId) is not { } goods) return;
+        if (OutsideSheet.IsOpen || Product(product) is not { } row || ZOZire.moduleTpl.GetPayGoodsTpl(row.payGoodsId) is not { } goods)
+            return;
         if (await Post("purse") is not { } purse) return;
         double left = Left(purse);
         if (left < row.reportPrice)
         {
-            if (await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.empty", Money(left)), "ui.till.play", ["ui.till.fill"])) != 0 || await Post("refill") is not { } full) return;
+            if (await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.empty", Money(left)), "ui.till.play",
+                        ["ui.till.fill"])) != 0
+                    || await Post("refill") is not { } full)
+                return;
             left = Left(full);
         }
         string thing = UtilsFunc.I18n(goods.nameId);
-        if (await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.ask", thing, Money(row.reportPrice), Number(left)), "ui.till.play", ["ui.till.pay"])) != 0)
+        if (await OutsideSheet.Ask(new("face-orlo", "ui.till.title",
+            UtilsFunc.I18n("ui.till.ask", thing, Money(row.reportPrice), Number(left)), "ui.till.play", ["ui.till.pay"])) != 0)
         {
             Answer("sdkRechargeResponse", "cancelled");
             return;
@@ -38,7 +44,8 @@ public sealed partial class Sandbox
         string course = (string?)reply?["course"] ?? StoreMood.REFUSED;
         if (course == StoreMood.NEVER) return;
         if (course == StoreMood.LATE) await Clock.Delay(LATE);
-        if (course == StoreMood.REFUSED) await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.refused"), "ui.till.play", ["ui.ok"]));
+        if (course == StoreMood.REFUSED)
+            await OutsideSheet.Ask(new("face-orlo", "ui.till.title", UtilsFunc.I18n("ui.till.refused"), "ui.till.play", ["ui.ok"]));
         Answer("sdkRechargeResponse", course == StoreMood.REFUSED ? "failed" : "ok", product, purchase);
         if (course is StoreMood.REFUSED or StoreMood.ENDED) return;
         await Clock.Delay(100); // first the game knows that it is paid, then the goods come

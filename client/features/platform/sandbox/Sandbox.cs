@@ -92,7 +92,8 @@ public sealed partial class Sandbox : IPlatform
 
     /// <summary>The order has a number, for a post whose reply got lost is sent again.</summary>
     Task<JObject?> Post(string wish, string product = "", string purchase = "") =>
-        ZOZire.moduleNet.PostsAsync(QMConfig.URLS_STORE(wish), new { ticket = _ticket, product, purchase, order = $"{Clock.UtcNow.Ticks}" });
+        ZOZire.moduleNet.PostsAsync(QMConfig.URLS_STORE(wish),
+            new { ticket = _ticket, product, purchase, order = $"{Clock.UtcNow.Ticks}" });
 
     /// <summary>Before the game has begun nobody could read a letter to the makers: then there are pages to read.</summary>
     static void Help()
@@ -114,9 +115,13 @@ public sealed partial class Sandbox : IPlatform
         try
         {
             if (File.Exists(Reports) && new FileInfo(Reports).Length > MOST_REPORTS) File.Delete(Reports);
-            File.AppendAllText(Reports, string.Create(CultureInfo.InvariantCulture, $"{Clock.UtcNow:u} {name} {string.Join(" | ", args)}\n"));
+            File.AppendAllText(Reports,
+                string.Create(CultureInfo.InvariantCulture, $"{Clock.UtcNow:u} {name} {string.Join(" | ", args)}\n"));
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { Log.Info($"nobody notes {name}: {failure.Message}"); }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"nobody notes {name}: {failure.Message}");
+        }
     }
 
     // ---- links

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Where the platform's answers come in, from whatever thread. Each goes to whoever asked last for one of that name, on the game's thread.</summary>
+/// <summary>Where the platform's answers come in, from whatever thread. Each goes to whoever asked last for one of that name,
+/// on the game's thread.</summary>
 public sealed class AndroidVexaPlatformCallBack
 {
     /// <summary>The player has opened the game through a link: nobody asked for it.</summary>

@@ -111,14 +111,17 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
 
     public override void SDKRecharge(string goodsId, string ext, string? name = null, int third = 0)
     {
-        if (ProductOf(goodsId) is not { } product) Log.Error($"payGoodsId {goodsId} with platform android and os en NOT FOUND in PayGoodsIdMapTemplate");
-        else if (ZOZire.moduleTpl.GetPayGoodsTpl(goodsId) is not null) _Call("sdkRecharge", $"{Account?.svrId}", product, ext, (Callback)(answer =>
-        {
-            if (answer is not [OK, ..]) return;
-            // Another purchase may have begun meanwhile: a store that says what it has sold is believed.
-            if (answer is [_, string sold, string what] && ZOZire.moduleTpl.Row<TplPayGoodsIdMap>(sold) is { } row) ZOZire.modulePayment.RechargeCallback(row.payGoodsId, what);
-            else ZOZire.modulePayment.RechargeCallback(goodsId, ext);
-        }));
+        if (ProductOf(goodsId) is not { } product)
+            Log.Error($"payGoodsId {goodsId} with platform android and os en NOT FOUND in PayGoodsIdMapTemplate");
+        else if (ZOZire.moduleTpl.GetPayGoodsTpl(goodsId) is not null)
+            _Call("sdkRecharge", $"{Account?.svrId}", product, ext, (Callback)(answer =>
+            {
+                if (answer is not [OK, ..]) return;
+                // Another purchase may have begun meanwhile: a store that says what it has sold is believed.
+                if (answer is [_, string sold, string what] && ZOZire.moduleTpl.Row<TplPayGoodsIdMap>(sold) is { } row)
+                    ZOZire.modulePayment.RechargeCallback(row.payGoodsId, what);
+                else ZOZire.modulePayment.RechargeCallback(goodsId, ext);
+            }));
     }
 
     public override void SDKQueryPrice(string goodsId, Action<string?>? callback)
@@ -167,7 +170,8 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
     static object?[] Support(bool showRobot)
     {
         var user = ZOZire.moduleUser;
-        return [$"{ZOZire.moduleNet.serverId}", user.userId, Account?.name ?? "", user.GetLevel(), user.GetFinance(QMConfig.PRICE_TYPE_MONEY), user.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY), "", showRobot];
+        return [$"{ZOZire.moduleNet.serverId}", user.userId, Account?.name ?? "", user.GetLevel(),
+            user.GetFinance(QMConfig.PRICE_TYPE_MONEY), user.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY), "", showRobot];
     }
 
     static Callback Text(Action<string>? callback) => answer => callback?.Invoke($"{answer.FirstOrDefault()}");

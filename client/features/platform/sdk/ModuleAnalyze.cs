@@ -21,7 +21,8 @@ public sealed partial class ModuleAnalyze : ModuleBase
     public void AccountSetGameServer(string gameServer) { }
     public void AccountSetAge(int age) { }
 
-    public void GemOrderInit(string orderId, string iapId, double currencyAmount, string currencyType, double virtualCurrencyAmount, string paymentType) { }
+    public void GemOrderInit(string orderId, string iapId, double currencyAmount, string currencyType, double virtualCurrencyAmount,
+        string paymentType) { }
     public void GemOrderFinish(string orderId) { }
     public void GemFromReward(double virtualCurrencyAmount, string reason) { }
     public void ItemBuy(string item, int itemNumber, double priceInVirtualCurrency) { }

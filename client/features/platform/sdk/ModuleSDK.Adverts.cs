@@ -63,7 +63,8 @@ public sealed partial class ModuleSDK
     void OnAdLoadFailed(string message)
     {
         Log.Warning($"no advert: {message}");
-        TimerManager.Instance.DelayCallFunc(_ => { if (!_destroyed) LoadAppLovinRewardedAd(); }, Luck.Dice.Next(SHORTEST_RETRY, LONGEST_RETRY));
+        TimerManager.Instance.DelayCallFunc(_ => { if (!_destroyed) LoadAppLovinRewardedAd(); },
+            Luck.Dice.Next(SHORTEST_RETRY, LONGEST_RETRY));
     }
 
     void OnAdShowed() => (_rewardAdOpened, _rewardAdReward) = (true, false);
@@ -111,7 +112,8 @@ public sealed partial class ModuleSDK
     {
         Log.Info("call InitAdSDK");
         if (IsPoolMemDevice()) Log.Info("Not init because of pool memory");
-        else if (ZOZire.moduleUser.GetLevel() < ModuleTemplate.GetConfigValue("account.adMinLevel", 0)) Log.Info("Not init because of low level");
+        else if (ZOZire.moduleUser.GetLevel() < ModuleTemplate.GetConfigValue("account.adMinLevel", 0))
+            Log.Info("Not init because of low level");
         else if (ZOZire.moduleUser.GetAdStatus() != 1)
         {
             Log.Info("Preload Video AD");
@@ -141,12 +143,15 @@ public sealed partial class ModuleSDK
     /// <summary>One that was good before will do when there is no news.</summary>
     async Task FindFilm()
     {
-        if (await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_ADS, new { }) is { } reply && (int?)reply["err"] == 0 && (string?)reply["url"] is { } url) _lastAdUrl = url;
+        if (await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_ADS, new { }) is { } reply && (int?)reply["err"] == 0
+                && (string?)reply["url"] is { } url)
+            _lastAdUrl = url;
     }
 
     // ---- showing one
 
-    public bool IsAdRewardReady() => ZOZire.moduleUser.GetAdStatus() == OWN_FILM ? VideoAdPlayer.instance is { preloaded: true } : AdNetwork.IsReady;
+    public bool IsAdRewardReady() =>
+        ZOZire.moduleUser.GetAdStatus() == OWN_FILM ? VideoAdPlayer.instance is { preloaded: true } : AdNetwork.IsReady;
 
     /// <param name="sdk">From the network; else one of the game's own.</param>
     /// <param name="onRewarded">Called once, if the player has earned it. Nobody hears of anything else.</param>
@@ -174,7 +179,8 @@ public sealed partial class ModuleSDK
         AdNetwork.Show();
     }
 
-    public void ShowSelfRewardAd(string url, Action onRewarded) => VideoAdPlayer.instance?.Preload(url, () => VideoAdPlayer.instance?.Show(onRewarded));
+    public void ShowSelfRewardAd(string url, Action onRewarded) =>
+        VideoAdPlayer.instance?.Preload(url, () => VideoAdPlayer.instance?.Show(onRewarded));
 
     public void ShowRewardTest() => AdNetwork.ShowDebugger();
 

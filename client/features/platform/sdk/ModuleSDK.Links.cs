@@ -5,7 +5,8 @@ public sealed partial class ModuleSDK
 {
     public const string DeepLinkAction_OpenView = "openview";
 
-    /// <summary>It waits until the game can open a window, also across a restart. Other threads may put another in its place at any time.</summary>
+    /// <summary>It waits until the game can open a window, also across a restart.
+    /// Other threads may put another in its place at any time.</summary>
     static DeepLink _deepLink = DeepLink.None;
 
     /// <summary>The player has opened a link; called on any thread.</summary>
@@ -15,7 +16,9 @@ public sealed partial class ModuleSDK
         TaskManager.instance.OrNull()?.AddMainThreadTasks(() =>
         {
             var map = MapManager.Instance.OrNull();
-            if (ZOZire.moduleMap is not { curMapId: not (null or "") } || map is null or { is_enter_map: true } or { isCreateObjs: true } || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+            if (ZOZire.moduleMap is not { curMapId: not (null or "") } || map is null or { is_enter_map: true } or { isCreateObjs: true }
+                    || StoryDataManager.Instance.IsCurrentStoryPlaying())
+                return;
             CheckOpenViewByDeepLink(checkTrigger: false);
         });
     }
@@ -35,7 +38,8 @@ public sealed partial class ModuleSDK
         {
             if (closed is not [LayoutData { layout_type: var type }, ..] || type != opened) return;
             EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, GoOn);
-            if (Array.TrueForAll([LayoutType.SwitchSceneView, LayoutType.ReconnectView, LayoutType.LoginView], static type => ZOZire.moduleView.GetLayout(type) is null))
+            if (Array.TrueForAll([LayoutType.SwitchSceneView, LayoutType.ReconnectView, LayoutType.LoginView],
+                    static type => ZOZire.moduleView.GetLayout(type) is null))
                 MapManager.Instance.OrNull()?.CheckTriggerExclusionEvents(checkDeepLink: false);
         }
     }
@@ -48,7 +52,8 @@ public sealed partial class ModuleSDK
             case "ActivityView" when ActivityView.CanShow() && ZOZire.moduleView.GetLayout(LayoutType.ActivityView) is null:
                 ActivityView.Show(link.Params.GetValueOrDefault("act_id"));
                 return LayoutType.ActivityView;
-            case "ComeBackFuncView" when ZOZire.moduleComeBack.CanShowFuncView() && ZOZire.moduleView.GetLayout(LayoutType.ComeBackFuncView) is null:
+            case "ComeBackFuncView" when ZOZire.moduleComeBack.CanShowFuncView()
+                    && ZOZire.moduleView.GetLayout(LayoutType.ComeBackFuncView) is null:
                 ComeBackFuncView.Show();
                 return LayoutType.ComeBackFuncView;
             default:

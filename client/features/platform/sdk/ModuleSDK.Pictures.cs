@@ -9,12 +9,14 @@ public sealed partial class ModuleSDK
     /// <summary>Makes a picture and saves it in the album.</summary>
     /// <param name="callback">Gets "ok" when it is there.</param>
     /// <param name="isForMap">Only the map: as it is seen now, or all of it.</param>
-    public void ScreenShot(Action<string>? callback, bool isForMap, bool isCurrentPosition, Image? logo) => Take(() => Capture(isForMap, isCurrentPosition, logo), callback);
+    public void ScreenShot(Action<string>? callback, bool isForMap, bool isCurrentPosition, Image? logo) =>
+        Take(() => Capture(isForMap, isCurrentPosition, logo), callback);
 
     /// <summary>The same with a piece of the windows.</summary>
     public void ScreenShotUI(Node area, Action<string>? callback) => Take(() => ZOZire.moduleView.CaptureUI(area), callback);
 
-    public void ScreenShotAndShareToFacebook(Action? callback, bool isForMap, bool isCurrentPosition) => Share(() => Capture(isForMap, isCurrentPosition, null), callback);
+    public void ScreenShotAndShareToFacebook(Action? callback, bool isForMap, bool isCurrentPosition) =>
+        Share(() => Capture(isForMap, isCurrentPosition, null), callback);
 
     public void ScreenShotUIAndShareToFacebook(Node area, Action? callback) => Share(() => ZOZire.moduleView.CaptureUI(area), callback);
 
@@ -33,11 +35,12 @@ public sealed partial class ModuleSDK
     static void Take(Func<Texture?> capture, Action<string>? callback)
     {
         var now = Clock.UtcNow.ToLocalTime();
-        Run(capture, FormattableString.Invariant($"screenshot_{now.Year}{now.Month}{now.Day}{now.Hour}{now.Minute}{now.Second}.png"), path =>
-        {
-            Log.Info($"save path is {path}");
-            PlatformManager.Instance.PlatformSDK.SaveToAlbum(path, callback);
-        });
+        Run(capture,
+            FormattableString.Invariant($"screenshot_{now.Year}{now.Month}{now.Day}{now.Hour}{now.Minute}{now.Second}.png"), path =>
+            {
+                Log.Info($"save path is {path}");
+                PlatformManager.Instance.PlatformSDK.SaveToAlbum(path, callback);
+            });
     }
 
     static void Share(Func<Texture?> capture, Action? callback) => Run(capture, "share_for_facebook.png", path =>

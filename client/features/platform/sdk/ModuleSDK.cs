@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The platform's services that run beside the game: reports of crashes and of play, notices, adverts, pictures and links.</summary>
+/// <summary>The platform's services that run beside the game: reports of crashes and of play, notices, adverts,
+/// pictures and links.</summary>
 public sealed partial class ModuleSDK : ModuleBase
 {
     const string CRASH_APP = "5c0ffee1ab"; // a deployment has its own
@@ -60,7 +61,8 @@ public sealed partial class ModuleSDK : ModuleBase
         Tell("buglyReport", name, desc, stack[(stack.IndexOf('\n') + 1)..]);
     }
 
-    public void BuglyLog(string message, params object?[] args) => Tell("buglyLog", string.Format(System.Globalization.CultureInfo.InvariantCulture, message, args));
+    public void BuglyLog(string message, params object?[] args) =>
+        Tell("buglyLog", string.Format(System.Globalization.CultureInfo.InvariantCulture, message, args));
 
     // ---- notices
 

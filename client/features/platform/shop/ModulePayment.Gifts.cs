@@ -13,7 +13,9 @@ public partial class ModulePayment
 
     public async Task<bool> GetPayPreferentialData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespPayPreferential.RespGetPayPreferentialData>(new { op = "getPayPreferentialData" }) is not { data: { } sales }) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespPayPreferential.RespGetPayPreferentialData>(
+                new { op = "getPayPreferentialData" }) is not { data: { } sales })
+            return false;
         foreach (var sale in sales)
         {
             var packs = _payPreferentialData[sale.scheduleId] = [];
@@ -27,7 +29,8 @@ public partial class ModulePayment
     }
 
     /// <summary>The server must know before the store does that the next purchase belongs to a sale.</summary>
-    public Task<bool> InitPayPreferentialData(string scheduleId, string tplId) => ZOZire.moduleNet.SendOnceAsync(new { op = "initPayPreferentialData", scheduleId, tplId });
+    public Task<bool> InitPayPreferentialData(string scheduleId, string tplId) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "initPayPreferentialData", scheduleId, tplId });
 
     void _PayPreferentialUpdate(JObject? body)
     {
@@ -49,12 +52,16 @@ public partial class ModulePayment
     public RespPayPreferential.Info GetPayPreferentialInfo(string scheduleId, string tplId) =>
         _payPreferentialData.GetValueOrDefault(scheduleId)?.GetValueOrDefault(tplId) ?? new() { scheduleId = scheduleId, tplId = tplId };
 
-    public int GetLeftPayTimes(string scheduleId, string tplId) => ZOZire.moduleTpl.GetPayPreferentialTpl(tplId) is { } row ? row.payTimes - GetPayPreferentialInfo(scheduleId, tplId).times : 0;
+    public int GetLeftPayTimes(string scheduleId, string tplId) =>
+        ZOZire.moduleTpl.GetPayPreferentialTpl(tplId) is { } row ? row.payTimes - GetPayPreferentialInfo(scheduleId, tplId).times : 0;
 
     /// <summary>What a sale adds to goods now; null when there is none, or when it was used up.</summary>
     internal (string ScheduleId, TplPayPreferential Pack, int Left)? SaleOf(string goodsId) =>
-        ZOZire.moduleActivity.GetPayPreferentialScheduleData() is { actTpl.para1: { } packs } sale && ZOZire.moduleTpl.GetPayPreferentialTplByLibId(packs, goodsId) is { } pack
-        && GetLeftPayTimes(sale.scheduleId, pack.id) is > 0 and var left ? (sale.scheduleId, pack, left) : null;
+        ZOZire.moduleActivity.GetPayPreferentialScheduleData() is { actTpl.para1: { } packs } sale
+        && ZOZire.moduleTpl.GetPayPreferentialTplByLibId(packs, goodsId) is { } pack
+        && GetLeftPayTimes(sale.scheduleId, pack.id) is > 0 and var left
+            ? (sale.scheduleId, pack, left)
+            : null;
 
     // ---- gifts of a level
 

@@ -25,7 +25,9 @@ public partial class ModulePayment
 
     public async Task<bool> GetPayTimeLimit()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespPayTimeLimit.InfoList>(new { op = "getPayTimeLimitData" }) is not { data: { Length: > 0 } offers }) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespPayTimeLimit.InfoList>(
+                new { op = "getPayTimeLimitData" }) is not { data: { Length: > 0 } offers })
+            return false;
         _payTimeLimitList.Clear();
         _combineInfo.Clear();
         _guildMineCombineInfo.Clear();
@@ -69,7 +71,8 @@ public partial class ModulePayment
         DispatchEvent(EVENT_PAYMENT_UPDATE);
     }
 
-    /// <summary>It was bought. A chain stays, and its window with it: the server's next word is its next step. So do packs of which others are left.</summary>
+    /// <summary>It was bought. A chain stays, and its window with it: the server's next word is its next step.
+    /// So do packs of which others are left.</summary>
     void _RemovePayTimeLimit(string scheduleId, string tplId)
     {
         if (_payTimeLimitList.FindLast(offer => offer.scheduleId == scheduleId) is not { type: not "continuity" } bought) return;
@@ -124,10 +127,12 @@ public partial class ModulePayment
 
     public void RemoveCombine(RespPayTimeLimit.Info info)
     {
-        foreach (var list in (List<string>[])[_combineInfo, _guildMineCombineInfo]) list.RemoveAll(entry => entry.StartsWith(info.scheduleId + "|", StringComparison.Ordinal));
+        foreach (var list in (List<string>[])[_combineInfo, _guildMineCombineInfo])
+            list.RemoveAll(entry => entry.StartsWith(info.scheduleId + "|", StringComparison.Ordinal));
     }
 
-    public RespPayTimeLimit.Info? GetCombineFirstInfo(bool isGuildMine) => GetCombineInfoList(isGuildMine) is [var first, ..] ? GetPayTimeLimitInfo(first.Split('|')[0]) : null;
+    public RespPayTimeLimit.Info? GetCombineFirstInfo(bool isGuildMine) =>
+        GetCombineInfoList(isGuildMine) is [var first, ..] ? GetPayTimeLimitInfo(first.Split('|')[0]) : null;
 
     public List<string> GetCombineInfoList(bool isGuildMine) => isGuildMine ? _guildMineCombineInfo : _combineInfo;
 
@@ -146,12 +151,13 @@ public partial class ModulePayment
     public enum PayTimeLimitType { select, continuity, none }
 
     /// <summary>Which window shows an offer.</summary>
-    public PayTimeLimitType GetLimitType(string scheduleId, bool isGuildMine) => GetPayTimeLimitInfo(isGuildMine)?.Find(offer => offer.scheduleId == scheduleId)?.type switch
-    {
-        "select" => PayTimeLimitType.select,
-        "continuity" => PayTimeLimitType.continuity,
-        _ => PayTimeLimitType.none
-    };
+    public PayTimeLimitType GetLimitType(string scheduleId, bool isGuildMine) =>
+        GetPayTimeLimitInfo(isGuildMine)?.Find(offer => offer.scheduleId == scheduleId)?.type switch
+        {
+            "select" => PayTimeLimitType.select,
+            "continuity" => PayTimeLimitType.continuity,
+            _ => PayTimeLimitType.none
+        };
 
     // ---- what the player has seen of them
 
@@ -160,11 +166,12 @@ public partial class ModulePayment
     /// <summary>The player has not looked at this pack of an offer.</summary>
     public bool IsPayLimitNew(string scheduleId, string tplId) => UtilsFunc.GetInt(SeenKey(scheduleId, tplId)) == 0;
 
-    public void SetPayLimitNewStatus(string scheduleId, string tplId, bool isNew) => UtilsFunc.SetInt(SeenKey(scheduleId, tplId), isNew ? 0 : 1);
+    public void SetPayLimitNewStatus(string scheduleId, string tplId, bool isNew) =>
+        UtilsFunc.SetInt(SeenKey(scheduleId, tplId), isNew ? 0 : 1);
 
     /// <summary>The same for any pack of the offers that share the first button.</summary>
-    public bool HasCombinedPayLimitNew() =>
-        GetAvailablePayMultiTpls(ZOZire.moduleGuildMine.GetGuildMineMap()).Exists(entry => entry.Split('|') is [var offer, var pack] && GetPayTimeLimitInfo(offer) is not null && IsPayLimitNew(offer, pack));
+    public bool HasCombinedPayLimitNew() => GetAvailablePayMultiTpls(ZOZire.moduleGuildMine.GetGuildMineMap())
+        .Exists(entry => entry.Split('|') is [var offer, var pack] && GetPayTimeLimitInfo(offer) is not null && IsPayLimitNew(offer, pack));
 
     public bool GetCheck(string key) => _dictCheckOpen.GetValueOrDefault(key);
 
@@ -192,13 +199,17 @@ public partial class ModulePayment
     /// <summary>Some packs cost gems, the others money.</summary>
     public void PayTimeLimitBuy(string scheduleId, TplPayTimeLimit tpl)
     {
-        if (tpl.payGoodsId == "") CostGemConfirmView.Show(tpl.superMoney, () => BuyForGems(scheduleId, tpl).Forget(), UtilsFunc.I18n(tpl.nameId));
-        else if (ZOZire.moduleTpl.GetPayGoodsTpl(tpl.payGoodsId) is { } goods) Store.SDKRecharge(goods.id, $"PayTimeLimit|{scheduleId}|{tpl.id}");
+        if (tpl.payGoodsId == "")
+            CostGemConfirmView.Show(tpl.superMoney, () => BuyForGems(scheduleId, tpl).Forget(), UtilsFunc.I18n(tpl.nameId));
+        else if (ZOZire.moduleTpl.GetPayGoodsTpl(tpl.payGoodsId) is { } goods)
+            Store.SDKRecharge(goods.id, $"PayTimeLimit|{scheduleId}|{tpl.id}");
     }
 
     static async Task BuyForGems(string scheduleId, TplPayTimeLimit tpl)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "buyPayTimeLimitSuperMoneyGift", scheduleId, tplId = tpl.id }) is not { } reply) return;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
+                new { op = "buyPayTimeLimitSuperMoneyGift", scheduleId, tplId = tpl.id }) is not { } reply)
+            return;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         ZOZire.moduleAnalyze.ItemBuy(tpl.name, 1, tpl.superMoney);
     }
@@ -206,7 +217,9 @@ public partial class ModulePayment
     /// <summary>Takes the step of a chain that costs nothing.</summary>
     public async Task<bool> GetPayContinuityFreeReward(string scheduleId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespPayContinuityReward>(new { op = "getPayContinuityFreeReward", scheduleId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespPayContinuityReward>(
+                new { op = "getPayContinuityFreeReward", scheduleId }) is not { } reply)
+            return false;
         GetPayTimeLimitInfo(scheduleId)?.continuityIdx = reply.continuityIdx;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_PAYMENT_UPDATE);
@@ -231,9 +244,12 @@ public partial class ModulePayment
 
     public void CheckPayTimeLimitReopen()
     {
-        if (Array.Exists([LayoutType.ReconnectView, LayoutType.LoginView, LayoutType.SwitchSceneView], static type => ZOZire.moduleView.GetLayout(type) is not null)) return;
+        if (Array.Exists([LayoutType.ReconnectView, LayoutType.LoginView, LayoutType.SwitchSceneView],
+                static type => ZOZire.moduleView.GetLayout(type) is not null))
+            return;
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || _payTimeLimitList.Count == 0 || !HasRested) return;
-        if (GUIManager.Instance.IsWelcome) GUIManager.Instance.WhenWelcome(static () => PayTimeLimitView.Show(0, null, isAutoReopen: true)).Forget();
+        if (GUIManager.Instance.IsWelcome)
+            GUIManager.Instance.WhenWelcome(static () => PayTimeLimitView.Show(0, null, isAutoReopen: true)).Forget();
         else RefreshCheckCountDown();
     }
 }

@@ -6,8 +6,9 @@ namespace Town;
 /// </summary>
 public sealed partial class ModulePayment : ModuleBase
 {
-    public const string EVENT_PAYMENT_UPDATE = nameof(EVENT_PAYMENT_UPDATE), EVENT_PAYPREFERENTIAL_UPDATE = nameof(EVENT_PAYPREFERENTIAL_UPDATE),
-        EVENT_PAYLEVELGIFT_UPDATE = nameof(EVENT_PAYLEVELGIFT_UPDATE), EVENT_PAYLEVELGIFT_NEW = nameof(EVENT_PAYLEVELGIFT_NEW), EVENT_PAYLIMIT_NEW = nameof(EVENT_PAYLIMIT_NEW);
+    public const string EVENT_PAYMENT_UPDATE = nameof(EVENT_PAYMENT_UPDATE),
+        EVENT_PAYPREFERENTIAL_UPDATE = nameof(EVENT_PAYPREFERENTIAL_UPDATE), EVENT_PAYLEVELGIFT_UPDATE = nameof(EVENT_PAYLEVELGIFT_UPDATE),
+        EVENT_PAYLEVELGIFT_NEW = nameof(EVENT_PAYLEVELGIFT_NEW), EVENT_PAYLIMIT_NEW = nameof(EVENT_PAYLIMIT_NEW);
 
     const int GOLD = 1, GEMS = 2;
     const string BUY_PIGGY = "BuyPiggyBank", BUY_SLOT_BAG = "BuySlotMachineGiftBag";
@@ -23,7 +24,8 @@ public sealed partial class ModulePayment : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("updatePayTimeLimitData", body => { if (Json.Read<RespPayTimeLimit.InfoData>(body)?.data is { } offer) _PayTimeLimitUpdate(offer); });
+        WatchProtocol("updatePayTimeLimitData",
+            body => { if (Json.Read<RespPayTimeLimit.InfoData>(body)?.data is { } offer) _PayTimeLimitUpdate(offer); });
         WatchProtocol("syncRewardsData", _OnPayTimeLimitRewarded);
         WatchProtocol("updatePayPreferentialData", _PayPreferentialUpdate);
         WatchProtocol("updatePayLevelGiftData", _PayLevelGiftUpdate);
@@ -70,8 +72,11 @@ public sealed partial class ModulePayment : ModuleBase
     void _OnPayTimeLimitRewarded(JObject? body)
     {
         if (Json.Read<RespSyncRewardsData>(body) is not { } push) return;
-        if (ShownInAWindow.Contains(push.logEventId)) BagDataManager.Instance.OnMineOutput(push.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, callback);
-        if (push.logEventId == BUY_PIGGY) CommonChestRewardAnimView.ShowRewards([.. push.rewards?.AsPlayerRewardList() ?? []], ["piggybankicon", "Piggybank_pig_icon1"], manualOpen: true);
+        if (ShownInAWindow.Contains(push.logEventId))
+            BagDataManager.Instance.OnMineOutput(push.AsPlayerDropOut(3), QMConfig.MAPITEM_TYPE_ITEM, callback);
+        if (push.logEventId == BUY_PIGGY)
+            CommonChestRewardAnimView.ShowRewards([.. push.rewards?.AsPlayerRewardList() ?? []],
+                ["piggybankicon", "Piggybank_pig_icon1"], manualOpen: true);
         if (push.logEventId == BUY_SLOT_BAG) GUIManager.Instance.HideLayout(LayoutType.SlotGiftBagView);
     }
 
@@ -87,9 +92,13 @@ public sealed partial class ModulePayment : ModuleBase
     /// <summary>The player wants something that costs more gems than there are. Packs come first, the shop after them.</summary>
     public void HandleGemNotEnough(int price)
     {
-        GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.short.gems", price - ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY)), "short", "FFFFFF");
-        bool hasPacks = GetCombineInfoList(ZOZire.moduleGuildMine.GetGuildMineMap()).Exists(entry => GetPayTimeLimitInfo(entry.Split('|')[0]) is { type: "multi" });
-        if (hasPacks && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null) PayTimeLimitView.Show(0, ShowGems, isAutoReopen: false); // they always have the first button
+        GUIManager.Instance.HUDController?.AddStaticTipsStay(
+            UtilsFunc.I18n("ui.short.gems", price - ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY)), "short", "FFFFFF");
+        bool hasPacks = GetCombineInfoList(ZOZire.moduleGuildMine.GetGuildMineMap())
+            .Exists(entry => GetPayTimeLimitInfo(entry.Split('|')[0]) is { type: "multi" });
+        // They always have the first button.
+        if (hasPacks && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null)
+            PayTimeLimitView.Show(0, ShowGems, isAutoReopen: false);
         else ShowGems();
 
         static void ShowGems() => PaymentView.Show(GEMS, false, false);
@@ -97,7 +106,8 @@ public sealed partial class ModulePayment : ModuleBase
 
     // ---- what lies on the shop's pages: "" for the pass, then gifts of the player's level, then goods, two on a card
 
-    internal static string[] GoodsOf(int type) => ModuleTemplate.GetConfigValue<string[]>(type == GEMS ? "paygoods.gemGoodsIds" : "paygoods.goldGoodsIds", []);
+    internal static string[] GoodsOf(int type) =>
+        ModuleTemplate.GetConfigValue<string[]>(type == GEMS ? "paygoods.gemGoodsIds" : "paygoods.goldGoodsIds", []);
 
     static bool SellsPass => ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: 1, isExtra: 0 };
 
@@ -126,12 +136,15 @@ public sealed partial class ModulePayment : ModuleBase
     public List<string> GetSimplePayIDList(int type, out int length, bool isActivity)
     {
         const int MOST = 2;
-        List<string> list = isActivity ? [] : [.. (SellsPass ? [""] : Array.Empty<string>()).Concat(ZOZire.moduleUser.account is null ? [] : GiftsOf(type)).Take(MOST)];
+        List<string> list = isActivity
+            ? []
+            : [.. (SellsPass ? [""] : Array.Empty<string>()).Concat(ZOZire.moduleUser.account is null ? [] : GiftsOf(type)).Take(MOST)];
         length = list.Count;
         string[] goods = GoodsOf(type);
         list.AddRange([goods[0], goods[2]]);
         return list;
     }
 
-    internal static bool HasWall => ZOZire.moduleAd.IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Store.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS);
+    internal static bool HasWall =>
+        ZOZire.moduleAd.IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Store.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS);
 }

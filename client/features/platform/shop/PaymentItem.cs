@@ -24,7 +24,9 @@ public sealed class PaymentItem : Component
         {
             lbl_old.Value = $"{goods.baseReward}";
             lbl_bonus.Value = UtilsFunc.I18n("ui.payment.bonus", pack.bonus);
-            lbl_left_times.Value = left == 1 ? UtilsFunc.I18n("ui.payment.once") : UtilsFunc.I18n("ui.payment.lefttimes", left, pack.payTimes);
+            lbl_left_times.Value = left == 1
+                ? UtilsFunc.I18n("ui.payment.once")
+                : UtilsFunc.I18n("ui.payment.lefttimes", left, pack.payTimes);
         }
         StorePrice.Show(lbl_price, goods.id);
         btn_buy.OnTap(() => Buy(goods.id).Forget());

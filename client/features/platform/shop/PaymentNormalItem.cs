@@ -9,7 +9,8 @@ public sealed class PaymentNormalItem : Component
     public AlphaGroup group_normal1, group_normal2;
     public Node obj_normal1, obj_normal2;
     public PaymentItem item1, item2;
-    public Node obj_tapjoy, btn_tapjoy, obj_tapjoy_new, obj_freepack, btn_freepack, obj_freepack_new, obj_more, btn_more, obj_new_sign, top, bottom;
+    public Node obj_tapjoy, btn_tapjoy, obj_tapjoy_new, obj_freepack, btn_freepack, obj_freepack_new, obj_more, btn_more,
+        obj_new_sign, top, bottom;
     public Picture img_tapjoy, img_freepack;
     public Text txt_freepack_btn;
 

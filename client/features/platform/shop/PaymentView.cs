@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Orlo's counter: gold or gems for money, with the gifts of the player's level before them. First only the beginning of it is shown.</summary>
+/// <summary>Orlo's counter: gold or gems for money, with the gifts of the player's level before them.
+/// First only the beginning of it is shown.</summary>
 public sealed class PaymentView : LayoutBase
 {
     const int GOLD = 1, GEMS = 2, FEW = 4, MOST_IN_SIGHT = 4;
@@ -26,7 +27,8 @@ public sealed class PaymentView : LayoutBase
     public static void Show(int moneyType, bool showMore, bool isActivity)
     {
         if (ZOZire.moduleUser.payClosed) GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(CLOSED), CLOSED, "FFFFFF");
-        else if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) Open<PaymentView>(view => view.SetData(moneyType, showMore, isActivity));
+        else if (!StoryDataManager.Instance.IsCurrentStoryPlaying())
+            Open<PaymentView>(view => view.SetData(moneyType, showMore, isActivity));
     }
 
     public static void ShowMore()
@@ -38,8 +40,10 @@ public sealed class PaymentView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW, (_, param) => { if (param is [int type, ..] && type == moneyType) Refresh(false, false); });
-        Listen(ZOZire.moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE, (_, param) => { if (param is [true, ..]) Refresh(false, false); });
+        Listen(ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW,
+            (_, param) => { if (param is [int type, ..] && type == moneyType) Refresh(false, false); });
+        Listen(ZOZire.moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE,
+            (_, param) => { if (param is [true, ..]) Refresh(false, false); });
         Listen(EventConfig.PLAYER_MONEY_CHANGE, _ => Refresh(false, false));
         Listen(EventConfig.PLAYER_GEM_CHANGE, _ => ShowFinance());
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE, () => Refresh(true, showMore));
@@ -48,7 +52,8 @@ public sealed class PaymentView : LayoutBase
     /// <summary>Who has had everything before him has seen what is new.</summary>
     public override void OnHide()
     {
-        if (showMore && !isActivity && ZOZire.modulePayment.GetPayLevelNew(moneyType)) ZOZire.modulePayment.SetPayLevelNew(moneyType, isNew: false);
+        if (showMore && !isActivity && ZOZire.modulePayment.GetPayLevelNew(moneyType))
+            ZOZire.modulePayment.SetPayLevelNew(moneyType, isNew: false);
     }
 
     void SetData(int moneyType, bool showMore, bool isActivity)
@@ -69,7 +74,9 @@ public sealed class PaymentView : LayoutBase
         hasTapJoy = ModulePayment.HasWall;
         ShowFinance();
         var shop = ZOZire.modulePayment;
-        payIDList = showMore ? shop.GetPayIDList(moneyType, out length, isActivity) : shop.GetSimplePayIDList(moneyType, out length, isActivity);
+        payIDList = showMore
+            ? shop.GetPayIDList(moneyType, out length, isActivity)
+            : shop.GetSimplePayIDList(moneyType, out length, isActivity);
         if (!showMore && payIDList.Count < FEW)
         {
             ShowMore();
@@ -83,7 +90,8 @@ public sealed class PaymentView : LayoutBase
         var list = showMore ? gv_pay : gv_simple;
         list.Show<CommonPayItem>(payIDList.Count, (card, index) => card.SetData(new(payIDList[index], index, this)
         {
-            IsGoods = index >= length, IsFirstGoods = index == length, EndsInMore = !showMore && index == payIDList.Count - 1, HasWall = hasTapJoy, MoneyType = moneyType, IsShort = !showMore
+            IsGoods = index >= length, IsFirstGoods = index == length, EndsInMore = !showMore && index == payIDList.Count - 1,
+            HasWall = hasTapJoy, MoneyType = moneyType, IsShort = !showMore
         }));
         if (needMove) gv_pay.ScrollTo(payIDList.Count > MOST_IN_SIGHT ? payIDList.Count - MOST_IN_SIGHT : 0, payIDList.Count * 120);
     }

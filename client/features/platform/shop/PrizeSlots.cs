@@ -5,7 +5,8 @@ public static class PrizeSlots
 {
     /// <param name="slots">What is hidden; as a rule the frames around the pictures.</param>
     /// <param name="bindTips">While one is pressed, it says what it is.</param>
-    public static void Show(IReadOnlyList<Node> slots, IReadOnlyList<Picture> icons, IReadOnlyList<Text> counts, string[] ids, int[] types, int[] nums, bool bindTips = true)
+    public static void Show(IReadOnlyList<Node> slots, IReadOnlyList<Picture> icons, IReadOnlyList<Text> counts, string[] ids, int[] types,
+        int[] nums, bool bindTips = true)
     {
         for (int i = 0; i < slots.Count; i++)
         {

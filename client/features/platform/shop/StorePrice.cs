@@ -14,7 +14,8 @@ public sealed class StorePrice : Component
         Write(goods.priceDefault);
         PlatformManager.Instance.PlatformSDK.SDKQueryPrice(goods.id, answer =>
         {
-            if (price.Exists() && price._goodsId == goodsId && answer is { Length: > 0 }) Write(answer); // a list may show other goods there by now
+            // A list may show other goods there by now.
+            if (price.Exists() && price._goodsId == goodsId && answer is { Length: > 0 }) Write(answer);
         });
 
         void Write(string text)

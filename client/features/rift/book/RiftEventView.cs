@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>The dream book: what the player has met in yawns, on pages that turn. What he has not met is a blank with a hint.</summary>
 public sealed class RiftEventView : LayoutBase
 {
-    const int OVERVIEW = QMConfig.RIFT_GENERAL_EVENT_ITEM, SINGLE = QMConfig.RIFT_SINGLE_EVENT_ITEM, CHAIN = QMConfig.RIFT_CHAIN_EVENT_ITEM, PAGES = 2;
+    const int OVERVIEW = QMConfig.RIFT_GENERAL_EVENT_ITEM, SINGLE = QMConfig.RIFT_SINGLE_EVENT_ITEM,
+        CHAIN = QMConfig.RIFT_CHAIN_EVENT_ITEM, PAGES = 2;
     const int GeneralItemPerPage = 2, SingleItemPerPage = 3, ChainItemPerPage = 3;
 
     public const string HEAD = "typeId-";
@@ -80,7 +81,8 @@ public sealed class RiftEventView : LayoutBase
             {
                 _sections[id] = _pages.Count / PAGES;
                 var entries = _curContentType == SINGLE ? Tables.GetRiftEventIdsByTypeId(id) : Tables.GetRiftEventChaptersByTypeId(id);
-                Lay([HEAD + id, .. entries], _curContentType == SINGLE ? SingleItemPerPage : ChainItemPerPage, Tables.GetRiftEventTypeTpl(id)!.pattern);
+                Lay([HEAD + id, .. entries], _curContentType == SINGLE ? SingleItemPerPage : ChainItemPerPage,
+                    Tables.GetRiftEventTypeTpl(id)!.pattern);
             }
         max_page = _pages.Count / PAGES;
     }
@@ -155,7 +157,12 @@ public sealed class RiftEventPageItem : Component
         general_item_parent.SetActive(type == QMConfig.RIFT_GENERAL_EVENT_ITEM);
         single_item_parent.SetActive(type == QMConfig.RIFT_SINGLE_EVENT_ITEM);
         chain_item_parent.SetActive(type == QMConfig.RIFT_CHAIN_EVENT_ITEM);
-        RiftEventBaseItem[] items = type switch { QMConfig.RIFT_GENERAL_EVENT_ITEM => general_items, QMConfig.RIFT_SINGLE_EVENT_ITEM => single_items, _ => chain_items };
+        RiftEventBaseItem[] items = type switch
+        {
+            QMConfig.RIFT_GENERAL_EVENT_ITEM => general_items,
+            QMConfig.RIFT_SINGLE_EVENT_ITEM => single_items,
+            _ => chain_items
+        };
         for (int i = 0; i < items.Length; i++)
         {
             bool isThere = i < ids.Length;

@@ -38,5 +38,6 @@ public sealed class RiftReportView : LayoutBase
     }
 
     /// <summary>The remark of the last number reached.</summary>
-    public static string GetDescId(string[] descIds, int[] nums, int actualVar) => descIds.Zip(nums).LastOrDefault(grade => actualVar >= grade.Second).First ?? "";
+    public static string GetDescId(string[] descIds, int[] nums, int actualVar) =>
+        descIds.Zip(nums).LastOrDefault(grade => actualVar >= grade.Second).First ?? "";
 }

@@ -113,7 +113,8 @@ public sealed class ChapterPageRift : Component
     {
         if (index < 0 || index >= items.Length) return;
         var station = items[index].Node;
-        GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(station.Position) + new Vector3(0, station.Rect.Size.Y / 4, 0), autoHide: true, needOffset: false);
+        GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(station.Position) + new Vector3(0, station.Rect.Size.Y / 4, 0),
+            autoHide: true, needOffset: false);
     }
 }
 
@@ -141,7 +142,8 @@ public sealed class ChapterItemReward : Component
         imageFlag.SetActive(!hasChest);
         imageReward.Node.SetActive(hasChest);
         imageReward.SetSpriteTo(Rift.rewardIdx < index ? "close" : "open");
-        if (Rift.mapId == "" && Node.Active && Rift.baseTpl.DueStation(Rift.GetFinishedMapCount(), Rift.rewardIdx) == index) Claim().Forget();
+        if (Rift.mapId == "" && Node.Active && Rift.baseTpl.DueStation(Rift.GetFinishedMapCount(), Rift.rewardIdx) == index)
+            Claim().Forget();
     }
 
     async Task Claim()

@@ -137,11 +137,13 @@ public sealed class MapUIItemGarden : Component
         if (!_IsEntryBuilt()) ShowEntry();
         else if (ZOZire.moduleMap.curMapId == garden.id) GUIManager.Instance.HideLayout(LayoutType.ChapterView);
         else
-            ConfirmView.Show(UtilsFunc.I18n("ui.garden.entry.btn.go"), UtilsFunc.I18n("ui.rift.garden.confirm"), btnOK: UtilsFunc.I18n("ui.garden.entry.btn.go"), btnCancel: UtilsFunc.I18n("ui.time.not"), tex_info: garden.icon, funcOK: () =>
-            {
-                GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-                ZOZire.moduleMap.SwitchMap(garden.id, false);
-            });
+            ConfirmView.Show(UtilsFunc.I18n("ui.garden.entry.btn.go"), UtilsFunc.I18n("ui.rift.garden.confirm"),
+                btnOK: UtilsFunc.I18n("ui.garden.entry.btn.go"), btnCancel: UtilsFunc.I18n("ui.time.not"),
+                tex_info: garden.icon, funcOK: () =>
+                {
+                    GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+                    ZOZire.moduleMap.SwitchMap(garden.id, false);
+                });
     }
 
     /// <summary>The gate is a ruin in the fog at first, or waits in the shop.</summary>
@@ -152,7 +154,8 @@ public sealed class MapUIItemGarden : Component
             GUIManager.Instance.HideLayout(LayoutType.ChapterView);
             if (!TaskDataManager.Instance.GotoBuilding(_entryTpl!.id.ToInt(), true, false)) MarketView.Show(_entryTpl.id.ToInt());
         }
-        else if (ZOZire.moduleView.GetLayout(LayoutType.ChapterView) is ChapterView view) view.GotoMap(MapChapterDataManager.Instance.GetCurChapterID(), Home.ToInt(), autoHide: true);
+        else if (ZOZire.moduleView.GetLayout(LayoutType.ChapterView) is ChapterView view)
+            view.GotoMap(MapChapterDataManager.Instance.GetCurChapterID(), Home.ToInt(), autoHide: true);
     }
 }
 

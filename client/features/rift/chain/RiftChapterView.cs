@@ -53,7 +53,8 @@ public sealed class RiftChapterView : LayoutBase
     /// <summary>Only the window turns its pages.</summary>
     void Draw()
     {
-        gv_list.Show<RiftChapterItem>(_curPosPage - _firstRewardPage + 1, (cell, index) => cell.SetData(_firstRewardPage + index, _firstRewardPage + index == _curPosPage));
+        gv_list.Show<RiftChapterItem>(_curPosPage - _firstRewardPage + 1,
+            (cell, index) => cell.SetData(_firstRewardPage + index, _firstRewardPage + index == _curPosPage));
         gv_list.SetEnabled(false);
     }
 
@@ -64,14 +65,16 @@ public sealed class RiftChapterView : LayoutBase
         right_friend.Node.SetActive(Friend?.chapter >= PER_PAGE * (Page + 1));
     }
 
-    public bool HasRewardInCurPage() => (_firstRewardChapter = Rift.GetFirstChapterNumWithReward()) != 0 && _firstRewardChapter / PER_PAGE == Page;
+    public bool HasRewardInCurPage() =>
+        (_firstRewardChapter = Rift.GetFirstChapterNumWithReward()) != 0 && _firstRewardChapter / PER_PAGE == Page;
 
     public void GetRewardInCurPage()
     {
         if (gv_list.GetItemByIndex(_curIndex)?.Get<RiftChapterItem>() is not { } page) return;
         int chapter = _firstRewardChapter;
         bool isGiven = false;
-        CommonChestRewardAnimView.ShowRewards(page.StepRewards, Rift.baseTpl.stepRewardIcon, () => GoOn(isGiven).Forget(), canOpen: true, chestOpenIcon: Rift.baseTpl.stepRewardOpenIcon, needMove: true, org: page.ChestOf(chapter),
+        CommonChestRewardAnimView.ShowRewards(page.StepRewards, Rift.baseTpl.stepRewardIcon, () => GoOn(isGiven).Forget(), canOpen: true,
+            chestOpenIcon: Rift.baseTpl.stepRewardOpenIcon, needMove: true, org: page.ChestOf(chapter),
             onClaim: async () => isGiven = await Rift.GetMapRiftFinishChapterReward(chapter));
     }
 
@@ -112,7 +115,9 @@ public sealed class RiftChapterItem : Component
 
     static ModuleRift Rift => ZOZire.moduleRift;
 
-    public RewardItemData[] StepRewards => [.. QMConvert.ConvertRewardTplData2RewardItemDataList(Rift.baseTpl.stepRewardTypes, Rift.baseTpl.stepRewardIds, Rift.baseTpl.stepRewardNums)];
+    public RewardItemData[] StepRewards =>
+        [.. QMConvert.ConvertRewardTplData2RewardItemDataList(Rift.baseTpl.stepRewardTypes, Rift.baseTpl.stepRewardIds,
+            Rift.baseTpl.stepRewardNums)];
 
     public Node ChestOf(int chapter) => positions[chapter % RiftChapterView.PER_PAGE].item_icon!.Node;
 
@@ -143,20 +148,23 @@ public sealed class RiftChapterItem : Component
         bool hasChest = Rift.HasChapterStepReward(chapter), isTaken = chapter <= Rift.GetHighestClaimedChapterRewardNum();
         place.SetData(isTaken ? Rift.baseTpl.stepRewardOpenIcon : Rift.baseTpl.stepRewardIcon, $"{chapter + 1}");
         place.item_icon!.Node.SetActive(hasChest);
-        if (hasChest && !isTaken) ZOZire.moduleView.BindCommonRewardTips(place.item_icon.Node, StepRewards, UtilsFunc.I18n("ui.riftchapter.rewards.title"));
+        if (hasChest && !isTaken)
+            ZOZire.moduleView.BindCommonRewardTips(place.item_icon.Node, StepRewards, UtilsFunc.I18n("ui.riftchapter.rewards.title"));
         else EventListener.Get(place.item_icon.Node).onPress = null;
     }
 
     void ShowWay(int first, bool isCurPage)
     {
-        int chain = Rift.finishChapterNum, finished = Rift.GetFinishedMapCount(), here = isCurPage && chain >= first ? chain - first + 1 : 0;
+        int chain = Rift.finishChapterNum, finished = Rift.GetFinishedMapCount(),
+            here = isCurPage && chain >= first ? chain - first + 1 : 0;
         for (int i = 0; i < position_images.Length; i++)
         {
             bool isAhead = isCurPage && first + i > chain;
             position_images[i].SetGreyColor(isAhead);
             if (!isAhead) position_images[i].SetSpriteTo(isCurPage && first + i == chain ? "run" : "done");
         }
-        for (int i = 0; i < line_images.Length; i++) line_images[i].SetSpriteTo(!isCurPage || i < here ? "done" : i == here && finished > 0 ? "run" : "none");
+        for (int i = 0; i < line_images.Length; i++)
+            line_images[i].SetSpriteTo(!isCurPage || i < here ? "done" : i == here && finished > 0 ? "run" : "none");
         player_pos.SetActive(isCurPage);
         int point = chain < first ? finished - 2 : (chain - first) * POINTS_EACH + finished + FIRST_POINT;
         if (isCurPage) player_pos.LocalPosition = points[Math.Clamp(point, 0, points.Length - 1)].LocalPosition;

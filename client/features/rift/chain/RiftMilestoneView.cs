@@ -15,7 +15,8 @@ public sealed class RiftMilestoneView : LayoutBase
     void Refresh()
     {
         var rows = ZOZire.moduleTpl.GetRiftGlobalRewardTpls();
-        int count = Math.Max(Rift.baseTpl.milestoneMinShowCount, Rift.GetRiftMilestoneFinishedRewardChapterCount() + Rift.baseTpl.milestoneMaxShowUnfinishedCount);
+        int count = Math.Max(Rift.baseTpl.milestoneMinShowCount,
+            Rift.GetRiftMilestoneFinishedRewardChapterCount() + Rift.baseTpl.milestoneMaxShowUnfinishedCount);
         gridView_common.Show<RiftMilestoneItem>(Math.Min(count, rows.Count), (cell, index) => cell.SetData(rows[index]));
     }
 }
@@ -31,7 +32,8 @@ public sealed class RiftMilestoneItem : Component
 
     static ModuleRift Rift => ZOZire.moduleRift;
 
-    protected override void OnCreated() => img_reward.SetPair(ModuleTemplate.GetConfigValue<string[]>("account.RiftMilestoneRewardBoxIcon", []));
+    protected override void OnCreated() =>
+        img_reward.SetPair(ModuleTemplate.GetConfigValue<string[]>("account.RiftMilestoneRewardBoxIcon", []));
 
     public void SetData(TplRiftGlobalReward tpl)
     {
@@ -56,7 +58,8 @@ public sealed class RiftMilestoneItem : Component
         done_root.SetActive(!isOpen);
         btn_claim.SetActive(isReached && isOpen);
         ShowPlayers(players);
-        ZOZire.moduleView.BindCommonRewardTips(img_reward.Node, [.. QMConvert.ConvertRewardTplData2RewardItemDataList(tpl.rewardTypes, tpl.rewardIds, tpl.rewardNums)],
+        ZOZire.moduleView.BindCommonRewardTips(img_reward.Node,
+            [.. QMConvert.ConvertRewardTplData2RewardItemDataList(tpl.rewardTypes, tpl.rewardIds, tpl.rewardNums)],
             UtilsFunc.I18n("ui.rift.globalreward.chest.title"), UtilsFunc.I18n("ui.rift.globalreward.chest.desc"));
     }
 
@@ -108,7 +111,8 @@ public sealed class RiftGlobalRewardView : LayoutBase
         }
         btnOK.OnTap(() =>
         {
-            BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, static () => ZOZire.moduleRift.TryGetRiftGlobalReward().Forget());
+            BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM,
+                static () => ZOZire.moduleRift.TryGetRiftGlobalReward().Forget());
             Hide();
         });
         if (seq is null) PlayLoopAnim();
@@ -119,6 +123,7 @@ public sealed class RiftGlobalRewardView : LayoutBase
     {
         (fw_l.LocalScale, fw_r.LocalScale) = (Vector3.One, new(-1, 1, 1));
         seq = Tweens.Sequence(this);
-        seq.Append(fw_l.PunchScale(new(0.1f), PUNCH, 7, 1)).Insert(0, fw_r.PunchScale(new(-0.1f, 0.1f, 0.1f), PUNCH, 7, 1)).AppendPause(PAUSE).SetLoops(-1);
+        seq.Append(fw_l.PunchScale(new(0.1f), PUNCH, 7, 1)).Insert(0, fw_r.PunchScale(new(-0.1f, 0.1f, 0.1f), PUNCH, 7, 1))
+            .AppendPause(PAUSE).SetLoops(-1);
     }
 }

@@ -38,7 +38,8 @@ public sealed class BuildRiftGameObject : BuildGameObject
         if (!IsExit) RefreshTips(false);
     }
 
-    void _RefreshHud() => _hudRiftInfo.Piece?.Get<HudRiftInfo>()?.Refresh(m_data.status == Construction.FINISHED && !ZOZire.moduleOtherUser.Viewing, IsExit);
+    void _RefreshHud() =>
+        _hudRiftInfo.Piece?.Get<HudRiftInfo>()?.Refresh(m_data.status == Construction.FINISHED && !ZOZire.moduleOtherUser.Viewing, IsExit);
 
     // ---- taps
 
@@ -46,7 +47,8 @@ public sealed class BuildRiftGameObject : BuildGameObject
     {
         if (ZOZire.moduleOtherUser.Viewing) return;
         if (m_data.status != Construction.FINISHED) base.OnClick();
-        else if (IsExit) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.rift.confirm.finish"), tex: true, () => Leave().Forget());
+        else if (IsExit)
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.rift.confirm.finish"), tex: true, () => Leave().Forget());
         else ChapterView.Show(static view => view.canvasTab.SwitchTab(ChapterItemTabs.TabType.Rift));
     }
 
@@ -73,7 +75,8 @@ public sealed class BuildRiftGameObject : BuildGameObject
     }
 }
 
-/// <summary>Over the gate: how long the prize of the open yawn still waits, or that the Hill could yawn again. Over the way home: an arrow.</summary>
+/// <summary>Over the gate: how long the prize of the open yawn still waits, or that the Hill could yawn again. Over the way home:
+/// an arrow.</summary>
 public sealed class HudRiftInfo : hud_base
 {
     public Node entryNode, giftNode, exitNode;

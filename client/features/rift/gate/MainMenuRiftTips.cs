@@ -38,7 +38,8 @@ static class RiftPictures
     }
 
     /// <summary>Pictures that lie one after the other in a row's list, each as its bundle and its name.</summary>
-    public static string[]? PairAt(this string[] list, int index) => list.Length > 2 * index + 1 ? [list[2 * index], list[2 * index + 1]] : null;
+    public static string[]? PairAt(this string[] list, int index) =>
+        list.Length > 2 * index + 1 ? [list[2 * index], list[2 * index + 1]] : null;
 
     public static void SetPair(this Picture picture, string[]? icon)
     {

@@ -34,8 +34,10 @@ public sealed class RiftSelectView : LayoutBase
     {
         bool isSpecial = Rift.IsSpecialMapToOpen();
         int now = TimeManager.Instance.GetServerTime();
-        var own = Rift.GetAllKeyItemIds().Select(id => (isSpecial ? RiftSelectItem.KeyType.USE : RiftSelectItem.KeyType.UNUSE, (object?)id));
-        var shelf = Rift.GetRiftKeys().Where(key => key.tplId != "" || key.refreshTime > now).Select(static key => (RiftSelectItem.KeyType.KEY, (object?)key));
+        var own = Rift.GetAllKeyItemIds()
+            .Select(id => (isSpecial ? RiftSelectItem.KeyType.USE : RiftSelectItem.KeyType.UNUSE, (object?)id));
+        var shelf = Rift.GetRiftKeys().Where(key => key.tplId != "" || key.refreshTime > now)
+            .Select(static key => (RiftSelectItem.KeyType.KEY, (object?)key));
         return [.. isSpecial ? own.Concat(shelf) : shelf.Concat(own), (RiftSelectItem.KeyType.LOCK, Rift.GetNextRiftMapId())];
     }
 }
@@ -111,7 +113,9 @@ public sealed class RiftSelectItem : Component
         var key = Tables.GetRiftKeyTpl(bottle.tplId);
         _ShowKeyDetail(key);
         if (Tables.GetGoodsTpl(key?.goodsId) is not { } goods) return;
-        Button(null, CoinOf(goods.financeType), $"{goods.financeNum}", () => ZOZire.moduleUser.CostFinance(goods.financeType, goods.financeNum, () => Enter(Rift.OpenMapByKey(bottle.idx)).Forget(), txtTitle.Value));
+        Button(null, CoinOf(goods.financeType), $"{goods.financeNum}", () =>
+            ZOZire.moduleUser.CostFinance(goods.financeType, goods.financeNum,
+                () => Enter(Rift.OpenMapByKey(bottle.idx)).Forget(), txtTitle.Value));
         btnKeyDel.OnTap(() => Rift.DeleteKey(bottle.idx).Forget());
     }
 
@@ -131,7 +135,8 @@ public sealed class RiftSelectItem : Component
         txtTitle.Value = UtilsFunc.I18n("ui.rift.key.countdown");
         Button(null, CoinOf(QMConfig.PRICE_TYPE_SUPERMONEY), "", () =>
         {
-            if (PriceOf(bottle) is > 0 and var gems) CostGemConfirmView.Show(gems, () => Rift.SpeedupKey(bottle.idx).Forget(), CostGemConfirmView.NoWaiting);
+            if (PriceOf(bottle) is > 0 and var gems)
+                CostGemConfirmView.Show(gems, () => Rift.SpeedupKey(bottle.idx).Forget(), CostGemConfirmView.NoWaiting);
         });
         _ShowCooldown(bottle);
     }
@@ -149,7 +154,9 @@ public sealed class RiftSelectItem : Component
         var (item, key) = (Tables.GetItemTpl(itemId), Tables.GetRiftKeyTpl(Rift.GetKeyIdFromItemId(itemId)));
         _ShowKeyDetail(key);
         txtOwnNum.Value = $"{ZOZire.moduleItem.GetItemCount(itemId, 1)}";
-        Button(item?.icon, null, "1", () => ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.rift.key.confirm"), tex_info: key?.icon, funcOK: () => Enter(Rift.OpenMapByItem(itemId)).Forget()));
+        Button(item?.icon, null, "1", () =>
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.rift.key.confirm"), tex_info: key?.icon,
+                funcOK: () => Enter(Rift.OpenMapByItem(itemId)).Forget()));
     }
 
     void _ShowLock(string mapId)

@@ -21,7 +21,8 @@ public sealed class BuildRiftShopGameObject : BuildGameObject
         Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, () => RefreshTips(false));
     }
 
-    public override void RefreshTips(bool editEnd, params object?[] objs) => _hudRiftShop.Piece?.Get<HudRiftShop>()?.Refresh(m_data.status == Construction.FINISHED && !IsEditing(editEnd));
+    public override void RefreshTips(bool editEnd, params object?[] objs) =>
+        _hudRiftShop.Piece?.Get<HudRiftShop>()?.Refresh(m_data.status == Construction.FINISHED && !IsEditing(editEnd));
 
     public override void OnClick()
     {

@@ -132,7 +132,8 @@ public sealed class RiftShopSumView : LayoutBase
     {
         int spent = ZOZire.moduleRift.shopCost;
         txtSum.Value = $"{spent}";
-        TplRiftShopLib[] shelves = [.. ZOZire.moduleTpl.riftShopLibs.Where(static shelf => shelf.costLimit >= 1).OrderBy(static shelf => shelf.costLimit)];
+        TplRiftShopLib[] shelves =
+            [.. ZOZire.moduleTpl.riftShopLibs.Where(static shelf => shelf.costLimit >= 1).OrderBy(static shelf => shelf.costLimit)];
         while (_items.Count < shelves.Length) _items.Add(_items[^1].Node.Copy(_items[^1].Node.Parent).Get<RiftShopSumItem>()!);
         for (int i = 0; i < _items.Count; i++)
         {
@@ -171,7 +172,8 @@ public sealed class RiftShopSumItem : Component
         rawCoin.ShowCoin();
         imageTip.OnTap(() =>
         {
-            if (ZOZire.moduleRift.shopCost >= _tpl.costLimit) ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.shop.cost.added", HUDController.NEWS);
+            if (ZOZire.moduleRift.shopCost >= _tpl.costLimit)
+                ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.shop.cost.added", HUDController.NEWS);
             else tips.Show(imageTip);
         });
     }

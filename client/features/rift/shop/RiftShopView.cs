@@ -53,7 +53,8 @@ public sealed class RiftShopView : LayoutBase
     }
 
     public override void UpdatePerSecond() =>
-        txtTime.Value = UtilsFunc.I18n("ui.maze.countdown", UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(Rift.shopRefreshTime)));
+        txtTime.Value = UtilsFunc.I18n("ui.maze.countdown",
+            UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(Rift.shopRefreshTime)));
 }
 
 static class RiftShopLooks
@@ -61,7 +62,8 @@ static class RiftShopLooks
     public static void ShowCoin(this Picture picture) => picture.SetTexture(ZOZire.moduleTpl.GetItemTpl(ModuleRift.ShopCoinId)?.icon);
 
     /// <summary>Some goods have a picture of their own.</summary>
-    public static void ShowGoods(this Picture picture, TplRiftShopGoods tpl, bool isBig) => picture.SetTexture(tpl.icon.Length > 1 ? tpl.icon : (isBig ? tpl.bigRewardItem : tpl.rewardItem).icon);
+    public static void ShowGoods(this Picture picture, TplRiftShopGoods tpl, bool isBig) =>
+        picture.SetTexture(tpl.icon.Length > 1 ? tpl.icon : (isBig ? tpl.bigRewardItem : tpl.rewardItem).icon);
 }
 
 /// <summary>Something on a shelf, or a present for listening to Orlo.</summary>
@@ -104,7 +106,9 @@ public sealed class RiftShopItem : Component
         txtCost.Value = $"{tpl.costNum}";
         txtCost.SetColorTo(ModuleRift.ShopCoinCount < tpl.costNum ? "nocoin" : "normal");
         txtLevel.Value = $"{tpl.unlockGardenMaxLevel}";
-        txtRemain.Value = isAd ? UtilsFunc.I18n("ui.rift.shop.ads.remain", Rift.adRemainTimes) : UtilsFunc.I18n("ui.limitstore.instock") + (left < 0 ? UtilsFunc.I18n("ui.guild.act.shop.unlimit") : $"{left}");
+        txtRemain.Value = isAd
+            ? UtilsFunc.I18n("ui.rift.shop.ads.remain", Rift.adRemainTimes)
+            : UtilsFunc.I18n("ui.limitstore.instock") + (left < 0 ? UtilsFunc.I18n("ui.guild.act.shop.unlimit") : $"{left}");
         imageAdBg.SetActive(isAd);
         imageFg.SetActive(isSold || isLocked);
         imageLock.SetActive(isLocked);
@@ -139,7 +143,8 @@ public sealed class RiftShopItem : Component
     static void Listen()
     {
         if (Rift.adWatched) RiftShopRewardView.Show();
-        else if (!Rift.adCanBuyNow) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.rift.shop.ads.wait", UtilsFunc.FormatCooldownTime(Rift.adTimeRemain)));
+        else if (!Rift.adCanBuyNow)
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.rift.shop.ads.wait", UtilsFunc.FormatCooldownTime(Rift.adTimeRemain)));
         else if (ZOZire.moduleSDK.IsAdRewardReady()) RiftShopAdBuyView.Show();
         else Tell("ui.rift.shop.ads.loading");
     }
@@ -152,7 +157,8 @@ public sealed class RiftShopTipsGoods : GuildActTipsSimple
 
     public override void Show(Node target, params object?[] param)
     {
-        if (param is [TplRiftShopGoods { rewardItem: var item }, ..]) (txtName.Value, txtDesc.Value) = (UtilsFunc.I18n(item.nameId), UtilsFunc.I18n(item.desc));
+        if (param is [TplRiftShopGoods { rewardItem: var item }, ..])
+            (txtName.Value, txtDesc.Value) = (UtilsFunc.I18n(item.nameId), UtilsFunc.I18n(item.desc));
         base.Show(target, param);
     }
 }

@@ -53,9 +53,13 @@ public sealed class RiftNPCTalkTriggerEx : BubbleTrigger
             OnEndTrigger();
             return;
         }
-        var way = target.mBaseGameObject is { } live && player is not null ? (live.GetCenterWorldPos() - player.GetCenterWorldPos()).xy() : default;
+        var way = target.mBaseGameObject is { } live && player is not null
+            ? (live.GetCenterWorldPos() - player.GetCenterWorldPos()).xy()
+            : default;
         bool isThing = talker == TalkerType.EventTarget;
-        var pose = !isThing ? NPCTalkTriggerEx.Towards(way) : target.type == OBJECT_TYPE.ACTOR ? NPCTalkTriggerEx.Towards(-way) : NPCTalkAnimationType.Empty;
+        var pose = !isThing ? NPCTalkTriggerEx.Towards(way)
+            : target.type == OBJECT_TYPE.ACTOR ? NPCTalkTriggerEx.Towards(-way)
+            : NPCTalkAnimationType.Empty;
         int speaker = isThing ? target.resource_id : player!.m_data.resource_id;
         bubble.Get<NpcTalkHudEx>()!.SetData(speaker, talk_text, pose);
         if (pose != NPCTalkAnimationType.Empty) trigger_manager.AddTalkActorList(speaker);
@@ -73,7 +77,9 @@ public sealed class RiftSpotlightFadeinTrigger : DarknessTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        var middle = Camera.Main.OrNull() is { } camera ? camera.ToScreen(new(ZOZire.moduleRift.cameraEndPos, 0)).xy() / new Vector2(Screen.Width, Screen.Height) : new(0.5f);
+        var middle = Camera.Main.OrNull() is { } camera
+            ? camera.ToScreen(new(ZOZire.moduleRift.cameraEndPos, 0)).xy() / new Vector2(Screen.Width, Screen.Height)
+            : new(0.5f);
         StoryMask.FadeIn(radius, middle, duration, over_ui: false);
         EndAfter(MathF.Max(1, duration));
     }

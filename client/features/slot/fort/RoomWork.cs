@@ -12,7 +12,8 @@ static class RoomWork
     /// <param name="leave">Given the work, it closes what lies before the fort.</param>
     public static void Begin(int index, Action<Action>? leave = null)
     {
-        if (Slot.GetBuildingTplByIndex(index) is not { } row || ZOZire.moduleView.GetLayout(LayoutType.SlotMapView) is not SlotMapView fort) return;
+        if (Slot.GetBuildingTplByIndex(index) is not { } row || ZOZire.moduleView.GetLayout(LayoutType.SlotMapView) is not SlotMapView fort)
+            return;
         bool isRepair = Slot.GetBuildingData(row.id).damage > 0;
         if (IsShut(row)) Say("ui.slot.tips.upgradeotherfirst");
         else if (!Slot.CanUpgrade(Slot.GetCost(row.id, isRepair))) Say("ui.slot.tips.insufficient.cash");

@@ -30,7 +30,10 @@ public sealed class SlotBuildingItem : Component
     /// <summary>Somebody is at work on it.</summary>
     public bool isAnim { get; private set; }
 
-    RespSlot.Building? Room => _tpl is null ? null : SlotMapView.ViewType == SlotMapView.HOME ? Slot.GetBuildingData(_tpl.id) : Slot.GetTargetBuildingData(_tpl.id);
+    RespSlot.Building? Room =>
+        _tpl is null ? null
+        : SlotMapView.ViewType == SlotMapView.HOME ? Slot.GetBuildingData(_tpl.id)
+        : Slot.GetTargetBuildingData(_tpl.id);
 
     protected override void OnCreated() => Rest();
 
@@ -88,7 +91,9 @@ public sealed class SlotBuildingItem : Component
         ObjectPoolManager.Instance.GetObject(resName, resName, model =>
         {
             if (model is null) return;
-            if (!this.Exists() || !Node.Active || resName != last_id) ObjectPoolManager.Instance.ReturnObject(resName, resName, model, is_ui: true); // another one is wanted by now
+            // Another one is wanted by now.
+            if (!this.Exists() || !Node.Active || resName != last_id)
+                ObjectPoolManager.Instance.ReturnObject(resName, resName, model, is_ui: true);
             else Take(model, resName);
         }, is_ui: true);
     }
@@ -116,7 +121,8 @@ public sealed class SlotBuildingItem : Component
     /// <summary>The cannon's mark, and whatever is said about the room, hang where the model has its place for that.</summary>
     void PutSign()
     {
-        if (buildingObj.Exists() && buildingObj.GetBelow<ObjHudNode>(inactiveToo: true) is { } sign) btn_attack.Position = sign.Node.Position;
+        if (buildingObj.Exists() && buildingObj.GetBelow<ObjHudNode>(inactiveToo: true) is { } sign)
+            btn_attack.Position = sign.Node.Position;
     }
 
     public void RefreshSort()
@@ -176,7 +182,8 @@ public sealed class SlotBuildingItem : Component
         tool_refresh_remain = tool_refresh_interval;
         int places = Math.Min(hammer_spots.Length, saw_spots.Length);
         if (places > 1) _randomIndex = (_randomIndex + Luck.Dice.Next(1, places)) % places; // never the same again
-        foreach (var (tool, place) in (ReadOnlySpan<(Node, Node)>)[(obj_hammer, hammer_spots[_randomIndex]), (obj_saw, saw_spots[_randomIndex])])
+        foreach (var (tool, place) in (ReadOnlySpan<(Node, Node)>)[(obj_hammer, hammer_spots[_randomIndex]),
+                (obj_saw, saw_spots[_randomIndex])])
             (tool.Position, tool.Rotation) = (place.Position, place.Rotation);
     }
 
@@ -203,6 +210,7 @@ public sealed class SlotBuildingItem : Component
 
     public void OnClick()
     {
-        if (SlotMapView.ViewType == SlotMapView.HOME && !isAnim) SlotBuildingTipsView.Show(root_model.Position, _index, tipsIsTop, showAs3D: false);
+        if (SlotMapView.ViewType == SlotMapView.HOME && !isAnim)
+            SlotBuildingTipsView.Show(root_model.Position, _index, tipsIsTop, showAs3D: false);
     }
 }

@@ -27,7 +27,8 @@ public sealed class SlotBuildingTipsView : LayoutBase
     Vector3 Upright => new(1, _isTop ? -1 : 1, 1);
 
     /// <param name="isTop">It opens upwards.</param>
-    public static void Show(Vector3 pos, int index, bool isTop, bool showAs3D) => Open<SlotBuildingTipsView>(view => view.SetData(pos, index, isTop), showAs3D);
+    public static void Show(Vector3 pos, int index, bool isTop, bool showAs3D) =>
+        Open<SlotBuildingTipsView>(view => view.SetData(pos, index, isTop), showAs3D);
 
     [Sample("room")]
     static void ShowInFort()
@@ -82,7 +83,8 @@ public sealed class SlotBuildingTipsView : LayoutBase
     {
         if (Slot.GetBuildingTplByIndex(_index) is not { } row) return;
         var room = Slot.GetBuildingData(row.id);
-        bool isSpecial = Slot.IsSpecialBuilding(row.id), isLocked = !isSpecial && Slot.IsStageLock(room.stage), isComplete = !isLocked && room.actualStars >= room.stageStars;
+        bool isSpecial = Slot.IsSpecialBuilding(row.id), isLocked = !isSpecial && Slot.IsStageLock(room.stage),
+            isComplete = !isLocked && room.actualStars >= room.stageStars;
         obj_stars.SetActive(!isComplete);
         obj_line.SetActive(true);
         obj_totalStars.SetActive(isComplete);

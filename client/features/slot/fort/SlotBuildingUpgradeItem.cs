@@ -6,7 +6,8 @@ public sealed class SlotBuildingUpgradeItem : Component
     const float SHRINK = 0.2f;
     const int CHANGE_MS = 500;
 
-    public Node objLeft, objUnfinished, arrow, objFinished, objStarCount, objStageLock, objStarAndLine, lblKeepBuilding, objCost, objFinish, objMask;
+    public Node objLeft, objUnfinished, arrow, objFinished, objStarCount, objStageLock, objStarAndLine, lblKeepBuilding,
+        objCost, objFinish, objMask;
     public Picture icon, nextIcon, finishedIcon, imgCost, btnUpgrade;
     public Text lblName, lblStarCount, txtStageLock, lblUpgrade, lblUpgradeCost;
     public Node[] imgLines, imgStars;
@@ -51,12 +52,15 @@ public sealed class SlotBuildingUpgradeItem : Component
         Write(room);
     }
 
-    void Take(RespSlot.Building room) => (_stage, _actualStars, _totalStars, _damage, _totalStageStar) = (room.actualStage, room.actualStars, room.totalStars, room.damage, room.stageStars);
+    void Take(RespSlot.Building room) =>
+        (_stage, _actualStars, _totalStars, _damage, _totalStageStar) =
+            (room.actualStage, room.actualStars, room.totalStars, room.damage, room.stageStars);
 
     /// <summary>From what stood there to what stands there now.</summary>
     void Change(RespSlot.Building room)
     {
-        bool wasComplete = IsComplete, hasGrown = _totalStars - _damage < room.totalStars - room.damage, hasNewStage = _stage != room.actualStage, isMended = _damage != room.damage;
+        bool wasComplete = IsComplete, hasGrown = _totalStars - _damage < room.totalStars - room.damage,
+            hasNewStage = _stage != room.actualStage, isMended = _damage != room.damage;
         Take(room);
         if (!isMended && IsComplete && (hasNewStage || !wasComplete))
         {
@@ -82,7 +86,8 @@ public sealed class SlotBuildingUpgradeItem : Component
         RefreshBtnColor();
     }
 
-    public void RefreshBtnColor() => btnUpgrade.SetSpriteTo(!Slot.CanModifyBuilding(_index) ? "unavailable" : _damage > 0 ? "fix" : "upgrade");
+    public void RefreshBtnColor() =>
+        btnUpgrade.SetSpriteTo(!Slot.CanModifyBuilding(_index) ? "unavailable" : _damage > 0 ? "fix" : "upgrade");
 
     // ---- stars
 

@@ -73,7 +73,8 @@ public partial class SlotMapView
         var ball = cannon_ball.Node;
         Tweens.Kill(ball);
         Tweens.Value(ball, 0.2f, () => ball.Position.X, x => ball.Position = ball.Position with { X = x }, at.X);
-        Tweens.Value(ball, 1, () => ball.Position.Y, y => ball.Position = ball.Position with { Y = y }, ground).SetEase(Ease.InQuart).OnComplete(() => ball.SetActive(false));
+        Tweens.Value(ball, 1, () => ball.Position.Y, y => ball.Position = ball.Position with { Y = y }, ground).SetEase(Ease.InQuart)
+            .OnComplete(() => ball.SetActive(false));
     }
 
     public void ShowAttackFailedAnimation()

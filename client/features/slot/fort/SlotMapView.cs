@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// A fort of pillows with its garden: the player's own, or one to shoot at or to dig in. This part sets it up and shows the player's own fort; the
-/// cannon and the shovel have theirs.
+/// A fort of pillows with its garden: the player's own, or one to shoot at or to dig in. This part sets it up and shows the player's own
+/// fort; the cannon and the shovel have theirs.
 /// </summary>
 public sealed partial class SlotMapView : LayoutBase
 {
@@ -154,8 +154,11 @@ public sealed partial class SlotMapView : LayoutBase
             touches.onPress?.Invoke(chest.Node, false); // it opens under somebody's finger
             touches.onPress = null;
         }
-        else ZOZire.moduleView.BindCommonRewardTips(chest.Node, [.. QMConvert.ConvertRewardTplData2RewardItemDataList(step.rewardTypes, step.rewardIds, step.rewardNums)],
-            step.title == "" ? "" : UtilsFunc.I18n(step.title), step.desc == "" ? "" : UtilsFunc.I18n(step.desc, step.stars), numPrefix: "x");
+        else
+            ZOZire.moduleView.BindCommonRewardTips(chest.Node,
+                [.. QMConvert.ConvertRewardTplData2RewardItemDataList(step.rewardTypes, step.rewardIds, step.rewardNums)],
+                step.title == "" ? "" : UtilsFunc.I18n(step.title),
+                step.desc == "" ? "" : UtilsFunc.I18n(step.desc, step.stars), numPrefix: "x");
     }
 
     /// <summary>Each chest owns the same piece of the bar, however many stars lie before it.</summary>
@@ -189,7 +192,8 @@ public sealed partial class SlotMapView : LayoutBase
     {
         if (!isShow || GUIManager.Instance.ugui_cache_root is not { } root) return;
         var counter = main.img_star.Node;
-        UIItemAnimationManager.Instance.CustomDropItemAniFunc(root.ToLocal(from), default, root.ToLocal(counter.Position), counter, Slot.GetStarIcon(), counter.Rect.Width * 1.6f, counter.Rect.Width,
+        UIItemAnimationManager.Instance.CustomDropItemAniFunc(root.ToLocal(from), default, root.ToLocal(counter.Position), counter,
+            Slot.GetStarIcon(), counter.Rect.Width * 1.6f, counter.Rect.Width,
             isDrop: false, useGlow: true, needWait: false, () =>
             {
                 if (!isShow) return;
@@ -201,7 +205,9 @@ public sealed partial class SlotMapView : LayoutBase
     /// <summary>The player's own tells what it is; at another one it is as good as the mark above it.</summary>
     void ClickRoom(object?[] param)
     {
-        if (param is not [Node sprite, Node front] || front != bg.Node || ZOZire.moduleView.GetLayout(LayoutType.SlotBuildingTipsView) is not null) return;
+        if (param is not [Node sprite, Node front] || front != bg.Node
+                || ZOZire.moduleView.GetLayout(LayoutType.SlotBuildingTipsView) is not null)
+            return;
         int room = Array.FindIndex(buildings, room => sprite.IsBelow(room.Node));
         if (room < 0) return;
         if (buildings[room].btn_attack.Active && !EventListener.CheckIsStory()) Shoot(room).Forget();

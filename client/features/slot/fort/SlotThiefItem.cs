@@ -74,7 +74,8 @@ public sealed class SlotThiefItem : Component
         spot_done.SetActive(true);
         if (!await Wait(0.3f)) return -1;
         spot_done.LocalScale = Vector3.One;
-        int visit = ModuleSlot.Visit, result = await (slot.IsPlayingGuide() ? slot.StealSlotMachineNPC(_index) : slot.StealSlotMachinePlayerMoney(_index));
+        int visit = ModuleSlot.Visit,
+            result = await (slot.IsPlayingGuide() ? slot.StealSlotMachineNPC(_index) : slot.StealSlotMachinePlayerMoney(_index));
         if (visit != ModuleSlot.Visit || !await Wait(0.4f)) return -1;
         dig_animation.SetMaxParticles(0);
         _is_dig = false;

@@ -43,7 +43,8 @@ public sealed class SlotUpgradeView : LayoutBase
         if (isInit && Slot.GetBuildingFinishNum() >= Forts.ORDINARY) items[^1].Node.SetAsFirst();
         else if (isInit) items[^1].Node.SetAsLast();
         for (int i = 0; i < items.Length; i++)
-            if (tplId == "" || Slot.GetBuildingTplByIndex(i)?.id is { } id && (id == tplId || Slot.IsSpecialBuilding(id))) items[i].SetData(i, isInit);
+            if (tplId == "" || Slot.GetBuildingTplByIndex(i)?.id is { } id && (id == tplId || Slot.IsSpecialBuilding(id)))
+                items[i].SetData(i, isInit);
     }
 
     void OnBuilt(string tplId)

@@ -47,11 +47,13 @@ public sealed class SlotAttackResultView : LayoutBase
     {
         (_result, _multiplier) = (result, Math.Max(1, Slot.GetMultiplier()));
         img_cash.SetTexture(Slot.GetSymbolIcon("money"));
-        lbl_desc.Value = UtilsFunc.I18n(type == SlotMapView.ATTACK ? "ui.slot.result.attack" : "ui.slot.result.steal", Slot.GetCurTargetData()?.name ?? "");
+        lbl_desc.Value = UtilsFunc.I18n(type == SlotMapView.ATTACK ? "ui.slot.result.attack" : "ui.slot.result.steal",
+            Slot.GetCurTargetData()?.name ?? "");
         lbl_multiplier.Value = UtilsFunc.I18n("ui.slot.multiplier", _multiplier);
         seq_multiplier?.Kill();
         Tweens.Kill(obj_multiplier.Node);
-        (obj_multiplier.Alpha, obj_multiplier.Node.LocalScale, obj_multiplier.Node.Position) = (_multiplier > 1 ? 1 : 0, Vector3.One, init_pos.Position);
+        (obj_multiplier.Alpha, obj_multiplier.Node.LocalScale, obj_multiplier.Node.Position) =
+            (_multiplier > 1 ? 1 : 0, Vector3.One, init_pos.Position);
         EdgePanel.Of(panel).Hide().Come().OnComplete(() => Arrive(type));
         Result.Set(0);
         Result.RunTo(_result / _multiplier, COUNT);
@@ -61,7 +63,8 @@ public sealed class SlotAttackResultView : LayoutBase
     {
         if (_multiplier > 1) Multiply();
         else ModuleSlot.IsBlockingInput = false;
-        if (Slot.IsPlayingGuide()) Slot.DispatchEvent(type == SlotMapView.ATTACK ? ModuleSlot.EVENT_STORY_ATTACK_FINISH : ModuleSlot.EVENT_STORY_STEAL_FINISH);
+        if (Slot.IsPlayingGuide())
+            Slot.DispatchEvent(type == SlotMapView.ATTACK ? ModuleSlot.EVENT_STORY_ATTACK_FINISH : ModuleSlot.EVENT_STORY_STEAL_FINISH);
     }
 
     void Multiply()

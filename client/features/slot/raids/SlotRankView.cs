@@ -22,7 +22,8 @@ public sealed class SlotRankView : ScoreRankWindow
 
     protected override int OwnPlace => IsTown ? Score.globalRank : Score.groupRank;
 
-    protected override (int Row, float Speed) WayToOwn => IsTown ? (OwnPlace - 3, OwnPlace * 20 + 500) : (OwnPlace > 3 ? OwnPlace - 3 : OwnPlace - 1, OwnPlace * 30 + 500);
+    protected override (int Row, float Speed) WayToOwn =>
+        IsTown ? (OwnPlace - 3, OwnPlace * 20 + 500) : (OwnPlace > 3 ? OwnPlace - 3 : OwnPlace - 1, OwnPlace * 30 + 500);
 
     [Sample("forts")]
     public static void Show() => Open<SlotRankView>(static view => view.InitData());
@@ -32,13 +33,15 @@ public sealed class SlotRankView : ScoreRankWindow
         Choose(tglGroup, QMConfig.ACTIVITY_RANK_TYPE_GROUP);
         Choose(tglGlobal, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
 
-        void Choose(ToggleTag tab, int rankType) => tab.obj.OnTap(() => { if (_rankType != rankType && !Activity.isPlayRewardStory) RefreshSelect(rankType); });
+        void Choose(ToggleTag tab, int rankType) =>
+            tab.obj.OnTap(() => { if (_rankType != rankType && !Activity.isPlayRewardStory) RefreshSelect(rankType); });
     }
 
     public void InitData()
     {
         _scheduleId = ZOZire.moduleSlot.GetActiveScheduleId();
-        bool isTownNext = ZOZire.moduleSlot.GetScheduleData() is { } schedule && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
+        bool isTownNext = ZOZire.moduleSlot.GetScheduleData() is { } schedule
+            && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
         RefreshSelect(isTownNext ? QMConfig.ACTIVITY_RANK_TYPE_GLOBAL : QMConfig.ACTIVITY_RANK_TYPE_GROUP);
     }
 
@@ -72,7 +75,9 @@ public sealed class SlotRankView : ScoreRankWindow
     protected override async Task Follow()
     {
         await ZOZire.Delay(ENJOY_MS);
-        if (!isShow || IsTown || ZOZire.moduleSlot.GetScheduleData() is not { } schedule || Activity.GetRewardStatus(schedule) != QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL) return;
+        if (!isShow || IsTown || ZOZire.moduleSlot.GetScheduleData() is not { } schedule
+                || Activity.GetRewardStatus(schedule) != QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL)
+            return;
         Release();
         RefreshSelect(QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
     }

@@ -30,7 +30,8 @@ public sealed class SlotGiftBagView : LayoutBase
             rewardItems[i].Node.SetActive(i < prizes.Count);
             if (i < prizes.Count) rewardItems[i].SetData(prizes[i], bindTips: false, num_prefix: "x");
         }
-        (txtTitle.Value, txtDesc.Value, txtOfferDesc.Value) = (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.offerDesc));
+        (txtTitle.Value, txtDesc.Value, txtOfferDesc.Value) =
+            (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(row.desc), UtilsFunc.I18n(row.offerDesc));
         StorePrice.Show(txtPrice, row.payGoodsId);
         btnBuy.OnTap(() =>
         {

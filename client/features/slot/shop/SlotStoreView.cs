@@ -13,7 +13,9 @@ public sealed class SlotStoreView : LayoutBase
 
     public void SetData()
     {
-        TplSlotMachineShopItem[] goods = [.. (ZOZire.moduleTpl.GetSlotMachineShopItemTplByLibId(ZOZire.moduleSlot.GetActiveTpl()?.shopLibId ?? "") ?? []).OrderBy(static row => row.sort)];
+        TplSlotMachineShopItem[] goods =
+            [.. (ZOZire.moduleTpl.GetSlotMachineShopItemTplByLibId(ZOZire.moduleSlot.GetActiveTpl()?.shopLibId ?? "") ?? [])
+                .OrderBy(static row => row.sort)];
         gvItems.Show<SlotStoreItem>(goods.Length, (item, i) => item.SetData(goods[i]));
         gvItems.SetEnabled(goods.Length > FITTING);
     }

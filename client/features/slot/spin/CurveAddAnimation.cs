@@ -23,7 +23,8 @@ public sealed class CurveAddAnimation : Component
     {
         seq?.Kill(complete: true);
         parent.Alpha = 0;
-        (parent.Node.Position, parent.Node.LocalScale, parent.Node.Rotation) = (init_transform.Position, init_transform.LocalScale, init_transform.Rotation);
+        (parent.Node.Position, parent.Node.LocalScale, parent.Node.Rotation) =
+            (init_transform.Position, init_transform.LocalScale, init_transform.Rotation);
     }
 
     /// <param name="fromTarget">It comes out of the counter; otherwise it is simply there.</param>
@@ -50,8 +51,10 @@ public sealed class CurveAddAnimation : Component
 
         void Bend(float at, Vector3 to, float time, Ease aside)
         {
-            seq.Insert(at, Tweens.Value(flying, time, () => flying.Position.X, x => flying.Position = flying.Position with { X = x }, to.X).SetEase(aside));
-            seq.Insert(at, Tweens.Value(flying, time, () => flying.Position.Y, y => flying.Position = flying.Position with { Y = y }, to.Y));
+            seq.Insert(at, Tweens.Value(flying, time, () => flying.Position.X, x => flying.Position = flying.Position with { X = x }, to.X)
+                .SetEase(aside));
+            seq.Insert(at,
+                Tweens.Value(flying, time, () => flying.Position.Y, y => flying.Position = flying.Position with { Y = y }, to.Y));
         }
     }
 }

@@ -19,7 +19,9 @@ public sealed class SlotMainItem : Component
 
     static ModuleSlot Slot => ZOZire.moduleSlot;
 
-    RunningNumber Cash => RunningNumber.Of(txt_cash, static cash => cash < LONG ? RunningNumber.Grouped(cash) : UtilsFunc.ConvertNumToShortForm(cash, QMConfig.NUM_CONVERT_LONGEST, DIGITS));
+    RunningNumber Cash =>
+        RunningNumber.Of(txt_cash, static cash =>
+            cash < LONG ? RunningNumber.Grouped(cash) : UtilsFunc.ConvertNumToShortForm(cash, QMConfig.NUM_CONVERT_LONGEST, DIGITS));
 
     RunningNumber Stars => RunningNumber.Of(txt_star);
 

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A reel: a strip of symbols that runs down and round. The first of its cells brings the result in from above and comes to rest in the middle.</summary>
+/// <summary>A reel: a strip of symbols that runs down and round. The first of its cells brings the result in from above and comes
+/// to rest in the middle.</summary>
 public sealed class SlotReelItem : Component
 {
     const int LAST = 2;
@@ -60,13 +61,15 @@ public sealed class SlotReelItem : Component
     {
         foreach (var anim in (Tween?[])[accelAnim, decelAnim, stopAnim, _soundAnim]) anim?.Kill();
         (accelAnim, decelAnim, stopAnim, _soundAnim) = (null, null, null, null);
-        (shouldStop, isStopping, isSpinning, _isLastBlur, curSpeed, targetSymbol, curSoundInterval) = (false, false, false, false, 0, "", CALM);
+        (shouldStop, isStopping, isSpinning, _isLastBlur, curSpeed, targetSymbol, curSoundInterval) =
+            (false, false, false, false, 0, "", CALM);
     }
 
     public void StartSpin()
     {
         isSpinning = true;
-        accelAnim = Tweens.Value(this, accelTime, () => curSpeed, value => curSpeed = value, rangeY / 10).SetDelay(delay).SetEase(Ease.InSine).OnComplete(() => accelAnim = null);
+        accelAnim = Tweens.Value(this, accelTime, () => curSpeed, value => curSpeed = value, rangeY / 10).SetDelay(delay)
+            .SetEase(Ease.InSine).OnComplete(() => accelAnim = null);
         curSoundInterval = CALM;
         Hurry(HASTY, accelTime).SetDelay(delay).SetEase(Ease.InSine);
         _sound?.Stop();
@@ -86,12 +89,13 @@ public sealed class SlotReelItem : Component
         Save([symbol]);
         accelAnim?.Kill();
         accelAnim = null;
-        decelAnim = Tweens.Value(this, decelTime, () => curSpeed, value => curSpeed = value, rangeY / 100).SetDelay(delay).SetEase(Ease.OutCubic).OnStart(() =>
-        {
-            targetSymbol = symbol;
-            if (isBait) Tweens.Call(this, decelTime / 2, () => shouldStop = isSpinning);
-            else shouldStop = true;
-        }).OnComplete(() => decelAnim = null);
+        decelAnim = Tweens.Value(this, decelTime, () => curSpeed, value => curSpeed = value, rangeY / 100).SetDelay(delay)
+            .SetEase(Ease.OutCubic).OnStart(() =>
+            {
+                targetSymbol = symbol;
+                if (isBait) Tweens.Call(this, decelTime / 2, () => shouldStop = isSpinning);
+                else shouldStop = true;
+            }).OnComplete(() => decelAnim = null);
     }
 
     void Save(string[] symbols) => UtilsFunc.SetString(_key, JsonHelper.ToJson(symbols));
@@ -152,7 +156,8 @@ public sealed class SlotReelItem : Component
     }
 
     /// <summary>What leaves the strip at one end comes back at the other.</summary>
-    void Put(int cell, float y) => items[cell].Node.Rect.AnchoredPosition = new(0, y > rangeY / 2 ? y - rangeY : y < -rangeY / 2 ? y + rangeY : y);
+    void Put(int cell, float y) =>
+        items[cell].Node.Rect.AnchoredPosition = new(0, y > rangeY / 2 ? y - rangeY : y < -rangeY / 2 ? y + rangeY : y);
 
     /// <summary>The last reel rattles for all of them.</summary>
     IEnumerator PlaySpinSound()
@@ -161,7 +166,9 @@ public sealed class SlotReelItem : Component
         while (isSpinning && _index == LAST)
         {
             SoundManager.Instance.PlayRapidEffect(SPIN);
-            yield return Wait.Seconds(decelAnim is not null || accelAnim is not null || isStopping ? curSoundInterval : 5 / Math.Max(1, curSpeed));
+            yield return Wait.Seconds(decelAnim is not null || accelAnim is not null || isStopping
+                ? curSoundInterval
+                : 5 / Math.Max(1, curSpeed));
         }
     }
 }

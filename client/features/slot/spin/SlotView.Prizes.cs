@@ -19,7 +19,8 @@ public partial class SlotView
     void ShowResult(RespSlot.SpinResult result)
     {
         _showResult = null;
-        bool waits = Array.Exists(result.rewards, static reward => reward.logic is "special" or "hammer" or "thief"), hasWon = result.rewards.Length > 0;
+        bool waits = Array.Exists(result.rewards, static reward => reward.logic is "special" or "hammer" or "thief"),
+            hasWon = result.rewards.Length > 0;
         var tea = Array.Find(result.rewards, static reward => reward.logic == "stamina");
         bool hasShield = Array.Exists(result.rewards, static reward => reward.logic == "shield");
         PlaySounds(result);
@@ -39,7 +40,8 @@ public partial class SlotView
 
     void PlaySounds(RespSlot.SpinResult result)
     {
-        var (money, bags) = (result.results.Count(static symbol => symbol == "money"), result.results.Count(static symbol => symbol == "moneyBag"));
+        var (money, bags) =
+            (result.results.Count(static symbol => symbol == "money"), result.results.Count(static symbol => symbol == "moneyBag"));
         if (result.rewards.Length == 0) return;
         if (money + bags > 0)
         {
@@ -55,7 +57,8 @@ public partial class SlotView
 
     void SetCashAnimationLevel(int moneyCount, int moneyBagCount)
     {
-        foreach (var burst in cash.Node.All<Particles>(inactiveToo: true)) burst.Burst = Math.Min(maxMoneyBurstCount, moneyCount * moneyAnimMultiplier + moneyBagCount * moneyBagAnimMultiplier);
+        foreach (var burst in cash.Node.All<Particles>(inactiveToo: true))
+            burst.Burst = Math.Min(maxMoneyBurstCount, moneyCount * moneyAnimMultiplier + moneyBagCount * moneyBagAnimMultiplier);
     }
 
     void ShowSpinResult()
@@ -73,8 +76,9 @@ public partial class SlotView
     {
         if (!isShow) return;
         int visit = ModuleSlot.Visit;
-        UIItemAnimationManager.Instance.PlayCustomBounceItemAnim([.. Enumerable.Repeat(icon, Math.Min(maxPerAnimationIcons, amount))], from, to, begin, pixels, useGlow: true,
-            callback: () => { if (isShow && visit == ModuleSlot.Visit) landed(); }, callbackDelay: LANDED, onPerComplete: onEach, bindedLayout: Node);
+        UIItemAnimationManager.Instance.PlayCustomBounceItemAnim([.. Enumerable.Repeat(icon, Math.Min(maxPerAnimationIcons, amount))], from,
+            to, begin, pixels, useGlow: true, callback: () => { if (isShow && visit == ModuleSlot.Visit) landed(); }, callbackDelay: LANDED,
+            onPerComplete: onEach, bindedLayout: Node);
     }
 
     void WinTea(int amount)
@@ -94,7 +98,8 @@ public partial class SlotView
     {
         SoundManager.Instance.PlayEffect("slot_triple");
         int first = main.shield, icons = Math.Min(maxPerAnimationIcons, amount);
-        List<Node> places = [.. Enumerable.Range(first, icons).Select(place => main.shields.ElementAtOrDefault(place)?.Node ?? main.obj_shields)];
+        List<Node> places =
+            [.. Enumerable.Range(first, icons).Select(place => main.shields.ElementAtOrDefault(place)?.Node ?? main.obj_shields)];
         ShowReward("shield", doShake: false, () =>
         {
             if (!isShow) return;
@@ -113,7 +118,8 @@ public partial class SlotView
         int next = main.shield + 1;
         bool isTooMany = next > MOST_SHIELDS && _baseData.shields == MOST_SHIELDS;
         SoundManager.Instance.PlayEffect(isTooMany ? "slot_shield_break" : "slot_shield_add");
-        if (isTooMany) UIItemAnimationManager.Instance.PlayEffectOnUI("shield_break", main.obj_shields.Position, Node, needConvertPos: true);
+        if (isTooMany)
+            UIItemAnimationManager.Instance.PlayEffectOnUI("shield_break", main.obj_shields.Position, Node, needConvertPos: true);
         else main.RefreshShield(Math.Min(next, _baseData.shields), isAnim: true);
     }
 
@@ -190,7 +196,8 @@ public partial class SlotView
     {
         var shaking = Tweens.Sequence(node);
         shaking.AppendPause(0.2f);
-        foreach (float angle in (float[])[8, -7, 6, -5, 0]) shaking.Append(node.LocalRotate(new(0, 0, angle), 0.1f).SetEase(angle > 0 ? Ease.OutSine : Ease.InSine));
+        foreach (float angle in (float[])[8, -7, 6, -5, 0])
+            shaking.Append(node.LocalRotate(new(0, 0, angle), 0.1f).SetEase(angle > 0 ? Ease.OutSine : Ease.InSine));
     }
 
     void HideReward()

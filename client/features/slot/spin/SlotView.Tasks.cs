@@ -46,7 +46,8 @@ public partial class SlotView
     Tween FillTo(float eggs)
     {
         _taskTween?.Kill();
-        return _taskTween = Tweens.Value(sld_task, MathF.Abs(eggs - _task_progress) * FULL / _task_max, () => _task_progress, ShowEggs, eggs);
+        return _taskTween = Tweens.Value(sld_task, MathF.Abs(eggs - _task_progress) * FULL / _task_max,
+            () => _task_progress, ShowEggs, eggs);
     }
 
     void ShowEggs(float eggs)
@@ -80,14 +81,20 @@ public partial class SlotView
         [
             .. from reward in QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums)
                where reward.rewardType == QMConfig.MAPITEM_TYPE_ITEM
-               let logic = ZOZire.moduleTpl.GetItemTpl(reward.rewardId)?.logic switch { QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY => "money", QMConfig.ITEM_LOGIC_SLOTMACHINE_STAMINA => "stamina", _ => "" }
+               let logic = ZOZire.moduleTpl.GetItemTpl(reward.rewardId)?.logic switch
+               {
+                   QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY => "money",
+                   QMConfig.ITEM_LOGIC_SLOTMACHINE_STAMINA => "stamina",
+                   _ => ""
+               }
                where logic != ""
                select new RespSlot.SpinReward { logic = logic, amount = reward.rewardCount }
         ];
         for (int i = 0; i < task_rewards.Length; i++)
         {
             task_rewards[i].Node.SetActive(i < _curTaskReward.Count);
-            if (i < _curTaskReward.Count) task_rewards[i].SetData(Slot.GetSymbolIcon(_curTaskReward[i].logic), UtilsFunc.GetNumText(_curTaskReward[i].amount));
+            if (i < _curTaskReward.Count)
+                task_rewards[i].SetData(Slot.GetSymbolIcon(_curTaskReward[i].logic), UtilsFunc.GetNumText(_curTaskReward[i].amount));
         }
     }
 
@@ -100,23 +107,24 @@ public partial class SlotView
             var (logic, amount) = (_curTaskReward[i].logic, _curTaskReward[i].amount);
             bool isMoney = logic == "money";
             var target = isMoney ? main.img_cash : img_coin;
-            Fly(task_rewards[i].Node.Position, Slot.GetSymbolIcon(logic), amount, [target.Node], task_rewards[i].item_icon?.Node.Rect.Width ?? ICON, target.Node.Rect.Width, () =>
-            {
-                SoundManager.Instance.PlayEffect("slot_common_add");
-                if (_baseData is null) return;
-                if (isMoney)
+            Fly(task_rewards[i].Node.Position, Slot.GetSymbolIcon(logic), amount, [target.Node],
+                task_rewards[i].item_icon?.Node.Rect.Width ?? ICON, target.Node.Rect.Width, () =>
                 {
-                    long money = isFinal ? _baseData.actualMoney : main.cash + amount;
-                    ShowNumberTips(main.txt_cash.Node.Position, money - main.cash);
-                    main.RefreshCash(money, isAnim: true);
-                }
-                else
-                {
-                    int tea = isFinal ? _baseData.stamina : coinAtStart + amount;
-                    ShowNumberTips(txt_coin.Node.Position, isFinal ? tea - _coin : amount);
-                    RefreshCoin(tea, isAnim: true);
-                }
-            });
+                    SoundManager.Instance.PlayEffect("slot_common_add");
+                    if (_baseData is null) return;
+                    if (isMoney)
+                    {
+                        long money = isFinal ? _baseData.actualMoney : main.cash + amount;
+                        ShowNumberTips(main.txt_cash.Node.Position, money - main.cash);
+                        main.RefreshCash(money, isAnim: true);
+                    }
+                    else
+                    {
+                        int tea = isFinal ? _baseData.stamina : coinAtStart + amount;
+                        ShowNumberTips(txt_coin.Node.Position, isFinal ? tea - _coin : amount);
+                        RefreshCoin(tea, isAnim: true);
+                    }
+                });
         }
     }
 }

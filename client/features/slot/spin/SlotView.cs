@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Feather Annie, the slot machine. This part is what stands still in her window, and how it follows the news; spins, prizes and eggs have their own.</summary>
+/// <summary>Feather Annie, the slot machine. This part is what stands still in her window, and how it follows the news; spins, prizes and
+/// eggs have their own.</summary>
 public sealed partial class SlotView : LayoutBase
 {
     const int SHORT = 100_000;
@@ -93,7 +94,9 @@ public sealed partial class SlotView : LayoutBase
         _taskTween?.Kill();
         (_showResult, _taskTween, _isReady) = (null, null, false);
         ModuleSlot.IsBlockingInput = false;
-        foreach (var above in (LayoutType[])[LayoutType.SlotLogView, LayoutType.SlotLogWindowView, LayoutType.SlotGiftBagView, LayoutType.SlotStoreView, LayoutType.SlotRankView]) GUIManager.Instance.HideLayout(above);
+        foreach (var above in (LayoutType[])[LayoutType.SlotLogView, LayoutType.SlotLogWindowView, LayoutType.SlotGiftBagView,
+                LayoutType.SlotStoreView, LayoutType.SlotRankView])
+            GUIManager.Instance.HideLayout(above);
         if (Slot.IsPlayingGuide()) Slot.DispatchEvent(ModuleSlot.EVENT_STORY_SPIN_FINISH);
     }
 
@@ -157,7 +160,10 @@ public sealed partial class SlotView : LayoutBase
             return;
         }
         for (int i = 0; i < slots.Length; i++)
-            slots[i].InitReel(i, iconManager, UtilsFunc.GetString(ModuleSlot.ReelKey(Slot.GetActiveScheduleId(), i)) is { Length: > 0 } saved ? JsonHelper.FromJson<string>(saved) : []);
+            slots[i].InitReel(i, iconManager,
+                UtilsFunc.GetString(ModuleSlot.ReelKey(Slot.GetActiveScheduleId(), i)) is { Length: > 0 } saved
+                    ? JsonHelper.FromJson<string>(saved)
+                    : []);
         iconManager.Node.SetActive(false);
         _isReady = true;
         Slot.CheckGiftBagAutoDisplay("");

@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// Message boards, on which everybody has one note: a sentence with a word in it, both from a list. What others like about it is counted, and pays.
-/// A board is known by its map and its object there.
+/// Message boards, on which everybody has one note: a sentence with a word in it, both from a list. What others like about it is counted,
+/// and pays. A board is known by its map and its object there.
 /// </summary>
 public sealed class ModuleMessageBoard : ModuleBase
 {
@@ -44,7 +44,8 @@ public sealed class ModuleMessageBoard : ModuleBase
         (_msgBoardBaseData, _getMsgBoardData) = (null, null);
     }
 
-    public override Task<bool> OnGameInit() => Load(["getMsgBoardBaseData"], replies => _msgBoardBaseData = Json.Read<RespGetMsgBoardBaseData>(replies[0]));
+    public override Task<bool> OnGameInit() =>
+        Load(["getMsgBoardBaseData"], replies => _msgBoardBaseData = Json.Read<RespGetMsgBoardBaseData>(replies[0]));
 
     void TakeLikes(JObject? body)
     {
@@ -100,7 +101,8 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     static IEnumerable<TplMsgBoard> Offered(string mapId) => ZOZire.moduleTpl.msgBoard.Where(row => row.use != 0 && row.mapId == mapId);
 
-    public TplMsgBoard[] GetSentenceList(string mapId) => [.. Offered(mapId).Where(static row => row.index == QMConfig.MSGBOARD_TYPE_SENTENCE)];
+    public TplMsgBoard[] GetSentenceList(string mapId) =>
+        [.. Offered(mapId).Where(static row => row.index == QMConfig.MSGBOARD_TYPE_SENTENCE)];
 
     public TplMsgBoard[] GetWordListByType(string mapId, int type) =>
         [.. Offered(mapId).Where(row => row.index != QMConfig.MSGBOARD_TYPE_SENTENCE && row.type == type)];
@@ -136,11 +138,14 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     static MsgBoardContent? OwnOf(MsgBoardContent?[] notes) => NoteOf(notes, ZOZire.moduleUser.userId);
 
-    MsgBoardData? OwnNote(string mapId, string itemId) => _getMsgBoardData?.msgList.FirstOrDefault(note => note.mapId == mapId && note.itemId == itemId);
+    MsgBoardData? OwnNote(string mapId, string itemId) =>
+        _getMsgBoardData?.msgList.FirstOrDefault(note => note.mapId == mapId && note.itemId == itemId);
 
     public async Task<bool> GetMsgBoardLikedPlayers(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespMsgBoardLikedPlayers>(new { op = "getMsgBoardLikedPlayers", mapId, itemId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespMsgBoardLikedPlayers>(
+                new { op = "getMsgBoardLikedPlayers", mapId, itemId }) is not { } reply)
+            return false;
         BoardOf(mapId, itemId).Friends = reply.data;
         OwnNote(mapId, itemId)?.newSign = 0;
         DispatchEvent(MSGBOARD_PLAYER_NEW, mapId, itemId);
@@ -150,11 +155,14 @@ public sealed class ModuleMessageBoard : ModuleBase
     /// <param name="msgs">The rows of the sentence and of the word.</param>
     public async Task<bool> SetMsgBoardContent(string mapId, string itemId, string[] msgs)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespSetMsgBoardContent>(new { op = "setMsgBoardContent", mapId, itemId, msgs }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespSetMsgBoardContent>(
+                new { op = "setMsgBoardContent", mapId, itemId, msgs }) is not { } reply)
+            return false;
         SetSelfContent(mapId, itemId, reply.msg, isEdit: true);
         if (BoardOf(mapId, itemId).Notes is { } notes)
         {
-            var own = OwnOf(notes) ?? (notes[0] = new() { playerId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "" });
+            var own = OwnOf(notes)
+                ?? (notes[0] = new() { playerId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "" });
             (own.msg, own.liked, own.sign) = (reply.msg, reply.liked, 0);
         }
         if (OwnNote(mapId, itemId) is { } listed) (listed.msg, listed.liked) = (reply.msg, reply.liked);
@@ -165,7 +173,8 @@ public sealed class ModuleMessageBoard : ModuleBase
     /// <summary>Whoever reads a board for the first time gets a button for it.</summary>
     public async Task<bool> GetMsgBoardContent(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespMsgBoardContent>(new { op = "getMsgBoardContent", mapId, itemId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync<RespMsgBoardContent>(new { op = "getMsgBoardContent", mapId, itemId }) is not { } reply)
+            return false;
         var board = BoardOf(mapId, itemId);
         board.FetchedAt = TimeManager.Instance.GetServerTime();
         SetOpen(QMConfig.COMMON_FUNC_STATUS_UNLOCK);
@@ -178,7 +187,9 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     public async Task<bool> SetMsgBoardliked(string mapId, string itemId, string playerId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespSetMsgBoardliked>(new { op = "setMsgBoardliked", mapId, itemId, playerId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespSetMsgBoardliked>(
+                new { op = "setMsgBoardliked", mapId, itemId, playerId }) is not { } reply)
+            return false;
         if (NoteOf(BoardOf(mapId, itemId).Notes ?? [], playerId) is { } liked) (liked.liked, liked.sign) = (reply.liked, 1);
         if (playerId == ZOZire.moduleUser.userId)
         {

@@ -54,7 +54,8 @@ public sealed class MsgBoardContentView : LayoutBase
 
     void Refresh()
     {
-        for (int i = 0; i < content_item.Length; i++) content_item[i].SetData(_mapId, _itemId, Board.GetMsgBoardContentList(_mapId, _itemId)?[i]);
+        for (int i = 0; i < content_item.Length; i++)
+            content_item[i].SetData(_mapId, _itemId, Board.GetMsgBoardContentList(_mapId, _itemId)?[i]);
         lbl_btn_desc.Value = UtilsFunc.I18n(Board.GetSelfContent(_mapId, _itemId) is null ? "ui.msg.content.words" : "ui.msg.content.edit");
     }
 }

@@ -77,7 +77,8 @@ public sealed class MsgBoardEditView : LayoutBase
         gv_sentence.Show<MsgBoardEditItem>(_sentenceList.Length, (cell, i) => Fill(cell, _sentenceList[i], _sentence));
         gv_word.Show<MsgBoardEditItem>(_wordList.Length, (cell, i) => Fill(cell, _wordList[i], _word));
 
-        void Fill(MsgBoardEditItem cell, TplMsgBoard row, TplMsgBoard? chosen) => cell.SetData(row, row.langId == chosen?.langId, () => SetContent(row));
+        void Fill(MsgBoardEditItem cell, TplMsgBoard row, TplMsgBoard? chosen) =>
+            cell.SetData(row, row.langId == chosen?.langId, () => SetContent(row));
     }
 
     /// <returns>False: a word needs a sentence first.</returns>
@@ -96,7 +97,8 @@ public sealed class MsgBoardEditView : LayoutBase
 
     async Task Save()
     {
-        int now = TimeManager.Instance.GetServerTime(), dry = Preferences.GetInt(TimeKey) + ModuleTemplate.GetConfigValue("account.MsgBoardSetCd", 0);
+        int now = TimeManager.Instance.GetServerTime(),
+            dry = Preferences.GetInt(TimeKey) + ModuleTemplate.GetConfigValue("account.MsgBoardSetCd", 0);
         if (now < dry) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.cooling");
         else if (_sentence is null || _word is null) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.incomplete");
         else if (Board.GetSelfContent(_mapId, _itemId) == $"{_sentence.id}|{_word.id}") Hide();
@@ -116,7 +118,9 @@ public sealed class MsgBoardEditItem : Component
 
     public void SetData(TplMsgBoard row, bool isChosen, Action choose)
     {
-        lbl_content.Value = row.index == QMConfig.MSGBOARD_TYPE_SENTENCE ? ModuleMessageBoard.TextOf(row, null) : UtilsFunc.I18n(row.langId);
+        lbl_content.Value = row.index == QMConfig.MSGBOARD_TYPE_SENTENCE
+            ? ModuleMessageBoard.TextOf(row, null)
+            : UtilsFunc.I18n(row.langId);
         bg_normal.SetActive(!isChosen);
         bg_select.SetActive(isChosen);
         bg_normal.OnTap(choose);

@@ -22,10 +22,13 @@ public sealed class MsgBoardEntry : MainMenuButton
 
     public override string Info => UtilsFunc.GetNumText(Data?.likedTotal ?? 0);
 
-    public override bool HasNews => Data is { } data && ZOZire.moduleTpl.GetMsgBoardNextRewardTpl(data.rewardId, out bool isLast) is { } next && !isLast && data.likedTotal >= next.liked;
+    public override bool HasNews =>
+        Data is { } data && ZOZire.moduleTpl.GetMsgBoardNextRewardTpl(data.rewardId, out bool isLast) is { } next && !isLast
+        && data.likedTotal >= next.liked;
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(Board, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE), (Board, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT), (Board, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE)];
+        [(Board, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE), (Board, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT),
+            (Board, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE)];
 
     protected override void OnTapped() => MsgBoardManagerView.Show();
 

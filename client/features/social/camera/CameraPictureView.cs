@@ -180,7 +180,8 @@ public sealed partial class CameraPictureView : LayoutBase
 
     async Task Turn()
     {
-        await trans_focus.LocalRotateFar(new(0, 0, _cyclesNum * 360 + 360 / hurts.Length * _nextHurtIdx), _duration).SetEase(Ease.OutQuad).Task;
+        await trans_focus.LocalRotateFar(new(0, 0, _cyclesNum * 360 + 360 / hurts.Length * _nextHurtIdx), _duration)
+            .SetEase(Ease.OutQuad).Task;
         if (!isShow) return;
         obj_cursor.LocalMoveX(CursorAt, 0.5f);
         RefreshPhoto();

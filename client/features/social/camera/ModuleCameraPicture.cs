@@ -38,7 +38,8 @@ public sealed class ModuleCameraPicture : ModuleBase
 
     public async Task<bool> TakePictureAsync(string cameraId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "takePicture", cameraId }) || GetCameraPictureData(cameraId) is not { } state) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "takePicture", cameraId }) || GetCameraPictureData(cameraId) is not { } state)
+            return false;
         state.collected = 1;
         DispatchEvent(EVENT_FOCUSSTAGE_UPDATE);
         return true;

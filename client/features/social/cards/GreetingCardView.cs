@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A greeting card. While it is written, a tap on a part of it brings what can stand there, and each choice stands on the paper at once.</summary>
+/// <summary>A greeting card. While it is written, a tap on a part of it brings what can stand there,
+/// and each choice stands on the paper at once.</summary>
 public sealed class GreetingCardView : LayoutBase
 {
     /// <summary>Its parts, in the order in which somebody is led through them.</summary>
@@ -67,7 +68,8 @@ public sealed class GreetingCardView : LayoutBase
             int part = FIRST_LINE + i;
             lbl_sub_mainContent[i].OnTap(() => Choose(part));
         }
-        foreach (var (tab, part) in obj_toggle_normal.Zip([APPELLATION, FIRST_LINE, SENDER])) tab.OnTap(() => Choose(IsLine(part) ? _line : part));
+        foreach (var (tab, part) in obj_toggle_normal.Zip([APPELLATION, FIRST_LINE, SENDER]))
+            tab.OnTap(() => Choose(IsLine(part) ? _line : part));
     }
 
     public override void OnShow() => Listen(Cards, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE, (_, args) =>
@@ -205,8 +207,10 @@ public sealed class GreetingCardView : LayoutBase
             obj_toggle_normal[i].SetActive(i != textType);
             obj_toggle_select[i].SetActive(i == textType);
         }
-        string[] words = ModuleGreetingCard.GetLanIdByType(_cardId, textType), pictures = ZOZire.moduleTpl.GetGreetingCard(_cardId)?.optionalIconList ?? [];
-        gv_list_text.Show<GreetingCardTextItem>(words.Length, (cell, i) => cell.SetData(words[i], PartOf(words[i]) != NONE, () => Take(words[i])));
+        string[] words = ModuleGreetingCard.GetLanIdByType(_cardId, textType),
+            pictures = ZOZire.moduleTpl.GetGreetingCard(_cardId)?.optionalIconList ?? [];
+        gv_list_text.Show<GreetingCardTextItem>(words.Length,
+            (cell, i) => cell.SetData(words[i], PartOf(words[i]) != NONE, () => Take(words[i])));
         gv_list_icon.Show<GreetingCardIconItem>(pictures.Length / 2, (cell, i) =>
         {
             string picture = $"{pictures[2 * i]}|{pictures[2 * i + 1]}";

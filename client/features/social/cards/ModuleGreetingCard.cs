@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Greeting cards: one for each stand in the town, made once. Until then the module keeps what the player has chosen so far.</summary>
+/// <summary>Greeting cards: one for each stand in the town, made once. Until then the module keeps what the
+/// player has chosen so far.</summary>
 public sealed class ModuleGreetingCard : ModuleBase
 {
     /// <summary>With the card's id.</summary>
@@ -25,7 +26,8 @@ public sealed class ModuleGreetingCard : ModuleBase
     });
 
     /// <summary>A card in the making. Whoever changes it changes what will be sent.</summary>
-    public GreetingCardData DraftOf(string cardId) => _drafts.TryGetValue(cardId, out var draft) ? draft : _drafts[cardId] = new() { cardId = cardId };
+    public GreetingCardData DraftOf(string cardId) =>
+        _drafts.TryGetValue(cardId, out var draft) ? draft : _drafts[cardId] = new() { cardId = cardId };
 
     /// <summary>What can stand there: keys of texts.</summary>
     public static string[] GetLanIdByType(string cardId, int type) => (ZOZire.moduleTpl.GetGreetingCard(cardId), type) switch
@@ -38,14 +40,20 @@ public sealed class ModuleGreetingCard : ModuleBase
 
     /// <summary>The finished card, on a visit that of the host; null while it isn't made.</summary>
     public GreetingCardData? GetGreetingCardDataByCardId(string cardId) =>
-        ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetOtherGreetingCardData(cardId) : _dictGreetingCardData?.GetValueOrDefault(cardId);
+        ZOZire.moduleOtherUser.Viewing
+            ? ZOZire.moduleOtherUser.GetOtherGreetingCardData(cardId)
+            : _dictGreetingCardData?.GetValueOrDefault(cardId);
 
     /// <summary>The player's own still waits to be made.</summary>
     public bool GetShowCardTips(string cardId) => _dictGreetingCardData?.GetValueOrDefault(cardId) is null;
 
     public async Task MakeGreetingCard(GreetingCardData card)
     {
-        var request = new { op = "makeGreetingCard", card.cardId, card.appellation, card.mainContent1, card.mainContent2, card.mainContent3, card.sender, card.optionalIcon };
+        var request = new
+        {
+            op = "makeGreetingCard", card.cardId, card.appellation, card.mainContent1, card.mainContent2, card.mainContent3, card.sender,
+            card.optionalIcon
+        };
         if (await ZOZire.moduleNet.SendOnceAsync<RespMakeGreetingCardData>(request) is not { } reply) return;
         _dictGreetingCardData?.TryAdd(card.cardId, reply.data);
         DispatchEvent(EVENT_GREETING_CARD_MAKE, card.cardId);

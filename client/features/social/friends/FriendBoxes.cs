@@ -36,10 +36,12 @@ public sealed class DeleteFriendView : LayoutBase
 
     [Sample("part-ways")] static void ShowParting() => PartWith("Fern Tuttle", null);
 
-    public static void PartWith(string friend, Action? callback) => Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete", friend), callback);
+    public static void PartWith(string friend, Action? callback) =>
+        Show(UtilsFunc.I18n("ui.title.friend.delete"), UtilsFunc.I18n("ui.certain.delete", friend), callback);
 
     /// <param name="title">In the player's language, as is <paramref name="desc"/>.</param>
-    public static void Show(string title, string desc, Action? callback) => Open<DeleteFriendView>(view => view.SetData(title, desc, callback));
+    public static void Show(string title, string desc, Action? callback) =>
+        Open<DeleteFriendView>(view => view.SetData(title, desc, callback));
 
     public void SetData(string title, string desc, Action? callback)
     {

@@ -9,7 +9,8 @@ public sealed class FriendEntry : MainMenuButton
     protected override LayoutType Window => LayoutType.FriendView;
 
     public override bool IsOpen =>
-        ZOZire.moduleMap.IsHomeMap() && ZOZire.moduleUser.account?.level >= ModuleTemplate.GetConfigValue("account.friendOpenLevel", int.MaxValue);
+        ZOZire.moduleMap.IsHomeMap()
+        && ZOZire.moduleUser.account?.level >= ModuleTemplate.GetConfigValue("account.friendOpenLevel", int.MaxValue);
 
     public override bool HasNews => ZOZire.moduleFriend.GetNewApplyCount() > 0 || ZOZire.moduleFriend.GetNewNPCHomeMapVersion();
 

@@ -9,8 +9,8 @@ public sealed class FriendView : LayoutBase
     public GridView[] gridviews_friend;
     public ToggleTag[] toggles;
     public Node[] objs_friend;
-    public Text lbl_message_count1, lbl_message_count2, lbl_message_new, lbl_friend_desc, lbl_giving_count, lbl_accpet_count, lbl_giving_count2,
-        lbl_accpet_count2, lbl_recommend_remaintime;
+    public Text lbl_message_count1, lbl_message_count2, lbl_message_new, lbl_friend_desc, lbl_giving_count, lbl_accpet_count,
+        lbl_giving_count2, lbl_accpet_count2, lbl_recommend_remaintime;
     public GuildItemBadge badge;
 
     List<FriendData> _friendDataList = [];
@@ -30,12 +30,14 @@ public sealed class FriendView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, (_, param) => { if (param is [int] && _tab >= 0) RefreshOpen(_tab); }); // who has opened the door is seen on all pages
+        // Who has opened the door is seen on all pages.
+        Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, (_, param) => { if (param is [int] && _tab >= 0) RefreshOpen(_tab); });
         Listen(Friends, ModuleFriend.EVENT_REFRESH_NEWTAG, ShowNewCount);
         Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(GUILD));
         Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, ShowBadge);
         btn_help.OnTap(static () => HelpItemView.Show("ui.friend.help"));
-        foreach (var counters in (ReadOnlySpan<Node>)[gifts, gifts2]) counters.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.gift.how"));
+        foreach (var counters in (ReadOnlySpan<Node>)[gifts, gifts2])
+            counters.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.gift.how"));
         for (int i = 0; i < toggles.Length; i++)
         {
             int tab = i;
@@ -105,7 +107,9 @@ public sealed class FriendView : LayoutBase
         string left = $"{Math.Max(0, Friends.GetGivingRemainTimes())}",
             got = $"{Friends.GetAcceptGiftCount()}/{ModuleTemplate.GetConfigValue("account.friendGiftAccept", 0)}";
         (lbl_giving_count.Value, lbl_accpet_count.Value, lbl_giving_count2.Value, lbl_accpet_count2.Value) = (left, got, left, got);
-        if (!isEmpty) gridviews_friend[index].Show<FriendItem>(_friendDataList.Count, (row, place) => row.SetData(_friendDataList[place], place, index));
+        if (!isEmpty)
+            gridviews_friend[index]
+                .Show<FriendItem>(_friendDataList.Count, (row, place) => row.SetData(_friendDataList[place], place, index));
         ShowNewCount();
         btn_invite.Grey(Friends.IsFull);
         btn_invite.OnTap(static () =>
@@ -140,7 +144,8 @@ public sealed class FriendView : LayoutBase
 public sealed class FriendItem : Component
 {
     public Image image_portrait, iamge_gift;
-    public Node btn_close, obj_need_help, obj_new_tag, btn_send_gift, btn_accpet, btn_invite, obj_sended, btn_visit_home, obj_npc_new_home, obj_turntable;
+    public Node btn_close, obj_need_help, obj_new_tag, btn_send_gift, btn_accpet, btn_invite, obj_sended, btn_visit_home,
+        obj_npc_new_home, obj_turntable;
     public Text lbl_account_name, lbl_level, lbl_wait;
     public GuildItemBadge badge;
 
@@ -151,7 +156,8 @@ public sealed class FriendItem : Component
     public void SetData(FriendData data, int index, int type)
     {
         _id = data.accountId;
-        Node[] options = [btn_send_gift, btn_accpet, btn_invite, obj_sended, lbl_wait.Node, btn_close, obj_new_tag, badge.Node, obj_npc_new_home];
+        Node[] options =
+            [btn_send_gift, btn_accpet, btn_invite, obj_sended, lbl_wait.Node, btn_close, obj_new_tag, badge.Node, obj_npc_new_home];
         foreach (var option in options) option.SetActive(false);
         image_portrait.SetFace(data.icon);
         (lbl_account_name.Value, lbl_level.Value) = (data.name, $"{data.level}");

@@ -140,7 +140,9 @@ public partial class ModuleFriend
 
     void _OnOtherFriendAgree(JObject? body)
     {
-        if (Json.Read<RespUpdateFriendApply>(body)?.data is not { } person || _dictFriends is null || _dictApplys?.Remove(person.accountId) != true) return;
+        if (Json.Read<RespUpdateFriendApply>(body)?.data is not { } person || _dictFriends is null
+                || _dictApplys?.Remove(person.accountId) != true)
+            return;
         _dictFriends[person.accountId] = CardOf(person);
         TellNews("ui.friend.add", person.name);
         ListChanged(QMConfig.FRIEND_TYPE_WAIT);

@@ -100,12 +100,14 @@ public partial class ModuleFriend
 
     void _OnInitThanksLetterData(JObject? body)
     {
-        if (Json.Read<RespGetThanksLetterData>(body) is { } reply) _dictThanksLetterUser = (reply.data ?? []).ToDictionary(static sender => sender.accountId);
+        if (Json.Read<RespGetThanksLetterData>(body) is { } reply)
+            _dictThanksLetterUser = (reply.data ?? []).ToDictionary(static sender => sender.accountId);
     }
 
     void _OnUpdateThanksLetter(JObject? body)
     {
-        if (!ZOZire.moduleUser.gameInited || _dictThanksLetterUser is null || Json.Read<ThanksLetterUserData>(body) is not { } sender) return;
+        if (!ZOZire.moduleUser.gameInited || _dictThanksLetterUser is null || Json.Read<ThanksLetterUserData>(body) is not { } sender)
+            return;
         if (_dictThanksLetterUser.TryGetValue(sender.accountId, out var known)) known.amount++;
         else _dictThanksLetterUser[sender.accountId] = sender;
         DispatchEvent(EVENT_THANKS_LETTER_UPDATE);
@@ -151,7 +153,8 @@ public partial class ModuleFriend
     /// <param name="autoBuy">Gems for the clovers that are missing.</param>
     public async Task<bool> StartFriendLottery(bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespFriendLotteryStatus>(new { op = "startFriendLottery", autoBuy }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespFriendLotteryStatus>(new { op = "startFriendLottery", autoBuy }) is not { } reply)
+            return false;
         _lotteryStatus = reply.status;
         DispatchEvent(EVENT_LOTTERY_UPDATE);
         return true;
@@ -160,7 +163,8 @@ public partial class ModuleFriend
     /// <param name="index">The one that the player has turned over: what he has won is shown there.</param>
     public async Task<bool> FriendLottery(int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespFriendLotteryReward>(new { op = "getFriendLotteryReward" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespFriendLotteryReward>(new { op = "getFriendLotteryReward" }) is not { } reply)
+            return false;
         _remainRewardList.Clear();
         _remainRewardList.AddRange(reply.remainList ?? []);
         _lotteryStatus = reply.status;

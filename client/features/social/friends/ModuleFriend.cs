@@ -4,7 +4,8 @@ namespace Town;
 public sealed partial class ModuleFriend : ModuleBase
 {
     public const string
-        EVENT_FRIENDINFO_UPDATE = nameof(EVENT_FRIENDINFO_UPDATE), // the list that changed; none: somebody is no friend any more whose town is on the screen
+        // The list that changed; none: somebody is no friend any more whose town is on the screen.
+        EVENT_FRIENDINFO_UPDATE = nameof(EVENT_FRIENDINFO_UPDATE),
         EVENT_REFRESH_NEWTAG = nameof(EVENT_REFRESH_NEWTAG),
         EVENT_REFRESH_CLOVER = nameof(EVENT_REFRESH_CLOVER), // letters have become clovers
         EVENT_LOTTERY_UPDATE = nameof(EVENT_LOTTERY_UPDATE),
@@ -100,8 +101,10 @@ public sealed partial class ModuleFriend : ModuleBase
 
     FriendData Granny()
     {
-        var granny = new FriendData { accountId = QMConfig.ACCOUNT_NPC, gardenOpen = 1, gardenLevel = ZOZire.moduleOtherUser._npcGardenLevel,
-            helpSign = _npcHelpSign };
+        var granny = new FriendData
+        {
+            accountId = QMConfig.ACCOUNT_NPC, gardenOpen = 1, gardenLevel = ZOZire.moduleOtherUser._npcGardenLevel, helpSign = _npcHelpSign
+        };
         Introduce(granny);
         SetNeedHelpDict(granny);
         return granny;
@@ -114,7 +117,8 @@ public sealed partial class ModuleFriend : ModuleBase
         QMConfig.FRIEND_TYPE_WAIT => [.. _dictAgrees.Values, .. _dictApplys?.Values ?? Enumerable.Empty<FriendData>()],
         QMConfig.FRIEND_TYPE_FRIEND => [Granny(), .. _dictFriends?.Values ?? Enumerable.Empty<FriendData>()],
         QMConfig.FRIEND_TYPE_RECOMMEND => [.. _dictRecommends.Values],
-        QMConfig.FRIEND_TYPE_HELPER => [.. (_dictHelps?.Values ?? Enumerable.Empty<FriendData>()).OrderBy(static person => person.helpTime)],
+        QMConfig.FRIEND_TYPE_HELPER =>
+            [.. (_dictHelps?.Values ?? Enumerable.Empty<FriendData>()).OrderBy(static person => person.helpTime)],
         QMConfig.FRIEND_TYPE_GUILD => [.. ZOZire.moduleGuild.GetMembers(true, false)],
         _ => null
     };
@@ -128,7 +132,8 @@ public sealed partial class ModuleFriend : ModuleBase
 
     public FriendData? GetFriendDataById(string accountId) => _dictFriends?.GetValueOrDefault(accountId);
 
-    public bool IsAnyFriendInGuild(string guildId) => !string.IsNullOrEmpty(guildId) && _dictFriends?.Values.Any(friend => friend.guildId == guildId) == true;
+    public bool IsAnyFriendInGuild(string guildId) =>
+        !string.IsNullOrEmpty(guildId) && _dictFriends?.Values.Any(friend => friend.guildId == guildId) == true;
 
     /// <summary>The player has asked, and waits.</summary>
     public bool GetSendApplyById(string accountId) => _dictApplys?.ContainsKey(accountId) == true;

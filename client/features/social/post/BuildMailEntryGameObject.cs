@@ -8,7 +8,8 @@ public sealed class BuildMailEntryGameObject() : BuildWithBubble("hud_mail_entry
     (ZOZire.moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER), (ZOZire.moduleFriend, ModuleFriend.EVENT_THANKS_LETTER_UPDATE))
 {
     protected override bool HasSomethingToDo =>
-        ZOZire.moduleUser.GetLevel() >= ModuleMail.MinLevel && (ZOZire.moduleMail.needNotify() || ZOZire.moduleFriend.GetHaveThanksLetter());
+        ZOZire.moduleUser.GetLevel() >= ModuleMail.MinLevel
+        && (ZOZire.moduleMail.needNotify() || ZOZire.moduleFriend.GetHaveThanksLetter());
 
     public override void OnClick()
     {

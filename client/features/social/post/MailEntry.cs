@@ -14,7 +14,8 @@ public sealed class MailEntry : MainMenuEntry
     public override bool HasNews => ZOZire.moduleMail.needNotify() || ZOZire.moduleFriend.GetHaveThanksLetter();
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(ZOZire.moduleMail, ModuleMail.EVENT_MAIL_STATUS_UPDATE), (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_UPDATE), (ZOZire.moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER), (ZOZire.moduleFriend, ModuleFriend.EVENT_THANKS_LETTER_UPDATE)];
+        [(ZOZire.moduleMail, ModuleMail.EVENT_MAIL_STATUS_UPDATE), (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_UPDATE),
+            (ZOZire.moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER), (ZOZire.moduleFriend, ModuleFriend.EVENT_THANKS_LETTER_UPDATE)];
 
     protected override void OnTapped() => MailboxView.Show("");
 

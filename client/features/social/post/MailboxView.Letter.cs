@@ -8,7 +8,8 @@ public sealed partial class MailboxView
     public Node obj_mail, btn_return;
     public ScrollArea scroll_content;
 
-    /// <summary>Everything to read, from above. A letter shows those parts that it has. What lies in it stands below, always in sight.</summary>
+    /// <summary>Everything to read, from above. A letter shows those parts that it has.
+    /// What lies in it stands below, always in sight.</summary>
     public Node content;
     public Node top_pos, txt_time_parent, img_split, btn_nav, vid_content, rewardsRect, btn_claim_bg, btn_claim;
     public Text txt_title, txt_time, txt_summary, txt_content_1, txt_content_2, txt_nav, txt_claim;
@@ -82,7 +83,8 @@ public sealed partial class MailboxView
             return new()
             {
                 title = info.title, outline = info.outline, outlineIcon = info.outlineIcon, titlePrefab = info.titlePrefab,
-                buttonText = info.buttonText, goLogicId = info.goLogicId, desc1 = info.desc1, descImage = info.descImage, descVideo = info.descVideo, desc2 = info.desc2
+                buttonText = info.buttonText, goLogicId = info.goLogicId, desc1 = info.desc1, descImage = info.descImage,
+                descVideo = info.descVideo, desc2 = info.desc2
             };
         var row = ZOZire.moduleTpl.GetMailTpl(info.mailId);
         if (row is null) Log.Warning($"邮件模板数据不存在！ {info.mailId}");

@@ -87,7 +87,8 @@ public sealed class ModuleMail : ModuleBase
     /// <summary>Whoever opens a letter has read it.</summary>
     public async Task<bool> GetMailInfoFromServer(string gId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespMail.MailInfo>(new { op = "getMailInfo", gId }) is not { data: { } info }) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespMail.MailInfo>(new { op = "getMailInfo", gId }) is not { data: { } info })
+            return false;
         (_infoList ??= []).Add(info);
         if (info.status == UNREAD) await SendReadMail([gId]);
         return true;

@@ -71,7 +71,8 @@ public sealed class ThanksLetterView : ListeningComponent
     public void SetCloverCount()
     {
         _list = Friends.GetThanksLetterList();
-        (_clover_count, _clover_max_count) = (ZOZire.moduleItem.GetItemCount(Clover), ModuleTemplate.GetConfigValue("account.friendLotteryCostItemMax", 0));
+        (_clover_count, _clover_max_count) =
+            (ZOZire.moduleItem.GetItemCount(Clover), ModuleTemplate.GetConfigValue("account.friendLotteryCostItemMax", 0));
         lbl_clover_count.Value = $"{_clover_count}/{_clover_max_count}";
         lbl_clover_count.Get<Outline>()?.Color = _clover_count < _clover_max_count ? Room : Full;
     }
@@ -128,8 +129,8 @@ public sealed class ThanksLetterView : ListeningComponent
         obj_noletter.SetActive(true);
         btn_collection.SetActive(false);
         parent.Scale(0, DRAW).SetEase(Ease.OutSine);
-        UIItemAnimationManager.Instance.PlayCloverAnim(start_pos.Position, end_pos.Position, ZOZire.moduleTpl.GetItemTpl(Clover)?.icon, count,
-            () => Receive().Forget(), fromUI: true, prefix: "X");
+        UIItemAnimationManager.Instance.PlayCloverAnim(start_pos.Position, end_pos.Position, ZOZire.moduleTpl.GetItemTpl(Clover)?.icon,
+            count, () => Receive().Forget(), fromUI: true, prefix: "X");
     }
 
     /// <summary>What the post office refuses lies there again, and so does what has come meanwhile.</summary>

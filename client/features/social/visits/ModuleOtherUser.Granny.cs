@@ -49,8 +49,10 @@ public partial class ModuleOtherUser
     {
         ship.order ??= [];
         int missing = ship.helpInfo?.idx ?? -1;
-        if (ship.order.Length == 0 || ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT && missing == -1) ship.status = QMConfig.FREIGHTER_STATUS_OUT;
-        else if (ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT) ship.progress = [.. Enumerable.Range(0, ship.order.Length).Where(crate => crate != missing)];
+        if (ship.order.Length == 0 || ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT && missing == -1)
+            ship.status = QMConfig.FREIGHTER_STATUS_OUT;
+        else if (ship.status == QMConfig.FREIGHTER_STATUS_SUBMIT)
+            ship.progress = [.. Enumerable.Range(0, ship.order.Length).Where(crate => crate != missing)];
     }
 
     /// <summary>Her garden lies in its map as it is.</summary>
@@ -58,7 +60,8 @@ public partial class ModuleOtherUser
     {
         (_gardenCulFields, _gardenPlants) = (MapManager.Instance.GetFieldDataFromMapData(), MapManager.Instance.GetPlantDataFromMapData());
         _gardenBaseData = new() { level = _npcGardenLevel, effectiveExp = ZOZire.moduleGarden.GetLevelUpExp(_npcGardenLevel) };
-        int moths = ZOZire.moduleTpl.GetNumberValueInRange(ModuleTemplate.GetConfigValue("garden.FairyNumberDict", ""), _npcGardenLevel) ?? 0;
+        int moths = ZOZire.moduleTpl.GetNumberValueInRange(ModuleTemplate.GetConfigValue("garden.FairyNumberDict", ""), _npcGardenLevel)
+            ?? 0;
         _gardenFairies = [.. Enumerable.Range(1, moths).Select(static index => new RespGarden.FairyData { idx = index, leftCost = 1 })];
     }
 }

@@ -24,7 +24,8 @@ public partial class ModuleOtherUser
 
     public Player.OrderShipInfo? AsPlayerOrderShipInfo() => _orderShipData?.data?.AsPlayerOrderShipInfo();
 
-    public Player.OrderShipInfo GetCurMerchantShipInfo() => new() { StartTime = _orderShipStatus == QMConfig.ORDERSHIP_STATUS_OPEN ? 0 : int.MaxValue };
+    public Player.OrderShipInfo GetCurMerchantShipInfo() =>
+        new() { StartTime = _orderShipStatus == QMConfig.ORDERSHIP_STATUS_OPEN ? 0 : int.MaxValue };
 
     /// <summary>For each row, who was asked for help, and who came.</summary>
     public RespCommon.OrderShipExtend[] GetOrderShipExtend() => _orderShipData?.data?.helps ?? [];
@@ -35,13 +36,16 @@ public partial class ModuleOtherUser
     static bool IsMissing(Player.OrderShipInfo ship, int place) => ship.OrderLists.ElementAtOrDefault(place) is { ItemNum: not 0 };
 
     public bool GetTrainNeedHelp() =>
-        AsPlayerOrderShipInfo() is { } ship && GetOrderShipExtend().Index().Any(row => row.Item is { idx: >= 0 and var column, accountId: "" }
-            && IsMissing(ship, row.Index * WidthOf(ship) + column));
+        AsPlayerOrderShipInfo() is { } ship
+        && GetOrderShipExtend().Index()
+            .Any(row => row.Item is { idx: >= 0 and var column, accountId: "" } && IsMissing(ship, row.Index * WidthOf(ship) + column));
 
     /// <summary>The ferry is there, and its owner has asked for something that is still missing.</summary>
     public bool GetNeedHelp() =>
-        GetOtherTrainIsOpen() && ZOZire.moduleOrder.orderShipOpened && _orderShipData!.data is { status: not QMConfig.ORDERSHIP_STATUS_CLOSE }
-        && TimeManager.Instance.GetServerTime() < AsPlayerOrderShipInfo()!.StartTime + ZOZire.moduleOrder.orderShipOpenTotalTime && GetTrainNeedHelp();
+        GetOtherTrainIsOpen() && ZOZire.moduleOrder.orderShipOpened
+        && _orderShipData!.data is { status: not QMConfig.ORDERSHIP_STATUS_CLOSE }
+        && TimeManager.Instance.GetServerTime() < AsPlayerOrderShipInfo()!.StartTime + ZOZire.moduleOrder.orderShipOpenTotalTime
+        && GetTrainNeedHelp();
 
     /// <summary>It needs help, or the player has helped already.</summary>
     public bool GetIsShowOtherOrderShip() =>
@@ -97,10 +101,12 @@ public partial class ModuleOtherUser
     public FreighterData? GetFreighterDataByTplId(string tplId) => _freighterData?.FirstOrDefault(ship => ship.tplId == tplId);
 
     public bool GetFreighterNeedHelp(int index) =>
-        _freighterData?.ElementAtOrDefault(index) is { status: QMConfig.FREIGHTER_STATUS_SUBMIT, helpInfo: { idx: >= 0, accountId: "" } help } ship
-            && !ship.progress.Contains(help.idx);
+        _freighterData?.ElementAtOrDefault(index) is { status: QMConfig.FREIGHTER_STATUS_SUBMIT,
+            helpInfo: { idx: >= 0, accountId: "" } help } ship
+        && !ship.progress.Contains(help.idx);
 
-    public bool GetFreighterNeedHelp() => GetOtherFreighterIsOpen() && Enumerable.Range(0, _freighterData!.Length).Any(GetFreighterNeedHelp);
+    public bool GetFreighterNeedHelp() =>
+        GetOtherFreighterIsOpen() && Enumerable.Range(0, _freighterData!.Length).Any(GetFreighterNeedHelp);
 
     public bool GetHelpedFreighter() => _freighterData?.Any(static ship => ship.helpInfo?.accountId == ZOZire.moduleUser.userId) == true;
 
@@ -108,7 +114,8 @@ public partial class ModuleOtherUser
     public bool GetIsShowOtherFreighterView() => GetFreighterNeedHelp() || GetHelpedFreighter();
 
     /// <summary>The crate of a ship for which the host has asked and that nobody has filled; -1: none.</summary>
-    public int GetHelpIdxByFreighterIdx(int index) => _freighterData?.ElementAtOrDefault(index)?.helpInfo is { accountId: "" } help ? help.idx : -1;
+    public int GetHelpIdxByFreighterIdx(int index) =>
+        _freighterData?.ElementAtOrDefault(index)?.helpInfo is { accountId: "" } help ? help.idx : -1;
 
     /// <summary>In whose town the player looks for which object.</summary>
     public (string Host, int Thing) comesFor;

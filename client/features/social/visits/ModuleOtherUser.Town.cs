@@ -118,7 +118,8 @@ public partial class ModuleOtherUser
         if (_homeMapNpcIds is null)
         {
             string layout = ZOZire.moduleUpdate.ReadZipText(MapManager.GetMapFilePath(ZOZire.moduleTpl.GetHomeMapId().ToInt()));
-            _homeMapNpcIds = [.. (Json.Read<MapSaveData>(layout)?.obj_json_data ?? []).Where(static one => one.type == OBJECT_TYPE.ACTOR).Select(static one => $"{one.id}")];
+            _homeMapNpcIds = [.. (Json.Read<MapSaveData>(layout)?.obj_json_data ?? []).Where(static one => one.type == OBJECT_TYPE.ACTOR)
+                .Select(static one => $"{one.id}")];
         }
         gone.itemIds = [.. gone.itemIds ?? [], .. _homeMapNpcIds];
         foreach (string id in gone.itemIds) _dictMapItem!.Remove(id);
@@ -156,12 +157,14 @@ public partial class ModuleOtherUser
 
     /// <summary>The look that the host has chosen; without a choice the first.</summary>
     public string GetOtherBuildingResName(string buildingId) =>
-        _buildingAppearanceData?.Where(static look => look.isUse == 1).Select(static look => ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look.appearanceId))
+        _buildingAppearanceData?.Where(static look => look.isUse == 1)
+            .Select(static look => ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look.appearanceId))
             .FirstOrDefault(row => row?.buildingId == buildingId)?.resName
         ?? ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId).FirstOrDefault()?.resName ?? "";
 
     /// <summary>How a building looks because it is somebody else's; "" at home, and with the friend whom all share.</summary>
-    public string HostsLook(string buildingId) => Viewing && account?.gId != QMConfig.ACCOUNT_NPC ? GetOtherBuildingResName(buildingId) : "";
+    public string HostsLook(string buildingId) =>
+        Viewing && account?.gId != QMConfig.ACCOUNT_NPC ? GetOtherBuildingResName(buildingId) : "";
 
     public void LoadBuildPlaceData(RespCommon.RespBuildPlace[]? list)
     {

@@ -38,15 +38,18 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     /// <summary>What the card of another player shows.</summary>
     public async Task<RespCommon.OtherAccount?> GetOtherAccountBaseInfo(string accountId, int hideStatistics) =>
-        Json.Read<RespCommon.OtherAccount>((await ZOZire.moduleNet.SendAsync(new { op = "getOtherPlayerBaseData", accountId, hideStatistics }))?["data"]);
+        Json.Read<RespCommon.OtherAccount>(
+            (await ZOZire.moduleNet.SendAsync(new { op = "getOtherPlayerBaseData", accountId, hideStatistics }))?["data"]);
 
     // ---- the way there
 
     /// <param name="fromLayout">Hidden during the visit, and open again when the player is back in his town.</param>
-    public void ViewHomeMap(string accountId, LayoutType fromLayout, bool isGarden) => Visit(accountId, fromLayout, null, isGarden).Forget();
+    public void ViewHomeMap(string accountId, LayoutType fromLayout, bool isGarden) =>
+        Visit(accountId, fromLayout, null, isGarden).Forget();
 
     /// <param name="onBackHome">Runs on the way home.</param>
-    public void ViewHomeMap(string accountId, Action? onBackHome, bool isGarden) => Visit(accountId, NOWHERE, onBackHome, isGarden).Forget();
+    public void ViewHomeMap(string accountId, Action? onBackHome, bool isGarden) =>
+        Visit(accountId, NOWHERE, onBackHome, isGarden).Forget();
 
     async Task Visit(string accountId, LayoutType fromLayout, Action? onBackHome, bool isGarden)
     {
@@ -63,7 +66,8 @@ public sealed partial class ModuleOtherUser : ModuleBase
         }
         else
         {
-            for (int i = 0; i < host.showBadgeIds?.Length; i++) WearBadge(host.showBadgeIds[i], host.showBadgeUnlockTime?.ElementAtOrDefault(i) ?? 0);
+            for (int i = 0; i < host.showBadgeIds?.Length; i++)
+                WearBadge(host.showBadgeIds[i], host.showBadgeUnlockTime?.ElementAtOrDefault(i) ?? 0);
             if (fromLayout == NOWHERE) await AskNeighbour(host);
         }
         if (_account != host) return; // the player has gone elsewhere meanwhile
@@ -87,7 +91,8 @@ public sealed partial class ModuleOtherUser : ModuleBase
     /// <summary>Friends and members of the own guild show more than others.</summary>
     static async Task AskNeighbour(RespCommon.OtherAccount host)
     {
-        if (ZOZire.moduleGuild.GetMemberInfo(host.gId) is not null) ZOZire.moduleHomeEvent.TryCacheGuildMemberSharedChest(host.gId, "").Forget();
+        if (ZOZire.moduleGuild.GetMemberInfo(host.gId) is not null)
+            ZOZire.moduleHomeEvent.TryCacheGuildMemberSharedChest(host.gId, "").Forget();
         if (ZOZire.moduleFriend.GethasFriendById(host.gId)) await ZOZire.moduleLotteryTurntable.GetFriendLotteryTurntableData(host.gId);
     }
 
@@ -109,9 +114,11 @@ public sealed partial class ModuleOtherUser : ModuleBase
         var (window, resume) = isGarden ? (NOWHERE, null) : (_fromLayout, _onBackHome);
         (_fromLayout, _onBackHome) = (NOWHERE, null);
         // A window that opens now lies below the loading screen, and is there when that goes.
-        ZOZire.moduleMap.SwitchMap(isGarden ? ZOZire.moduleTpl.GetGardenMapId() : ZOZire.moduleTpl.GetHomeMapId(), force: true, whenCovered: resume);
+        ZOZire.moduleMap.SwitchMap(isGarden ? ZOZire.moduleTpl.GetGardenMapId() : ZOZire.moduleTpl.GetHomeMapId(), force: true,
+            whenCovered: resume);
         if (window == NOWHERE) return;
-        ZOZire.moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => { if (!Viewing) GUIManager.Instance.ShowLayout(window); });
+        ZOZire.moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH,
+            (_, _) => { if (!Viewing) GUIManager.Instance.ShowLayout(window); });
     }
 
     void EndVisit()
@@ -126,18 +133,22 @@ public sealed partial class ModuleOtherUser : ModuleBase
     void TurnBack()
     {
         BackToSelfMap(isGarden: false);
-        ZOZire.moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH, static (_, _) => ZOZire.moduleView.ShowStaticTipsWithId("ui.visit.nobody"));
+        ZOZire.moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH,
+            static (_, _) => ZOZire.moduleView.ShowStaticTipsWithId("ui.visit.nobody"));
     }
 
     // ---- likes
 
     public void PraiseFriend(string accountId) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "setLiked", accountId = accountId == "" ? QMConfig.ACCOUNT_NPC : accountId }, like: new { op = "setLiked" }).Forget();
+        ZOZire.moduleNet.SendOnceAsync(new { op = "setLiked", accountId = accountId == "" ? QMConfig.ACCOUNT_NPC : accountId },
+            like: new { op = "setLiked" }).Forget();
 
     /// <summary>Sees the answer, too. A refusal has no number.</summary>
     void _setLikedUpdate(JObject? body)
     {
-        if (body?["liked"] is null || Json.Read<RespLikedData>(body) is not { } push || _account is null || push.Default && _account.setLiked != 0) return;
+        if (body?["liked"] is null || Json.Read<RespLikedData>(body) is not { } push || _account is null
+                || push.Default && _account.setLiked != 0)
+            return;
         AddPraiseCount(push.liked, push.Default);
     }
 

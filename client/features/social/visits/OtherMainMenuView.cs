@@ -3,8 +3,8 @@ namespace Town;
 /// <summary>The main menu in somebody else's town: who lives here, what can be done for him, and the ways home.</summary>
 public sealed class OtherMainMenuView : LayoutBase
 {
-    public Node layout_rect, btn_exp, obj_exp_tips, btn_back, btn_praise, obj_praise, btn_friend, btn_add, btn_delete, btn_train, btn_freighter,
-        btn_garden_lvl, btn_back_garden, btn_invite;
+    public Node layout_rect, btn_exp, obj_exp_tips, btn_back, btn_praise, obj_praise, btn_friend, btn_add, btn_delete, btn_train,
+        btn_freighter, btn_garden_lvl, btn_back_garden, btn_invite;
     public Slider bar_exp, bar_garden_exp;
     public Text lbl_level, lbl_exp_tips, lbl_name, lbl_praise_count, lbl_garden_lvl;
     public Image head_icon;
@@ -36,7 +36,8 @@ public sealed class OtherMainMenuView : LayoutBase
         btn_friend.OnTap(static () => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND));
         btn_delete.OnTap(static () =>
         {
-            if (Host.account is { } host) DeleteFriendView.PartWith(host.name, () => Friends.DeleteFriend(host.gId, isViewing: true).Forget());
+            if (Host.account is { } host)
+                DeleteFriendView.PartWith(host.name, () => Friends.DeleteFriend(host.gId, isViewing: true).Forget());
         });
         btn_train.OnTap(Host.GoOtherTrain);
         btn_freighter.OnTap(Host.GoOtherFreighter);
@@ -130,7 +131,8 @@ public sealed class OtherMainMenuView : LayoutBase
         lbl_praise_count.Node.SetActive(!isGarden);
         if (isGarden) ShowGarden();
         (lbl_name.Value, lbl_level.Value, lbl_praise_count.Value) = (host.name, $"{host.level}", UtilsFunc.GetNumText(host.liked));
-        lbl_exp_tips.Value = UtilsFunc.I18n(isGarden ? "ui.visit.gardenlevel" : "ui.visit.level", host.name, isGarden ? Host.GetOtherBaseData()?.level ?? 0 : host.level);
+        lbl_exp_tips.Value = UtilsFunc.I18n(isGarden ? "ui.visit.gardenlevel" : "ui.visit.level", host.name,
+            isGarden ? Host.GetOtherBaseData()?.level ?? 0 : host.level);
         head_icon.SetFace(host.icon);
         ShowInvitation();
     }

@@ -10,7 +10,8 @@ public sealed class RankOtherInfoView : LayoutBase
 
     string _gId = "";
 
-    /// <summary>Takes the next visit upon itself: account, kind of ranking, schedule. For maps that must be left in their own way.</summary>
+    /// <summary>Takes the next visit upon itself: account, kind of ranking, schedule.
+    /// For maps that must be left in their own way.</summary>
     public static Action<string, int, string>? onClick { get; set; }
 
     [Sample("who-is-that")] static async void ShowSomebody()
@@ -88,7 +89,9 @@ public sealed class RankOtherInfoView : LayoutBase
             return;
         }
         GUIManager.Instance.HideLayout(isGroup ? LayoutType.ScoreActivityGroupRankView : LayoutType.ScoreActivityGlobalRankView);
-        Action? back = !isActivity ? null : isGroup ? () => ScoreActivityGroupRankView.Show(scheduleId) : () => ScoreActivityGlobalRankView.Show(scheduleId);
+        Action? back = !isActivity ? null
+            : isGroup ? () => ScoreActivityGroupRankView.Show(scheduleId)
+            : () => ScoreActivityGlobalRankView.Show(scheduleId);
         ZOZire.moduleOtherUser.ViewHomeMap(_gId, back, isGarden: false);
     }
 }

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The freight pier with up to three ships. Each is a model of its own that lies at its dock, sails out, and comes home the other way round.</summary>
+/// <summary>The freight pier with up to three ships. Each is a model of its own that lies at its dock, sails out,
+/// and comes home the other way round.</summary>
 [ForBuildings(BuildType.Freighter)]
 public sealed class BuildFreighterGameObject : BuildGameObject
 {
@@ -69,7 +70,10 @@ public sealed class BuildFreighterGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        string? refusal = !Host.Viewing ? null : !Ships.GetFreighterIsOpen() ? "ui.freighter.needopen" : !Host.GetIsShowOtherFreighterView() ? "ui.help.noneed" : null;
+        string? refusal = !Host.Viewing ? null
+            : !Ships.GetFreighterIsOpen() ? "ui.freighter.needopen"
+            : !Host.GetIsShowOtherFreighterView() ? "ui.help.noneed"
+            : null;
         if (refusal is not null) Tell(UtilsFunc.I18n(refusal), "default", GetHUDWorldPosition(false));
         else FreighterOrderView.Show();
     }
@@ -132,12 +136,14 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     {
         if (Ships.GetFreighterDataByIdx(index) is not { } ship) return;
         double now = ZOZire.moduleNet.sysTime;
-        PlayShipAnimation(ship.status == QMConfig.FREIGHTER_STATUS_REWARD && now < ship.cdTime + ARRIVAL ? ShipAnimation.inbound : ship.status switch
-        {
-            QMConfig.FREIGHTER_STATUS_SUBMIT => ShipAnimation.stayIn,
-            QMConfig.FREIGHTER_STATUS_OUT => ShipAnimation.outSide,
-            _ => ShipAnimation.stayOut
-        }, index);
+        PlayShipAnimation(ship.status == QMConfig.FREIGHTER_STATUS_REWARD && now < ship.cdTime + ARRIVAL
+            ? ShipAnimation.inbound
+            : ship.status switch
+            {
+                QMConfig.FREIGHTER_STATUS_SUBMIT => ShipAnimation.stayIn,
+                QMConfig.FREIGHTER_STATUS_OUT => ShipAnimation.outSide,
+                _ => ShipAnimation.stayOut
+            }, index);
     }
 
     void PlayShipAnimation(ShipAnimation state, int index)
@@ -190,7 +196,8 @@ public sealed class BuildFreighterGameObject : BuildGameObject
         foreach (var box in ship.All<ObjFreighterBoxNode>(inactiveToo: true))
         {
             int i = box.place;
-            bool isFilled = data.progress.Contains(i), isThere = data.order?.ElementAtOrDefault(i) is { } crate && ZOZire.moduleItem.GetItemCount(crate.itemId) >= crate.num;
+            bool isFilled = data.progress.Contains(i),
+                isThere = data.order?.ElementAtOrDefault(i) is { } crate && ZOZire.moduleItem.GetItemCount(crate.itemId) >= crate.num;
             box.whole_box.SetActive(isLoading && help == -1 && isFilled);
             box.half_box.SetActive(isBack && !isFilled);
             box.tick.SetActive(isLoading && (help == -1 ? !isFilled && isThere : help == i));

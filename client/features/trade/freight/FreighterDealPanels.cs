@@ -42,7 +42,8 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
     /// <param name="help_idx">The crate for which help was asked; -1: none.</param>
     public void SetData(Node tran_parent, ItemData deal_info, string tplId, int cur_index, int help_idx, bool is_top)
     {
-        Open(tran_parent, deal_info, tplId, is_top, autoBuy => Ships.FreighterOrderSubmit(tplId, cur_index, useTicket: false, autoBuy).Forget());
+        Open(tran_parent, deal_info, tplId, is_top,
+            autoBuy => Ships.FreighterOrderSubmit(tplId, cur_index, useTicket: false, autoBuy).Forget());
         var item = ItemConfig.GetRow(deal_info.itemId.ToInt());
         ZOZire.moduleView.BindStaticTipsForItem(tex_icon.Node, deal_info.itemId, item?.name ?? "", item?.desc ?? "", !is_top);
 
@@ -77,7 +78,8 @@ public sealed class FreighterOtherDealInfoItem : FreighterDealPanel
 {
     public void SetData(Node tran_parent, ItemData deal_info, string tplId, int cur_index, bool is_top)
     {
-        Open(tran_parent, deal_info, tplId, is_top, autoBuy => ZOZire.moduleFreighter.HelpPlayerFreighter(ZOZire.moduleOtherUser.account?.gId ?? "", tplId, cur_index, autoBuy).Forget());
+        Open(tran_parent, deal_info, tplId, is_top, autoBuy =>
+            ZOZire.moduleFreighter.HelpPlayerFreighter(ZOZire.moduleOtherUser.account?.gId ?? "", tplId, cur_index, autoBuy).Forget());
         ZOZire.moduleView.BindTipsForItem(tex_icon.Node, deal_info.itemId, isTop: !is_top);
     }
 }

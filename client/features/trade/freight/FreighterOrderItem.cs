@@ -44,7 +44,8 @@ public sealed partial class FreighterOrderItem : Component
         (_tplId, _data) = (tplId, Ships.GetFreighterDataByTplId(tplId));
         foreach (var root in (Node[])[obj_ship_root, obj_place_root, obj_lock_root]) root.SetActive(false);
         ShowTrade();
-        if (_data is { order.Length: > 0 } || !Visiting && _data is { rewards.Length: > 0 }) ShowShip(_data, index, boxIdx, animationPart, pool_reward);
+        if (_data is { order.Length: > 0 } || !Visiting && _data is { rewards.Length: > 0 })
+            ShowShip(_data, index, boxIdx, animationPart, pool_reward);
         else if (!Visiting && _data is null) ShowLock();
     }
 
@@ -54,7 +55,8 @@ public sealed partial class FreighterOrderItem : Component
         int from = ZOZire.moduleTpl.GetMapBuildingTpl(SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0;
         btn_industry.SetActive(trade is not null && !Visiting && _data is not null && ZOZire.moduleUser.GetLevel() >= from);
         if (trade is null) return;
-        if (ZOZire.moduleIndustry.IsIndustryUnlock(trade.id)) lbl_industry_grade.Value = $"{ZOZire.moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";
+        if (ZOZire.moduleIndustry.IsIndustryUnlock(trade.id))
+            lbl_industry_grade.Value = $"{ZOZire.moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";
         btn_industry.OnTap(() => IndustryUpgradeView.Show(trade.id));
     }
 
@@ -98,7 +100,8 @@ public sealed partial class FreighterOrderItem : Component
 
     void ChooseShip(int crates)
     {
-        foreach (var half in (Node[])[three_box_back, three_box_front, four_box_back, four_box_front, five_box_back, five_box_front]) half.SetActive(false);
+        foreach (var half in (Node[])[three_box_back, three_box_front, four_box_back, four_box_front, five_box_back, five_box_front])
+            half.SetActive(false);
         (cur_ship_back, cur_ship_front) = crates switch
         {
             <= 3 => (three_box_back, three_box_front),
@@ -113,9 +116,11 @@ public sealed partial class FreighterOrderItem : Component
     static void TellOfFirstReturn(FreighterData data)
     {
         string key = "firstFreighterReward_" + ZOZire.moduleUser.userId;
-        if (data.progress.Contains(0) || StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleUser.GetConfig(key, "0") != "0") return;
+        if (data.progress.Contains(0) || StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleUser.GetConfig(key, "0") != "0")
+            return;
         ZOZire.moduleUser.SetConfig(key, "1");
-        if (StoryDataManager.Instance.TriggerStoryById(ModuleStory.FirstFreighterStory)) ZOZire.moduleStory.RegistListenerOnce(ModuleStory.EVENT_STORY_END, static (_, _) => FreighterOrderView.Show());
+        if (StoryDataManager.Instance.TriggerStoryById(ModuleStory.FirstFreighterStory))
+            ZOZire.moduleStory.RegistListenerOnce(ModuleStory.EVENT_STORY_END, static (_, _) => FreighterOrderView.Show());
     }
 
     // ---- while she is away
@@ -126,7 +131,8 @@ public sealed partial class FreighterOrderItem : Component
         lbl_place.Value = UtilsFunc.I18n(data.nameId);
         UpdateSpeedUpInfo();
         if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
-        btn_speed.OnTap(() => CostGemConfirmView.Show(Ships.GetFreighterSpeedCostById(_tplId), () => Ships.SpeedFreighter(_tplId, useItem: false).Forget(), CostGemConfirmView.NoWaiting));
+        btn_speed.OnTap(() => CostGemConfirmView.Show(Ships.GetFreighterSpeedCostById(_tplId),
+            () => Ships.SpeedFreighter(_tplId, useItem: false).Forget(), CostGemConfirmView.NoWaiting));
         btn_use_item.OnTap(() =>
         {
             if (_current_num >= _request_num) Ships.SpeedFreighter(_tplId, useItem: true).Forget();
@@ -137,7 +143,8 @@ public sealed partial class FreighterOrderItem : Component
 
     void UpdateSpeedUpInfo()
     {
-        (_itemId, _request_num) = (ModuleItem.ConfigText("build.speedFreighterItemId"), ModuleTemplate.GetConfigValue("build.speedFreighterItemNum", 0));
+        (_itemId, _request_num) =
+            (ModuleItem.ConfigText("build.speedFreighterItemId"), ModuleTemplate.GetConfigValue("build.speedFreighterItemNum", 0));
         _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt());
         lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
     }
@@ -147,8 +154,11 @@ public sealed partial class FreighterOrderItem : Component
         if (_data is null) return;
         var left = TimeSpan.FromSeconds(Math.Max(0, _data.cdTime - TimeManager.Instance.GetServerTime()));
         bool isLong = left.Hours >= 1;
-        (lbl_time_left.Value, lbl_time_right.Value) = isLong ? ($"{left.Hours:D2}", $"{left.Minutes:D2}") : ($"{left.Minutes:D2}", $"{left.Seconds:D2}");
-        (lbl_left.Value, lbl_right.Value) = (UtilsFunc.I18n(isLong ? "ui.freighter.hour" : "ui.freighter.minute"), UtilsFunc.I18n(isLong ? "ui.freighter.minute" : "ui.freighter.second"));
+        (lbl_time_left.Value, lbl_time_right.Value) = isLong
+            ? ($"{left.Hours:D2}", $"{left.Minutes:D2}")
+            : ($"{left.Minutes:D2}", $"{left.Seconds:D2}");
+        (lbl_left.Value, lbl_right.Value) = (UtilsFunc.I18n(isLong ? "ui.freighter.hour" : "ui.freighter.minute"),
+            UtilsFunc.I18n(isLong ? "ui.freighter.minute" : "ui.freighter.second"));
         lbl_gem_num.Value = $"{Ships.GetFreighterSpeedCostById(_tplId)}";
     }
 

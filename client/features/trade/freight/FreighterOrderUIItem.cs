@@ -38,7 +38,8 @@ public sealed class FreighterOrderUIItem : Component
     }
 
     /// <param name="isAni">It was just filled.</param>
-    public async Task SetData(FreighterData data, int freighterIdx, int index, bool isAni, RewardFlyAnimationPart animationPart, Node pool_reward)
+    public async Task SetData(FreighterData data, int freighterIdx, int index, bool isAni,
+        RewardFlyAnimationPart animationPart, Node pool_reward)
     {
         int filling = ++_filling;
         Node.OnTap((Action?)null);
@@ -58,14 +59,18 @@ public sealed class FreighterOrderUIItem : Component
         obj_done_tag.SetActive(!hasHelper);
         image_done.SetActive(help is null);
         foreach (var frame in (Node[])[image_done_help, image_todo_help_back, image_todo_help_front]) frame.SetActive(help is not null);
-        Crates.ShowHelper(hasHelper ? help : null, obj_head_icon, account_icon, thanks_letter_nosent, thanks_letter_sended, isThanked: isFilled);
+        Crates.ShowHelper(hasHelper ? help : null, obj_head_icon, account_icon, thanks_letter_nosent, thanks_letter_sended,
+            isThanked: isFilled);
         if (hasHelper && !isFilled && !Visiting) Node.OnTap(() => Ships.SendFreighterLetter(data.tplId, help!.name));
         if (looksDone) return;
         tex_icon.SetTexture(ItemConfig.GetRow(crate.itemId.ToInt())?.icon);
         lbl_num.Value = $"x{crate.num}";
         lbl_num.Color = BagDataManager.Instance.GetItemCountById(crate.itemId.ToInt()) < crate.num ? Missing : There;
-        if (!Visiting) Node.OnTap(() => FreighterOrderView.s_ShowDealInfo(Node, crate, data.tplId, index, data.helpInfo?.idx ?? -1, freighterIdx == 0));
-        else if (help is not null) Node.OnTap(() => FreighterOrderView.s_ShowOtherDealInfo(Node, crate, data.tplId, index, freighterIdx == 0));
+        if (!Visiting)
+            Node.OnTap(() =>
+                FreighterOrderView.s_ShowDealInfo(Node, crate, data.tplId, index, data.helpInfo?.idx ?? -1, freighterIdx == 0));
+        else if (help is not null)
+            Node.OnTap(() => FreighterOrderView.s_ShowOtherDealInfo(Node, crate, data.tplId, index, freighterIdx == 0));
     }
 
     void PlayRewardAni(FreighterData data, int index, RewardFlyAnimationPart animationPart, Node pool_reward)
@@ -94,13 +99,18 @@ public sealed class FreighterOrderUIItem : Component
         reward_icon.SetTexture(new BagItemData(gift.itemId.ToInt()).icon);
         lbl_reward_count.Value = $"x{gift.num}";
         touches.onClick = _ => Collect(data.tplId, index, gift, item).Forget();
-        touches.onEnter = _ => { if (Input.Touches is [{ Phase: not TouchPhase.Began }, ..]) Collect(data.tplId, index, gift, item).Forget(); }; // a finger may be drawn across them; a mouse that only passes takes nothing
+        // A finger may be drawn across them; a mouse that only passes takes nothing.
+        touches.onEnter = _ =>
+        {
+            if (Input.Touches is [{ Phase: not TouchPhase.Began }, ..]) Collect(data.tplId, index, gift, item).Forget();
+        };
         ZOZire.moduleView.BindTipsForItem(Node, gift.itemId, isTop: freighterIdx == 0, held: true);
     }
 
     async Task Collect(string tplId, int index, ItemData gift, FreighterOrderItem item)
     {
-        if (!item.Exists() || item.isPlayAnim || Ships.GetFreighterDataByTplId(tplId) is not { status: QMConfig.FREIGHTER_STATUS_REWARD }) return;
+        if (!item.Exists() || item.isPlayAnim || Ships.GetFreighterDataByTplId(tplId) is not { status: QMConfig.FREIGHTER_STATUS_REWARD })
+            return;
         var from = Node.Position;
         if (await Ships.GetFreighterReward(tplId, index)) TownMarketSlotItem.Fly(gift.itemId.ToInt(), gift.num, from);
     }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>All berths of the freight pier: who is in port is loaded or unloaded, who is away can be called home. Also that of a friend, whom the player can help.</summary>
+/// <summary>All berths of the freight pier: who is in port is loaded or unloaded, who is away can be called home. Also that of a friend,
+/// whom the player can help.</summary>
 public sealed class FreighterOrderView : LayoutBase
 {
     const int LEAVES = 2000, ARRIVES = 3000; // milliseconds
@@ -50,7 +51,8 @@ public sealed class FreighterOrderView : LayoutBase
     /// <param name="boxIdx">The crate that was just filled; -1: none.</param>
     public void Refresh(int index, int boxIdx)
     {
-        if (index >= 0 && index < items.Length && ZOZire.moduleTpl.GetFreighterIdByIndex(index) is { } id) items[index].SetData(id, index, boxIdx, animationPart, pool_reward);
+        if (index >= 0 && index < items.Length && ZOZire.moduleTpl.GetFreighterIdByIndex(index) is { } id)
+            items[index].SetData(id, index, boxIdx, animationPart, pool_reward);
     }
 
     // ---- comings and goings. Whoever opens the window anew meanwhile finds every ship in her place
@@ -73,7 +75,8 @@ public sealed class FreighterOrderView : LayoutBase
     async Task Leave(int index)
     {
         await items[index].Move(FreighterOrderItem.Way.Depart, LEAVES);
-        if (isShow && !ZOZire.moduleOtherUser.Viewing) Refresh(index, -1); // also when she was still on her way in; a host's is out of sight now
+        // Also when she was still on her way in; a host's is out of sight now.
+        if (isShow && !ZOZire.moduleOtherUser.Viewing) Refresh(index, -1);
     }
 
     async Task Return(int index)

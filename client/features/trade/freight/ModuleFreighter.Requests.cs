@@ -24,7 +24,8 @@ public partial class ModuleFreighter
     /// <summary>One after the other, in the order of their table.</summary>
     public async Task UnlockFreighter(string tplId)
     {
-        if (ZOZire.moduleTpl.GetFreighterIndex(tplId) != GetFreighterCount()) ZOZire.moduleView.ShowStaticTipsWithId("ui.freighter.unlock.last");
+        if (ZOZire.moduleTpl.GetFreighterIndex(tplId) != GetFreighterCount())
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.freighter.unlock.last");
         else await ZOZire.moduleNet.SendOnceAsync(new { op = "unlockFreighter", tplId });
     }
 
@@ -32,7 +33,10 @@ public partial class ModuleFreighter
     /// <param name="autoBuy">Gems for what is missing.</param>
     public async Task FreighterOrderSubmit(string tplId, int index, bool useTicket, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespSubmitFreighter>(new { op = "submitFreighter", tplId, index, useTicket, autoBuy }) is not { } reply || Own(tplId) is not { } ship) return;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespSubmitFreighter>(
+                    new { op = "submitFreighter", tplId, index, useTicket, autoBuy }) is not { } reply
+                || Own(tplId) is not { } ship)
+            return;
         isSubmit = true;
         SoundManager.Instance.PlayEffect("crane");
         if (ship.status == LOADING) ship.progress = reply.progress ?? [];
@@ -44,12 +48,15 @@ public partial class ModuleFreighter
     public async Task FreighterOrderDone(string tplId) => await ZOZire.moduleNet.SendOnceAsync(new { op = "doneFreighter", tplId });
 
     /// <param name="useItem">Items for it, otherwise gems.</param>
-    public Task SpeedFreighter(string tplId, bool useItem) => ZOZire.moduleNet.SendOnceAsync(new { op = "speedFreighter", tplId, useItem }, like: new { op = "speedFreighter", tplId });
+    public Task SpeedFreighter(string tplId, bool useItem) =>
+        ZOZire.moduleNet.SendOnceAsync(new { op = "speedFreighter", tplId, useItem }, like: new { op = "speedFreighter", tplId });
 
     /// <summary>Takes what is in a crate. By the time of a slow answer the ship may be loaded anew.</summary>
     public async Task<bool> GetFreighterReward(string tplId, int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespFreighterReward>(new { op = "getFreighterReward", tplId, index }) is not { } reply || Own(tplId) is not { } ship) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespFreighterReward>(new { op = "getFreighterReward", tplId, index }) is not { } reply
+                || Own(tplId) is not { } ship)
+            return false;
         if (ship.status == RETURNED) ship.progress = reply.progress ?? [];
         DispatchEvent(EVENT_ORDER_REFRESH, ZOZire.moduleTpl.GetFreighterIndex(tplId));
         return true;
@@ -76,10 +83,14 @@ public partial class ModuleFreighter
     /// <summary>Fills the crate for which a host has asked.</summary>
     public async Task HelpPlayerFreighter(string accountId, string tplId, int index, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(new { op = "helpPlayerFreighter", accountId, tplId, autoBuy }) is not { } reply) return;
+        if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(
+                new { op = "helpPlayerFreighter", accountId, tplId, autoBuy }) is not { } reply)
+            return;
         bool isGone = reply.result == GONE, isFilled = reply.result == ALREADY_FILLED;
         Host.SetHelpOrderFreighterInfo(tplId, index, !isGone && !isFilled, isGone);
-        if (isGone || isFilled) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(isGone ? "ui.freighter.help.gone" : "ui.friend.help.installed"), oneBtn: true);
+        if (isGone || isFilled)
+            ConfirmView.Show(UtilsFunc.I18n("ui.attention"),
+                UtilsFunc.I18n(isGone ? "ui.freighter.help.gone" : "ui.friend.help.installed"), oneBtn: true);
         int place = ZOZire.moduleTpl.GetFreighterIndex(tplId);
         if (accountId == QMConfig.ACCOUNT_NPC) DispatchEvent(EVENT_ORDER_DONE, place);
         if (isGone || isFilled) DispatchEvent(EVENT_ORDER_REFRESH, place); // nothing was loaded, so nothing flies

@@ -1,11 +1,13 @@
 namespace Town;
 
-/// <summary>The player's freighters: what they wait for, where they are, and what they bring home. During a visit it answers for the host's.</summary>
+/// <summary>The player's freighters: what they wait for, where they are, and what they bring home.
+/// During a visit it answers for the host's.</summary>
 public sealed partial class ModuleFreighter : ModuleBase
 {
     // Each with the ship's place in the table; EVENT_ORDER_REFRESH also with the crate that was just filled.
-    public const string EVENT_SHIP_REFRESH = nameof(EVENT_SHIP_REFRESH), EVENT_ORDER_REFRESH = nameof(EVENT_ORDER_REFRESH), EVENT_ORDER_DONE = nameof(EVENT_ORDER_DONE),
-        EVENT_SHIP_BACK = nameof(EVENT_SHIP_BACK), EVENT_SHIP_UNLOCK = nameof(EVENT_SHIP_UNLOCK);
+    public const string EVENT_SHIP_REFRESH = nameof(EVENT_SHIP_REFRESH), EVENT_ORDER_REFRESH = nameof(EVENT_ORDER_REFRESH),
+        EVENT_ORDER_DONE = nameof(EVENT_ORDER_DONE), EVENT_SHIP_BACK = nameof(EVENT_SHIP_BACK),
+        EVENT_SHIP_UNLOCK = nameof(EVENT_SHIP_UNLOCK);
 
     const int LOADING = QMConfig.FREIGHTER_STATUS_SUBMIT, AWAY = QMConfig.FREIGHTER_STATUS_OUT, RETURNED = QMConfig.FREIGHTER_STATUS_REWARD;
 
@@ -34,7 +36,8 @@ public sealed partial class ModuleFreighter : ModuleBase
     void TakeShip(JObject? body)
     {
         if (Json.Read<UpdateFreighterData>(body)?.data is not { } ship) return;
-        int index = ZOZire.moduleTpl.GetFreighterIndex(ship.tplId), before = _dictFreighterData?.GetValueOrDefault(ship.tplId)?.status ?? -1;
+        int index = ZOZire.moduleTpl.GetFreighterIndex(ship.tplId),
+            before = _dictFreighterData?.GetValueOrDefault(ship.tplId)?.status ?? -1;
         if (_dictFreighterData is not null) _dictFreighterData[ship.tplId] = ship;
         if (Host.Viewing) return; // what is on the screen belongs to somebody else
         string[] events = (ship.status, before) switch
@@ -66,12 +69,14 @@ public sealed partial class ModuleFreighter : ModuleBase
     public FreighterData? GetFreighterDataByTplId(string tplId) => Host.Viewing ? Host.GetFreighterDataByTplId(tplId) : Own(tplId);
 
     /// <param name="index">Its place in the table.</param>
-    public FreighterData? GetFreighterDataByIdx(int index) => ZOZire.moduleTpl.GetFreighterIdByIndex(index) is { } id ? GetFreighterDataByTplId(id) : null;
+    public FreighterData? GetFreighterDataByIdx(int index) =>
+        ZOZire.moduleTpl.GetFreighterIdByIndex(index) is { } id ? GetFreighterDataByTplId(id) : null;
 
     /// <summary>Whether a crate is filled.</summary>
     public bool GetIsSubmit(int freighterIdx, int index) => GetFreighterDataByIdx(freighterIdx)?.progress.Contains(index) ?? false;
 
-    public bool GetIsSubmitAllOrder(string tplId) => !Host.Viewing && Own(tplId) is { status: LOADING, progress.Length: > 0 } ship && ship.progress.Length >= ship.order.Length;
+    public bool GetIsSubmitAllOrder(string tplId) =>
+        !Host.Viewing && Own(tplId) is { status: LOADING, progress.Length: > 0 } ship && ship.progress.Length >= ship.order.Length;
 
     /// <summary>Somebody is back, with presents.</summary>
     public bool GetHasReward() => Ships.Any(static ship => ship.status == RETURNED);
@@ -89,7 +94,10 @@ public sealed partial class ModuleFreighter : ModuleBase
     }
 
     /// <summary>Gems that bring her home now.</summary>
-    public int GetFreighterSpeedCostById(string tplId) => Own(tplId) is { } ship ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(ship.cdTime - TimeManager.Instance.GetServerTime(), ship.totalTime) : 0;
+    public int GetFreighterSpeedCostById(string tplId) =>
+        Own(tplId) is { } ship
+            ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(ship.cdTime - TimeManager.Instance.GetServerTime(), ship.totalTime)
+            : 0;
 
     // ---- cranes
 

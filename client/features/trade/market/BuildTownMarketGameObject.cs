@@ -1,10 +1,12 @@
 namespace Town;
 
-/// <summary>The market hall. One bubble at a time says what is going on inside: an advert, a cousin who waits, a discount, or nobody for hire.</summary>
+/// <summary>The market hall. One bubble at a time says what is going on inside:
+/// an advert, a cousin who waits, a discount, or nobody for hire.</summary>
 [ForBuildings(BuildType.Market)]
 public sealed class BuildTownMarketGameObject : BuildGameObject
 {
-    readonly PooledHud hud_hire_tips = new("hud_hire_tips"), hud_trader_tips = new("hud_trader_tips"), hud_market_discount_tips = new("hud_market_discount_tips"), hud_ad = new("hud_ad");
+    readonly PooledHud hud_hire_tips = new("hud_hire_tips"), hud_trader_tips = new("hud_trader_tips"),
+        hud_market_discount_tips = new("hud_market_discount_tips"), hud_ad = new("hud_ad");
 
     static bool IsDiscounted => ZOZire.moduleActivity.GetLimitTownMarketScheduleData() is not null;
 
@@ -50,7 +52,8 @@ public sealed class BuildTownMarketGameObject : BuildGameObject
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
         var market = ZOZire.moduleTownMarket;
-        bool isOpen = !ZOZire.moduleOtherUser.Viewing && m_data.status == 0, isFree = isOpen && !IsEditing(editEnd), hasAdvert = hud_ad.Piece is not null;
+        bool isOpen = !ZOZire.moduleOtherUser.Viewing && m_data.status == 0, isFree = isOpen && !IsEditing(editEnd),
+            hasAdvert = hud_ad.Piece is not null;
         bool hasCousin = isFree && market.GetBuildingTipsShow();
         hud_ad.Piece?.SetActive(isFree);
         hud_hire_tips.Piece?.SetActive(!hasAdvert && isFree && market.GetBuildingTraderTipsShow() && !IsDiscounted);

@@ -35,7 +35,8 @@ public sealed class ModuleTownMarket : ModuleBase
     void TakeAll(JObject? body)
     {
         if (Json.Read<RespMarketData>(body) is { } reply) marketData = reply.data;
-        friendSlotNum = ZOZire.moduleTpl.GetNumberTpl(ModuleItem.ConfigText("market.MarketFriendUnlockSlotDictId"))?.keyList.LastOrDefault().ToInt() ?? 0;
+        friendSlotNum = ZOZire.moduleTpl.GetNumberTpl(ModuleItem.ConfigText("market.MarketFriendUnlockSlotDictId"))
+            ?.keyList.LastOrDefault().ToInt() ?? 0;
     }
 
     void TakeChanges(JObject? body)
@@ -49,14 +50,18 @@ public sealed class ModuleTownMarket : ModuleBase
         {
             var stalls = marketData.slotsList;
             bool isKnown = stalls.Any(stall => changed.Any(one => one.slotIndex == stall.slotIndex));
-            marketData.slotsList = isKnown ? [.. stalls.Select(stall => Array.FindLast(changed, one => one.slotIndex == stall.slotIndex) ?? stall)] : [.. stalls, .. changed];
+            marketData.slotsList = isKnown
+                ? [.. stalls.Select(stall => Array.FindLast(changed, one => one.slotIndex == stall.slotIndex) ?? stall)]
+                : [.. stalls, .. changed];
         }
         DispatchEvent(MARKET_INFO_UPDATE);
     }
 
     void TakeTrader(RespHireMarketTraderData hired)
     {
-        if (marketData is not null) (marketData.traderEndTime, marketData.traderCDEndTime, marketData.traderSlots) = (hired.traderEndTime, hired.traderCDEndTime, hired.traderSlots);
+        if (marketData is not null)
+            (marketData.traderEndTime, marketData.traderCDEndTime, marketData.traderSlots) =
+                (hired.traderEndTime, hired.traderCDEndTime, hired.traderSlots);
     }
 
     // ---- what there is
@@ -96,7 +101,9 @@ public sealed class ModuleTownMarket : ModuleBase
     /// <summary>Fresh goods at once.</summary>
     public async Task RefreshMarket()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespRefreshMarketData>(new { op = "refreshMarket" }) is not { } reply || marketData is null) return;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespRefreshMarketData>(new { op = "refreshMarket" }) is not { } reply
+                || marketData is null)
+            return;
         (marketData.refreshCount, marketData.slotsList) = (reply.refreshCount, reply.slotsList);
         DispatchEvent(MARKET_INFO_UPDATE);
     }
@@ -111,7 +118,9 @@ public sealed class ModuleTownMarket : ModuleBase
         buyGoodsLock = true;
         try
         {
-            if (await ZOZire.moduleNet.SendAsync<RespBuyMarketGoods>(new { op = "buyMarketGoods", slotIndex = index, goodsId, price }) is not { } reply) return null;
+            if (await ZOZire.moduleNet.SendAsync<RespBuyMarketGoods>(
+                    new { op = "buyMarketGoods", slotIndex = index, goodsId, price }) is not { } reply)
+                return null;
             SoundManager.Instance.PlayEffect("till");
             EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
             return reply.AsPlayerDropOut(3);
@@ -121,12 +130,15 @@ public sealed class ModuleTownMarket : ModuleBase
 
     public async Task HireMarketTeader(string id)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespHireMarketTraderData>(new { op = "hireMarketTrader", hireId = id }) is { } reply) TakeTrader(reply);
+        if (await ZOZire.moduleNet.SendOnceAsync<RespHireMarketTraderData>(new { op = "hireMarketTrader", hireId = id }) is { } reply)
+            TakeTrader(reply);
     }
 
     public async Task<bool> SearchGoods(string marketItemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespSearchGoodsData>(new { op = "searchGoods", marketItemId }) is not { } reply || marketData is null) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespSearchGoodsData>(new { op = "searchGoods", marketItemId }) is not { } reply
+                || marketData is null)
+            return false;
         marketData.traderSlots = reply.traderSlots;
         return true;
     }
@@ -136,7 +148,8 @@ public sealed class ModuleTownMarket : ModuleBase
     {
         var reply = await ZOZire.moduleNet.SendOnceAsync<RespBuyTraderGoodsData>(new { op = "buyTraderGoods", slotIndex = index });
         if (reply is not null) SoundManager.Instance.PlayEffect("till");
-        if (reply is not null && marketData is not null) (marketData.traderCDEndTime, marketData.traderSlots) = (reply.traderCDEndTime, reply.traderSlots);
+        if (reply is not null && marketData is not null)
+            (marketData.traderCDEndTime, marketData.traderSlots) = (reply.traderCDEndTime, reply.traderSlots);
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
         return reply is not null;
     }

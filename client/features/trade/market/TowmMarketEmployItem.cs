@@ -35,7 +35,8 @@ public sealed class TowmMarketEmployItem : Component
         }
         Show(hireTpl.nameId, hireTpl.icon);
         btn_employ.OnTap(() => TownMarketCertainView.Show(TownMarketCertainView.HIRE, hireTpl.id, -1, 0, 0));
-        (lbl_discount.Value, lbl_old_price.Value, lbl_price.Value) = (UtilsFunc.GetDiscountString(PercentOf(hireTpl)), $"{hireTpl.oldPrice}", $"{hireTpl.price}");
+        (lbl_discount.Value, lbl_old_price.Value, lbl_price.Value) =
+            (UtilsFunc.GetDiscountString(PercentOf(hireTpl)), $"{hireTpl.oldPrice}", $"{hireTpl.price}");
     }
 
     void Show(string name, string[] icon)

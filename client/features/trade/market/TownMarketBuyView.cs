@@ -16,7 +16,8 @@ public sealed class TownMarketBuyView : LayoutBase
     /// <param name="isOne">A single good.</param>
     /// <param name="callback">Runs after the purchase instead of the flights.</param>
     /// <param name="target">Where these begin.</param>
-    public static void Show(MarketGridData gridData, bool isOne, Action? callback, Node? target) => Open<TownMarketBuyView>(view => view.SetData(gridData, isOne, callback, target));
+    public static void Show(MarketGridData gridData, bool isOne, Action? callback, Node? target) =>
+        Open<TownMarketBuyView>(view => view.SetData(gridData, isOne, callback, target));
 
     public void SetData(MarketGridData stall, bool isOne, Action? callback, Node? target)
     {
@@ -37,9 +38,13 @@ public sealed class TownMarketBuyView : LayoutBase
             price += goods.num * goods.price;
             old += goods.num * row.oldPrice;
         }
-        int percent = stall.goodsInfo is [var first, ..] && ZOZire.moduleTpl.GetMarketItemTpl(first.id) is { oldPrice: > 0 and var before } ? first.price * 100 / before : 0;
+        int percent = stall.goodsInfo is [var first, ..] && ZOZire.moduleTpl.GetMarketItemTpl(first.id) is { oldPrice: > 0 and var before }
+            ? first.price * 100 / before
+            : 0;
         string saving = UtilsFunc.GetDiscountString(percent);
-        lbl_desc.Value = discount is not null ? UtilsFunc.I18n("ui.market.discount.limit", saving) : isOne ? UtilsFunc.I18n("ui.market.discount.desc2", saving) : UtilsFunc.I18n("ui.market.discount.desc1");
+        lbl_desc.Value = discount is not null ? UtilsFunc.I18n("ui.market.discount.limit", saving)
+            : isOne ? UtilsFunc.I18n("ui.market.discount.desc2", saving)
+            : UtilsFunc.I18n("ui.market.discount.desc1");
         (lbl_oldprice.Value, lbl_diamond_count.Value) = ($"{old}", $"{price}");
         var from = target?.Position ?? default;
         btn_buy.OnTap(() => CostGemConfirmView.Show(price, () => Buy(stall, price, callback, from).Forget(), string.Join(", ", names)));

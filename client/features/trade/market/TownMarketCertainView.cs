@@ -35,14 +35,16 @@ public sealed class TownMarketCertainView : LayoutBase
         obj_employ.SetActive(status == HIRE);
         obj_buyslot.SetActive(status == SLOT);
         obj_restock.SetActive(status == RESTOCK);
-        lbl_title.Value = UtilsFunc.I18n(status switch { HIRE => "ui.collection.congratulations", SLOT => "ui.market.title.buyslot", _ => "ui.market.title.restock" });
+        lbl_title.Value = UtilsFunc.I18n(
+            status switch { HIRE => "ui.collection.congratulations", SLOT => "ui.market.title.buyslot", _ => "ui.market.title.restock" });
         obj_buyslot_gem.SetActive(unlockCost != 0);
         obj_free.SetActive(unlockCost == 0);
         (lbl_buyslot_cost.Value, lbl_restock_cost.Value) = ($"{unlockCost}", $"{refreshCount}");
         if (traderId != "") ShowTrader(traderId);
         btn_employ.OnTap(() => Hire(traderId));
         btn_buyslot.OnTap(() => Spend($"解锁第{slotIndex}个格子", lbl_title.Value, unlockCost, () => Market.UnlockSlot(slotIndex)));
-        btn_restock.OnTap(() => Spend($"市场重新进货 {Market.GetMarketData()?.refreshCount} 次", lbl_title.Value, refreshCount, Market.RefreshMarket));
+        btn_restock.OnTap(() =>
+            Spend($"市场重新进货 {Market.GetMarketData()?.refreshCount} 次", lbl_title.Value, refreshCount, Market.RefreshMarket));
     }
 
     void ShowTrader(string traderId)

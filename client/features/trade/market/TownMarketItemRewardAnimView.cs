@@ -34,7 +34,8 @@ public sealed class TownMarketItemRewardAnimView : LayoutBase
 
     IEnumerator ShowBgAnim(bool isLimit)
     {
-        if (ModuleTemplate.GetConfigValue<string[]>("market.TownMarketLimitDiscountRewardIcon", []) is [var bundle, var picture, ..]) bg_limit.SetTexture([bundle, picture]);
+        if (ModuleTemplate.GetConfigValue<string[]>("market.TownMarketLimitDiscountRewardIcon", []) is [var bundle, var picture, ..])
+            bg_limit.SetTexture([bundle, picture]);
         bg_limit.Node.SetActive(isLimit);
         bg_normal.SetActive(!isLimit);
         yield return Wait.Seconds(PARCEL);
@@ -45,7 +46,8 @@ public sealed class TownMarketItemRewardAnimView : LayoutBase
     IEnumerator Leave((int Item, int Count)[] items)
     {
         yield return Wait.Seconds(STAGE);
-        for (int i = 0; i < Math.Min(items.Length, rewards.Length); i++) TownMarketSlotItem.Fly(items[i].Item, items[i].Count, rewards[i].Node.Position);
+        for (int i = 0; i < Math.Min(items.Length, rewards.Length); i++)
+            TownMarketSlotItem.Fly(items[i].Item, items[i].Count, rewards[i].Node.Position);
         Hide();
     }
 

@@ -3,7 +3,8 @@ namespace Town;
 /// <summary>What the hired cousin shall look for.</summary>
 public sealed class TownMarketSearchView : LayoutBase
 {
-    static readonly string[] CATEGORIES = [QMConfig.ITEM_CATEGORY_MATERIAL, QMConfig.ITEM_CATEGORY_CROPS, QMConfig.ITEM_CATEGORY_TOOL, QMConfig.ITEM_CATEGORY_OTHER];
+    static readonly string[] CATEGORIES =
+        [QMConfig.ITEM_CATEGORY_MATERIAL, QMConfig.ITEM_CATEGORY_CROPS, QMConfig.ITEM_CATEGORY_TOOL, QMConfig.ITEM_CATEGORY_OTHER];
 
     public Node mask, btn_close;
     public BagView.BagTglItem[] tgls;

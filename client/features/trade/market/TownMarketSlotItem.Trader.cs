@@ -18,7 +18,8 @@ public partial class TownMarketSlotItem
 
     void ShowTrader()
     {
-        if (ZOZire.moduleTpl.marketHire is [.., var last]) lbl_discount.Value = UtilsFunc.GetDiscountString(TowmMarketEmployItem.PercentOf(last));
+        if (ZOZire.moduleTpl.marketHire is [.., var last])
+            lbl_discount.Value = UtilsFunc.GetDiscountString(TowmMarketEmployItem.PercentOf(last));
         Node.OnTap(VisitTrader);
         RefreshInfo();
     }
@@ -40,7 +41,8 @@ public partial class TownMarketSlotItem
     public void RefreshInfo()
     {
         if (_marketData is not { } market) return;
-        bool isHired = market.traderEndTime >= Now, isReady = isHired && market.traderCDEndTime < Now, hasAdvert = !isHired && ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_MARKET_HIRE, "");
+        bool isHired = market.traderEndTime >= Now, isReady = isHired && market.traderCDEndTime < Now,
+            hasAdvert = !isHired && ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_MARKET_HIRE, "");
         obj_ad.SetActive(hasAdvert);
         obj_discount.SetActive(!isHired && !hasAdvert);
         if (hasAdvert) ShowAdAni();
@@ -58,7 +60,8 @@ public partial class TownMarketSlotItem
         if (_isWiggling) return;
         _isWiggling = true;
         var wiggle = Tweens.Sequence(obj_ad).Append(obj_ad.Scale(1, STILL));
-        foreach (float angle in (float[])[10, -10, 10, -10, 10, 0]) wiggle.Append(obj_ad.LocalRotateFar(new(0, 0, angle), TURN).SetEase(angle > 0 ? Ease.OutSine : Ease.InSine));
+        foreach (float angle in (float[])[10, -10, 10, -10, 10, 0])
+            wiggle.Append(obj_ad.LocalRotateFar(new(0, 0, angle), TURN).SetEase(angle > 0 ? Ease.OutSine : Ease.InSine));
         wiggle.SetLoops(-1);
     }
 

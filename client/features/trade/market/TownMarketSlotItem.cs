@@ -50,7 +50,9 @@ public sealed partial class TownMarketSlotItem : Component
         else
         {
             StopWiggle();
-            foreach (var piece in (Node[])[icon_item.Node, obj_count, obj_empty, obj_green_price, obj_common_price, obj_discount_price, obj_limit_gem_price, obj_add, lbl_friend_count.Node, obj_cost, obj_free, bg_limit_count]) piece.SetActive(false);
+            foreach (var piece in (Node[])[icon_item.Node, obj_count, obj_empty, obj_green_price, obj_common_price, obj_discount_price,
+                    obj_limit_gem_price, obj_add, lbl_friend_count.Node, obj_cost, obj_free, bg_limit_count])
+                piece.SetActive(false);
             bg_common_back.Color = bg_common_front.Color = Color.White with { A = stall is null ? PALE : 1 };
             SetBoxStatus(isCommon: true, isLimit: false);
             if (stall is null) ShowRoom(marketData, isForFriends);
@@ -85,13 +87,15 @@ public sealed partial class TownMarketSlotItem : Component
         }
     }
 
-    public static string[]? IconOf(string marketItemId) => ItemConfig.GetRow(ZOZire.moduleTpl.GetItemIdByMarketItemId(marketItemId).ToInt())?.icon;
+    public static string[]? IconOf(string marketItemId) =>
+        ItemConfig.GetRow(ZOZire.moduleTpl.GetItemIdByMarketItemId(marketItemId).ToInt())?.icon;
 
     void ShowGoods(MarketGridData stall)
     {
         Node.OnTap((Action?)null);
         obj_empty.SetActive(stall.goodsId == "");
-        if (stall.goodsId == "" || stall.goodsInfo is not [var goods, ..] || ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is not { } row) return;
+        if (stall.goodsId == "" || stall.goodsInfo is not [var goods, ..] || ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is not { } row)
+            return;
         icon_item.Node.SetActive(true);
         icon_item.SetTexture(IconOf(goods.id));
         ZOZire.moduleView.BindTipsForItem(icon_item.Node, row.itemId, held: true);
@@ -99,8 +103,10 @@ public sealed partial class TownMarketSlotItem : Component
         lbl_count.Value = $"x{goods.num}";
 
         var discount = ZOZire.moduleActivity.GetLimitTownMarketScheduleData()?.actTpl;
-        bool isLimited = discount is not null && discount.para3 == ZOZire.moduleTpl.GetMarketGoodsTpl(stall.goodsId)?.libId, isGold = row.financeType == QMConfig.PRICE_TYPE_MONEY;
-        int full = goods.num * goods.price, price = isGold && discount is not null ? MarketPrices.AtStall(full, discount.para1.ToInt()) : full;
+        bool isLimited = discount is not null && discount.para3 == ZOZire.moduleTpl.GetMarketGoodsTpl(stall.goodsId)?.libId,
+            isGold = row.financeType == QMConfig.PRICE_TYPE_MONEY;
+        int full = goods.num * goods.price,
+            price = isGold && discount is not null ? MarketPrices.AtStall(full, discount.para1.ToInt()) : full;
         SetBoxStatus(isGold || isLimited, isLimited);
         obj_limit_gem_price.SetActive(isLimited);
         obj_green_price.SetActive(!isLimited && !isGold);
@@ -126,15 +132,18 @@ public sealed partial class TownMarketSlotItem : Component
             return;
         }
         var from = Node.Position;
-        if (await Market.BuyMarketGoods(stall.goodsId, stall.slotIndex, price) is { ItemDrops: [var bought, ..] }) Fly(bought.ItemId, bought.ItemNum, from);
+        if (await Market.BuyMarketGoods(stall.goodsId, stall.slotIndex, price) is { ItemDrops: [var bought, ..] })
+            Fly(bought.ItemId, bought.ItemNum, from);
     }
 
     /// <summary>To the bag, or, what is pep, to its counter.</summary>
     public static void Fly(int itemId, int count, Vector3 from)
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not MainMenuView menu || ItemConfig.GetRow(itemId) is not { } item) return;
+        if (ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not MainMenuView menu || ItemConfig.GetRow(itemId) is not { } item)
+            return;
         bool isPep = ZOZire.moduleTpl.GetItemTpl(itemId)?.logic == QMConfig.ITEM_LOGIC_ADDSTAMINA;
-        UIItemAnimationManager.Instance.PlayCloverAnim(from, (isPep ? menu.btn_power : menu.btn_bag).Position, item.icon, count, isPep ? static () => EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE) : null, fromUI: true, prefix: "X");
+        UIItemAnimationManager.Instance.PlayCloverAnim(from, (isPep ? menu.btn_power : menu.btn_bag).Position, item.icon, count,
+            isPep ? static () => EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE) : null, fromUI: true, prefix: "X");
     }
 
     void ShowRoom(MarketData market, bool isForFriends)
@@ -146,7 +155,8 @@ public sealed partial class TownMarketSlotItem : Component
         lbl_unlock_desc.Value = UtilsFunc.I18n(isForFriends ? "ui.market.unlockbyfriend" : "ui.market.unlockbox");
         if (isForFriends)
         {
-            int needed = MarketPrices.FriendsFor(TownMarketView.Steps("MarketFriendUnlockSlotDictId"), market.friendSlotNum), friends = ZOZire.moduleFriend.GetFriendCount();
+            int needed = MarketPrices.FriendsFor(TownMarketView.Steps("MarketFriendUnlockSlotDictId"), market.friendSlotNum),
+                friends = ZOZire.moduleFriend.GetFriendCount();
             lbl_friend_count.Value = friends < needed ? $"{friends}/{needed}" : UtilsFunc.I18n("ui.market.canunlock");
             Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.market.friend.notenough"));
             return;

@@ -32,11 +32,13 @@ public sealed class TownMarketTraderView : LayoutBase
 
     /// <param name="itemId">What he looked for, as a row of the market.</param>
     /// <param name="noSearch">The offers are known.</param>
-    public static void Show(int status, string itemId, bool noSearch) => Open<TownMarketTraderView>(view => view.SetData(status, itemId, noSearch));
+    public static void Show(int status, string itemId, bool noSearch) =>
+        Open<TownMarketTraderView>(view => view.SetData(status, itemId, noSearch));
 
     public override void OnShow() => Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
     {
-        if (args is [{ } advert, ..] && $"{advert}" == QMConfig.AD_LOGIC_MARKET_HIRE && _status == HIRING) SetData(_status, _itemId, _noSearch);
+        if (args is [{ } advert, ..] && $"{advert}" == QMConfig.AD_LOGIC_MARKET_HIRE && _status == HIRING)
+            SetData(_status, _itemId, _noSearch);
     });
 
     /// <summary>Nobody leaves him standing while he runs.</summary>

@@ -47,10 +47,12 @@ public sealed class TownMarketView : LayoutBase
         var discount = Discount;
         bool hasFriendStall = market.friendSlotNum < ZOZire.moduleTownMarket.friendSlotNum;
         int count = market.slotsList.Length, places = count + (hasFriendStall ? 3 : 2);
-        foreach (var piece in (Node[])[obj_decorate1, obj_decorate2, lbl_discount.Node, lbl_discount_desc.Node, bg_limit2]) piece.SetActive(discount is not null);
+        foreach (var piece in (Node[])[obj_decorate1, obj_decorate2, lbl_discount.Node, lbl_discount_desc.Node, bg_limit2])
+            piece.SetActive(discount is not null);
         bg_normal.SetActive(discount is null && places < FULL);
         bg_limit1.SetActive(discount is not null && places < FULL);
-        gv_market.Show<TownMarketSlotItem>(places, (cell, i) => cell.SetData(market, i >= 1 && i <= count ? market.slotsList[i - 1] : null, i, isForFriends: hasFriendStall && i == count + 1));
+        gv_market.Show<TownMarketSlotItem>(places, (cell, i) =>
+            cell.SetData(market, i >= 1 && i <= count ? market.slotsList[i - 1] : null, i, isForFriends: hasFriendStall && i == count + 1));
         int price = PriceOf("MarketRefreshCostDictId", market.refreshCount);
         lbl_refresh_count.Value = $"{price}";
         btn_refresh.OnTap(() => TownMarketCertainView.Show(TownMarketCertainView.RESTOCK, "", -1, 0, price));
@@ -67,7 +69,8 @@ public sealed class TownMarketView : LayoutBase
         string key = "PlayTownMarketDiscountStory_" + scheduleId;
         if (ZOZire.moduleUser.GetConfig(key, "0") != "0") return;
         ZOZire.moduleUser.SetConfig(key, "1");
-        if (StoryDataManager.Instance.TriggerStoryById(ZOZire.moduleTownMarket.LimitDiscountStoryId)) ZOZire.moduleStory.RegistListenerOnce(ModuleStory.EVENT_STORY_END, static (_, _) => Show());
+        if (StoryDataManager.Instance.TriggerStoryById(ZOZire.moduleTownMarket.LimitDiscountStoryId))
+            ZOZire.moduleStory.RegistListenerOnce(ModuleStory.EVENT_STORY_END, static (_, _) => Show());
     }
 
     /// <summary>The news runs through its strip as long as the window is open.</summary>
@@ -78,7 +81,8 @@ public sealed class TownMarketView : LayoutBase
             yield return Wait.Seconds(PAUSE);
             if (!lbl_discount_desc.Node.ActiveSelf) continue;
             var rect = lbl_discount_desc.Node.Rect;
-            float room = lbl_discount_desc.Node.Parent!.Rect.Size.X, width = MathF.Max(rect.Size.X, 1), way = (room + width) / 2, time = (room + width) * PER_POINT / 2;
+            float room = lbl_discount_desc.Node.Parent!.Rect.Size.X, width = MathF.Max(rect.Size.X, 1), way = (room + width) / 2,
+                time = (room + width) * PER_POINT / 2;
             for (float passed = 0; passed < time; passed += Clock.Delta)
             {
                 rect.AnchoredPosition = new(float.Lerp(way, -way, passed / time), 0);
@@ -90,6 +94,7 @@ public sealed class TownMarketView : LayoutBase
     protected override void LateUpdate()
     {
         int now = TimeManager.Instance.GetServerTime();
-        if (_marketData is { } market && now < market.refreshTime) lbl_refresh_time.Value = UtilsFunc.FormatCooldownTime(market.refreshTime - now);
+        if (_marketData is { } market && now < market.refreshTime)
+            lbl_refresh_time.Value = UtilsFunc.FormatCooldownTime(market.refreshTime - now);
     }
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The swap rope on the map. It shows what hangs on it, and which of that the player could fill. It works for who holds what its goods name as "itemId".</summary>
+/// <summary>The swap rope on the map. It shows what hangs on it, and which of that the player could fill. It works for who holds what its
+/// goods name as "itemId".</summary>
 [ForBuildings(BuildType.ExchangeBoard)]
 public sealed class BuildExchangeBoardGameObject : BuildGameObject
 {
@@ -39,7 +40,9 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     void GetExBoardData(bool isInit)
     {
         if (m_data.status != 0) return;
-        hasItem |= (Ropes.GetExLib(BuildId) ?? []).Any(static row => ZOZire.moduleTpl.GetItemTpl(row.itemId)?.GetParam("itemId") is { Length: > 0 } key && BagDataManager.Instance.GetItemCountById(key.ToInt(), 1) > 0);
+        hasItem |= (Ropes.GetExLib(BuildId) ?? [])
+            .Any(static row => ZOZire.moduleTpl.GetItemTpl(row.itemId)?.GetParam("itemId") is { Length: > 0 } key
+                && BagDataManager.Instance.GetItemCountById(key.ToInt(), 1) > 0);
         if (!hasItem) return;
         Load().Forget();
         if (isInit && !ZOZire.moduleOtherUser.Viewing && Ropes.GetExTpl(BuildId) is not null) OnInit();
@@ -80,7 +83,8 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
             bool isSeen = wish is { refreshTime: 0 };
             slot.Node.SetActive(isSeen);
             if (!isSeen) continue;
-            bool canFill = BagDataManager.Instance.GetItemCountById(wish!.exItemId.ToInt(), 1) >= Ropes.GetExItemNum(BuildId, wish.itemId, wish.num, wish.exItemId);
+            bool canFill = BagDataManager.Instance.GetItemCountById(wish!.exItemId.ToInt(), 1) >= Ropes.GetExItemNum(BuildId, wish.itemId,
+                wish.num, wish.exItemId);
             slot.finish_icon?.SetActive(canFill);
             slot.bg_normal?.SetActive(!canFill);
         }
@@ -93,8 +97,12 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
         if (!IsReady) return;
         var face = Ropes.canClaimExItem(BuildId) ? Ropes.GetHelperIcon(BuildId) : null;
         if (face is not null) hud_exboard_player_tips.Piece?.Get<CommonItem>()?.SetData(face);
-        var chosen = face is not null ? hud_exboard_player_tips : Ropes.canClaimReward(BuildId) ? hud_exboard_reward_tips : Ropes.canSendOrder(BuildId) ? hud_exboard_cansend_tips : null;
-        foreach (var bubble in (PooledHud[])[hud_exboard_player_tips, hud_exboard_reward_tips, hud_exboard_cansend_tips]) bubble.Piece?.SetActive(bubble == chosen);
+        var chosen = face is not null ? hud_exboard_player_tips
+            : Ropes.canClaimReward(BuildId) ? hud_exboard_reward_tips
+            : Ropes.canSendOrder(BuildId) ? hud_exboard_cansend_tips
+            : null;
+        foreach (var bubble in (PooledHud[])[hud_exboard_player_tips, hud_exboard_reward_tips, hud_exboard_cansend_tips])
+            bubble.Piece?.SetActive(bubble == chosen);
     }
 
     public override void OnClick()

@@ -40,7 +40,8 @@ public sealed class ExchangeBoardScrollItem : Component
         btn_cancel.OnTap(() => Cancel(info, buildId));
         btn_cancel_bg.OnTap(static () => Tip("ui.exboard.tips.cancelorder.cd"));
         btn_share.OnTap(() => Share(buildId, info.gId));
-        btn_share_bg.OnTap(static () => Tip(ZOZire.moduleGuild.IsJoined() ? "ui.exboard.tips.shareorder.cd" : "ui.exboard.tips.shareorder.noguild"));
+        btn_share_bg.OnTap(static () =>
+            Tip(ZOZire.moduleGuild.IsJoined() ? "ui.exboard.tips.shareorder.cd" : "ui.exboard.tips.shareorder.noguild"));
         Update();
     }
 

@@ -72,19 +72,21 @@ public sealed class ExchangeBoardSendView : LayoutBase
     {
         string[] wishes = Wishes;
         _exItemId = wishes.FirstOrDefault() ?? "";
-        Fill(gv_exItem, wishes.Length, ChooseWish, (cell, i) => cell.SetData(wishes[i], ExchangeBoardSelectItem.WANTED, Ropes.GetExItemNum(_buildId, _itemId, _itemNum, wishes[i])));
+        Fill(gv_exItem, wishes.Length, ChooseWish, (cell, i) =>
+            cell.SetData(wishes[i], ExchangeBoardSelectItem.WANTED, Ropes.GetExItemNum(_buildId, _itemId, _itemNum, wishes[i])));
     }
 
     /// <summary>A tap brings a cell to the middle, like a drag.</summary>
-    static void Fill(GridView strip, int count, Action<int> choose, Action<ExchangeBoardSelectItem, int> fill) => strip.Show<ExchangeBoardSelectItem>(count, (cell, i) =>
-    {
-        fill(cell, i);
-        cell.OnTap(() =>
+    static void Fill(GridView strip, int count, Action<int> choose, Action<ExchangeBoardSelectItem, int> fill) =>
+        strip.Show<ExchangeBoardSelectItem>(count, (cell, i) =>
         {
-            strip.MoveToItemPos(i, tween: true);
-            choose(i);
+            fill(cell, i);
+            cell.OnTap(() =>
+            {
+                strip.MoveToItemPos(i, tween: true);
+                choose(i);
+            });
         });
-    });
 
     /// <summary>Nobody hangs up what he doesn't have, or asks for nothing.</summary>
     public void RefreshSettings() => btn_send.SetActive(_itemNum > 0 && _itemBagCount >= _itemNum && WantedNum >= 1);

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A swap rope: what others have hung up and the player can fill, and on a second page his own wishes and the thanks for good neighbours.</summary>
+/// <summary>A swap rope: what others have hung up and the player can fill, and on a second page his own wishes and the thanks
+/// for good neighbours.</summary>
 public sealed partial class ExchangeBoardView : LayoutBase
 {
     const int OTHERS = 0, OWN = 1;
@@ -77,7 +78,8 @@ public sealed partial class ExchangeBoardView : LayoutBase
         btn_delete_bg.OnTap(static () => Tip(FIRST));
         btn_submit.OnTap(Submit);
         btn_submit_bg.OnTap(static () => Tip("ui.exboard.tips.submitorder.insufficient"));
-        btn_speed_up.OnTap(() => CostGemConfirmView.Show(GetOrderSpeedupCostGem(_refreshCd), () => Ropes.SpeedExchangeBoard(_buildId, _showData.index).Forget(), CostGemConfirmView.NoWaiting));
+        btn_speed_up.OnTap(() => CostGemConfirmView.Show(GetOrderSpeedupCostGem(_refreshCd),
+            () => Ropes.SpeedExchangeBoard(_buildId, _showData.index).Forget(), CostGemConfirmView.NoWaiting));
 
         Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, () => Refresh(OTHERS));
         Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, () => Refresh(OWN));
@@ -106,10 +108,12 @@ public sealed partial class ExchangeBoardView : LayoutBase
     {
         if (Ropes.canSendOrder(_buildId)) ExchangeBoardSendView.Show(_buildId);
         else if (_exLib.MaxBy(static row => (float)Held(row.itemId) / row.selNumList[0]) is { } row)
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.exboard.tips.sendorder.lacking", row.selNumList[0], UtilsFunc.I18n(ItemConfig.GetRow(row.itemId.ToInt())?.name ?? ""), Held(row.itemId)));
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.exboard.tips.sendorder.lacking", row.selNumList[0],
+                UtilsFunc.I18n(ItemConfig.GetRow(row.itemId.ToInt())?.name ?? ""), Held(row.itemId)));
     }
 
-    /// <summary>The button is gone while the server thinks. The window is drawn anew in any case: by an event when it did it, here when it refused.</summary>
+    /// <summary>The button is gone while the server thinks. The window is drawn anew in any case:
+    /// by an event when it did it, here when it refused.</summary>
     async Task Ask(Node button, Func<Task<bool>> request)
     {
         button.SetActive(false);
@@ -212,13 +216,16 @@ public sealed partial class ExchangeBoardView : LayoutBase
     {
         if (_buildId == "") return;
         int now = TimeManager.Instance.GetServerTime();
-        (_sendCd, _submitCd, _refreshCd) = (Math.Max(0, _baseData.nextSendTime - now), Math.Max(0, _baseData.nextSubmitTime - now), Math.Max(0, _showData.refreshTime - now + 1));
+        (_sendCd, _submitCd, _refreshCd) = (Math.Max(0, _baseData.nextSendTime - now), Math.Max(0, _baseData.nextSubmitTime - now),
+            Math.Max(0, _showData.refreshTime - now + 1));
         bool isWaiting = HasFreePeg && _sendCd >= 1;
         btn_new_order.SetActive(HasFreePeg && !isWaiting);
         txt_new_order.Node.SetActive(!isWaiting);
         txt_new_order_cd.Node.SetActive(isWaiting);
         if (isWaiting) txt_new_order_cd.Value = UtilsFunc.I18n("ui.exboard.btn.sendorder.cd", UtilsFunc.formatH2M2S2Timer(_sendCd));
-        btn_submit.FillAmount = _submitCd < 1 ? 1 : Math.Clamp(1 - (float)(_baseData.nextSubmitTime - ZOZire.moduleNet.sysTime) / _exTpl.submitCd, 0, 1);
+        btn_submit.FillAmount = _submitCd < 1
+            ? 1
+            : Math.Clamp(1 - (float)(_baseData.nextSubmitTime - ZOZire.moduleNet.sysTime) / _exTpl.submitCd, 0, 1);
         if (obj_cooldown.Active) ShowDrying();
     }
 

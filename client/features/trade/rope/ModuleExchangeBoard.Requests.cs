@@ -7,19 +7,23 @@ public partial class ModuleExchangeBoard
 
     static void ShowRewards(JObject reply)
     {
-        if (Json.Read<RespGetCommonReward>(reply) is { } gift) BagDataManager.Instance.OnMineOutput(gift.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (Json.Read<RespGetCommonReward>(reply) is { } gift)
+            BagDataManager.Instance.OnMineOutput(gift.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 
     public async Task<bool> GetExchangeBoardData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.ExchangeBoardBaseData>(new { op = "getExchangeBoardData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.ExchangeBoardBaseData>(
+                new { op = "getExchangeBoardData" }) is not { } reply)
+            return false;
         _baseDataList =
         [
             .. from rope in reply.data ?? []
                select new RespExchangeBoard.BaseDataList
                {
-                   buildId = rope.buildId, score = rope.score, rewardId = rope.rewardId ?? "", sendList = [.. rope.sendList ?? []], logList = [.. rope.logList ?? []],
-                   nextSendTime = rope.nextSendTime, nextShareTime = rope.nextShareTime, nextSubmitTime = rope.nextSubmitTime
+                   buildId = rope.buildId, score = rope.score, rewardId = rope.rewardId ?? "", sendList = [.. rope.sendList ?? []],
+                   logList = [.. rope.logList ?? []], nextSendTime = rope.nextSendTime, nextShareTime = rope.nextShareTime,
+                   nextSubmitTime = rope.nextSubmitTime
                }
         ];
         return true;
@@ -27,7 +31,9 @@ public partial class ModuleExchangeBoard
 
     public async Task<bool> GetExchangeBoardShowData(string buildId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.ExchangeBoardShowData>(new { op = "getExchangeBoardShowData", buildId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.ExchangeBoardShowData>(
+                new { op = "getExchangeBoardShowData", buildId }) is not { } reply)
+            return false;
         _showDataList ??= [];
         if (_showDataList.Find(rope => rope.buildId == buildId) is not { } shown) _showDataList.Add(shown = new() { buildId = buildId });
         shown.showList = [.. reply.data ?? []];
@@ -39,11 +45,14 @@ public partial class ModuleExchangeBoard
 
     public async Task<bool> SendExchangeBoard(string buildId, string itemId, int num, string exItemId, int exNum)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.SendOrder>(new { op = "sendExchangeBoard", buildId, itemId, num, exItemId, exNum }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.SendOrder>(
+                new { op = "sendExchangeBoard", buildId, itemId, num, exItemId, exNum }) is not { } reply)
+            return false;
         if (GetBaseDataByBuildId(buildId) is { } rope)
         {
             rope.nextSendTime = reply.nextSendTime;
-            rope.sendList.Add(new() { gId = reply.gId, startTime = reply.startTime, itemId = itemId, num = num, exItemId = exItemId, playerId = "" });
+            rope.sendList.Add(
+                new() { gId = reply.gId, startTime = reply.startTime, itemId = itemId, num = num, exItemId = exItemId, playerId = "" });
         }
         DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
         return true;
@@ -60,7 +69,9 @@ public partial class ModuleExchangeBoard
 
     public async Task<bool> ShareExchangeBoard(string buildId, string gId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.ShareOrder>(new { op = "shareExchangeBoard", buildId, gId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.ShareOrder>(
+                new { op = "shareExchangeBoard", buildId, gId }) is not { } reply)
+            return false;
         GetBaseDataByBuildId(buildId)?.nextShareTime = reply.nextShareTime;
         DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
         return true;
@@ -69,7 +80,9 @@ public partial class ModuleExchangeBoard
     /// <summary>Fetches what a filled wish has brought.</summary>
     public async Task<bool> GetExchangeBoardExItem(string buildId, string gId)
     {
-        if (await Ask(new { op = "getExchangeBoardExItem", buildId, gId }) is not { } body || Json.Read<RespExchangeBoard.GetExItem>(body) is not { } reply) return false;
+        if (await Ask(new { op = "getExchangeBoardExItem", buildId, gId }) is not { } body
+                || Json.Read<RespExchangeBoard.GetExItem>(body) is not { } reply)
+            return false;
         ShowRewards(body);
         if (GetBaseDataByBuildId(buildId) is { } rope)
         {
@@ -102,7 +115,9 @@ public partial class ModuleExchangeBoard
     /// <returns>True also when the wish was gone: an event says why.</returns>
     public async Task<bool> SubmitExchangeBoard(string buildId, string boardGId, string index)
     {
-        if (await Ask(new { op = "submitExchangeBoard", buildId, boardGId, index }) is not { } body || Json.Read<RespExchangeBoard.SubmitOrder>(body) is not { } reply) return false;
+        if (await Ask(new { op = "submitExchangeBoard", buildId, boardGId, index }) is not { } body
+                || Json.Read<RespExchangeBoard.SubmitOrder>(body) is not { } reply)
+            return false;
         if (reply.type == 0) ShowRewards(body);
         if (GetBaseDataByBuildId(buildId) is { } rope)
         {
@@ -126,8 +141,11 @@ public partial class ModuleExchangeBoard
     /// <summary>Declines a wish. All people of the town have the same name on theirs, so the place counts, too.</summary>
     public async Task<bool> DeleteExchangeBoard(string buildId, string boardGId, int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.DeleteOrder>(new { op = "deleteExchangeBoard", buildId, boardGId, index }) is not { } reply) return false;
-        foreach (var order in GetShowListByBuildId(buildId)?.Where(order => order.boardGId == boardGId && order.index == index) ?? []) order.refreshTime = reply.refreshTime;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.DeleteOrder>(
+                new { op = "deleteExchangeBoard", buildId, boardGId, index }) is not { } reply)
+            return false;
+        foreach (var order in GetShowListByBuildId(buildId)?.Where(order => order.boardGId == boardGId && order.index == index) ?? [])
+            order.refreshTime = reply.refreshTime;
         DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
         return true;
     }
@@ -135,7 +153,9 @@ public partial class ModuleExchangeBoard
     /// <summary>A fresh wish for an empty place, for gems.</summary>
     public async Task<bool> SpeedExchangeBoard(string buildId, int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.SpeedOrder>(new { op = "speedExchangeBoard", buildId, index }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.SpeedOrder>(
+                new { op = "speedExchangeBoard", buildId, index }) is not { } reply)
+            return false;
         Replace(buildId, index, reply.newBoard);
         DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
         return true;
@@ -144,7 +164,9 @@ public partial class ModuleExchangeBoard
     /// <param name="autoBuy">Gems for the fresh rope that this takes.</param>
     public async Task<bool> RefreshExchangeBoard(string buildId, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.RefreshOrder>(new { op = "refreshExchangeBoard", buildId, autoBuy }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.RefreshOrder>(
+                new { op = "refreshExchangeBoard", buildId, autoBuy }) is not { } reply)
+            return false;
         _showDataList?.Find(rope => rope.buildId == buildId)?.showList = [.. reply.newBoard ?? []];
         DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
         return true;

@@ -1,10 +1,11 @@
 namespace Town;
 
-/// <summary>The swap ropes: on each the player hangs up wishes of his own and fills those of others. A rope has the id of its building.</summary>
+/// <summary>The swap ropes: on each the player hangs up wishes of his own and fills those of others.
+/// A rope has the id of its building.</summary>
 public sealed partial class ModuleExchangeBoard : ModuleBase
 {
-    public const string EVENT_EXBOARD_SELF_UPDATE = nameof(EVENT_EXBOARD_SELF_UPDATE), EVENT_EXBOARD_ORDER_UPDATE = nameof(EVENT_EXBOARD_ORDER_UPDATE),
-        EVENT_EXBOARD_REWARD_UPDATE = nameof(EVENT_EXBOARD_REWARD_UPDATE);
+    public const string EVENT_EXBOARD_SELF_UPDATE = nameof(EVENT_EXBOARD_SELF_UPDATE),
+        EVENT_EXBOARD_ORDER_UPDATE = nameof(EVENT_EXBOARD_ORDER_UPDATE), EVENT_EXBOARD_REWARD_UPDATE = nameof(EVENT_EXBOARD_REWARD_UPDATE);
 
     /// <summary>Somebody's wish could not be filled; the argument is the key of the text that says why.</summary>
     public const string EVENT_EXBOARD_ERROR_UPDATE = nameof(EVENT_EXBOARD_ERROR_UPDATE);
@@ -45,16 +46,22 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     // ---- its rules
 
     public TplExchangeBoard? GetExTpl(string buildId) =>
-        ZOZire.moduleTpl.GetMapBuildingParamTpl(buildId) is { } param ? ZOZire.moduleTpl.GetExchangeBoardTpl(param.GetParam("exchangeBoardId")) : null;
+        ZOZire.moduleTpl.GetMapBuildingParamTpl(buildId) is { } param
+            ? ZOZire.moduleTpl.GetExchangeBoardTpl(param.GetParam("exchangeBoardId"))
+            : null;
 
     /// <summary>What can be given and asked for.</summary>
-    public TplExchangeBoardLib[]? GetExLib(string buildId) => GetExTpl(buildId) is { } rope ? ZOZire.moduleTpl.GetExchangeBoardLibByLibId(rope.libId) : null;
+    public TplExchangeBoardLib[]? GetExLib(string buildId) =>
+        GetExTpl(buildId) is { } rope ? ZOZire.moduleTpl.GetExchangeBoardLibByLibId(rope.libId) : null;
 
     /// <summary>What the score brings, step by step.</summary>
     public TplExchangeBoardReward[]? GetRewardLib(string buildId) =>
-        GetExTpl(buildId) is { } rope && ZOZire.moduleTpl.GetExchangeBoardRewardByLibId(rope.rewardLibId) is { } steps ? [.. steps.OrderBy(static step => step.score)] : null;
+        GetExTpl(buildId) is { } rope && ZOZire.moduleTpl.GetExchangeBoardRewardByLibId(rope.rewardLibId) is { } steps
+            ? [.. steps.OrderBy(static step => step.score)]
+            : null;
 
-    public int GetExItemNum(string buildId, string itemId, int itemNum, string exItemId) => Swaps.Wanted(GetExLib(buildId), itemId, itemNum, exItemId);
+    public int GetExItemNum(string buildId, string itemId, int itemNum, string exItemId) =>
+        Swaps.Wanted(GetExLib(buildId), itemId, itemNum, exItemId);
 
     /// <param name="rewardId">The last step that was claimed; empty before the first.</param>
     /// <returns>The last one again behind the last; null when nobody knows it.</returns>
@@ -91,12 +98,14 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     /// <summary>Something waits to be fetched.</summary>
     public bool canClaimExItem(string buildId) => GetSendListByBuildId(buildId)?.Exists(static order => order.status == FILLED) ?? false;
 
-    public bool canClaimReward(string buildId) => GetBaseDataByBuildId(buildId) is { } rope && GetNextScore(buildId, rope.rewardId) is >= 1 and var next && rope.score >= next;
+    public bool canClaimReward(string buildId) =>
+        GetBaseDataByBuildId(buildId) is { } rope && GetNextScore(buildId, rope.rewardId) is >= 1 and var next && rope.score >= next;
 
     /// <summary>There is a free peg, and enough of something to offer.</summary>
     public bool canSendOrder(string buildId) =>
         GetExTpl(buildId) is { } rope && GetSendListByBuildId(buildId) is { } own && own.Count < rope.sendBoardCount
-        && (GetExLib(buildId) ?? []).Any(static row => row.selNumList is [var least, ..] && ZOZire.moduleItem.GetItemCount(row.itemId, 1) >= least);
+        && (GetExLib(buildId) ?? [])
+            .Any(static row => row.selNumList is [var least, ..] && ZOZire.moduleItem.GetItemCount(row.itemId, 1) >= least);
 
     /// <summary>The face of whoever filled a wish last; null when nobody did.</summary>
     public string[]? GetHelperIcon(string buildId) =>
@@ -106,7 +115,9 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
         orders.OrderByDescending(static order => order.status).ThenByDescending(static order => order.startTime);
 
     public static string[]? FaceOf(string playerId, string icon) =>
-        IsPlayer(playerId) ? ZOZire.moduleUser.GetAccountIcon(icon)?.icon : ZOZire.moduleTpl.GetNPCTpl(playerId) is { } person ? ZOZire.moduleUser.GetAccountIcon(person.iconHead)?.icon : null;
+        IsPlayer(playerId) ? ZOZire.moduleUser.GetAccountIcon(icon)?.icon
+        : ZOZire.moduleTpl.GetNPCTpl(playerId) is { } person ? ZOZire.moduleUser.GetAccountIcon(person.iconHead)?.icon
+        : null;
 
     // ---- what hangs there from others
 
@@ -121,5 +132,6 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
 
     public bool ShowDataListContains(string buildId, string boardGId) => GetShowFromCache(buildId, boardGId) is not null;
 
-    public RespExchangeBoard.Show? GetShowFromCache(string buildId, string boardGId) => GetShowListByBuildId(buildId)?.Find(order => order.boardGId == boardGId);
+    public RespExchangeBoard.Show? GetShowFromCache(string buildId, string boardGId) =>
+        GetShowListByBuildId(buildId)?.Find(order => order.boardGId == boardGId);
 }

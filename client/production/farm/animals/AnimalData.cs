@@ -52,10 +52,13 @@ public sealed class AnimalData
     public int GetCostTime() => SecondsFor(FirstOutput);
 
     int SecondsFor(object output) =>
-        Row is { } row && ZOZire.moduleTpl.GetComposeTplByOutput(output) is { } recipe ? Making.FarmSeconds(row.composeTimeRatio, recipe.costTime) : 0;
+        Row is { } row && ZOZire.moduleTpl.GetComposeTplByOutput(output) is { } recipe
+            ? Making.FarmSeconds(row.composeTimeRatio, recipe.costTime)
+            : 0;
 
     /// <summary>Seconds until the next piece.</summary>
-    public int GetRemainTime() => Math.Max(0, output_start_time + (IsFickle && Present is { } present ? SecondsFor(present) : GetCostTime()) - Now);
+    public int GetRemainTime() =>
+        Math.Max(0, output_start_time + (IsFickle && Present is { } present ? SecondsFor(present) : GetCostTime()) - Now);
 
     /// <summary>The feed that it eats; 0 for none.</summary>
     public int GetFeedItemID() => ZOZire.moduleTpl.GetComposeTplByOutput(FirstOutput)?.costIds.FirstOrDefault()?.ToInt() ?? 0;
@@ -78,8 +81,9 @@ public sealed class AnimalData
         BaseGameObjectData? first = null;
         if (feed == 0) return null;
         foreach (var data in MapManager.Instance.GetGameObjectDict().Values)
-            if (data.resource_id == feed && data.type == OBJECT_TYPE.BUILD && data.LeftCost > 0 && data.id < MapManager.ClientSetUniqueIDStart
-                && !(first?.id < data.id)) first = data;
+            if (data.resource_id == feed && data.type == OBJECT_TYPE.BUILD && data.LeftCost > 0
+                    && data.id < MapManager.ClientSetUniqueIDStart && !(first?.id < data.id))
+                first = data;
         return first;
     }
 
@@ -109,7 +113,8 @@ public sealed class AnimalData
     public void UpdateRetainNum()
     {
         if (!IsPoultry()) CatchUp();
-        else if (output_start_time >= 1 && output_start_time + GetCostTime() is var end && end < Now && !AnimalDataManager.Instance.IsPoultryYardFull())
+        else if (output_start_time >= 1 && output_start_time + GetCostTime() is var end && end < Now
+            && !AnimalDataManager.Instance.IsPoultryYardFull())
         {
             total_output_num++;
             AnimalDataManager.Instance.AddPoultryYard(resource_id);

@@ -45,7 +45,8 @@ public sealed partial class AnimalDataManager
     /// <summary>Who began first lays first: places in the nest house are few.</summary>
     public void UpdateAllRetainNum()
     {
-        foreach (var animal in animal_datas.Values.OrderBy(static animal => animal.IsPoultry()).ThenBy(static animal => animal.IsPoultry() ? animal.output_start_time : 0)
+        foreach (var animal in animal_datas.Values.OrderBy(static animal => animal.IsPoultry())
+            .ThenBy(static animal => animal.IsPoultry() ? animal.output_start_time : 0)
             .ThenBy(static animal => animal.IsPoultry() ? animal.gId : "", StringComparer.Ordinal).ToArray())
         {
             animal.UpdateRetainNum();
@@ -84,7 +85,8 @@ public sealed partial class AnimalDataManager
     public void UpdatePoultryOutputPerSecond()
     {
         if (Viewing) return;
-        foreach (var bird in animal_datas.Values.Where(static animal => animal.IsPoultry()).OrderBy(static bird => bird.gId, StringComparer.Ordinal).ToArray())
+        foreach (var bird in animal_datas.Values.Where(static animal => animal.IsPoultry())
+            .OrderBy(static bird => bird.gId, StringComparer.Ordinal).ToArray())
         {
             bird.UpdateRetainNum();
             (MapManager.Instance.GetGameObjectData(bird.id)?.mBaseGameObject as PoultryBuildGameObject)?.UpdateOutputPerSecond();
@@ -98,7 +100,9 @@ public sealed partial class AnimalDataManager
         int soonest = int.MaxValue;
         foreach (var bird in animal_datas.Values)
         {
-            if (!bird.IsPoultry() || bird.GetRemainTime() is var left && left >= soonest || MapManager.Instance.GetGameObjectData(bird.id) is null) continue;
+            if (!bird.IsPoultry() || bird.GetRemainTime() is var left && left >= soonest
+                    || MapManager.Instance.GetGameObjectData(bird.id) is null)
+                continue;
             if (bird.GetRemainDurability() >= 1) next = bird;
             if (left > 0) soonest = left;
         }

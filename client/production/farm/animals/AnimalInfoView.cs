@@ -12,7 +12,8 @@ public sealed class AnimalInfoView : AnimalCountdownView
 
     protected override int HurryItems => (int)MathF.Ceiling(Row.composeItemSpeedUpRatio);
 
-    protected override int Bonus => animal_data!.IsSkipResearchCenterBuff() ? 0 : ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("livestock");
+    protected override int Bonus =>
+        animal_data!.IsSkipResearchCenterBuff() ? 0 : ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("livestock");
 
     protected override Task Hurry(int costType) => ZOZire.moduleProduct.PoultrySpeedup(animal_data!.id, costType);
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>An animal of the farm. It strolls about, eats, and gives something as long as there is feed; it waits there until it is collected.</summary>
+/// <summary>An animal of the farm. It strolls about, eats, and gives something as long as there is feed;
+/// it waits there until it is collected.</summary>
 [ForBuildings(BuildType.Livestock)]
 public partial class LivestockBuildGameObject : BuildGameObject
 {
@@ -43,13 +44,15 @@ public partial class LivestockBuildGameObject : BuildGameObject
         if (animal_data is not { } animal || IsPaused) return;
         CheckGoldModel();
         CheckFindFeed();
-        if (OutputHuds.Count != animal.retain_num) animal.ShowOutputs(); // they may have been counted before it stood here, or while a window hid them
+        // They may have been counted before it stood here, or while a window hid them.
+        if (OutputHuds.Count != animal.retain_num) animal.ShowOutputs();
         if (animal.GetRemainTime() != 0 || animal.output_start_time < 1) return;
         animal.total_output_num++;
         animal.retain_num++;
         animal.output_start_time = 0;
         animal.ShowOutputs();
-        if (animal.GetRemainDurability() > 0 && animal.retain_num < animal.GetMaxRetainNum()) animal.EatAndBegin(TimeManager.Instance.GetServerTime());
+        if (animal.GetRemainDurability() > 0 && animal.retain_num < animal.GetMaxRetainNum())
+            animal.EatAndBegin(TimeManager.Instance.GetServerTime());
         else CheckGoldModel();
     }
 
@@ -57,7 +60,8 @@ public partial class LivestockBuildGameObject : BuildGameObject
 
     protected override string State(BaseGameObjectData data) => Animals.GetAnimalData(data.id)?.IsGoldChest() == true ? GOLD : "";
 
-    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => row.totalCost < 1 ? base.GetOtherModels(row) : [.. base.GetOtherModels(row), row.resName + GOLD];
+    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) =>
+        row.totalCost < 1 ? base.GetOtherModels(row) : [.. base.GetOtherModels(row), row.resName + GOLD];
 
     public void CheckGoldModel()
     {
@@ -69,8 +73,8 @@ public partial class LivestockBuildGameObject : BuildGameObject
     /// <summary>It is hungry, and there is nothing to eat anywhere.</summary>
     public void CheckFindFeed()
     {
-        bool isHungry = animal_data is { output_start_time: 0, retain_num: 0 } animal && animal.GetRemainTime() == 0 && animal.GetRemainDurability() > 0
-            && animal.GetFeedItemID() != 0 && !m_data.IsInFog();
+        bool isHungry = animal_data is { output_start_time: 0, retain_num: 0 } animal && animal.GetRemainTime() == 0
+            && animal.GetRemainDurability() > 0 && animal.GetFeedItemID() != 0 && !m_data.IsInFog();
         if (!isHungry) hud_finding_feed.Hide();
         else hud_finding_feed.Show(this, bubble =>
         {
@@ -131,7 +135,8 @@ public partial class LivestockBuildGameObject : BuildGameObject
     }
 
     /// <summary>In its own words.</summary>
-    protected void Speak() => SoundManager.Instance.PlayEffect(build_config.res_name switch { "cow" => "farm_moo", "sheep" => "farm_baa", _ => "farm_cluck" });
+    protected void Speak() =>
+        SoundManager.Instance.PlayEffect(build_config.res_name switch { "cow" => "farm_moo", "sheep" => "farm_baa", _ => "farm_cluck" });
 
     /// <summary>First take what it has for you.</summary>
     public override void OnEdit()

@@ -97,12 +97,14 @@ public sealed class PoultryyardSlot : Component
     readonly PooledPiece _egg = new();
 
     /// <param name="id">The kind of bird; below 0 for none.</param>
-    public void SetEgg(int id, BaseGameObject yard) => _egg.Show(id < 0 ? "" : $"m_b_egg_{id}", () => this.Exists() && yard.Exists() ? Node : null, egg =>
-    {
-        foreach (var piece in egg.All<RenderOrderOffset>(inactiveToo: true)) piece.Offset = Get<RenderOrderOffset>()?.Offset ?? slot_index + 2;
-        yard.SetRenderStyle(yard.RenderStyle, forceUpdate: true);
-        yard.SetHideModel(yard.IsHideModel());
-        yard.SetRenderSortingOrder(yard.m_data.GetSortingOrder());
-        egg.Grow();
-    });
+    public void SetEgg(int id, BaseGameObject yard) =>
+        _egg.Show(id < 0 ? "" : $"m_b_egg_{id}", () => this.Exists() && yard.Exists() ? Node : null, egg =>
+        {
+            foreach (var piece in egg.All<RenderOrderOffset>(inactiveToo: true))
+                piece.Offset = Get<RenderOrderOffset>()?.Offset ?? slot_index + 2;
+            yard.SetRenderStyle(yard.RenderStyle, forceUpdate: true);
+            yard.SetHideModel(yard.IsHideModel());
+            yard.SetRenderSortingOrder(yard.m_data.GetSortingOrder());
+            egg.Grow();
+        });
 }

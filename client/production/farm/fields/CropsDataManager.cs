@@ -30,7 +30,8 @@ public sealed partial class CropsDataManager
     /// <summary>Anything but a crop is passed over.</summary>
     public void RpCropsData(object? record)
     {
-        if (record is Player.CropData crop) UpdateCropsData(new CropsData { item_id = crop.ItemId, crop_id = crop.CropId, end_time = crop.EndTime });
+        if (record is Player.CropData crop)
+            UpdateCropsData(new CropsData { item_id = crop.ItemId, crop_id = crop.CropId, end_time = crop.EndTime });
     }
 
     public void RemoveCropsData(int id) => m_cropsdata.Remove(GetCropsData(id)!);

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>What grows on a field, when it will be ripe, and two ways to wait less. After one of them it moves on to the next field.</summary>
+/// <summary>What grows on a field, when it will be ripe, and two ways to wait less.
+/// After one of them it moves on to the next field.</summary>
 public sealed class CropsInfoView : CountdownView
 {
     const string GEMS = "1";
@@ -32,7 +33,9 @@ public sealed class CropsInfoView : CountdownView
         base.OnShow();
         Listen(EventConfig.EVENT_UI_DOWN, param =>
         {
-            if (param is [PointerEvent { Hovered: { } pressed }, ..] && pressed.GetAbove<LayoutBase>() is not (CropsInfoView or CostGemConfirmView)) Hide();
+            if (param is [PointerEvent { Hovered: { } pressed }, ..]
+                    && pressed.GetAbove<LayoutBase>() is not (CropsInfoView or CostGemConfirmView))
+                Hide();
         });
     }
 
@@ -40,7 +43,8 @@ public sealed class CropsInfoView : CountdownView
 
     int Items => Making.ItemsForCrops(output_num, _row!.composeOutputRatio, _recipe!.speedUpItemNum);
 
-    int Gems => Making.GemsForCrops(RemainTime, crop_data!.GetTotalTime(), output_num, _row!.composeOutputRatio, _recipe!.speedUpSuperMoneyNum);
+    int Gems =>
+        Making.GemsForCrops(RemainTime, crop_data!.GetTotalTime(), output_num, _row!.composeOutputRatio, _recipe!.speedUpSuperMoneyNum);
 
     public void SetCropData(CropsData crop, BuildGameObject field)
     {
@@ -101,8 +105,8 @@ public sealed class CropsInfoView : CountdownView
     {
         var here = field.GetLogicPosition();
         var next = MapManager.Instance.GetGameObjectDict().Values
-            .Where(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject other && other.IsCanPlant()
-                && CropsDataManager.Instance.GetCropsData(data.id)?.GetRemainTime() > 0)
+            .Where(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject other
+                && other.IsCanPlant() && CropsDataManager.Instance.GetCropsData(data.id)?.GetRemainTime() > 0)
             .MinBy(data => (data.logic_pos - here).sqrMagnitude);
         if (next is null) Hide();
         else SetCropData(CropsDataManager.Instance.GetCropsData(next.id)!, (BuildGameObject)next.mBaseGameObject!);

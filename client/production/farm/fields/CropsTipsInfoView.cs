@@ -10,7 +10,8 @@ public sealed class CropsTipsInfoView : LayoutBase
 
     public override bool IsStaticDepth => true;
 
-    public static void Show(ItemConfig config, Component root, int fieldId) => Open<CropsTipsInfoView>(view => view.OnShow(config, root, fieldId));
+    public static void Show(ItemConfig config, Component root, int fieldId) =>
+        Open<CropsTipsInfoView>(view => view.OnShow(config, root, fieldId));
 
     public void OnShow(ItemConfig config, Component root, int fieldId)
     {

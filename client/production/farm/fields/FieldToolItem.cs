@@ -24,7 +24,8 @@ public abstract class FieldToolItem : DragDropItem
     protected static MapCameraController Map => MapCameraController.instance;
 
     /// <summary>A plain tap does nothing, and says what would.</summary>
-    protected void ExplainTaps(string text, params object[] values) => Node.OnTap(() => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, values), "field_tool"));
+    protected void ExplainTaps(string text, params object[] values) =>
+        Node.OnTap(() => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, values), "field_tool"));
 
     /// <summary>Its place in the window; that one comes and goes with it.</summary>
     public Node Home => _mParnet ??= Node.Parent!;

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A small window over a lit field, with what can be dragged from there over all fields. A press on anything else closes it.</summary>
+/// <summary>A small window over a lit field, with what can be dragged from there over all fields.
+/// A press on anything else closes it.</summary>
 public abstract class FieldToolView : LayoutBase
 {
     const float MARGIN = 24, ABOVE = 90, COUNTERS = 112;
@@ -45,10 +46,12 @@ public abstract class FieldToolView : LayoutBase
     IEnumerator MakeRoom(BuildGameObject field)
     {
         yield return null; // now it has its size
-        if (field.Exists() && field == current_build_obj) MapCameraController.instance.MakeRoomFor(field, ABOVE + spr_bg.Rect.Height + COUNTERS);
+        if (field.Exists() && field == current_build_obj)
+            MapCameraController.instance.MakeRoomFor(field, ABOVE + spr_bg.Rect.Height + COUNTERS);
     }
 
-    /// <summary>Just above the middle of the field, so that every stroke begins there, but never beyond the edge of the screen, nor over the counters at its top.</summary>
+    /// <summary>Just above the middle of the field, so that every stroke begins there, but never beyond the edge of the screen, nor over
+    /// the counters at its top.</summary>
     protected override void LateUpdate()
     {
         if (!current_build_obj.Exists()) return;

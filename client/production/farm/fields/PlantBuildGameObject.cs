@@ -18,7 +18,8 @@ public sealed class PlantBuildGameObject : BuildGameObject
     public override bool IsWorking() => Crop is not null;
 
     public override IEnumerable<string> GetOtherModels(TplMapBuilding row) =>
-        [.. base.GetOtherModels(row), .. from age in Enumerable.Range(1, 4) from crop in row.composeItemIds select $"m_crop_pfb{crop}_{age}"];
+        [.. base.GetOtherModels(row),
+            .. from age in Enumerable.Range(1, 4) from crop in row.composeItemIds select $"m_crop_pfb{crop}_{age}"];
 
     public override void OnClick()
     {

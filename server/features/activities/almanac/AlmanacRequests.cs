@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The Night Almanac: points of the daily list turn its pages, each page has a prize, and whoever pays finds a second one there.</summary>
+/// <summary>The Night Almanac: points of the daily list turn its pages, each page has a prize,
+/// and whoever pays finds a second one there.</summary>
 static class AlmanacRequests
 {
     const int RUNNING = 1, ENDED = 2;
@@ -19,7 +20,9 @@ static class AlmanacRequests
     }
 
     static SeasonPassData Need(Account account, string seasonId, int? status = null) =>
-        account.Get<Almanac>().pass is { isShowEnd: 0 } pass && pass.seasonId == seasonId && (status ?? pass.status) == pass.status ? pass : throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Get<Almanac>().pass is { isShowEnd: 0 } pass && pass.seasonId == seasonId && (status ?? pass.status) == pass.status
+            ? pass
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static bool IsGolden(SeasonPassData pass) => pass.isAdvance != 0 || pass.isExtra != 0;
 
@@ -36,13 +39,18 @@ static class AlmanacRequests
     [EverySecond]
     static void Turn(Account account)
     {
-        var now = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SEASONPASS } act && act.minLevel <= account.Record.level && run.status != QMConfig.ACTIVITY_PRE_OPEN);
+        var now = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SEASONPASS } act
+            && act.minLevel <= account.Record.level && run.status != QMConfig.ACTIVITY_PRE_OPEN);
         var kept = account.Get<Almanac>();
         if (kept.pass is not null && kept.schedule != now?.scheduleId) PutAway(account, kept);
         if (now is null) return;
         if (kept.pass is null && now.status == QMConfig.ACTIVITY_OPEN)
         {
-            (kept.schedule, kept.pass) = (now.scheduleId, new() { seasonId = now.actTpl!.GetParam("seasonId") ?? "", startTime = now.startTime, endTime = now.endTime, status = RUNNING, level = 1 });
+            (kept.schedule, kept.pass) = (now.scheduleId, new()
+            {
+                seasonId = now.actTpl!.GetParam("seasonId") ?? "", startTime = now.startTime, endTime = now.endTime, status = RUNNING,
+                level = 1
+            });
             account.Push("seasonPassCreate", new RespSeasonPassCreate { data = kept.pass });
         }
         if (kept.pass is { status: RUNNING } pass && now.status != QMConfig.ACTIVITY_OPEN)
@@ -67,11 +75,13 @@ static class AlmanacRequests
         var season = account.Need<TplSeasonPass>(pass.seasonId);
         List<TplSeasonPassReward> pages = [];
         for (int level = pass.normalRewardLevel + 1; level <= pass.level; level++) pages.Add(PassPages.Free(account.Tables, season, level));
-        for (int level = pass.advanceRewardLevel + 1; level <= pass.level && IsGolden(pass); level++) pages.Add(PassPages.Golden(account.Tables, season, level));
+        for (int level = pass.advanceRewardLevel + 1; level <= pass.level && IsGolden(pass); level++)
+            pages.Add(PassPages.Golden(account.Tables, season, level));
         if (!pages.Exists(static page => page.rewardIds.Length > 0)) return null;
         pass.normalRewardLevel = pass.level;
         if (IsGolden(pass)) pass.advanceRewardLevel = pass.level;
-        return account.Give([.. pages.SelectMany(static page => page.rewardIds)], [.. pages.SelectMany(static page => page.rewardNums)], [.. pages.SelectMany(static page => page.rewardTypes)], Causes.SeasonPass);
+        return account.Give([.. pages.SelectMany(static page => page.rewardIds)], [.. pages.SelectMany(static page => page.rewardNums)],
+            [.. pages.SelectMany(static page => page.rewardTypes)], Causes.SeasonPass);
     }
 
     [Request("getSeasonPassReward")]
@@ -79,14 +89,19 @@ static class AlmanacRequests
     {
         var pass = Need(account, seasonId);
         var rewards = GiveWaiting(account, pass) ?? throw new RefusedException(ErrorCodes.NO_MORE);
-        return new() { seasonId = seasonId, normalRewardLevel = pass.normalRewardLevel, advanceRewardLevel = pass.advanceRewardLevel, rewards = rewards };
+        return new()
+        {
+            seasonId = seasonId, normalRewardLevel = pass.normalRewardLevel, advanceRewardLevel = pass.advanceRewardLevel, rewards = rewards
+        };
     }
 
     [Request("buySeasonPassLevel")]
     static void BuyPages(Account account, string seasonId, int toLevel)
     {
         var (pass, season) = (Need(account, seasonId, RUNNING), account.Need<TplSeasonPass>(seasonId));
-        if (toLevel <= pass.level || toLevel > pass.level + MOST_PAGES || !IsGolden(pass) && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (toLevel <= pass.level || toLevel > pass.level + MOST_PAGES
+                || !IsGolden(pass) && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, season.levelupCost * (toLevel - pass.level), Causes.SeasonPassLevel);
         pass.level = toLevel;
     }
@@ -112,7 +127,8 @@ static class AlmanacRequests
     {
         var season = account.Need<TplSeasonPass>(pass.seasonId);
         int last = IsGolden(pass) ? int.MaxValue : PassPages.Length(account.Tables, season.advanceRewardGroupId);
-        while (pass.exp >= season.levelupExp && season.levelupExp > 0 && pass.level < last) (pass.exp, pass.level) = (pass.exp - season.levelupExp, pass.level + 1);
+        while (pass.exp >= season.levelupExp && season.levelupExp > 0 && pass.level < last)
+            (pass.exp, pass.level) = (pass.exp - season.levelupExp, pass.level + 1);
         account.Push("seasonPassUpdate", new { pass.seasonId, pass.exp, pass.level, pass.isAdvance, pass.isExtra });
     }
 
@@ -122,7 +138,8 @@ static class AlmanacRequests
     {
         var pass = Need(account, words.ElementAtOrDefault(0) ?? "", RUNNING);
         var season = account.Need<TplSeasonPass>(pass.seasonId);
-        bool isExtra = goods.id == season.extraPayGoodsId && !IsGolden(pass) || goods.id == season.upgradePayGoodsId && pass is { isAdvance: not 0, isExtra: 0 };
+        bool isExtra = goods.id == season.extraPayGoodsId && !IsGolden(pass)
+            || goods.id == season.upgradePayGoodsId && pass is { isAdvance: not 0, isExtra: 0 };
         if (!isExtra && (goods.id != season.payGoodsId || IsGolden(pass))) throw new RefusedException(ErrorCodes.NO_MORE);
         return () =>
         {

@@ -33,7 +33,8 @@ static class AchievementRequests
     static RespAchievementReward Claim(Account account, string tplId)
     {
         var record = Record(account, tplId);
-        var stage = account.Tables.Part<TplAchievementStage>(tplId, record.rewardIdx + 1, per: 100) ?? throw new RefusedException(ErrorCodes.NO_MORE);
+        var stage = account.Tables.Part<TplAchievementStage>(tplId, record.rewardIdx + 1, per: 100)
+            ?? throw new RefusedException(ErrorCodes.NO_MORE);
         if (record.curr < stage.count) throw new RefusedException(ErrorCodes.TOO_EARLY);
         record.rewardIdx++;
         return new() { rewards = account.Give(stage, Causes.AchievementReward), rewardIdx = record.rewardIdx };
@@ -44,7 +45,9 @@ static class AchievementRequests
     static void WithDeeds(Account account)
     {
         foreach (var (place, row) in account.Tables.Sorted<TplAchievement>().Index())
-            if (place < 7 && account.Tables.Part<TplAchievementStage>(row.id, 1, per: 100) is { } first) Record(account, row.id).curr = place < 2 ? first.count : first.count * 3 / 5;
-        if (account.Tables.Sorted<TplAchievement>() is [_, _, var third, ..]) (Record(account, third.id).curr, Record(account, third.id).rewardIdx) = (55, 2);
+            if (place < 7 && account.Tables.Part<TplAchievementStage>(row.id, 1, per: 100) is { } first)
+                Record(account, row.id).curr = place < 2 ? first.count : first.count * 3 / 5;
+        if (account.Tables.Sorted<TplAchievement>() is [_, _, var third, ..])
+            (Record(account, third.id).curr, Record(account, third.id).rewardIdx) = (55, 2);
     }
 }

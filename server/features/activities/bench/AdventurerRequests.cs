@@ -20,29 +20,43 @@ static class AdventurerRequests
     static RespAdventurerData GetAll(Account account)
     {
         var coat = account.Get<Coat>();
-        return new() { data = new() { level = coat.record.level, exp = coat.record.exp, list = [.. coat.done.Select(static line => new AdventurerTplData { tplId = line.Key, curr = line.Value })] } };
+        return new()
+        {
+            data = new()
+            {
+                level = coat.record.level,
+                exp = coat.record.exp,
+                list = [.. coat.done.Select(static line => new AdventurerTplData { tplId = line.Key, curr = line.Value })]
+            }
+        };
     }
 
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        if (deed.What == Deeds.EnterMap && account.Tables.Row<TplMap>(deed.MapId) is { type: QMConfig.MAP_TYPE_HOME }) return; // whoever comes home has not gone anywhere
+        // Whoever comes home has not gone anywhere.
+        if (deed.What == Deeds.EnterMap && account.Tables.Row<TplMap>(deed.MapId) is { type: QMConfig.MAP_TYPE_HOME }) return;
         var coat = account.Get<Coat>();
         foreach (var row in account.Tables.Sorted<TplAdventurer>())
         {
             if (row.logic != deed.What || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id)) continue;
             int before = coat.done.GetValueOrDefault(row.id), now = coat.done[row.id] = before + deed.Count;
-            int points = account.Tables.Sorted<TplAdventurerTarget>().Where(target => target.advId == row.id && target.count > before && target.count <= now).Sum(static target => target.score);
+            int points = account.Tables.Sorted<TplAdventurerTarget>()
+                .Where(target => target.advId == row.id && target.count > before && target.count <= now).Sum(static target => target.score);
             if (points == 0) continue; // the client tells of everything that it hears
             Score(account, coat.record, points);
-            account.Push("updateAdventurerData", new RespAdventurerDataUpdate { data = new() { tplId = row.id, curr = now, level = coat.record.level, exp = coat.record.exp } });
+            account.Push("updateAdventurerData", new RespAdventurerDataUpdate
+            {
+                data = new() { tplId = row.id, curr = now, level = coat.record.level, exp = coat.record.exp }
+            });
         }
     }
 
     static void Score(Account account, AdventurerLevelData record, int points)
     {
         record.exp += points;
-        while (AdventurerChests.Length(account.Tables, record.level) is > 0 and var length && record.exp >= length && account.Tables.Row<TplAdventurerLevel>(record.level + 1) is not null)
+        while (AdventurerChests.Length(account.Tables, record.level) is > 0 and var length && record.exp >= length
+                && account.Tables.Row<TplAdventurerLevel>(record.level + 1) is not null)
             (record.level, record.exp) = (record.level + 1, record.exp - length);
     }
 
@@ -58,7 +72,9 @@ static class AdventurerRequests
             record.rewardIdx = chest.Id.ToInt();
         }
         if (chests.Count == 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        var rewards = account.Give([.. chests.SelectMany(static chest => chest.rewardIds)], [.. chests.SelectMany(static chest => chest.rewardNums)], [.. chests.SelectMany(static chest => chest.rewardTypes)], Causes.AdventurerReward);
+        var rewards = account.Give([.. chests.SelectMany(static chest => chest.rewardIds)],
+            [.. chests.SelectMany(static chest => chest.rewardNums)], [.. chests.SelectMany(static chest => chest.rewardTypes)],
+            Causes.AdventurerReward);
         return new() { rewardIdx = record.rewardIdx, rewards = rewards };
     }
 
@@ -66,6 +82,7 @@ static class AdventurerRequests
     [Prepared("gallery"), Prepared("bragging")]
     static void WithButtons(Account account)
     {
-        foreach (var row in account.Tables.Sorted<TplAdventurer>().Take(3)) account.Did(row.logic, "1", row.targetIds.FirstOrDefault("31001"), 8);
+        foreach (var row in account.Tables.Sorted<TplAdventurer>().Take(3))
+            account.Did(row.logic, "1", row.targetIds.FirstOrDefault("31001"), 8);
     }
 }

@@ -24,12 +24,14 @@ public static class AlbumRequests
     /// <summary>A building that belongs into an album waits for its place, and the client tells of it. False for all others.</summary>
     internal static bool AddFromAlbum(this Account account, string buildingId, int count)
     {
-        if (Array.Find(account.Tables.Sorted<TplActivityIllustrationLib>(), entry => entry.IsTargetId(buildingId)) is not { } found) return false;
+        if (Array.Find(account.Tables.Sorted<TplActivityIllustrationLib>(), entry => entry.IsTargetId(buildingId)) is not { } found)
+            return false;
         var album = Album(account, found.actId);
         if (!album.libList.Contains(found.id))
         {
             album.libList = [.. album.libList, found.id];
-            account.Push("updateActivityIllustrationData", new RespActivityIllustrationUpdata { data = new() { tplId = found.actId, libId = found.id } });
+            account.Push("updateActivityIllustrationData",
+                new RespActivityIllustrationUpdata { data = new() { tplId = found.actId, libId = found.id } });
         }
         account.AddPrize(QMConfig.MAPITEM_TYPE_BUILD, buildingId, count, QMConfig.ADDPRIZE_EVENTTYPE_ILLUSTRATION);
         return true;
@@ -40,7 +42,8 @@ public static class AlbumRequests
     {
         var (row, album) = (account.Need<TplActivityIllustration>(tplId), Album(account, tplId));
         if (album.status != 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (account.Tables.Sorted<TplActivityIllustrationLib>().Any(entry => entry.actId == tplId && !album.libList.Contains(entry.id))) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (account.Tables.Sorted<TplActivityIllustrationLib>().Any(entry => entry.actId == tplId && !album.libList.Contains(entry.id)))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         album.status = 1;
         return new() { status = album.status, rewards = account.Give(row, Causes.ActivityIllustration) };
     }

@@ -15,7 +15,8 @@ public static class HuntingHouse
     [Request("getHuntingData")]
     static RespGetHuntingData GetAll(Account account) => new()
     {
-        queueData = [.. account.Get<Hunt>().queues.Values], areaData = [.. account.Get<Hunt>().areas.Select(static area => new RespCommon.HuntingAreaInfo { areaId = area })]
+        queueData = [.. account.Get<Hunt>().queues.Values],
+        areaData = [.. account.Get<Hunt>().areas.Select(static area => new RespCommon.HuntingAreaInfo { areaId = area })]
     };
 
     [Request("unlockHuntingArea")]
@@ -36,15 +37,21 @@ public static class HuntingHouse
         PlayerMap.Building(account, home.Id, itemId, QMConfig.LOGIC_TYPE_HUNTINGHOUSE);
         var row = account.Need<TplHuntingArea>(areaId);
         var queues = account.Get<Hunt>().queues;
-        if (!IsAreaOpen(account, areaId) || specialItemId != "" && !row.specialItems.Contains(specialItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (queues.GetValueOrDefault(itemId) is { status: Hunts.HUNTING or Hunts.FINISHED }) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (!IsAreaOpen(account, areaId) || specialItemId != "" && !row.specialItems.Contains(specialItemId))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (queues.GetValueOrDefault(itemId) is { status: Hunts.HUNTING or Hunts.FINISHED })
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, row.cost, Causes.Hunting);
         if (specialItemId != "") account.Pay(specialItemId, 1, Causes.Hunting);
         int end = account.Now + Hunts.Duration(row, account.TradeBuff("huntingTime", home.Id, areaId));
-        Tell(account, queues[itemId] = new() { itemId = itemId, areaId = areaId, specialItemId = specialItemId, endTime = end, status = Hunts.HUNTING, rewards = [] });
+        Tell(account, queues[itemId] = new()
+        {
+            itemId = itemId, areaId = areaId, specialItemId = specialItemId, endTime = end, status = Hunts.HUNTING, rewards = []
+        });
     }
 
-    static void Tell(Account account, RespCommon.HuntingQueueInfo queue) => account.Push("updateHuntingQueue", new RespUpdateHuntingQueue { data = queue });
+    static void Tell(Account account, RespCommon.HuntingQueueInfo queue) =>
+        account.Push("updateHuntingQueue", new RespUpdateHuntingQueue { data = queue });
 
     [EverySecond]
     static void ComeHome(Account account)
@@ -57,19 +64,23 @@ public static class HuntingHouse
     {
         var row = account.Need<TplHuntingArea>(queue.areaId);
         int trade = account.TradeBuff("huntingRatio", PlayerMap.Home(account).Id, queue.areaId);
-        queue.rewards = [.. Enumerable.Range(0, row.rewardItemIds.Length).Select(slot => account.World.Dice.Next(100) < Hunts.Chance(row, slot, trade, queue.specialItemId) ? Hunts.HIT : Hunts.MISSED)];
+        queue.rewards = [.. Enumerable.Range(0, row.rewardItemIds.Length)
+            .Select(slot => account.World.Dice.Next(100) < Hunts.Chance(row, slot, trade, queue.specialItemId) ? Hunts.HIT : Hunts.MISSED)];
         (queue.status, queue.endTime) = (Hunts.FINISHED, Math.Min(queue.endTime, account.Now));
         Tell(account, queue);
     }
 
     static RespCommon.HuntingQueueInfo Need(Account account, string itemId, int status) =>
-        account.Get<Hunt>().queues.GetValueOrDefault(itemId) is { } queue && queue.status == status ? queue : throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Get<Hunt>().queues.GetValueOrDefault(itemId) is { } queue && queue.status == status
+            ? queue
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     [Request("speedHuntingQueue")]
     static void CallBack(Account account, string itemId)
     {
         var queue = Need(account, itemId, Hunts.HUNTING);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Hunts.HurryPrice(queue.endTime - account.Now, account.Tables.Setting("build.huntingSpeedCost", 0)), "SpeedHunting");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
+            Hunts.HurryPrice(queue.endTime - account.Now, account.Tables.Setting("build.huntingSpeedCost", 0)), "SpeedHunting");
         Finish(account, queue);
     }
 
@@ -78,7 +89,9 @@ public static class HuntingHouse
     {
         var queue = Need(account, itemId, Hunts.FINISHED);
         var row = account.Need<TplHuntingArea>(queue.areaId);
-        if (index < 0 || index >= queue.rewards.Length || Hunts.Worth(row, index, queue.rewards[index]) is not ({ Length: > 0 } item, var count)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (index < 0 || index >= queue.rewards.Length
+                || Hunts.Worth(row, index, queue.rewards[index]) is not ({ Length: > 0 } item, var count))
+            throw new RefusedException(ErrorCodes.NO_MORE);
         queue.rewards[index] = Hunts.COLLECTED;
         if (!queue.rewards.Where((state, slot) => Hunts.Worth(row, slot, state).Count > 0).Any()) queue.status = 0;
         var rewards = account.Give([item], [count], [QMConfig.MAPITEM_TYPE_ITEM], Causes.Hunting);

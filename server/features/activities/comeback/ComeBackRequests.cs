@@ -22,8 +22,9 @@ static class ComeBackRequests
     static Chair Welcome(Account account)
     {
         var chair = account.Get<Chair>();
-        if (chair.seen > 0 && !IsRunning(account, chair.record)
-            && account.Tables.Sorted<TplComeBackBase>().LastOrDefault(row => account.Record.level >= row.level && account.Now - chair.seen >= row.lastLoginDay * DAY) is { } row) Begin(account, chair, row);
+        if (chair.seen > 0 && !IsRunning(account, chair.record) && account.Tables.Sorted<TplComeBackBase>()
+                .LastOrDefault(row => account.Record.level >= row.level && account.Now - chair.seen >= row.lastLoginDay * DAY) is { } row)
+            Begin(account, chair, row);
         chair.seen = account.Now;
         return chair;
     }
@@ -33,15 +34,19 @@ static class ComeBackRequests
         chair.nextDay = account.World.NextMidnight;
         chair.record = new()
         {
-            comeBackId = row.id, startTime = account.Now, lastLogoutTime = chair.seen, chestStatus = 0, score = 0, scoreRewardsIdx = 0, giftSignDay = 1, giftSignStatus = 0, giftList = [],
-            taskList = [.. account.Tables.Sorted<TplComeBackTask>().Where(task => task.comeBackId == row.id).Select(static task => new RespCommon.TaskSubData { taskSubId = task.id, status = DOING })]
+            comeBackId = row.id, startTime = account.Now, lastLogoutTime = chair.seen, chestStatus = 0, score = 0, scoreRewardsIdx = 0,
+            giftSignDay = 1, giftSignStatus = 0, giftList = [],
+            taskList = [.. account.Tables.Sorted<TplComeBackTask>().Where(task => task.comeBackId == row.id)
+                .Select(static task => new RespCommon.TaskSubData { taskSubId = task.id, status = DOING })]
         };
     }
 
     static bool IsRunning(Account account, RespComeBackData record) =>
-        record.comeBackId != "" && account.Now < record.startTime + (account.Tables.Row<TplComeBackBase>(record.comeBackId)?.durationDay ?? 0) * DAY;
+        record.comeBackId != ""
+        && account.Now < record.startTime + (account.Tables.Row<TplComeBackBase>(record.comeBackId)?.durationDay ?? 0) * DAY;
 
-    static RespComeBackData Need(Account account) => account.Get<Chair>().record is var record && IsRunning(account, record) ? record : throw new RefusedException(ErrorCodes.NOT_THERE);
+    static RespComeBackData Need(Account account) =>
+        account.Get<Chair>().record is var record && IsRunning(account, record) ? record : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>The next day comes at midnight, but only after the one before was claimed: none is lost.</summary>
     [EverySecond]
@@ -50,13 +55,19 @@ static class ComeBackRequests
         var chair = Welcome(account);
         var record = chair.record;
         if (!IsRunning(account, record)) return;
-        if (record.chestStatus == 1 && record.taskList?.Any(task => task.status == DOING && account.Tables.Row<TplComeBackTask>(task.taskSubId)?.logic == Deeds.ReceiveChest) == true) HomeEvents.BringChest(account);
-        if (record.giftSignStatus == 0 || account.Now < chair.nextDay || !DaysOf(account, record).Any(day => day.id == $"{record.giftSignDay + 1}")) return;
+        if (record.chestStatus == 1
+                && record.taskList?.Any(task => task.status == DOING
+                    && account.Tables.Row<TplComeBackTask>(task.taskSubId)?.logic == Deeds.ReceiveChest) == true)
+            HomeEvents.BringChest(account);
+        if (record.giftSignStatus == 0 || account.Now < chair.nextDay
+                || !DaysOf(account, record).Any(day => day.id == $"{record.giftSignDay + 1}"))
+            return;
         (record.giftSignDay, record.giftSignStatus, chair.nextDay) = (record.giftSignDay + 1, 0, account.World.NextMidnight);
         account.Push("updateComeBackData", new { record.giftSignDay, record.giftSignStatus });
     }
 
-    static IEnumerable<TplComeBackGiftSign> DaysOf(Account account, RespComeBackData record) => account.Tables.Sorted<TplComeBackGiftSign>().Where(day => day.comeBackId == record.comeBackId);
+    static IEnumerable<TplComeBackGiftSign> DaysOf(Account account, RespComeBackData record) =>
+        account.Tables.Sorted<TplComeBackGiftSign>().Where(day => day.comeBackId == record.comeBackId);
 
     [Hears]
     static void Hear(Account account, Deed deed)
@@ -64,7 +75,9 @@ static class ComeBackRequests
         if (account.Get<Chair>().record is not { comeBackId: not "" } record || !IsRunning(account, record)) return;
         foreach (var task in record.taskList ?? [])
         {
-            if (task.status != DOING || account.Tables.Row<TplComeBackTask>(task.taskSubId) is not { } row || row.logic != deed.What || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id)) continue;
+            if (task.status != DOING || account.Tables.Row<TplComeBackTask>(task.taskSubId) is not { } row || row.logic != deed.What
+                    || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id))
+                continue;
             task.current = Math.Min(row.count, task.current + deed.Count);
             if (task.current == row.count) task.status = DONE;
             account.Push("updateComeBackTaskData", new UpdateTaskList { data = task });
@@ -78,7 +91,11 @@ static class ComeBackRequests
         Claiming.Take(isLeft: record.chestStatus == 0, isDue: true);
         record.chestStatus = 1;
         var row = account.Need<TplComeBackBase>(record.comeBackId);
-        return new() { chestStatus = 1, rewards = account.Give(account.Need<TplRewardLib>(account.Need<TplItem>(row.chestItemId).para1), Causes.ComeBack) };
+        return new()
+        {
+            chestStatus = 1,
+            rewards = account.Give(account.Need<TplRewardLib>(account.Need<TplItem>(row.chestItemId).para1), Causes.ComeBack)
+        };
     }
 
     [Request("getComeBackGiftSign")]
@@ -87,14 +104,19 @@ static class ComeBackRequests
         var record = Need(account);
         Claiming.Take(isLeft: record.giftSignStatus == 0, isDue: true);
         record.giftSignStatus = 1;
-        return new() { giftSignStatus = 1, rewards = account.Give(DaysOf(account, record).First(day => day.id == $"{record.giftSignDay}"), Causes.ComeBack) };
+        return new()
+        {
+            giftSignStatus = 1,
+            rewards = account.Give(DaysOf(account, record).First(day => day.id == $"{record.giftSignDay}"), Causes.ComeBack)
+        };
     }
 
     [Request("getComeBackTaskRewards")]
     static RespCmoeBackTaskRewards ClaimTask(Account account, string taskSubId)
     {
         var record = Need(account);
-        if (Array.Find(record.taskList ?? [], task => task.taskSubId == taskSubId) is not { status: DONE } task) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Array.Find(record.taskList ?? [], task => task.taskSubId == taskSubId) is not { status: DONE } task)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var row = account.Need<TplComeBackTask>(taskSubId);
         task.status = OVER;
         record.score += row.score;
@@ -108,7 +130,11 @@ static class ComeBackRequests
         if (index < 0 || index >= row.rewardScores.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
         Claiming.Take(isLeft: (record.scoreRewardsIdx & 1 << index) == 0, isDue: record.score >= row.rewardScores[index]);
         record.scoreRewardsIdx |= 1 << index;
-        return new() { scoreRewardsIdx = record.scoreRewardsIdx, rewards = account.Give([row.rewardIds[index]], [row.rewardNums[index]], [row.rewardTypes[index]], Causes.ComeBack) };
+        return new()
+        {
+            scoreRewardsIdx = record.scoreRewardsIdx,
+            rewards = account.Give([row.rewardIds[index]], [row.rewardNums[index]], [row.rewardTypes[index]], Causes.ComeBack)
+        };
     }
 
     [Request("buyComeBackGift")]

@@ -21,9 +21,11 @@ static class Friendship
     }
 
     [Request("getRoleFavorabilityData")]
-    static RespGetRoleFavorabilityData GetAll(Account account) => new() { data = [.. account.Tables.Sorted<TplNPCRole>().Select(role => Of(account, role.id))] };
+    static RespGetRoleFavorabilityData GetAll(Account account) =>
+        new() { data = [.. account.Tables.Sorted<TplNPCRole>().Select(role => Of(account, role.id))] };
 
-    static void Tell(Account account, RespCommon.RoleFavorabilityData role) => account.Push("roleFavorabilityUpdate", new RespRoleFavorabilityUpdate { data = role });
+    static void Tell(Account account, RespCommon.RoleFavorabilityData role) =>
+        account.Push("roleFavorabilityUpdate", new RespRoleFavorabilityUpdate { data = role });
 
     static TplNPCRole? RoleOf(Account account, string npcId) => account.Tables.Row<TplNPCRole>(account.Tables.Row<TplNPC>(npcId)?.roleId);
 
@@ -41,19 +43,23 @@ static class Friendship
 
     /// <summary>What a friend adds to the pay of his orders, in per cent.</summary>
     public static int FriendBuff(this Account account, string npcId) =>
-        RoleOf(account, npcId) is { } row ? Array.Find(LevelsOf(account, row), step => step.level == Of(account, row.id).level)?.orderBoardRewardRatio ?? 0 : 0;
+        RoleOf(account, npcId) is { } row
+            ? Array.Find(LevelsOf(account, row), step => step.level == Of(account, row.id).level)?.orderBoardRewardRatio ?? 0
+            : 0;
 
     /// <summary>The key of the name of whoever likes the player best.</summary>
     public static string BestFriend(this Account account)
     {
         var points = account.Get<Circle>().points;
-        return account.Tables.Sorted<TplNPC>().Where(npc => account.Tables.Row<TplNPCRole>(npc.roleId) is not null).MaxBy(npc => points.GetValueOrDefault(npc.roleId))?.nameId ?? "";
+        return account.Tables.Sorted<TplNPC>().Where(npc => account.Tables.Row<TplNPCRole>(npc.roleId) is not null)
+            .MaxBy(npc => points.GetValueOrDefault(npc.roleId))?.nameId ?? "";
     }
 
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        if (deed.What == Deeds.SubmitOrderBoard && account.Tables.Row<TplOrderBoard>(deed.Id) is { } order) account.Befriend(order.npcId, ORDER);
+        if (deed.What == Deeds.SubmitOrderBoard && account.Tables.Row<TplOrderBoard>(deed.Id) is { } order)
+            account.Befriend(order.npcId, ORDER);
     }
 
     [Request("getRoleFavorabilityReward")]
@@ -61,7 +67,8 @@ static class Friendship
     {
         var role = Of(account, account.Need<TplNPCRole>(roleId).id);
         if (level != role.rewardLevel + 1 || level > role.level) throw new RefusedException(ErrorCodes.NOT_THERE);
-        var row = Array.Find(LevelsOf(account, account.Need<TplNPCRole>(roleId)), step => step.level == level) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        var row = Array.Find(LevelsOf(account, account.Need<TplNPCRole>(roleId)), step => step.level == level)
+            ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         role.rewardLevel = level;
         var rewards = account.Give(row, Causes.Favorability);
         if (row.unlockDiary != "") account.OpenDiary([row.unlockDiary]);

@@ -35,7 +35,8 @@ static class DailyTaskRequests
         (list.day, list.tasks) = (today, []);
         int count = account.Tables.Setting("account.DailyTaskMaxTaskCount", 6);
         for (int place = 1; place <= count; place++)
-            if (Choose(account, list.tasks, isSpecial: place % 3 == 0) is { } row) list.tasks.Add(new() { taskSubId = row.id, status = DOING, rewardNums = AmountsOf(account, row) });
+            if (Choose(account, list.tasks, isSpecial: place % 3 == 0) is { } row)
+                list.tasks.Add(new() { taskSubId = row.id, status = DOING, rewardNums = AmountsOf(account, row) });
         return true;
     }
 
@@ -45,10 +46,11 @@ static class DailyTaskRequests
         int level = account.Record.level;
         var home = PlayerMap.Home(account);
         return Drops.One([.. from row in account.Tables.Sorted<TplDailyTask>()
-                             where row.isSpecial != 0 == isSpecial && row.unlockLevel <= level && (row.lockLevel == 0 || level < row.lockLevel)
-                             where !chosen.Exists(task => task.taskSubId == row.id)
-                             where row.buildingId == "" || home.Has(row.buildingId)
-                             select row], static row => row.weight, account.World.Dice);
+                where row.isSpecial != 0 == isSpecial && row.unlockLevel <= level && (row.lockLevel == 0 || level < row.lockLevel)
+                where !chosen.Exists(task => task.taskSubId == row.id)
+                where row.buildingId == "" || home.Has(row.buildingId)
+                select row],
+            static row => row.weight, account.World.Dice);
     }
 
     /// <summary>Gold and experience grow with the player: their rows say how many hundredths of an order they are worth.</summary>
@@ -68,7 +70,9 @@ static class DailyTaskRequests
     {
         foreach (var task in TasksOf(account).Where(static task => task.status == DOING))
         {
-            if (account.Tables.Row<TplDailyTask>(task.taskSubId) is not { } row || row.logic != deed.What || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id)) continue;
+            if (account.Tables.Row<TplDailyTask>(task.taskSubId) is not { } row || row.logic != deed.What
+                    || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id))
+                continue;
             task.current = Math.Min(row.count, task.current + deed.Count);
             if (task.current >= row.count) task.status = DONE;
             account.Push("dailyTaskUpdate", new { data = task });
@@ -76,7 +80,8 @@ static class DailyTaskRequests
     }
 
     static RespCommon.DailyTask Find(Account account, string taskSubId, int status) =>
-        TasksOf(account).Find(task => task.taskSubId == taskSubId && task.status == status) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        TasksOf(account).Find(task => task.taskSubId == taskSubId && task.status == status)
+        ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     [Request("deleteDailyTask")]
     static object CrossOut(Account account, string taskSubId) => new { status = Find(account, taskSubId, DOING).status = OVER };
@@ -86,7 +91,8 @@ static class DailyTaskRequests
     {
         var (task, row) = (Find(account, taskSubId, DONE), account.Need<TplDailyTask>(taskSubId));
         task.status = OVER;
-        var rewards = account.Give(row.rewardIds, task.rewardNums, row.rewardTypes, Causes.DailyTask, AdvertRequests.TimesFor(account, isAd == 1));
+        var rewards = account.Give(row.rewardIds, task.rewardNums, row.rewardTypes, Causes.DailyTask,
+            AdvertRequests.TimesFor(account, isAd == 1));
         account.Did(Deeds.DailyTask, "", taskSubId);
         return new { task.status, rewards };
     }
@@ -98,6 +104,7 @@ static class DailyTaskRequests
         account.GrowTo(12);
         Renew(account);
         foreach (var (place, task) in TasksOf(account).Index())
-            if (account.Need<TplDailyTask>(task.taskSubId).count is var count && place < 4) (task.current, task.status) = place < 3 ? (count, DONE) : (count / 2, DOING);
+            if (account.Need<TplDailyTask>(task.taskSubId).count is var count && place < 4)
+                (task.current, task.status) = place < 3 ? (count, DONE) : (count / 2, DOING);
     }
 }

@@ -13,19 +13,25 @@ static class MarathonRequests
     /// <summary>The board is there before anybody hears that the day has begun.</summary>
     public static void Begin(Account account, RespCommon.OperationScheduleData run)
     {
-        if (run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_MARATHON) Tell(account, BoardOf(account, run.scheduleId), QMConfig.MARATHON_UPDATE_TYPE_CREATE);
+        if (run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_MARATHON)
+            Tell(account, BoardOf(account, run.scheduleId), QMConfig.MARATHON_UPDATE_TYPE_CREATE);
     }
 
     [Request("getMarathonData")]
     static RespMarathonData GetBoard(Account account, string scheduleId) =>
-        Find(account, scheduleId) is not null ? new() { data = BoardOf(account, scheduleId) } : throw new RefusedException(ErrorCodes.NOT_THERE);
+        Find(account, scheduleId) is not null
+            ? new() { data = BoardOf(account, scheduleId) }
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static RespCommon.OperationScheduleData? Find(Account account, string scheduleId) =>
-        ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId && run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_MARATHON);
+        ScheduleRequests.Running(account)
+            .FirstOrDefault(run => run.scheduleId == scheduleId && run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_MARATHON);
 
     /// <summary>Refuses a day that is over, or a player who is too young for it.</summary>
     static MarathonData Open(Account account, string scheduleId) =>
-        Find(account, scheduleId) is { status: QMConfig.ACTIVITY_OPEN, actTpl: var row } && row!.minLevel <= account.Record.level ? BoardOf(account, scheduleId) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        Find(account, scheduleId) is { status: QMConfig.ACTIVITY_OPEN, actTpl: var row } && row!.minLevel <= account.Record.level
+            ? BoardOf(account, scheduleId)
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static MarathonData BoardOf(Account account, string scheduleId)
     {
@@ -41,7 +47,8 @@ static class MarathonRequests
         return board;
     }
 
-    static MarathonOrder Place(MarathonData board, string index) => board.orderList.FirstOrDefault(place => place.index == index) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+    static MarathonOrder Place(MarathonData board, string index) =>
+        board.orderList.FirstOrDefault(place => place.index == index) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>A job that isn't on the board yet, and that the player can do. The first one of all is always the same.</summary>
     static void Write(Account account, MarathonData board, MarathonOrder place)
@@ -51,23 +58,26 @@ static class MarathonRequests
         string[] taken = [.. board.orderList.Select(static other => other.orderId)];
         TplMarathonOrder[] fitting =
         [
-            .. account.Tables.Sorted<TplMarathonOrder>().Where(row => row.minLevel <= account.Record.level && (row.maxLevel == 0 || account.Record.level <= row.maxLevel) && !taken.Contains(row.id)
+            .. account.Tables.Sorted<TplMarathonOrder>().Where(row => row.minLevel <= account.Record.level
+                && (row.maxLevel == 0 || account.Record.level <= row.maxLevel) && !taken.Contains(row.id)
                 && (row.logic is not (Deeds.Produce or Deeds.Pick) || row.targetId == "" || larder.CanGet(row.targetId)))
         ];
         int draw = account.World.Dice.Next(Math.Max(1, fitting.Sum(static row => row.weight)));
-        var drawn = place.index == "1" && board.orderStartTime == 0 && board.orderIndex == "" && taken.All(static id => id == "") && Array.Find(fitting, row => row.id == first) is { } opening
+        var drawn = place.index == "1" && board.orderStartTime == 0 && board.orderIndex == "" && taken.All(static id => id == "")
+                && Array.Find(fitting, row => row.id == first) is { } opening
             ? opening
             : fitting.FirstOrDefault(row => (draw -= row.weight) < 0);
         (place.orderId, place.time) = (drawn?.id ?? "", 0);
     }
 
-    static void Tell(Account account, MarathonData board, int type, params MarathonOrder[] places) => account.Push("updateMarathonOrderList", new RespUpdateMarathonOrderList
-    {
-        data = new() { scheduleId = board.scheduleId, type = type, list = places is [] ? board.orderList : places }
-    });
+    static void Tell(Account account, MarathonData board, int type, params MarathonOrder[] places) =>
+        account.Push("updateMarathonOrderList", new RespUpdateMarathonOrderList
+        {
+            data = new() { scheduleId = board.scheduleId, type = type, list = places is [] ? board.orderList : places }
+        });
 
-    static void TellWork(Account account, MarathonData board, int type) =>
-        account.Push("updateMarathonOrder", new RespUpdateMarathonOrder { scheduleId = board.scheduleId, orderIndex = board.orderIndex, current = board.current, type = type });
+    static void TellWork(Account account, MarathonData board, int type) => account.Push("updateMarathonOrder",
+        new RespUpdateMarathonOrder { scheduleId = board.scheduleId, orderIndex = board.orderIndex, current = board.current, type = type });
 
     /// <summary>Nobody works on it any more.</summary>
     static void LayDown(Account account, MarathonData board, int type)
@@ -96,8 +106,12 @@ static class MarathonRequests
     {
         foreach (var board in account.Get<Boards>().runs.Values)
         {
-            if (Work(account, board) is not { } work || board.current >= work.targetNum || account.Now >= board.orderEndTime || Find(account, board.scheduleId) is not { status: QMConfig.ACTIVITY_OPEN }) continue;
-            if (!new Goal(work.logic, work.targetNum, work.targetId == "" ? [] : [work.targetId], []).Asks(account, deed.What, deed.MapId, deed.Id)) continue;
+            if (Work(account, board) is not { } work || board.current >= work.targetNum || account.Now >= board.orderEndTime
+                    || Find(account, board.scheduleId) is not { status: QMConfig.ACTIVITY_OPEN })
+                continue;
+            if (!new Goal(work.logic, work.targetNum, work.targetId == "" ? [] : [work.targetId], [])
+                    .Asks(account, deed.What, deed.MapId, deed.Id))
+                continue;
             board.current = (int)Math.Min((long)board.current + deed.Count, work.targetNum);
             TellWork(account, board, QMConfig.MARATHON_UPDATE_TYPE_ADDCURRENT);
         }
@@ -143,7 +157,10 @@ static class MarathonRequests
     static void Hurry(Account account, string scheduleId, int orderIndex)
     {
         int left = Place(Open(account, scheduleId), $"{orderIndex}").time - account.Now;
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Prices.Hurry(left, account.Tables.Setting("account.marathonDelOrderCD", 0), account.Tables.Setting("account.marathonSpeedOrderCost", 0)), "SpeedMarathonOrder");
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
+            Prices.Hurry(left, account.Tables.Setting("account.marathonDelOrderCD", 0),
+                account.Tables.Setting("account.marathonSpeedOrderCost", 0)),
+            "SpeedMarathonOrder");
         BringNext(account, scheduleId, $"{orderIndex}");
     }
 
@@ -182,6 +199,7 @@ static class MarathonRequests
             Write(account, board, place);
             Tell(account, board, QMConfig.MARATHON_UPDATE_TYPE_REFRESH, place);
         }
-        if (Work(account, board) is { } work && board.current < work.targetNum && board.orderEndTime <= account.Now) BringNext(account, board, QMConfig.MARATHON_UPDATE_TYPE_OVERTIME);
+        if (Work(account, board) is { } work && board.current < work.targetNum && board.orderEndTime <= account.Now)
+            BringNext(account, board, QMConfig.MARATHON_UPDATE_TYPE_OVERTIME);
     }
 }

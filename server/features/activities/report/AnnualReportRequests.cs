@@ -8,7 +8,8 @@ static class AnnualReportRequests
     [Request("getAnnualReport")]
     static RespAnniversaryStats Get(Account account, string year) => new()
     {
-        data = [.. account.Tables.Sorted<TplAnnualReport>().Where(row => row.year == year).OrderBy(static row => row.page).Select(row => Write(account, row))]
+        data = [.. account.Tables.Sorted<TplAnnualReport>().Where(row => row.year == year).OrderBy(static row => row.page)
+            .Select(row => Write(account, row))]
     };
 
     static RespAnniversaryStats.StatsInfo Write(Account account, TplAnnualReport row) => new()
@@ -17,7 +18,8 @@ static class AnnualReportRequests
         icons = [row.icon],
         data = [.. row.lines.Zip(row.figures, (line, figures) => new RespAnniversaryStats.StatsData
         {
-            Params = [[new() { type = "descId", value = line }, .. figures.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(figure => Read(account, figure))]]
+            Params = [[new() { type = "descId", value = line },
+                .. figures.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(figure => Read(account, figure))]]
         })]
     };
 

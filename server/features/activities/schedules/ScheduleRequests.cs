@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The calendar: when which activity runs. An event that takes place on a map begins anew whenever it has ended; all others follow their rows.</summary>
+/// <summary>The calendar: when which activity runs. An event that takes place on a map begins anew whenever it has ended;
+/// all others follow their rows.</summary>
 public static class ScheduleRequests
 {
     sealed class Calendar
@@ -29,7 +30,8 @@ public static class ScheduleRequests
         foreach (string over in told.Keys.Except(running.Select(static schedule => schedule.scheduleId)).ToArray())
         {
             told.Remove(over);
-            account.Push("updateOperationScheduleData", new RespOprationData { data = new() { scheduleId = over, status = QMConfig.ACTIVITY_CLOSE } });
+            account.Push("updateOperationScheduleData",
+                new RespOprationData { data = new() { scheduleId = over, status = QMConfig.ACTIVITY_CLOSE } });
         }
         Scores.SendForgotten(account, running);
         foreach (var schedule in running.Where(schedule => told.GetValueOrDefault(schedule.scheduleId) != schedule.status))
@@ -40,11 +42,15 @@ public static class ScheduleRequests
         }
     }
 
-    /// <summary>Every activity that is announced, runs, or still has rewards. Of two alike the first one counts, so what began for this player comes before the calendar.</summary>
+    /// <summary>Every activity that is announced, runs, or still has rewards. Of two alike the first one counts, so what began for this
+    /// player comes before the calendar.</summary>
     public static IEnumerable<RespCommon.OperationScheduleData> Running(Account account) =>
     [
-        .. from map in account.Tables.Sorted<TplMap>() where IsEvent(map) && account.World.Maps.Find(map.id) is not null select RunOf(account, map),
-        .. account.Tables.Sorted<TplAct>().OrderByDescending(row => account.Get<Calendar>().begun.ContainsKey(row.id)).Select(row => FindRun(account, row)).OfType<RespCommon.OperationScheduleData>()
+        .. from map in account.Tables.Sorted<TplMap>()
+           where IsEvent(map) && account.World.Maps.Find(map.id) is not null
+           select RunOf(account, map),
+        .. account.Tables.Sorted<TplAct>().OrderByDescending(row => account.Get<Calendar>().begun.ContainsKey(row.id))
+            .Select(row => FindRun(account, row)).OfType<RespCommon.OperationScheduleData>()
     ];
 
     /// <summary>The present time of an event's map. What it has to offer stands in a row of its own, without a time.</summary>
@@ -57,11 +63,13 @@ public static class ScheduleRequests
 
     /// <summary>The run of an activity of that kind, such as "Marathon", that is open now.</summary>
     public static RespCommon.OperationScheduleData? FindOpen(Account account, string logic) =>
-        Running(account).FirstOrDefault(schedule => schedule.status == QMConfig.ACTIVITY_OPEN && schedule.actTpl?.logic == logic && schedule.actTpl.minLevel <= account.Record.level);
+        Running(account).FirstOrDefault(schedule => schedule.status == QMConfig.ACTIVITY_OPEN && schedule.actTpl?.logic == logic
+            && schedule.actTpl.minLevel <= account.Record.level);
 
     /// <summary>The present run of an activity, or the next one once it is announced. Null for whoever is too young for it.</summary>
     public static RespCommon.OperationScheduleData? Find(Account account, string actId) =>
-        actId == "" ? null : Running(account).FirstOrDefault(run => run.actId == actId && run.status is QMConfig.ACTIVITY_PRE_OPEN or QMConfig.ACTIVITY_OPEN && run.actTpl?.minLevel <= account.Record.level);
+        actId == "" ? null : Running(account).FirstOrDefault(run => run.actId == actId
+            && run.status is QMConfig.ACTIVITY_PRE_OPEN or QMConfig.ACTIVITY_OPEN && run.actTpl?.minLevel <= account.Record.level);
 
     /// <summary>For prepared accounts: it begins now, whatever the calendar says.</summary>
     /// <param name="ago">Or it began so many seconds ago, and may be over.</param>
@@ -69,7 +77,8 @@ public static class ScheduleRequests
     public static string BeginAct(this Account account, string actId, int ago = 0)
     {
         account.Get<Calendar>().begun[actId] = account.Now - ago;
-        return FindRun(account, account.Need<TplAct>(actId))?.scheduleId ?? throw new InvalidDataException($"nothing is left of \"{actId}\" after {ago} seconds");
+        return FindRun(account, account.Need<TplAct>(actId))?.scheduleId
+            ?? throw new InvalidDataException($"nothing is left of \"{actId}\" after {ago} seconds");
     }
 
     public static bool IsEvent(TplMap map) => map is { type: QMConfig.MAP_TYPE_EVENT, duration: > 0 };
@@ -81,32 +90,42 @@ public static class ScheduleRequests
         {
             scheduleId = $"map{map.id}-{start}", actId = $"map{map.id}", status = QMConfig.ACTIVITY_OPEN,
             preStartTime = start, startTime = start, endTime = end, showEndTime = end, isDailyRefresh = 0, order = 0,
-            actTpl = new() { id = $"map{map.id}", nameId = map.nameId, logic = "OperateMap", paraname1 = "mapId", para1 = map.id, minLevel = map.unlockLevel, showLevel = map.unlockLevel }
+            actTpl = new()
+            {
+                id = $"map{map.id}", nameId = map.nameId, logic = "OperateMap", paraname1 = "mapId", para1 = map.id,
+                minLevel = map.unlockLevel, showLevel = map.unlockLevel
+            }
         };
     }
 
-    /// <summary>The present run of an activity. Each has an id of its own, so that scores and claims never mix. Null while it rests.</summary>
+    /// <summary>The present run of an activity. Each has an id of its own, so that scores and claims never mix.
+    /// Null while it rests.</summary>
     public static RespCommon.OperationScheduleData? FindRun(Account account, TplAct row)
     {
         if (row.duration <= 0) return null;
         int first = account.Get<Calendar>().begun.TryGetValue(row.id, out int own) ? own : account.World.MidnightOf(row.firstDay);
         int cycle = row.duration + row.pause, now = account.Now;
-        int start = first + (int)Math.Floor((now - first + row.announced) / (double)cycle) * cycle; // the next one, as soon as it is announced
+        // The next one, as soon as it is announced.
+        int start = first + (int)Math.Floor((now - first + row.announced) / (double)cycle) * cycle;
         return start < first || now >= start + row.duration + row.claimable ? null : RunFrom(row, start, now);
     }
 
     /// <summary>What a run was that is over; null when its row is gone.</summary>
     public static RespCommon.OperationScheduleData? Past(Account account, string scheduleId) =>
-        scheduleId.LastIndexOf('-') is > 0 and var cut && account.Tables.Row<TplAct>(scheduleId[..cut]) is { } row ? RunFrom(row, scheduleId[(cut + 1)..].ToInt(), account.Now) : null;
+        scheduleId.LastIndexOf('-') is > 0 and var cut && account.Tables.Row<TplAct>(scheduleId[..cut]) is { } row
+            ? RunFrom(row, scheduleId[(cut + 1)..].ToInt(), account.Now)
+            : null;
 
     static RespCommon.OperationScheduleData RunFrom(TplAct row, int start, int now)
     {
         int end = start + row.duration;
         return new()
         {
-            scheduleId = $"{row.id}-{start}", actId = row.id, status = now < start ? QMConfig.ACTIVITY_PRE_OPEN : now < end ? QMConfig.ACTIVITY_OPEN : QMConfig.ACTIVITY_END_SHOW,
-            preStartTime = start - row.announced, startTime = start, endTime = end, showEndTime = end + row.claimable, isDailyRefresh = row.isDailyRefresh, order = row.order,
-            actTpl = row.act, actScoreRewardTpl = row.scores, actGlobalRankRewardTpl = row.ranks, actGroupRankRewardTpl = row.groupRanks
+            scheduleId = $"{row.id}-{start}", actId = row.id,
+            status = now < start ? QMConfig.ACTIVITY_PRE_OPEN : now < end ? QMConfig.ACTIVITY_OPEN : QMConfig.ACTIVITY_END_SHOW,
+            preStartTime = start - row.announced, startTime = start, endTime = end, showEndTime = end + row.claimable,
+            isDailyRefresh = row.isDailyRefresh, order = row.order, actTpl = row.act, actScoreRewardTpl = row.scores,
+            actGlobalRankRewardTpl = row.ranks, actGroupRankRewardTpl = row.groupRanks
         };
     }
 }

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Who is ahead in a contest: everybody who plays here, and townspeople. What these have reached follows from the run, the person and the time: nobody has to keep it.</summary>
+/// <summary>Who is ahead in a contest: everybody who plays here, and townspeople. What these have reached follows from the run, the person
+/// and the time: nobody has to keep it.</summary>
 static class Ranking
 {
     /// <summary>All who take part, and how many live in one street. Every contest mixes the streets anew.</summary>
@@ -10,31 +11,37 @@ static class Ranking
     [Request("getOperationRankData")]
     static RespOperationRankData GetRanks(Account account, string scheduleId, int type)
     {
-        var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId)
+            ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         var (others, own) = (Others(account, run, type), account.ScoreOf(scheduleId).score);
-        List<UserRankData> all = [.. others.Where(static other => other.Score > 0).Select(other => RowOf(other.Player ?? Townspeople.Of(account.World, other.Person), other.Score))];
+        List<UserRankData> all = [.. others.Where(static other => other.Score > 0)
+            .Select(other => RowOf(other.Player ?? Townspeople.Of(account.World, other.Person), other.Score))];
         int place = PlaceOf(account, run, type);
         if (place > 0) all.Insert(place - 1, RowOf(account, own));
         for (int i = 0; i < all.Count; i++) all[i].rank = i + 1;
         return new() { data = [.. all] };
     }
 
-    static UserRankData RowOf(Account account, int score) => new() { gId = account.Id, name = account.Record.name, icon = account.Record.icon.Split('|')[0], guildId = "", score = score };
+    static UserRankData RowOf(Account account, int score) =>
+        new() { gId = account.Id, name = account.Record.name, icon = account.Record.icon.Split('|')[0], guildId = "", score = score };
 
-    /// <summary>0 without a point. Of two players with the same score the one who came to town first is ahead, and townspeople come after both.</summary>
+    /// <summary>0 without a point. Of two players with the same score the one who came to town first is ahead,
+    /// and townspeople come after both.</summary>
     public static int PlaceOf(Account account, RespCommon.OperationScheduleData run, int type)
     {
         int own = account.ScoreOf(run.scheduleId).score;
         if (own == 0) return 0;
         HashSet<Account> elders = [.. account.World.Players.TakeWhile(player => player != account)];
-        return Others(account, run, type).Count(other => other.Score > own || other.Score == own && other.Player is { } player && elders.Contains(player)) + 1;
+        return Others(account, run, type)
+            .Count(other => other.Score > own || other.Score == own && other.Player is { } player && elders.Contains(player)) + 1;
     }
 
     /// <summary>The others, the best first: players, and townspeople by their numbers.</summary>
     static (Account? Player, int Person, int Score)[] Others(Account account, RespCommon.OperationScheduleData run, int type)
     {
         int best = account.Tables.Row<TplAct>(run.actId)?.best ?? 0, street = (int)(Hash(run.scheduleId) % (TOWN / STREET));
-        var people = Enumerable.Range(0, TOWN).Where(person => type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL || person % (TOWN / STREET) == street);
+        var people = Enumerable.Range(0, TOWN)
+            .Where(person => type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL || person % (TOWN / STREET) == street);
         if (type != QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) people = people.Take(STREET - 1); // the player lives there, too
         return
         [
@@ -44,7 +51,8 @@ static class Ranking
         ];
     }
 
-    /// <summary>Few do much, many do a little. Some are there at once, the others come when they like, and the first points come fastest. It only ever grows.</summary>
+    /// <summary>Few do much, many do a little. Some are there at once, the others come when they like, and the first points come fastest.
+    /// It only ever grows.</summary>
     internal static int ScoreOf(int person, RespCommon.OperationScheduleData run, int best, int now)
     {
         const int STEP = 5;

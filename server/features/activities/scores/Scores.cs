@@ -26,7 +26,8 @@ public static class Scores
             if (points < 1) return;
             var record = account.ScoreOf(scheduleId);
             record.score = (int)Math.Min((long)record.score + points, int.MaxValue);
-            account.Push("updateOperationActivityScore", new RespCommon.UpdateOperationActivityScore { data = new() { scheduleId = scheduleId, score = record.score } });
+            account.Push("updateOperationActivityScore",
+                new RespCommon.UpdateOperationActivityScore { data = new() { scheduleId = scheduleId, score = record.score } });
         }
     }
 
@@ -35,8 +36,10 @@ public static class Scores
     static void Count(Account account, Deed deed)
     {
         foreach (var row in account.Tables.Sorted<TplAct>())
-            if (row.points.FirstOrDefault(points => new Goal(points.logic, 1, points.targetIds, points.targetMapIds).Asks(account, deed.What, deed.MapId, deed.Id)) is { } found
-                && ScheduleRequests.FindRun(account, row) is { status: QMConfig.ACTIVITY_OPEN } run && row.act.minLevel <= account.Record.level)
+            if (row.points.FirstOrDefault(points => new Goal(points.logic, 1, points.targetIds, points.targetMapIds)
+                        .Asks(account, deed.What, deed.MapId, deed.Id)) is { } found
+                    && ScheduleRequests.FindRun(account, row) is { status: QMConfig.ACTIVITY_OPEN } run
+                    && row.act.minLevel <= account.Record.level)
                 account.AddScore(run.scheduleId, found.score * deed.Count);
     }
 
@@ -61,29 +64,37 @@ public static class Scores
         var book = account.Get<Book>();
         foreach (var (id, record) in book.runs.Where(entry => !running.Exists(run => run.scheduleId == entry.Key)).ToArray())
         {
-            if (record.score > 0 && ScheduleRequests.Past(account, id) is { } run && account.Need<TplAct>(run.actId).mailId is not "" and var mailId)
-                account.SendPrizes(mailId, [.. ChestsOf(account, run, record), .. PrizesOf(account, run, record, QMConfig.ACTIVITY_RANK_TYPE_GROUP), .. PrizesOf(account, run, record, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)]);
+            if (record.score > 0 && ScheduleRequests.Past(account, id) is { } run
+                    && account.Need<TplAct>(run.actId).mailId is not "" and var mailId)
+                account.SendPrizes(mailId,
+                    [.. ChestsOf(account, run, record), .. PrizesOf(account, run, record, QMConfig.ACTIVITY_RANK_TYPE_GROUP),
+                        .. PrizesOf(account, run, record, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)]);
             book.runs.Remove(id);
             book.opened.Remove(id);
         }
     }
 
-    static IEnumerable<(string, int, int)> ChestsOf(Account account, RespCommon.OperationScheduleData run, OperationActivityScoreRewardData record)
+    static IEnumerable<(string, int, int)> ChestsOf(Account account, RespCommon.OperationScheduleData run,
+        OperationActivityScoreRewardData record)
     {
         var opened = OpenedIn(account, run.scheduleId);
-        return record.targetReward.Contains(1) ? [] : Reached(run, record).Where((_, index) => !opened.Contains(index)).SelectMany(static step => step.rewardIds.Zip(step.rewardTypes, step.rewardNums));
+        return record.targetReward.Contains(1) ? [] : Reached(run, record).Where((_, index) => !opened.Contains(index))
+            .SelectMany(static step => step.rewardIds.Zip(step.rewardTypes, step.rewardNums));
     }
 
-    static IEnumerable<(string, int, int)> PrizesOf(Account account, RespCommon.OperationScheduleData run, OperationActivityScoreRewardData record, int type) =>
+    static IEnumerable<(string, int, int)> PrizesOf(Account account, RespCommon.OperationScheduleData run,
+            OperationActivityScoreRewardData record, int type) =>
         !IsPaid(record, type) && BandOf(account, run, type) is { } band ? band.rewardIds.Zip(band.rewardTypes, band.rewardNums) : [];
 
-    static bool IsPaid(OperationActivityScoreRewardData record, int type) => (type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL ? record.globalReward : record.groupReward) == 1;
+    static bool IsPaid(OperationActivityScoreRewardData record, int type) =>
+        (type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL ? record.globalReward : record.groupReward) == 1;
 
     /// <summary>What the player's place wins.</summary>
     static RespCommon.ActRankRewardList? BandOf(Account account, RespCommon.OperationScheduleData run, int type)
     {
         int place = Ranking.PlaceOf(account, run, type);
-        return (type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL ? run.actGlobalRankRewardTpl : run.actGroupRankRewardTpl)?.list.FirstOrDefault(band => band.start <= place && place <= band.end);
+        return (type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL ? run.actGlobalRankRewardTpl : run.actGroupRankRewardTpl)
+            ?.list.FirstOrDefault(band => band.start <= place && place <= band.end);
     }
 
     static RespCommon.RewardTargetList[] Reached(RespCommon.OperationScheduleData run, OperationActivityScoreRewardData record) =>
@@ -93,7 +104,8 @@ public static class Scores
     [Request("getOperationActivityScoreReward")]
     static RespGetCommonReward ClaimStep(Account account, string scheduleId, int index)
     {
-        var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId && run.status != QMConfig.ACTIVITY_PRE_OPEN);
+        var run = ScheduleRequests.Running(account)
+            .FirstOrDefault(run => run.scheduleId == scheduleId && run.status != QMConfig.ACTIVITY_PRE_OPEN);
         var steps = ScoreTargets.Extend(run?.actScoreRewardTpl?.targetList);
         if (index < 0 || index >= steps.Count) throw new RefusedException(ErrorCodes.NOT_THERE);
         var (record, opened) = (account.ScoreOf(scheduleId), OpenedIn(account, scheduleId));
@@ -110,7 +122,8 @@ public static class Scores
 
     static RespGetCommonReward Pay(Account account, RespCommon.RewardTargetList[] steps) => new()
     {
-        rewards = account.Give([.. steps.SelectMany(static step => step.rewardIds)], [.. steps.SelectMany(static step => step.rewardNums)], [.. steps.SelectMany(static step => step.rewardTypes)], Causes.ActivityScoreReward)
+        rewards = account.Give([.. steps.SelectMany(static step => step.rewardIds)], [.. steps.SelectMany(static step => step.rewardNums)],
+            [.. steps.SelectMany(static step => step.rewardTypes)], Causes.ActivityScoreReward)
     };
 
     /// <summary>Everything on the way to the player's score at once, after the end.</summary>

@@ -35,7 +35,9 @@ static class ActivitySignRequests
             days.record = run is null ? null : new() { scheduleId = run.scheduleId, signDay = 1, status = WAITING };
             return true;
         }
-        if (run is null || days.record is not { status: CLAIMED } record || account.Now < record.nextRewardTime || record.signDay >= RowsOf(account, run).Length) return false;
+        if (run is null || days.record is not { status: CLAIMED } record || account.Now < record.nextRewardTime
+                || record.signDay >= RowsOf(account, run).Length)
+            return false;
         (record.signDay, record.status) = (record.signDay + 1, WAITING);
         return true;
     }
@@ -44,7 +46,8 @@ static class ActivitySignRequests
     static RespActivityGiftSignReward Claim(Account account)
     {
         Turn(account);
-        if (account.Get<Days>().record is not { } record || ScheduleRequests.FindOpen(account, "GiftSign") is not { } run) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Get<Days>().record is not { } record || ScheduleRequests.FindOpen(account, "GiftSign") is not { } run)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         Claiming.Take(isLeft: record.status == WAITING, isDue: true);
         (record.status, record.nextRewardTime) = (CLAIMED, account.World.NextMidnight);
         var row = RowsOf(account, run)[record.signDay - 1];

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>What players reach in dreams: goals of their own, mileposts that the first of a Circle reaches for all, and the report of each night.</summary>
+/// <summary>What players reach in dreams: goals of their own, mileposts that the first of a Circle reaches for all,
+/// and the report of each night.</summary>
 static class DreamGoals
 {
     /// <summary>The words of rows that no deed is called by: how deep somebody has come, and how large the pillow is.</summary>
@@ -40,10 +41,13 @@ static class DreamGoals
     // ---- counting
 
     /// <summary>How far a row has come after a deed.</summary>
-    static int After(Account account, string logic, Deed deed, int before) =>
-        logic == DEPTH ? deed.What == Deeds.DreamStage ? Math.Max(before, Dreams.Need(account).layer) : before
-        : deed.What == Deeds.DreamEnd && Dreams.Need(account).stages < NIGHT ? before
-        : logic == deed.What && (Dreams.IsDream(deed.MapId) || deed.What == Deeds.StuffPillow) ? (int)Math.Min((long)before + deed.Count, int.MaxValue) : before;
+    static int After(Account account, string logic, Deed deed, int before)
+    {
+        if (logic == DEPTH) return deed.What == Deeds.DreamStage ? Math.Max(before, Dreams.Need(account).layer) : before;
+        if (logic != deed.What || deed.What == Deeds.DreamEnd && Dreams.Need(account).stages < NIGHT) return before;
+        if (!Dreams.IsDream(deed.MapId) && deed.What != Deeds.StuffPillow) return before;
+        return (int)Math.Min((long)before + deed.Count, int.MaxValue);
+    }
 
     [Hears]
     static void Hear(Account account, Deed deed)
@@ -54,7 +58,8 @@ static class DreamGoals
         var notes = NotesOf(account, run.scheduleId);
         foreach (var row in account.Tables.Sorted<TplGuildMineTarget>())
         {
-            int before = notes.counts.GetValueOrDefault(row.id), now = Math.Min(After(account, row.logic, deed, before), Math.Max(before, row.count));
+            int before = notes.counts.GetValueOrDefault(row.id),
+                now = Math.Min(After(account, row.logic, deed, before), Math.Max(before, row.count));
             if (now == before) continue;
             notes.counts[row.id] = now;
             account.Push("guildMineUpdateTarget", StateOf(row, notes));
@@ -65,7 +70,11 @@ static class DreamGoals
 
     // ---- the player's own goals
 
-    static GuildMineTargetData StateOf(TplGuildMineTarget row, Notes notes) => new() { tplId = row.id, curr = notes.counts.GetValueOrDefault(row.id), status = notes.taken.Contains(row.id) ? QMConfig.COMMON_FUNC_STATUS_UNLOCK : QMConfig.COMMON_FUNC_STATUS_LOCKED };
+    static GuildMineTargetData StateOf(TplGuildMineTarget row, Notes notes) => new()
+    {
+        tplId = row.id, curr = notes.counts.GetValueOrDefault(row.id),
+        status = notes.taken.Contains(row.id) ? QMConfig.COMMON_FUNC_STATUS_UNLOCK : QMConfig.COMMON_FUNC_STATUS_LOCKED
+    };
 
     /// <summary>For testers: all of them, and nothing fetched.</summary>
     internal static void Finish(Account account)
@@ -77,7 +86,9 @@ static class DreamGoals
     [Request("guildMineGetTargetData")]
     static RespGuildMineTarget GetGoals(Account account) => new()
     {
-        list = Pillow.Find(account) is var (_, _, run) && NotesOf(account, run.scheduleId) is var notes ? [.. account.Tables.Sorted<TplGuildMineTarget>().Select(row => StateOf(row, notes))] : []
+        list = Pillow.Find(account) is var (_, _, run) && NotesOf(account, run.scheduleId) is var notes
+            ? [.. account.Tables.Sorted<TplGuildMineTarget>().Select(row => StateOf(row, notes))]
+            : []
     };
 
     [Request("guildMineGetTargetReward")]
@@ -85,17 +96,25 @@ static class DreamGoals
     {
         var notes = NotesOf(account, Pillow.Need(account).Run.scheduleId);
         var row = account.Need<TplGuildMineTarget>(tplId);
-        return new() { rewards = account.Claim(notes.taken, tplId, notes.counts.GetValueOrDefault(tplId) >= row.count, row, CAUSE), status = QMConfig.COMMON_FUNC_STATUS_UNLOCK };
+        return new()
+        {
+            rewards = account.Claim(notes.taken, tplId, notes.counts.GetValueOrDefault(tplId) >= row.count, row, CAUSE),
+            status = QMConfig.COMMON_FUNC_STATUS_UNLOCK
+        };
     }
 
     [Request("guildMineGetAllTargetReward")]
-    static RespGetCommonReward TakeGoals(Account account) => GiveAll(account, TakeGoalsLeft(account, NotesOf(account, Pillow.Need(account).Run.scheduleId)));
+    static RespGetCommonReward TakeGoals(Account account) =>
+        GiveAll(account, TakeGoalsLeft(account, NotesOf(account, Pillow.Need(account).Run.scheduleId)));
 
-    static WithRewards[] TakeGoalsLeft(Account account, Notes notes) => [.. account.Tables.Sorted<TplGuildMineTarget>().Where(row => notes.counts.GetValueOrDefault(row.id) >= row.count && notes.taken.Add(row.id))];
+    static WithRewards[] TakeGoalsLeft(Account account, Notes notes) =>
+        [.. account.Tables.Sorted<TplGuildMineTarget>()
+            .Where(row => notes.counts.GetValueOrDefault(row.id) >= row.count && notes.taken.Add(row.id))];
 
     static RespGetCommonReward GiveAll(Account account, WithRewards[] rows) => new()
     {
-        rewards = account.Give([.. rows.SelectMany(static row => row.rewardIds)], [.. rows.SelectMany(static row => row.rewardNums)], [.. rows.SelectMany(static row => row.rewardTypes)], CAUSE)
+        rewards = account.Give([.. rows.SelectMany(static row => row.rewardIds)], [.. rows.SelectMany(static row => row.rewardNums)],
+            [.. rows.SelectMany(static row => row.rewardTypes)], CAUSE)
     };
 
     // ---- mileposts
@@ -103,7 +122,9 @@ static class DreamGoals
     static bool IsReached(Account account, TplGuildMineMilepost row, Deed deed, Pillow.Stuffing pillow) => row.logic switch
     {
         DEPTH => deed.What == Deeds.DreamStage && Dreams.Need(account).layer >= row.targetIds[0].ToInt(),
-        SIZE => deed.What == Deeds.StuffPillow && account.Tables.Sorted<TplGuildMineAltarStage>().Any(stage => stage.stage == row.targetIds[0].ToInt() && pillow.Score >= stage.score),
+        SIZE => deed.What == Deeds.StuffPillow
+            && account.Tables.Sorted<TplGuildMineAltarStage>()
+                .Any(stage => stage.stage == row.targetIds[0].ToInt() && pillow.Score >= stage.score),
         _ => row.logic == deed.What && (row.targetIds is [] || row.targetIds.Contains(deed.Id))
     };
 
@@ -111,7 +132,8 @@ static class DreamGoals
     {
         pillow.mileposts[row.id] = account.Id;
         if (!Townspeople.IsOne(account)) account.SendMail(row.mailId);
-        foreach (var member in circle.Members) member.Push("guildMineUpdateMilepost", new UpdateGuildMineMilepostData { data = StateOf(member, pillow, row.id) });
+        foreach (var member in circle.Members)
+            member.Push("guildMineUpdateMilepost", new UpdateGuildMineMilepostData { data = StateOf(member, pillow, row.id) });
     }
 
     static GuildMineMilepostData StateOf(Account account, Pillow.Stuffing pillow, string id)
@@ -119,7 +141,8 @@ static class DreamGoals
         var first = account.World.Find(pillow.mileposts[id])!;
         return new()
         {
-            tplId = id, playerId = first.Id, name = first.Record.name, icon = first.Record.icon.Split('|')[0], level = first.Record.level, status = NotesOf(account, pillow.scheduleId).takenPosts.Contains(id) ? 1 : 0
+            tplId = id, playerId = first.Id, name = first.Record.name, icon = first.Record.icon.Split('|')[0], level = first.Record.level,
+            status = NotesOf(account, pillow.scheduleId).takenPosts.Contains(id) ? 1 : 0
         };
     }
 
@@ -131,18 +154,26 @@ static class DreamGoals
         var rows = account.Tables.Sorted<TplGuildMineMilepost>();
         int due = Math.Min(rows.Length, (account.Now - run.startTime) / PATIENCE);
         for (int i = 0; i < due; i++)
-            if (!pillow.mileposts.ContainsKey(rows[i].id) && circle.Members.Where(static member => Townspeople.IsOne(member)).ToArray() is { Length: > 0 } neighbours)
+            if (!pillow.mileposts.ContainsKey(rows[i].id)
+                    && circle.Members.Where(static member => Townspeople.IsOne(member)).ToArray() is { Length: > 0 } neighbours)
                 Reach(neighbours[i % neighbours.Length], circle, pillow, rows[i]);
     }
 
     [Request("guildMineGetMilepostData")]
-    static RespGuildMineMilepostData GetMileposts(Account account) => new() { list = Pillow.Find(account) is var (_, pillow, _) ? [.. pillow.mileposts.Keys.Select(id => StateOf(account, pillow, id))] : [] };
+    static RespGuildMineMilepostData GetMileposts(Account account) => new()
+    {
+        list = Pillow.Find(account) is var (_, pillow, _) ? [.. pillow.mileposts.Keys.Select(id => StateOf(account, pillow, id))] : []
+    };
 
     [Request("guildMineGetMilepostReward")]
     static RespGetCommonReward TakeMilepost(Account account, string tplId)
     {
         var pillow = Pillow.Need(account).Pillow;
-        return new() { rewards = account.Claim(NotesOf(account, pillow.scheduleId).takenPosts, tplId, pillow.mileposts.ContainsKey(tplId), account.Need<TplGuildMineMilepost>(tplId), CAUSE) };
+        return new()
+        {
+            rewards = account.Claim(NotesOf(account, pillow.scheduleId).takenPosts, tplId, pillow.mileposts.ContainsKey(tplId),
+                account.Need<TplGuildMineMilepost>(tplId), CAUSE)
+        };
     }
 
     [Request("guildMineGetAllMilepostReward")]
@@ -151,11 +182,13 @@ static class DreamGoals
     static WithRewards[] TakeMilepostsLeft(Account account, Pillow.Stuffing pillow)
     {
         var notes = NotesOf(account, pillow.scheduleId);
-        return [.. account.Tables.Sorted<TplGuildMineMilepost>().Where(row => pillow.mileposts.ContainsKey(row.id) && notes.takenPosts.Add(row.id))];
+        return [.. account.Tables.Sorted<TplGuildMineMilepost>()
+            .Where(row => pillow.mileposts.ContainsKey(row.id) && notes.takenPosts.Add(row.id))];
     }
 
     /// <summary>Everything that the player has reached and not fetched in a season that is over.</summary>
-    public static WithRewards[] TakeLeft(Account account, Pillow.Stuffing pillow) => [.. TakeGoalsLeft(account, NotesOf(account, pillow.scheduleId)), .. TakeMilepostsLeft(account, pillow)];
+    public static WithRewards[] TakeLeft(Account account, Pillow.Stuffing pillow) =>
+        [.. TakeGoalsLeft(account, NotesOf(account, pillow.scheduleId)), .. TakeMilepostsLeft(account, pillow)];
 
     // ---- the report of a night
 
@@ -174,12 +207,16 @@ static class DreamGoals
     {
         var nights = account.Get<Nights>();
         if (!nights.isOver) return new() { list = [] };
-        var list = account.Tables.Sorted<TplGuildMineStatistics>().Where(row => nights.tonight.GetValueOrDefault(row.id) >= Math.Max(1, row.count)).Select(row =>
-        {
-            int now = nights.tonight[row.id], best = nights.best.GetValueOrDefault(row.id);
-            nights.best[row.id] = Math.Max(now, best);
-            return new GuildMineStatisticsData { tplId = row.id, curr = now, type = row.logic == DEPTH ? 1 : 0, isNew = best > 0 && now > best ? 1 : 0 };
-        }).ToArray();
+        var list = account.Tables.Sorted<TplGuildMineStatistics>()
+            .Where(row => nights.tonight.GetValueOrDefault(row.id) >= Math.Max(1, row.count)).Select(row =>
+            {
+                int now = nights.tonight[row.id], best = nights.best.GetValueOrDefault(row.id);
+                nights.best[row.id] = Math.Max(now, best);
+                return new GuildMineStatisticsData
+                {
+                    tplId = row.id, curr = now, type = row.logic == DEPTH ? 1 : 0, isNew = best > 0 && now > best ? 1 : 0
+                };
+            }).ToArray();
         (nights.tonight, nights.isOver) = ([], false);
         return new() { list = list };
     }

@@ -2,7 +2,8 @@ using static Town.RespCommon;
 
 namespace Town.Server;
 
-/// <summary>The Hill's pillow. A Circle stuffs into it what its members bring home from dreams: the softer it gets, the more there is for all of them. After the season the places among all Circles win something, too.</summary>
+/// <summary>The Hill's pillow. A Circle stuffs into it what its members bring home from dreams: the softer it gets, the more there is for
+/// all of them. After the season the places among all Circles win something, too.</summary>
 static class Pillow
 {
     const string CAUSE = "GuildMineAltar", UNCLAIMED = "3903";
@@ -54,15 +55,18 @@ static class Pillow
         if (pillow.scheduleId != run.scheduleId)
         {
             Close(circle, pillow);
-            (pillow.scheduleId, pillow.actId, pillow.until, pillow.timekeeper) = (run.scheduleId, run.actTpl!.id, run.showEndTime, circle.Timekeeper!.Id);
+            (pillow.scheduleId, pillow.actId, pillow.until, pillow.timekeeper) =
+                (run.scheduleId, run.actTpl!.id, run.showEndTime, circle.Timekeeper!.Id);
         }
         foreach (var member in circle.Members)
-            if (Townspeople.IsOne(member)) pillow.given[member.Id] = Math.Max(pillow.given.GetValueOrDefault(member.Id), Habit(member, run));
+            if (Townspeople.IsOne(member))
+                pillow.given[member.Id] = Math.Max(pillow.given.GetValueOrDefault(member.Id), Habit(member, run));
         ShareOf(account, pillow);
         return (circle, pillow, run);
     }
 
-    public static (Circle Circle, Stuffing Pillow, OperationScheduleData Run) Need(Account account) => Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+    public static (Circle Circle, Stuffing Pillow, OperationScheduleData Run) Need(Account account) =>
+        Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>Neighbours bring something each day, some more than others.</summary>
     static int Habit(Account person, OperationScheduleData run)
@@ -75,7 +79,9 @@ static class Pillow
     static Share ShareOf(Account account, Stuffing pillow)
     {
         var share = account.Get<Share>();
-        if (share.scheduleId != pillow.scheduleId) (share.scheduleId, share.until, share.steps, share.hasStreet, share.hasTown) = (pillow.scheduleId, pillow.until, 0, false, false);
+        if (share.scheduleId != pillow.scheduleId)
+            (share.scheduleId, share.until, share.steps, share.hasStreet, share.hasTown) =
+                (pillow.scheduleId, pillow.until, 0, false, false);
         return share;
     }
 
@@ -87,7 +93,8 @@ static class Pillow
     {
         var (_, pillow, _) = Need(account);
         if (Dreams.Season(account) is not { } season) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        if (itemId == "" ? count != 0 : count < 1 || !season.scoreItemList.Contains(itemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (itemId == "" ? count != 0 : count < 1 || !season.scoreItemList.Contains(itemId))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         long points = 0;
         foreach (string id in itemId == "" ? season.scoreItemList : [itemId])
         {
@@ -116,7 +123,8 @@ static class Pillow
         return new()
         {
             totalScore = pillow.Score, score = pillow.Score, rewardIdxs = share.steps,
-            rankStatus = isOver && !share.hasStreet && StreetPrize(account, circle, pillow) is not null ? WAITS : 0, globalStatus = isOver && !share.hasTown && TownPrize(account, circle, pillow) is not null ? WAITS : 0
+            rankStatus = isOver && !share.hasStreet && StreetPrize(account, circle, pillow) is not null ? WAITS : 0,
+            globalStatus = isOver && !share.hasTown && TownPrize(account, circle, pillow) is not null ? WAITS : 0
         };
     }
 
@@ -126,7 +134,8 @@ static class Pillow
     static RespScoreRewardData Unpack(Account account, int rewardIdx)
     {
         var (_, pillow, _) = Need(account);
-        var (share, step) = (ShareOf(account, pillow), Steps(account, pillow).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE));
+        var (share, step) = (ShareOf(account, pillow),
+            Steps(account, pillow).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE));
         Claiming.Take((share.steps & 1 << rewardIdx) == 0, pillow.Score >= step.score);
         share.steps |= 1 << rewardIdx;
         return Answer(share, account.Give(step.rewardIds, step.rewardNums, step.rewardTypes, CAUSE));
@@ -139,7 +148,8 @@ static class Pillow
         var left = steps.Where((step, i) => pillow.Score >= step.score && (share.steps & 1 << i) == 0).ToArray();
         for (int i = 0; i < steps.Length; i++)
             if (pillow.Score >= steps[i].score) share.steps |= 1 << i;
-        return ([.. left.SelectMany(static step => step.rewardIds)], [.. left.SelectMany(static step => step.rewardNums)], [.. left.SelectMany(static step => step.rewardTypes)]);
+        return ([.. left.SelectMany(static step => step.rewardIds)], [.. left.SelectMany(static step => step.rewardNums)],
+            [.. left.SelectMany(static step => step.rewardTypes)]);
     }
 
     [Request("guildMineGetAllScoreReward")]
@@ -157,7 +167,8 @@ static class Pillow
         [
             .. circle.Members.Select(member => new GuildMinePlayerScoreData
             {
-                accountId = member.Id, level = member.Record.level, name = member.Record.name, icon = member.Record.icon.Split('|')[0], score = pillow.given.GetValueOrDefault(member.Id)
+                accountId = member.Id, level = member.Record.level, name = member.Record.name, icon = member.Record.icon.Split('|')[0],
+                score = pillow.given.GetValueOrDefault(member.Id)
             })
         ]
     };
@@ -175,10 +186,20 @@ static class Pillow
 
     static RespGuildMineRankData[] Rank(Circle circle, Stuffing pillow, OperationScheduleData? run, IEnumerable<int> others)
     {
-        double share = run is null ? 1 : Math.Clamp((circle.World.Now - run.startTime) / (double)Math.Max(1, run.endTime - run.startTime), 0, 1);
-        var far = others.Select(number => new RespGuildMineRankData { guildId = FarCircles.IdOf(number), name = FarCircles.NameOf(number), badge = FarCircles.BadgeOf(number), guildLevel = FarCircles.LevelOf(number), score = ScoreOf(number, pillow.scheduleId, share) });
-        var own = new RespGuildMineRankData { guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, guildLevel = circle.Sign.level, score = pillow.Score };
-        RespGuildMineRankData[] rows = [.. far.Prepend(own).OrderByDescending(static row => row.score)]; // among equals the player's stands first
+        double share = run is null
+            ? 1
+            : Math.Clamp((circle.World.Now - run.startTime) / (double)Math.Max(1, run.endTime - run.startTime), 0, 1);
+        var far = others.Select(number => new RespGuildMineRankData
+        {
+            guildId = FarCircles.IdOf(number), name = FarCircles.NameOf(number), badge = FarCircles.BadgeOf(number),
+            guildLevel = FarCircles.LevelOf(number), score = ScoreOf(number, pillow.scheduleId, share)
+        });
+        var own = new RespGuildMineRankData
+        {
+            guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, guildLevel = circle.Sign.level, score = pillow.Score
+        };
+        // Among equals the player's stands first.
+        RespGuildMineRankData[] rows = [.. far.Prepend(own).OrderByDescending(static row => row.score)];
         for (int i = 0; i < rows.Length; i++) rows[i].rank = i + 1;
         return rows;
     }
@@ -186,17 +207,25 @@ static class Pillow
     static RespGuildMineRankData[] Street(Circle circle, Stuffing pillow, OperationScheduleData? run)
     {
         int first = (int)(FarCircles.Hash($"{pillow.scheduleId}/{circle.Id}") % FarCircles.COUNT);
-        return Rank(circle, pillow, run, Enumerable.Range(0, NEIGHBOURS).Select(i => (first + i * NEIGHBOURS) % FarCircles.COUNT).Distinct());
+        return Rank(circle, pillow, run,
+            Enumerable.Range(0, NEIGHBOURS).Select(i => (first + i * NEIGHBOURS) % FarCircles.COUNT).Distinct());
     }
 
-    static RespGuildMineRankData[] Town(Circle circle, Stuffing pillow, OperationScheduleData? run) => Rank(circle, pillow, run, Enumerable.Range(0, FarCircles.COUNT));
+    static RespGuildMineRankData[] Town(Circle circle, Stuffing pillow, OperationScheduleData? run) =>
+        Rank(circle, pillow, run, Enumerable.Range(0, FarCircles.COUNT));
 
     [Request("guildMineGetGroupRankData")]
-    static object GetStreet(Account account) => new { data = Find(account) is var (circle, pillow, run) ? Street(circle, pillow, run) : [] };
+    static object GetStreet(Account account) =>
+        new { data = Find(account) is var (circle, pillow, run) ? Street(circle, pillow, run) : [] };
 
     /// <summary>The best, and the player's own Circle wherever it stands.</summary>
     [Request("guildMineGetGlobalRankData")]
-    static object GetTown(Account account) => new { data = Find(account) is var (circle, pillow, run) ? Town(circle, pillow, run).Where(row => row.rank <= SHOWN || row.guildId == circle.Id) : [] };
+    static object GetTown(Account account) => new
+    {
+        data = Find(account) is var (circle, pillow, run)
+            ? Town(circle, pillow, run).Where(row => row.rank <= SHOWN || row.guildId == circle.Id)
+            : []
+    };
 
     // ---- prizes for places, only for those who have helped
 
@@ -206,9 +235,12 @@ static class Pillow
 
     static TplGuildActivityRankReward? StreetPrize(Account account, Circle circle, Stuffing pillow)
     {
-        if (!HasHelped(account, pillow) || account.Tables.Row<TplGuildMine>(account.Tables.Row<TplAct>(pillow.actId)?.act.GetParam("seasonId")) is not { } season) return null;
+        if (!HasHelped(account, pillow)
+                || account.Tables.Row<TplGuildMine>(account.Tables.Row<TplAct>(pillow.actId)?.act.GetParam("seasonId")) is not { } season)
+            return null;
         int place = PlaceIn(Street(circle, pillow, null), circle), level = PillowRules.PrizeLevel(circle.Sign.level);
-        return account.Tables.Sorted<TplGuildActivityRankReward>().FirstOrDefault(row => row.rewardId == season.rankRewardId && row.level == level && row.start <= place && place <= row.end);
+        return account.Tables.Sorted<TplGuildActivityRankReward>()
+            .FirstOrDefault(row => row.rewardId == season.rankRewardId && row.level == level && row.start <= place && place <= row.end);
     }
 
     static ActRankRewardList? TownPrize(Account account, Circle circle, Stuffing pillow)
@@ -219,7 +251,9 @@ static class Pillow
     }
 
     static (Circle Circle, Stuffing Pillow, Share Share) NeedEnd(Account account) =>
-        Need(account) is { Run.status: QMConfig.ACTIVITY_END_SHOW } found ? (found.Circle, found.Pillow, ShareOf(account, found.Pillow)) : throw new RefusedException(ErrorCodes.TOO_EARLY);
+        Need(account) is { Run.status: QMConfig.ACTIVITY_END_SHOW } found
+            ? (found.Circle, found.Pillow, ShareOf(account, found.Pillow))
+            : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
     [Request("guildMineGetGroupRankReward")]
     static RespScoreRewardData TakeStreet(Account account)
@@ -246,10 +280,12 @@ static class Pillow
     [EverySecond]
     static void Watch(Account account)
     {
-        if (account.Circle is { } circle && circle.Get<Stuffing>() is { scheduleId: not "" } pillow && account.Now >= pillow.until) Close(circle, pillow);
+        if (account.Circle is { } circle && circle.Get<Stuffing>() is { scheduleId: not "" } pillow && account.Now >= pillow.until)
+            Close(circle, pillow);
     }
 
-    /// <summary>The season is over for good: what was won and not fetched comes by post. Whoever has come from another Circle and a later season has had his there.</summary>
+    /// <summary>The season is over for good: what was won and not fetched comes by post. Whoever has come from another Circle and a later
+    /// season has had his there.</summary>
     static void Close(Circle circle, Stuffing pillow)
     {
         if (pillow.scheduleId != "")
@@ -266,7 +302,8 @@ static class Pillow
 
         var (ids, nums, types) = TakeSteps(member, pillow);
         Add(ids, nums, types);
-        if (!share.hasStreet && StreetPrize(member, circle, pillow) is { } street) Add(street.rewardIds, street.rewardNums, street.rewardTypes);
+        if (!share.hasStreet && StreetPrize(member, circle, pillow) is { } street)
+            Add(street.rewardIds, street.rewardNums, street.rewardTypes);
         if (!share.hasTown && TownPrize(member, circle, pillow) is { } town) Add(town.rewardIds, town.rewardNums, town.rewardTypes);
         share.hasStreet = share.hasTown = true;
         foreach (var goal in DreamGoals.TakeLeft(member, pillow)) Add(goal.rewardIds, goal.rewardNums, goal.rewardTypes);

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Accounts beside the Hill's pillow: in the middle of a season, with something soft in the bag ("pillow"), and after its end, when prizes wait ("pillow-over").</summary>
+/// <summary>Accounts beside the Hill's pillow: in the middle of a season, with something soft in the bag ("pillow"), and after its end,
+/// when prizes wait ("pillow-over").</summary>
 static class PreparedPillow
 {
     [Prepared("pillow")]

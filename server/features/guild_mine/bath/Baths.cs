@@ -18,11 +18,13 @@ static class Baths
     [Request("getWhirlpoolData")]
     static RespWhirlPoolData All(Account account) => new() { list = [.. account.Get<Pipes>().eggs] };
 
-    static (PlayerMap Map, TplMapBuildingParam Bath, TplWhirlPool Rules, WhirlPoolData? Eggs) Find(Account account, string mapId, string itemId)
+    static (PlayerMap Map, TplMapBuildingParam Bath, TplWhirlPool Rules, WhirlPoolData? Eggs) Find(Account account,
+        string mapId, string itemId)
     {
         var (map, _, row) = DreamThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_WHIRLPOOL);
         var bath = account.Need<TplMapBuildingParam>(row.id);
-        return (map, bath, account.Need<TplWhirlPool>(bath.GetParam("whirlpoolId") ?? ""), account.Get<Pipes>().eggs.Find(eggs => eggs.mapType == TypeOf(account, mapId)));
+        return (map, bath, account.Need<TplWhirlPool>(bath.GetParam("whirlpoolId") ?? ""),
+            account.Get<Pipes>().eggs.Find(eggs => eggs.mapType == TypeOf(account, mapId)));
     }
 
     static int TypeOf(Account account, string mapId) => account.Need<TplMap>(mapId).type;
@@ -43,7 +45,9 @@ static class Baths
         TplWhirlPoolLib[] things = [.. account.Tables.Sorted<TplWhirlPoolLib>().Where(thing => thing.libId == rules.libId)];
         if (!Array.Exists(things, thing => thing.itemId == costItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(costItemId, 1, Causes.Whirlpool, Bags.Dream);
-        string back = Drops.One([.. things.Where(thing => thing.itemId != costItemId)], static thing => thing.weight, account.World.Dice)?.itemId ?? costItemId;
+        string back =
+            Drops.One([.. things.Where(thing => thing.itemId != costItemId)], static thing => thing.weight, account.World.Dice)?.itemId
+                ?? costItemId;
         account.Give(back, 1, Causes.Whirlpool, Bags.Dream);
         Dreams.Stir(account, (bath.GetParam("addAwakeValue") ?? "").ToInt());
         return new() { changeItemId = back, changeItemNum = 1, deviledEggList = eggs?.deviledEggList ?? [], eggTime = eggs?.eggTime ?? 0 };
@@ -54,7 +58,8 @@ static class Baths
     static RespGetCommonReward Fetch(Account account, string mapId, string itemId)
     {
         var (map, _, _, eggs) = Find(account, mapId, itemId);
-        if (eggs is null || eggs.mapId == mapId && eggs.itemId == itemId && eggs.eggTime >= map.Info.enterTime) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (eggs is null || eggs.mapId == mapId && eggs.itemId == itemId && eggs.eggTime >= map.Info.enterTime)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         string hatched = account.Need<TplItem>(eggs.deviledEggList[^1]).GetParam("hatches") ?? eggs.deviledEggList[^1];
         eggs.deviledEggList = eggs.deviledEggList[..^1];
         if (eggs.deviledEggList is []) account.Get<Pipes>().eggs.Remove(eggs);

@@ -6,17 +6,22 @@ public static partial class Blessings
     // ---- a night-light that likes presents, a lamp that somebody leaves on
 
     [Request("guildMineGetBuffForBuild")]
-    static RespBuildingBuffData GetThanks(Account account) => new() { list = [.. Of(account).thanks.Where(static offer => offer.buffList.Length > 0)] };
+    static RespBuildingBuffData GetThanks(Account account) =>
+        new() { list = [.. Of(account).thanks.Where(static offer => offer.buffList.Length > 0)] };
 
     static void Thank(Account account, string mapId, string buildingId)
     {
         if (account.Tables.Row<TplMapBuildingParam>(buildingId)?.GetParam("buffId") is { Length: > 0 } own) Give(account, own);
         if (account.Tables.Row<TplMapBuilding>(buildingId)?.logic != QMConfig.LOGIC_TYPE_GUILDMINE_GOD) return;
         var thanks = Of(account).thanks;
-        foreach (var light in PlayerMap.Of(account, mapId).BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_GOD).Where(static light => light.status == Construction.FINISHED).ToArray())
+        foreach (var light in PlayerMap.Of(account, mapId).BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_GOD)
+            .Where(static light => light.status == Construction.FINISHED).ToArray())
         {
             if (thanks.Exists(known => known.itemId == light.itemId)) continue;
-            var offer = new BuildingBuffData { mapId = mapId, itemId = light.itemId, buffList = Draw(account, static row => row.quality != "green") };
+            var offer = new BuildingBuffData
+            {
+                mapId = mapId, itemId = light.itemId, buffList = Draw(account, static row => row.quality != "green")
+            };
             thanks.Add(offer);
             account.Push("guildMineUpdateBuffForBuild", offer);
         }
@@ -25,7 +30,8 @@ public static partial class Blessings
     [Request("guildMineSelectBuffForBuild")]
     static void ChooseOfLight(Account account, string mapId, string itemId, int index)
     {
-        var offer = Of(account).thanks.Find(offer => offer.mapId == mapId && offer.itemId == itemId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        var offer = Of(account).thanks.Find(offer => offer.mapId == mapId && offer.itemId == itemId)
+            ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         Choose(account, offer.buffList, index);
         offer.buffList = [];
     }
@@ -35,7 +41,8 @@ public static partial class Blessings
     [Request("guildMineGetProfiteerData")]
     static RespProfiteerData GetDeals(Account account) => new() { data = [.. Of(account).deals] };
 
-    static bool IsForOrlo(Account account, GuildMineBuffData buff) => buff.layer == FOREVER && account.Tables.Row<TplGuildMineBuff>(buff.tplId) is { profiteerType: not ("" or "indifferent") };
+    static bool IsForOrlo(Account account, GuildMineBuffData buff) =>
+        buff.layer == FOREVER && account.Tables.Row<TplGuildMineBuff>(buff.tplId) is { profiteerType: not ("" or "indifferent") };
 
     /// <summary>Whoever has nothing that he would take gets something from him, once in each dream.</summary>
     [Request("guildMineProfiteerInherentBuff")]
@@ -55,15 +62,21 @@ public static partial class Blessings
         Ready(account, mapId, itemId, QMConfig.LOGIC_TYPE_PROFITEER);
         var wishes = Of(account);
         if (wishes.deals.Exists(deal => deal.itemId == itemId)) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (!wishes.held.Exists(buff => buff.tplId == costBuffId && IsForOrlo(account, buff))) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (!wishes.held.Exists(buff => buff.tplId == costBuffId && IsForOrlo(account, buff)))
+            throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         TakeAway(account, costBuffId);
-        var deal = new ProfiteerData { mapId = mapId, itemId = itemId, costBuffId = costBuffId, buffList = Draw(account, row => row.quality != "green" && row.id != costBuffId), selectBuffId = "" };
+        var deal = new ProfiteerData
+        {
+            mapId = mapId, itemId = itemId, costBuffId = costBuffId,
+            buffList = Draw(account, row => row.quality != "green" && row.id != costBuffId), selectBuffId = ""
+        };
         wishes.deals.Add(deal);
         return deal;
     }
 
     static ProfiteerData DealOf(Account account, string mapId, string itemId, bool isSecond) =>
-        Of(account).deals.Find(deal => deal.mapId == mapId && deal.itemId == itemId && deal.selectBuffId != "" == isSecond) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        Of(account).deals.Find(deal => deal.mapId == mapId && deal.itemId == itemId && deal.selectBuffId != "" == isSecond)
+        ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>What he wants badly is worth two to him.</summary>
     [Request("guildMineProfiteerSelBuff")]
@@ -101,7 +114,8 @@ public static partial class Blessings
     {
         var (map, mirror) = Ready(account, mapId, itemId, QMConfig.LOGIC_TYPE_MIGICMIRROE);
         var run = Dreams.Need(account);
-        if (!account.Need<TplGuildMineMapStage>(run.stageId).nextIds.Contains(stageId) || run.empty.Contains(stageId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!account.Need<TplGuildMineMapStage>(run.stageId).nextIds.Contains(stageId) || run.empty.Contains(stageId))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         string[] others = [.. account.Tables.Rows<TplGuildMineMap>().Keys.Where(id => id != run.maps[stageId])];
         run.maps[stageId] = others[account.World.Dice.Next(others.Length)];
         run.seen.Add(stageId);

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>What somebody wished the player for the night, and what is offered to him: by each new dream, and by those who stand there.</summary>
+/// <summary>What somebody wished the player for the night, and what is offered to him:
+/// by each new dream, and by those who stand there.</summary>
 public static partial class Blessings
 {
     const int CHOICES = 3, FOREVER = -1, READY = -1;
@@ -28,7 +29,8 @@ public static partial class Blessings
 
     static Wishes Of(Account account) => account.Get<Wishes>();
 
-    static List<TplGuildMineBuff> Working(Account account) => DreamBlessings.Working(Of(account).held, account.Tables.Row<TplGuildMineBuff>);
+    static List<TplGuildMineBuff> Working(Account account) =>
+        DreamBlessings.Working(Of(account).held, account.Tables.Row<TplGuildMineBuff>);
 
     /// <summary>What all blessings that work now add up to for one parameter.</summary>
     public static int Sum(Account account, string param) => DreamBlessings.Sum(Working(account), param);
@@ -115,7 +117,8 @@ public static partial class Blessings
         (wishes.layer, wishes.offer, wishes.compassTimes) = (0, [], 0);
     }
 
-    /// <summary>Three that help with different things. Rare ones come rarely, and those that would do nothing only when there is no other.</summary>
+    /// <summary>Three that help with different things. Rare ones come rarely, and those that would do nothing only
+    /// when there is no other.</summary>
     static GuildMineBuffData[] Draw(Account account, Func<TplGuildMineBuff, bool> fits)
     {
         var strongest = Working(account).ToDictionary(static row => row.group, static row => row.strength);
@@ -144,7 +147,9 @@ public static partial class Blessings
     static (PlayerMap Map, RespCommon.MapItemInfo Item) Ready(Account account, string mapId, string itemId, string logic)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, logic);
-        return mapId == Dreams.Need(account).MapId && item.status == READY && !map.IsInFog(item) ? (map, item) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        return mapId == Dreams.Need(account).MapId && item.status == READY && !map.IsInFog(item)
+            ? (map, item)
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     static void Use(PlayerMap map, RespCommon.MapItemInfo item)
@@ -159,7 +164,8 @@ public static partial class Blessings
     static RespCompassTimesData AskCompass(Account account, string itemId)
     {
         var (run, wishes) = (Dreams.Need(account), Of(account));
-        if (Dreams.Season(account) is not { } season || itemId != season.newCompassItemId && itemId != season.oldCompassItemId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Dreams.Season(account) is not { } season || itemId != season.newCompassItemId && itemId != season.oldCompassItemId)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (wishes.compassTimes != 0) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Pay(itemId, 1, bag: Bags.Dream);
         wishes.compassTimes = itemId == season.newCompassItemId ? FOREVER : OLD_COMPASS;
@@ -172,7 +178,8 @@ public static partial class Blessings
     {
         var (width, height) = (map.File.Layout.width / Fog.BLOCK, map.File.Layout.height / Fog.BLOCK);
         byte[] fog = [.. map.FogBytes];
-        foreach (var cell in map.BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_EXIT).Select(way => map.CellOf(way.posId))) Fog.Open(fog, width, height, new(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK), static _ => false, out _);
+        foreach (var cell in map.BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_EXIT).Select(way => map.CellOf(way.posId)))
+            Fog.Open(fog, width, height, new(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK), static _ => false, out _);
         map.TakeFog(Convert.ToBase64String(fog));
         if (account.Record.currentMapId == map.Id) account.Push("updateMapFog", new RespMapFogUpdate { mapId = map.Id, fogData = map.Fog });
     }
@@ -189,7 +196,8 @@ public static partial class Blessings
         foreach (var drop in found.Where(static drop => drop.count > 0 && drop.itemId != QMConfig.ITEM_EXP))
         {
             if (Comes(doubles)) more.Add(new() { itemId = drop.itemId, count = drop.count });
-            foreach (var row in working.Where(row => row.logic == QMConfig.GMINE_BUFF_LOGIC_RESOURCEDROPBYITEM && row.GetParam("itemId") == drop.itemId))
+            foreach (var row in working.Where(row => row.logic == QMConfig.GMINE_BUFF_LOGIC_RESOURCEDROPBYITEM
+                    && row.GetParam("itemId") == drop.itemId))
                 if (Comes(row.GetParam("ratio").ToInt())) more.Add(new() { itemId = drop.itemId, count = row.GetParam("count").ToInt() });
         }
         foreach (var drop in more) account.Give(drop.itemId, drop.count, Causes.Mine, account.BagOn(mapId));

@@ -17,7 +17,9 @@ static class DreamChests
     static TplDropList[] Chosen(TplDropList[] loot, TplMapChestParam param, int pebble)
     {
         string[] groups = (param.GetParam("showList") ?? "").Split('|');
-        string[] shown = groups[pebble < 0 ? ^1 : pebble].Split(','), more = pebble < 0 ? [] : (param.GetParam("extraDropPosList") ?? "").Split('|')[pebble].Split(',');
-        return [.. shown.SelectMany((item, i) => loot.Where(row => row.itemId == item).SelectMany(row => Enumerable.Repeat(row, more.ElementAtOrDefault(i) == "1" ? 2 : 1)))];
+        string[] shown = groups[pebble < 0 ? ^1 : pebble].Split(','),
+            more = pebble < 0 ? [] : (param.GetParam("extraDropPosList") ?? "").Split('|')[pebble].Split(',');
+        return [.. shown.SelectMany((item, i) => loot.Where(row => row.itemId == item)
+            .SelectMany(row => Enumerable.Repeat(row, more.ElementAtOrDefault(i) == "1" ? 2 : 1)))];
     }
 }

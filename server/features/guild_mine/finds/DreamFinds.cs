@@ -5,17 +5,20 @@ public static class DreamFinds
 {
     const string FORGOTTEN = "2800";
 
-    static RespCommon.BagItemInfo[] Finds(Account account) => [.. account.StacksIn(Bags.Dream).Where(stack => account.Tables.Row<TplItem>(stack.tplId) is { type: "gMineActivity" })];
+    static RespCommon.BagItemInfo[] Finds(Account account) =>
+        [.. account.StacksIn(Bags.Dream).Where(stack => account.Tables.Row<TplItem>(stack.tplId) is { type: "gMineActivity" })];
 
     /// <summary>What is something else at home. Whatever else one uses in dreams stays there for the next night.</summary>
     static (RespCommon.BagItemInfo Stack, TplGuildMineExclusiveItem Row)[] Changing(Account account) =>
-        [.. account.StacksIn(Bags.Dream).Select(stack => (stack, account.Tables.Row<TplGuildMineExclusiveItem>(stack.tplId)!)).Where(static one => one.Item2 is not null)];
+        [.. account.StacksIn(Bags.Dream).Select(stack => (stack, account.Tables.Row<TplGuildMineExclusiveItem>(stack.tplId)!))
+            .Where(static one => one.Item2 is not null)];
 
     /// <summary>In stacks, as the pocket counts them.</summary>
     public static int Count(Account account) => Finds(account).Length;
 
     /// <summary>They lie beside the bed until the player has chosen.</summary>
-    public static bool AreWaiting(Account account) => Dreams.Of(account) is null && (Finds(account) is not [] || Changing(account) is not []);
+    public static bool AreWaiting(Account account) =>
+        Dreams.Of(account) is null && (Finds(account) is not [] || Changing(account) is not []);
 
     /// <summary>The client counts with us.</summary>
     [Hears]
@@ -24,13 +27,16 @@ public static class DreamFinds
         if (deed.What is Deeds.Mine or Deeds.ReceiveChest && Dreams.IsDream(deed.MapId)) Dreams.Tell(account);
     }
 
-    static int PocketSize(Account account) => (Dreams.Season(account)?.initItemMax ?? 0) + Dreams.ToolValue(account, QMConfig.GUILDMINE_TOOLSATTR_ITEMCOUNT);
+    static int PocketSize(Account account) =>
+        (Dreams.Season(account)?.initItemMax ?? 0) + Dreams.ToolValue(account, QMConfig.GUILDMINE_TOOLSATTR_ITEMCOUNT);
 
     /// <summary>Those of the stacks that the player has chosen. Refuses what he hasn't got, and more than there is room for.</summary>
     static RespCommon.BagItemInfo[] Chosen(Account account, string[] itemList, int room)
     {
         var finds = Finds(account).Where(stack => itemList.Contains(stack.gId)).ToArray();
-        return finds.Length == itemList.Length && finds.Length <= room && finds is not [] ? finds : throw new RefusedException(ErrorCodes.NOT_THERE);
+        return finds.Length == itemList.Length && finds.Length <= room && finds is not []
+            ? finds
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     static void Move(Account account, RespCommon.BagItemInfo stack, string cause)
@@ -44,15 +50,18 @@ public static class DreamFinds
     static void Throw(Account account, string mapId, string itemId, string[] itemList)
     {
         var (map, chute, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_RECOVERY);
-        if (mapId != Dreams.Need(account).MapId || chute.status >= 0 || map.IsInFog(chute)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (mapId != Dreams.Need(account).MapId || chute.status >= 0 || map.IsInFog(chute))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var rules = account.Need<TplMapBuildingParam>(row.id);
-        foreach (var stack in Chosen(account, itemList, rules.GetParam("itemNum").ToInt() + Blessings.Sum(account, QMConfig.GMINERECOVERY))) Move(account, stack, Causes.GuildMineRecovery);
+        foreach (var stack in Chosen(account, itemList, rules.GetParam("itemNum").ToInt() + Blessings.Sum(account, QMConfig.GMINERECOVERY)))
+            Move(account, stack, Causes.GuildMineRecovery);
         chute.status = 0;
         map.Change(chute);
         Dreams.Stir(account, rules.GetParam("addAwakeValue").ToInt());
     }
 
-    /// <summary>In the morning: what was chosen comes home, what only exists in dreams turns into something else, and the rest is forgotten.</summary>
+    /// <summary>In the morning: what was chosen comes home, what only exists in dreams turns into something else,
+    /// and the rest is forgotten.</summary>
     [Request("guildMineRecoveryItem")]
     static RespGetCommonReward ComeHome(Account account, string[] itemList)
     {
@@ -71,11 +80,14 @@ public static class DreamFinds
     {
         var changing = Changing(account);
         foreach (var (stack, _) in changing) account.Pay(stack.tplId, stack.stack, Causes.GuildMineRecovery, Bags.Dream);
-        var heaps = changing.GroupBy(static one => (one.Row.rewardId, one.Row.rewardType), static one => one.Row.rewardNum * one.Stack.stack).ToArray();
-        return ([.. heaps.Select(static heap => heap.Key.rewardId)], [.. heaps.Select(static heap => heap.Sum())], [.. heaps.Select(static heap => heap.Key.rewardType)]);
+        var heaps = changing.GroupBy(static one => (one.Row.rewardId, one.Row.rewardType),
+            static one => one.Row.rewardNum * one.Stack.stack).ToArray();
+        return ([.. heaps.Select(static heap => heap.Key.rewardId)], [.. heaps.Select(static heap => heap.Sum())],
+            [.. heaps.Select(static heap => heap.Key.rewardType)]);
     }
 
-    /// <summary>Whoever can't come back to the bed, because the season or his place in the Circle has ended, gets everything by post.</summary>
+    /// <summary>Whoever can't come back to the bed, because the season or his place in the Circle has ended,
+    /// gets everything by post.</summary>
     [EverySecond]
     static void SendAfter(Account account)
     {
@@ -83,7 +95,8 @@ public static class DreamFinds
         var finds = Finds(account);
         foreach (var stack in finds) account.Pay(stack.tplId, stack.stack, Causes.GuildMineRecovery, Bags.Dream);
         var (ids, nums, types) = TurnInto(account);
-        account.SendMail(FORGOTTEN, [.. finds.Select(static stack => stack.tplId), .. ids], [.. finds.Select(static stack => stack.stack), .. nums], [.. finds.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM), .. types]);
+        account.SendMail(FORGOTTEN, [.. finds.Select(static stack => stack.tplId), .. ids],
+            [.. finds.Select(static stack => stack.stack), .. nums], [.. finds.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM), .. types]);
         Dreams.Tell(account);
     }
 }

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Somebody who has found more than a pocket holds, in a dream with a laundry chute ("finder"), or is just awake again ("waker").</summary>
+/// <summary>Somebody who has found more than a pocket holds, in a dream with a laundry chute ("finder"),
+/// or is just awake again ("waker").</summary>
 static class PreparedFinds
 {
     const string WITH_CHUTE = "712";
@@ -23,7 +24,8 @@ static class PreparedFinds
     {
         foreach (var item in account.Tables.Sorted<TplItem>())
             if (item.type is "gMineActivity" or "gMineConsume") account.Give(item.id, 1 + item.id.ToInt() % 7, bag: Bags.Dream);
-        foreach (var (id, count) in (ReadOnlySpan<(string, int)>)[("2800", 240), ("2805", 2), ("2807", 5), ("2804", 1), ("2801", 3)]) account.Give(id, count, bag: Bags.Dream);
+        foreach (var (id, count) in (ReadOnlySpan<(string, int)>)[("2800", 240), ("2805", 2), ("2807", 5), ("2804", 1), ("2801", 3)])
+            account.Give(id, count, bag: Bags.Dream);
         foreach (var (id, count) in (ReadOnlySpan<(string, int)>)[("2821", 4), ("2822", 2)]) account.Give(id, count);
     }
 

@@ -11,7 +11,8 @@ static class BigHuffs
 
     /// <summary>Null where there are none.</summary>
     public static RespEnterMap.HuntingAttributeData[]? MoodsOn(Account account, string mapId) =>
-        Dreams.IsDream(mapId) ? [.. account.Get<Moods>().ratios.Select(static mood => new RespEnterMap.HuntingAttributeData { itemId = mood.Key, ratio = mood.Value })] : null;
+        Dreams.IsDream(mapId) ? [.. account.Get<Moods>().ratios
+            .Select(static mood => new RespEnterMap.HuntingAttributeData { itemId = mood.Key, ratio = mood.Value })] : null;
 
     [Hears]
     static void Hear(Account account, Deed deed)
@@ -56,7 +57,11 @@ static class BigHuffs
         int place = Array.IndexOf(likes.costItemIds, treat), most = (taste.GetParam("maxRatio") ?? "").ToInt();
         if (place < 0 || ratio >= most) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(treat, 1, Causes.ItemHunting, Bags.Dream);
-        int damage = Math.Max((account.Need<TplItem>(treat).GetParam("damageValue") ?? "").ToInt(), 1); // what does nothing would count for nothing
-        return new() { damage = damage, damageByRatio = damage, ratio = Math.Min(ratio + likes.ratios.ElementAtOrDefault(place), most), itemList = [] };
+        // What does nothing would count for nothing.
+        int damage = Math.Max((account.Need<TplItem>(treat).GetParam("damageValue") ?? "").ToInt(), 1);
+        return new()
+        {
+            damage = damage, damageByRatio = damage, ratio = Math.Min(ratio + likes.ratios.ElementAtOrDefault(place), most), itemList = []
+        };
     }
 }

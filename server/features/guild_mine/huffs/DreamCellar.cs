@@ -26,7 +26,8 @@ public static class DreamCellar
         var dark = account.Get<Dark>();
         if (dark.ways is [])
         {
-            string[] ways = [.. account.Tables.Sorted<TplGuildMineCellarQuestion>().Where(way => EndsOf(account, way).Length > 0).Select(static way => way.id)];
+            string[] ways = [.. account.Tables.Sorted<TplGuildMineCellarQuestion>().Where(way => EndsOf(account, way).Length > 0)
+                .Select(static way => way.id)];
             account.World.Dice.Shuffle(ways);
             dark.ways = [.. ways.Take(WAYS)];
         }
@@ -37,7 +38,9 @@ public static class DreamCellar
     static RespEnterMapData Crawl(Account account, string mapId, string itemId, string questionId)
     {
         DreamThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_CELLAR);
-        if (!account.Get<Dark>().ways.Contains(questionId) || EndsOf(account, account.Need<TplGuildMineCellarQuestion>(questionId)) is not { Length: > 0 } ends) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!account.Get<Dark>().ways.Contains(questionId)
+                || EndsOf(account, account.Need<TplGuildMineCellarQuestion>(questionId)) is not { Length: > 0 } ends)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         return DreamWays.Go(account, ends[account.World.Dice.Next(ends.Length)]);
     }
 
@@ -47,6 +50,8 @@ public static class DreamCellar
         var run = Dreams.Need(account);
         int row = account.Need<TplGuildMineMapStage>(run.stageId).row;
         return [.. account.Tables.Sorted<TplGuildMineMapStage>()
-            .Where(stage => way.postionList.Contains(stage.row - row) && stage.id != run.stageId && !run.finished.Contains(stage.id) && !run.empty.Contains(stage.id)).Select(static stage => stage.id)];
+            .Where(stage => way.postionList.Contains(stage.row - row) && stage.id != run.stageId && !run.finished.Contains(stage.id)
+                && !run.empty.Contains(stage.id))
+            .Select(static stage => stage.id)];
     }
 }

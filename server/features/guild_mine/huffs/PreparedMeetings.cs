@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Accounts in the middle of a dream without fog: beside Big Huff and a bath ("huff"), in a later dream with a bath in which eggs have come up ("huff#1"), beside a bed and a bowl of milk ("underbed").</summary>
+/// <summary>Accounts in the middle of a dream without fog: beside Big Huff and a bath ("huff"), in a later dream with a bath in which eggs
+/// have come up ("huff#1"), beside a bed and a bowl of milk ("underbed").</summary>
 static class PreparedMeetings
 {
     [Prepared("huff")]
@@ -24,7 +25,8 @@ static class PreparedMeetings
         PreparedDreams.Ready(account);
         Dreams.Begin(account, Dreams.Season(account)!, 1);
         Go(account, "101", mapId);
-        foreach (string thing in (ReadOnlySpan<string>)["2800", "2811", "2812", "2871", "2872", "2873", "2981"]) account.Give(thing, 5, bag: Bags.Dream);
+        foreach (string thing in (ReadOnlySpan<string>)["2800", "2811", "2812", "2871", "2872", "2873", "2981"])
+            account.Give(thing, 5, bag: Bags.Dream);
     }
 
     static void Go(Account account, string stageId, string mapId)

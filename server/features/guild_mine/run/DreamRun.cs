@@ -11,7 +11,8 @@ public sealed class DreamRun
     /// <summary>The map on which each stage of the layer is dreamt.</summary>
     public Dictionary<string, string> maps = [];
 
-    /// <summary>Stages that are behind the player, that don't exist, that show only from nearby, and that somebody has looked into.</summary>
+    /// <summary>Stages that are behind the player, that don't exist, that show only from nearby,
+    /// and that somebody has looked into.</summary>
     public List<string> finished = [], empty = [], hidden = [], seen = [];
 
     /// <summary>How restless the Hill is. Below 0 a blanket still muffles it.</summary>

@@ -4,21 +4,27 @@ namespace Town.Server;
 public static class DreamWays
 {
     [Request("guildMineGetMapInfo")]
-    static RespGuildMineMapInfo GetLayer(Account account) => Dreams.Of(account) is not { } run ? new() { currStageId = "", mapList = [] } : new()
-    {
-        layer = run.layer, currStageId = run.stageId, emptyStageIds = [.. run.empty], hideStageIds = [.. run.hidden], questionStageIds = [.. run.seen], finishStageList = [.. run.finished],
-        mapList = MapList(run), buffList = Blessings.Offers(account), cellarQuestion = DreamCellar.Question(account), compassTimes = Blessings.CompassTimes(account)
-    };
+    static RespGuildMineMapInfo GetLayer(Account account) =>
+        Dreams.Of(account) is not { } run ? new() { currStageId = "", mapList = [] } : new()
+        {
+            layer = run.layer, currStageId = run.stageId, emptyStageIds = [.. run.empty], hideStageIds = [.. run.hidden],
+            questionStageIds = [.. run.seen], finishStageList = [.. run.finished], mapList = MapList(run),
+            buffList = Blessings.Offers(account), cellarQuestion = DreamCellar.Question(account),
+            compassTimes = Blessings.CompassTimes(account)
+        };
 
-    static GuildMineMapList[] MapList(DreamRun run) => [.. run.maps.Select(static entry => new GuildMineMapList { stageId = entry.Key, mapId = entry.Value })];
+    static GuildMineMapList[] MapList(DreamRun run) =>
+        [.. run.maps.Select(static entry => new GuildMineMapList { stageId = entry.Key, mapId = entry.Value })];
 
     /// <summary>Somebody has dreamt a stage anew: the client hears which map it has now.</summary>
-    public static void TellMaps(Account account) => account.Push("guildMineUpdateMapList", new RespUpdateMapList { mapList = MapList(Dreams.Need(account)) });
+    public static void TellMaps(Account account) =>
+        account.Push("guildMineUpdateMapList", new RespUpdateMapList { mapList = MapList(Dreams.Need(account)) });
 
     /// <param name="itemId">The way out that is used; empty beside the bed.</param>
     /// <param name="stageId">Where to; the first one of a layer when a new one begins.</param>
     [Request("guildMineEnterMap")]
-    static RespEnterMapData Enter(Account account, string mapId, string itemId, string stageId, string jumpLayerId = "", bool autoBuy = false)
+    static RespEnterMapData Enter(Account account, string mapId, string itemId, string stageId, string jumpLayerId = "",
+        bool autoBuy = false)
     {
         if (Dreams.Season(account) is not { } season) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (Dreams.Of(account) is not { } run) FallAsleep(account, season, jumpLayerId, autoBuy);
@@ -28,7 +34,10 @@ public static class DreamWays
             string[] next = account.Need<TplGuildMineMapStage>(run.stageId).nextIds;
             if (mapId != run.MapId || map.IsInFog(way)) throw new RefusedException(ErrorCodes.NOT_THERE);
             if (next is []) Dreams.Draw(account, run, season, run.layer + 1);
-            else return next.Contains(stageId) && !run.empty.Contains(stageId) ? Go(account, stageId) : throw new RefusedException(ErrorCodes.NOT_THERE);
+            else
+                return next.Contains(stageId) && !run.empty.Contains(stageId)
+                    ? Go(account, stageId)
+                    : throw new RefusedException(ErrorCodes.NOT_THERE);
         }
         return Go(account, season.startStageId);
     }
@@ -36,7 +45,9 @@ public static class DreamWays
     static void FallAsleep(Account account, TplGuildMine season, string jumpLayerId, bool autoBuy)
     {
         if (!Dreams.TakesPart(account)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL) < Math.Max(1, account.Tables.Setting("account.GMineEnterMapMinimumSpiritual", 0))) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL) < Math.Max(1,
+                account.Tables.Setting("account.GMineEnterMapMinimumSpiritual", 0)))
+            throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         int layer = 1;
         if (jumpLayerId != "")
         {
@@ -79,8 +90,8 @@ public static class DreamWays
         else Dreams.Stir(account, season?.mapAddAwakeValue ?? 0);
         return new()
         {
-            stageId = stageId, mapId = map.Id, buffList = Blessings.Offers(account), compassTimes = Blessings.CompassTimes(account), buffAddSpiritual = hush,
-            haveProfiteer = map.BuildingsOf(QMConfig.LOGIC_TYPE_PROFITEER).Any() ? 1 : 0
+            stageId = stageId, mapId = map.Id, buffList = Blessings.Offers(account), compassTimes = Blessings.CompassTimes(account),
+            buffAddSpiritual = hush, haveProfiteer = map.BuildingsOf(QMConfig.LOGIC_TYPE_PROFITEER).Any() ? 1 : 0
         };
     }
 

@@ -24,7 +24,8 @@ public static class DreamShops
     static RespGuildMineShopData Find(Account account, string mapId, string itemId)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_SHOP);
-        if (Dreams.Need(account).MapId != mapId || item.status != Construction.FINISHED || map.IsInFog(item)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Dreams.Need(account).MapId != mapId || item.status != Construction.FINISHED || map.IsInFog(item))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var open = account.Get<Stalls>().open;
         return open.GetOrAdd(itemId, _ => new() { goodsList = Draw(account) });
     }
@@ -33,7 +34,8 @@ public static class DreamShops
     static string[] Draw(Account account)
     {
         string shelf = Blessings.Sum(account, QMConfig.GMINESHOPLIBID) is > 0 and var better ? $"{better}" : PLAIN;
-        int places = Math.Min(GOODS + Blessings.Sum(account, QMConfig.GMINESHOPADDCOUNT), account.Tables.Setting("account.GMineShopSlotMaxCount", GOODS));
+        int places = Math.Min(GOODS + Blessings.Sum(account, QMConfig.GMINESHOPADDCOUNT),
+            account.Tables.Setting("account.GMineShopSlotMaxCount", GOODS));
         var goods = account.Tables.Sorted<TplGuildMineShopLib>().Where(row => row.libId == shelf).ToArray();
         account.World.Dice.Shuffle(goods);
         return [.. goods.OrderByDescending(static row => row.certain).Take(places).Select(static row => row.id)];

@@ -21,13 +21,15 @@ public static class DreamTools
     /// <param name="attr">Such as <see cref="QMConfig.GUILDMINE_TOOLSATTR_AXE"/>.</param>
     public static int Level(Account account, string attr) => Of(account).levels.GetValueOrDefault(attr);
 
-    internal static TplGuildMineToolsAttr[] RowsOf(Account account, string attr) => account.Tables.Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id))[attr] ?? [];
+    internal static TplGuildMineToolsAttr[] RowsOf(Account account, string attr) =>
+        account.Tables.Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id))[attr] ?? [];
 
     /// <summary>All of them: those of the last season have none.</summary>
     [Request("guildMineGetToolsAttrData")]
     static RespGuildMineToolsAttrData GetLevels(Account account) => new()
     {
-        data = [.. account.Tables.Sorted<TplGuildMineToolsAttr>().Select(static row => row.attr).Distinct().Select(attr => new GuildMineToolsAttrData { attr = attr, level = Level(account, attr) })]
+        data = [.. account.Tables.Sorted<TplGuildMineToolsAttr>().Select(static row => row.attr).Distinct()
+            .Select(attr => new GuildMineToolsAttrData { attr = attr, level = Level(account, attr) })]
     };
 
     [Request("guildMineLevelUpToolsAttr")]

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>"dreamshop" stands beside the bed with what tools, tea and the egg cosy take; with the number 1 in front of the sheep's stall.</summary>
+/// <summary>"dreamshop" stands beside the bed with what tools, tea and the egg cosy take;
+/// with the number 1 in front of the sheep's stall.</summary>
 static class PreparedShop
 {
     const string STALLS = "711";
@@ -10,7 +11,9 @@ static class PreparedShop
     {
         PreparedDreams.Ready(account);
         account.Record.currentMapId = Dreams.Season(account)!.enterMapId;
-        foreach (var (item, count) in new[] { ("2811", 12), ("2812", 5), ("2813", 9), ("2814", 6), ("1202", 9), ("1406", 3), ("1103", 30), ("1204", 5) }) account.Give(item, count);
+        foreach (var (item, count) in new[] { ("2811", 12), ("2812", 5), ("2813", 9), ("2814", 6), ("1202", 9), ("1406", 3),
+                ("1103", 30), ("1204", 5) })
+            account.Give(item, count);
         if (number != 1) return;
         Dreams.Begin(account, Dreams.Season(account)!, 1);
         var run = Dreams.Need(account);

@@ -30,9 +30,13 @@ static class CakeRequests
     static void LeaveTickets(Account account)
     {
         var bakes = account.Get<Bakes>();
-        if (bakes.ticketDay == account.World.Today || account.Tables.Sorted<TplFlyingCake>() is not [var row, ..] || !PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_FLYINGCAKE).Any(static stand => stand.status == Construction.FINISHED)) return;
+        if (bakes.ticketDay == account.World.Today || account.Tables.Sorted<TplFlyingCake>() is not [var row, ..]
+                || !PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_FLYINGCAKE)
+                    .Any(static stand => stand.status == Construction.FINISHED))
+            return;
         bakes.ticketDay = account.World.Today;
-        if (account.Count(row.costItemId) is < DAILY_TICKETS and var left) account.Give(row.costItemId, DAILY_TICKETS - left, Causes.FlyingCake);
+        if (account.Count(row.costItemId) is < DAILY_TICKETS and var left)
+            account.Give(row.costItemId, DAILY_TICKETS - left, Causes.FlyingCake);
     }
 
     static (RespCommon.RespFlyingCakeScoreInfo Game, TplFlyingCake Row) Find(Account account, string mapId, string itemId)
@@ -55,7 +59,8 @@ static class CakeRequests
         var (game, row) = Find(account, mapId, itemId);
         if (game.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK)
         {
-            if (game is { score: 0, info: { lifeTimes: 0, revive: 0, doubleScore: 0 } }) return; // it never began for the player: his ticket is still good
+            // It never began for the player: his ticket is still good.
+            if (game is { score: 0, info: { lifeTimes: 0, revive: 0, doubleScore: 0 } }) return;
             End(account, game, row);
         }
         account.Pay(row.costItemId, row.costItemNum, Causes.FlyingCake);
@@ -68,13 +73,15 @@ static class CakeRequests
     static RespCommon.RespFlyingCakeScoreInfo Play(Account account, string mapId, string itemId, int result)
     {
         var (game, row) = Find(account, mapId, itemId);
-        if (result == CakeRules.MISSED && game.status != QMConfig.COMMON_FUNC_STATUS_UNLOCK) return game; // it has ended before, and the reply was lost
+        // It has ended before, and the reply was lost.
+        if (result == CakeRules.MISSED && game.status != QMConfig.COMMON_FUNC_STATUS_UNLOCK) return game;
         (game, row) = Running(account, mapId, itemId);
         switch (result)
         {
             case CakeRules.STACKED or CakeRules.PERFECT:
                 var bakes = account.Get<Bakes>();
-                if (++bakes.layers > (account.Now - bakes.began) * LAYERS_A_SECOND + AT_ONCE) throw new RefusedException(ErrorCodes.TOO_EARLY);
+                if (++bakes.layers > (account.Now - bakes.began) * LAYERS_A_SECOND + AT_ONCE)
+                    throw new RefusedException(ErrorCodes.TOO_EARLY);
                 game.score += CakeRules.Points(result, game.info.doubleScore > 0, bakes.layers);
                 game.info.doubleScore = Math.Max(game.info.doubleScore - 1, 0);
                 break;
@@ -105,7 +112,9 @@ static class CakeRequests
             case QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE when helps.doubleScore == 0: helps.doubleScore = strength; break;
             case QMConfig.ITEM_LOGIC_FLYINGCAKE_REVIVE when helps.revive == 0: helps.revive = strength; break;
             case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.life > 0: return helps; // it waits for the miss already
-            case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.lifeTimes < strength: (helps.life, helps.lifeTimes) = (1, helps.lifeTimes + 1); break;
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.lifeTimes < strength:
+                (helps.life, helps.lifeTimes) = (1, helps.lifeTimes + 1);
+                break;
             default: throw new RefusedException(ErrorCodes.NO_MORE);
         }
         account.Pay(useItemId, 1, Causes.FlyingCake);
@@ -120,7 +129,10 @@ static class CakeRequests
         int target = CakeRules.NextTarget(row, game.targetScore);
         Claiming.Take(isLeft: true, isDue: target <= game.totalScore);
         game.targetScore = target;
-        return new() { targetScore = target, rewards = account.Give(account.Need<TplRewardLib>(CakeRules.RewardOf(row, target)), Causes.FlyingCake) };
+        return new()
+        {
+            targetScore = target, rewards = account.Give(account.Need<TplRewardLib>(CakeRules.RewardOf(row, target)), Causes.FlyingCake)
+        };
     }
 
     [Prepared("gallery"), Prepared("cake")]

@@ -23,7 +23,8 @@ static class MagnifierRequests
         var picture = pictures.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId, magnifierItems = [] });
         if (picture.magnifierItems.Contains(magnifierItemId)) return;
         picture.magnifierItems = [.. picture.magnifierItems, magnifierItemId];
-        if (picture.magnifierItems.Length == row.itemIds.Length && param.GetParam("dropListId") is { Length: > 0 } thanks) account.ShowRewards(Drops.AsRewards(account.Drop(thanks, Causes.Magnifier)), Causes.Magnifier);
+        if (picture.magnifierItems.Length == row.itemIds.Length && param.GetParam("dropListId") is { Length: > 0 } thanks)
+            account.ShowRewards(Drops.AsRewards(account.Drop(thanks, Causes.Magnifier)), Causes.Magnifier);
     }
 
     [Prepared("gallery"), Prepared("glasses")]

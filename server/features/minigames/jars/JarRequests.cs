@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Jars to be sorted: paid once, tried as often as one likes, rewarded once. Whoever asks again because a reply was lost hears how things stand.</summary>
+/// <summary>Jars to be sorted: paid once, tried as often as one likes, rewarded once.
+/// Whoever asks again because a reply was lost hears how things stand.</summary>
 static class JarRequests
 {
     sealed class Shelves
@@ -9,7 +10,8 @@ static class JarRequests
         public Dictionary<string, RespCommon.RespWaterSortData> games = [];
     }
 
-    public static RespCommon.RespWaterSortData[] Of(Account account, string mapId) => [.. account.Get<Shelves>().games.Values.Where(game => game.mapId == mapId)];
+    public static RespCommon.RespWaterSortData[] Of(Account account, string mapId) =>
+        [.. account.Get<Shelves>().games.Values.Where(game => game.mapId == mapId)];
 
     static (RespCommon.RespWaterSortData Game, TplWaterSorting Row) Find(Account account, string mapId, string itemId)
     {
@@ -38,14 +40,17 @@ static class JarRequests
     static void AddJar(Account account, string mapId, string itemId)
     {
         MustRun(Find(account, mapId, itemId).Game);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.Tables.Setting("account.WaterSortingExtraVialCost", 10), Causes.WaterSorting);
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.Tables.Setting("account.WaterSortingExtraVialCost", 10),
+            Causes.WaterSorting);
     }
 
     [Request("waterSortingFinish")]
-    static RespCommonUpdate<RespCommon.RespWaterSortData> Finish(Account account, string mapId, string itemId, string rewardId, string taskRewardId)
+    static RespCommonUpdate<RespCommon.RespWaterSortData> Finish(Account account, string mapId, string itemId, string rewardId,
+        string taskRewardId)
     {
         var (game, row) = Find(account, mapId, itemId);
-        if (game.status == QMConfig.WATERSORTING_STATUS_DONE && (game.rewardId, game.taskRewardId) == (rewardId, taskRewardId)) return new() { data = game };
+        if (game.status == QMConfig.WATERSORTING_STATUS_DONE && (game.rewardId, game.taskRewardId) == (rewardId, taskRewardId))
+            return new() { data = game };
         MustRun(game);
         string library = JarRules.LibraryOf(row, game.finishCount);
         bool isOfLevel = rewardId == "" || account.Tables.Row<TplWaterSortingReward>(rewardId) is { } tier

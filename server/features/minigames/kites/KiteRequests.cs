@@ -21,17 +21,23 @@ static class KiteRequests
     static RespTurkeyDraw HandIn(Account account, string scheduleId, string tplId, string data)
     {
         var row = account.Need<TplTurkeyDraw>(tplId);
-        var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId && run.status == QMConfig.ACTIVITY_OPEN && run.actTpl is { paraname1: "mapId" });
-        if (run?.actTpl?.para1 is not { } mapId || !PlayerMap.Of(account, mapId).BuildingsOf(QMConfig.LOGIC_TYPE_TURKEYDRAW).Any(easel => PatternOf(account, easel) == tplId))
+        var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId
+            && run.status == QMConfig.ACTIVITY_OPEN && run.actTpl is { paraname1: "mapId" });
+        if (run?.actTpl?.para1 is not { } mapId
+                || !PlayerMap.Of(account, mapId).BuildingsOf(QMConfig.LOGIC_TYPE_TURKEYDRAW)
+                    .Any(easel => PatternOf(account, easel) == tplId))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
-        if (data.Length is 0 or > LONGEST || !Convert.TryFromBase64String(data, new byte[data.Length], out _)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (data.Length is 0 or > LONGEST || !Convert.TryFromBase64String(data, new byte[data.Length], out _))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var paintings = account.Get<Kites>().paintings;
         var last = paintings.Find(painting => painting.tplId == tplId);
         if (last?.scheduleId == scheduleId) throw new RefusedException(ErrorCodes.TOO_EARLY);
         paintings.Remove(last!);
         var painting = new RespCommon.TurkeyDraw { scheduleId = scheduleId, tplId = tplId, data = data };
         paintings.Add(painting);
-        var other = last is null ? null : account.Tables.Row<TplReproductionConversion>($"{mapId}{row.rewardId}{QMConfig.MAPITEM_TYPE_BUILD}");
+        var other = last is null
+            ? null
+            : account.Tables.Row<TplReproductionConversion>($"{mapId}{row.rewardId}{QMConfig.MAPITEM_TYPE_BUILD}");
         return new()
         {
             data = painting,
@@ -41,5 +47,6 @@ static class KiteRequests
         };
     }
 
-    static string? PatternOf(Account account, RespCommon.MapItemInfo easel) => account.Tables.Row<TplMapBuildingParam>(easel.resourceId)?.GetParam("turkeyDrawId");
+    static string? PatternOf(Account account, RespCommon.MapItemInfo easel) =>
+        account.Tables.Row<TplMapBuildingParam>(easel.resourceId)?.GetParam("turkeyDrawId");
 }

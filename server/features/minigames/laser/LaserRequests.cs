@@ -3,7 +3,8 @@ namespace Town.Server;
 /// <summary>Beams of light that gears lead to an ear. Every turn is followed here, too.</summary>
 static class LaserRequests
 {
-    static readonly string[] Pieces = [QMConfig.LOGIC_TYPE_LASER_LAUNCHER, QMConfig.LOGIC_TYPE_LASER_RECEIVER, QMConfig.LOGIC_TYPE_LASER_GEAR, QMConfig.LOGIC_TYPE_LASER_BARRIERSTONE];
+    static readonly string[] Pieces = [QMConfig.LOGIC_TYPE_LASER_LAUNCHER, QMConfig.LOGIC_TYPE_LASER_RECEIVER,
+        QMConfig.LOGIC_TYPE_LASER_GEAR, QMConfig.LOGIC_TYPE_LASER_BARRIERSTONE];
 
     /// <summary>The maps whose ear has heard the light.</summary>
     sealed class Beams
@@ -15,7 +16,8 @@ static class LaserRequests
     static void Turn(Account account, string mapId, int posId, string itemId, int style)
     {
         var (map, gear, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_LASER_GEAR);
-        if (gear.posId != posId || map.IsInFog(gear) || account.Get<Beams>().solved.Contains(mapId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (gear.posId != posId || map.IsInFog(gear) || account.Get<Beams>().solved.Contains(mapId))
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         PuzzleRequests.Turn(account, gear, row, style);
         map.Change(gear); // told before the reply: whatever becomes of that, both know how it stands
     }
@@ -28,7 +30,8 @@ static class LaserRequests
         var solved = account.Get<Beams>().solved;
         if (solved.Contains(mapId)) return;
         var things = map.BuildingsOf(Pieces).ToDictionary(static item => item.itemId.ToInt());
-        if (LaserPath.Trace([.. things.Values.Select(item => PieceOf(account, map, item)).Where(static piece => piece.Type != LaserObjType.None)]) is not [.., { Result: LaserCastResult.Solved } end])
+        if (LaserPath.Trace([.. things.Values.Select(item => PieceOf(account, map, item))
+                .Where(static piece => piece.Type != LaserObjType.None)]) is not [.., { Result: LaserCastResult.Solved } end])
             throw new RefusedException(ErrorCodes.NOT_THERE);
         solved.Add(mapId);
         PuzzleRequests.Solved(account, map, things[end.From.Id]);
@@ -37,8 +40,9 @@ static class LaserRequests
     static LaserPiece PieceOf(Account account, PlayerMap map, RespCommon.MapItemInfo item)
     {
         var opens = account.Tables.Row<TplMapBuildingParam>(item.resourceId);
-        return new(item.itemId.ToInt(), LaserPath.TypeOf(account.Tables.Row<TplMapBuilding>(item.resourceId)?.logic, item.status), map.CellOf(item.posId),
-            LaserPath.Opening(opens, "open1", item.style), LaserPath.Opening(opens, "open2", item.style), map.IsInFog(item));
+        return new(item.itemId.ToInt(), LaserPath.TypeOf(account.Tables.Row<TplMapBuilding>(item.resourceId)?.logic, item.status),
+            map.CellOf(item.posId), LaserPath.Opening(opens, "open1", item.style),
+            LaserPath.Opening(opens, "open2", item.style), map.IsInFog(item));
     }
 
     /// <summary>The first ear in reach, and all it takes to get there.</summary>

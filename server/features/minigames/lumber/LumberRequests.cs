@@ -8,7 +8,8 @@ static class LumberRequests
     {
         var (map, tree, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_LUMBER);
         var param = account.Need<TplMapBuildingParam>(row.id);
-        if (tree.leftCost <= 0 || map.IsInFog(tree) || Words("lumberToolIds").ElementAtOrDefault(toolIdx) != toolId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (tree.leftCost <= 0 || map.IsInFog(tree) || Words("lumberToolIds").ElementAtOrDefault(toolIdx) != toolId)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         var tool = account.Need<TplLumberTool>(toolId);
         if (tool.dmgSeg.ElementAtOrDefault(dmgIdx) is not (> 0 and var damage)) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(QMConfig.ITEM_STAMINA, tool.staminaCost, Causes.Lumber);
@@ -16,9 +17,12 @@ static class LumberRequests
 
         int before = tree.leftCost;
         tree.leftCost = Math.Max(before - damage, 0);
-        TplRewardLib[] prizes = [.. Words("lumberHPSegments").Zip(Words("lumberRewardLibTpls")).Where(mark => mark.First.ToInt() < before && mark.First.ToInt() >= tree.leftCost)
+        TplRewardLib[] prizes = [.. Words("lumberHPSegments").Zip(Words("lumberRewardLibTpls"))
+            .Where(mark => mark.First.ToInt() < before && mark.First.ToInt() >= tree.leftCost)
             .Select(mark => account.Tables.Row<TplRewardLib>(mark.Second)).OfType<TplRewardLib>()];
-        var rewards = account.Give([.. prizes.SelectMany(static prize => prize.rewardIds)], [.. prizes.SelectMany(static prize => prize.rewardNums)], [.. prizes.SelectMany(static prize => prize.rewardTypes)], Causes.Lumber);
+        var rewards = account.Give([.. prizes.SelectMany(static prize => prize.rewardIds)],
+            [.. prizes.SelectMany(static prize => prize.rewardNums)],
+            [.. prizes.SelectMany(static prize => prize.rewardTypes)], Causes.Lumber);
         if (tree.leftCost > 0) map.Change(tree);
         else map.Replace(tree, row);
         return new() { rewards = rewards };

@@ -5,8 +5,10 @@ static class MazeGoals
 {
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, REWARDED = QMConfig.TASK_STATUS_REWARD;
 
-    public static void Begin(Account account, Maze maze, TplMaze row) =>
-        maze.task = new() { taskMainId = row.taskId, mainStatus = DOING, taskSubId = account.Need<TplTaskMaze>(row.taskId).subTaskList[0], status = DOING };
+    public static void Begin(Account account, Maze maze, TplMaze row) => maze.task = new()
+    {
+        taskMainId = row.taskId, mainStatus = DOING, taskSubId = account.Need<TplTaskMaze>(row.taskId).subTaskList[0], status = DOING
+    };
 
     static void Tell(Account account, Maze maze) => account.Push("taskMazeSubUpdate", new { data = maze.task });
 
@@ -19,7 +21,8 @@ static class MazeGoals
         if (account.Get<Maze>() is not { scheduleId: not "", task: { status: DOING, mainStatus: DOING } task } maze) return;
         var goal = account.Need<TplTaskMazeSub>(task.taskSubId);
         if (!new Goal(goal.logic, goal.count, goal.targetIds, []).Asks(account, deed.What, deed.MapId, deed.Id)) return;
-        if (deed.MapId != "" && account.Tables.Row<TplMap>(deed.MapId) is not { type: QMConfig.MAP_TYPE_MAZE }) return; // the same done elsewhere
+        // The same done elsewhere.
+        if (deed.MapId != "" && account.Tables.Row<TplMap>(deed.MapId) is not { type: QMConfig.MAP_TYPE_MAZE }) return;
         Count(task, goal, deed.Count);
         Tell(account, maze);
     }
@@ -42,7 +45,9 @@ static class MazeGoals
         {
             (task.taskSubId, task.status, task.current) = (all[next], DOING, 0);
             var goal = account.Need<TplTaskMazeSub>(all[next]);
-            if (goal.logic == Deeds.EnterMap && goal.targetIds[0].ToInt() - row.firstMapId.ToInt() <= maze.data.finishNum) Count(task, goal, goal.count); // he was quicker than his goals
+            // He was quicker than his goals.
+            if (goal.logic == Deeds.EnterMap && goal.targetIds[0].ToInt() - row.firstMapId.ToInt() <= maze.data.finishNum)
+                Count(task, goal, goal.count);
         }
         else (task.status, task.mainStatus) = (REWARDED, DONE);
         Tell(account, maze);

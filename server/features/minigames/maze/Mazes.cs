@@ -29,11 +29,16 @@ static class Mazes
         return (maze, row);
     }
 
-    public static bool IsOpen(Account account, string mapId) => account.Get<Maze>() is { scheduleId: not "" } maze && maze.data.mapId == mapId;
+    public static bool IsOpen(Account account, string mapId) =>
+        account.Get<Maze>() is { scheduleId: not "" } maze && maze.data.mapId == mapId;
 
     /// <summary>What the player's patch was drawn from; null for others.</summary>
-    public static RespCommon.MapRiftData? DrawingOf(Account account, string mapId) => !IsOpen(account, mapId) ? null
-        : account.Get<Maze>().data is var data ? new() { mapId = mapId, time = data.time, resourceRandom = data.resourceRandom, resourceRandom0 = data.resourceRandom0 } : null;
+    public static RespCommon.MapRiftData? DrawingOf(Account account, string mapId)
+    {
+        if (!IsOpen(account, mapId)) return null;
+        var data = account.Get<Maze>().data;
+        return new() { mapId = mapId, time = data.time, resourceRandom = data.resourceRandom, resourceRandom0 = data.resourceRandom0 };
+    }
 
     /// <summary>Behind the last patch the quilt begins again, with other things in it.</summary>
     [Request("getMazeData")]
@@ -71,7 +76,8 @@ static class Mazes
         var data = maze.data;
         if (data.mapId == "" || account.Record.currentMapId != data.mapId) throw new RefusedException(ErrorCodes.NOT_THERE);
         var map = PlayerMap.Of(account, data.mapId);
-        if (!map.BuildingsOf(QMConfig.LOGIC_TYPE_MAZE_EXIT).Any(exit => exit.status == Construction.FINISHED && !map.IsInFog(exit))) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (!map.BuildingsOf(QMConfig.LOGIC_TYPE_MAZE_EXIT).Any(exit => exit.status == Construction.FINISHED && !map.IsInFog(exit)))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         string next = $"{data.mapId.ToInt() + 1}";
         data.finishNum++;
         Tell(account, map, QMConfig.MAP_STATUS_LOCKED);
@@ -93,7 +99,9 @@ static class Mazes
     [EverySecond]
     internal static void CloseInTime(Account account)
     {
-        if (account.Get<Maze>() is { scheduleId: not "" } maze && !ScheduleRequests.Running(account).Any(run => run.scheduleId == maze.scheduleId && run.status == QMConfig.ACTIVITY_OPEN)) Close(account, maze);
+        if (account.Get<Maze>() is { scheduleId: not "" } maze
+                && !ScheduleRequests.Running(account).Any(run => run.scheduleId == maze.scheduleId && run.status == QMConfig.ACTIVITY_OPEN))
+            Close(account, maze);
         else MazeShop.Renew(account);
     }
 
@@ -123,8 +131,10 @@ static class Mazes
         var left = account.Get<Maze>().leftovers;
         if (left.Count == 0) throw new RefusedException(ErrorCodes.NO_MORE);
         var rewards = new RespCommon.RewardsInfo();
-        foreach (var heap in left.Select(item => (Row: account.Need<TplMazeExclusiveItem>(item.itemId), item.count)).GroupBy(static item => (item.Row.rewardType, item.Row.rewardId)))
-            rewards.AddReward(heap.Key.rewardId, heap.Key.rewardType, MazeRules.Whole(heap.Sum(static item => (decimal)item.Row.rewardNum * item.count)));
+        foreach (var heap in left.Select(item => (Row: account.Need<TplMazeExclusiveItem>(item.itemId), item.count))
+                .GroupBy(static item => (item.Row.rewardType, item.Row.rewardId)))
+            rewards.AddReward(heap.Key.rewardId, heap.Key.rewardType,
+                MazeRules.Whole(heap.Sum(static item => (decimal)item.Row.rewardNum * item.count)));
         account.Give(rewards, Causes.MazeLeftovers);
         left.Clear();
         return new() { rewards = rewards };

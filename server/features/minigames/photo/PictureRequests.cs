@@ -43,11 +43,13 @@ public static class PictureRequests
     [Request("putFragmentIn")]
     static RespPutFragmentIn Put(Account account, string pictureId, int fragmentIndex, int index)
     {
-        if (!account.Get<Album>().pictures.TryGetValue(pictureId, out var picture) || index < 0 || index >= picture.process.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!account.Get<Album>().pictures.TryGetValue(pictureId, out var picture) || index < 0 || index >= picture.process.Length)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         int[] placed = [.. picture.process];
         int from = Array.IndexOf(placed, fragmentIndex), before = placed[index];
         bool isInHand = picture.fragments.Contains(fragmentIndex), isRight = from >= 0 && from == fragmentIndex - 1;
-        if (fragmentIndex < 1 || from < 0 && !isInHand || isRight || before == index + 1 || from == index) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (fragmentIndex < 1 || from < 0 && !isInHand || isRight || before == index + 1 || from == index)
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         if (from >= 0) placed[from] = before;
         else
         {

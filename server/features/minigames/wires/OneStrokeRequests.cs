@@ -19,7 +19,8 @@ static class OneStrokeRequests
         var (_, house, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_ONESTROKE);
         var games = account.Get<Boards>().games;
         var game = games.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId });
-        return (game, account.Need<TplOneStroke>(account.Need<TplMapBuildingParam>(house.resourceId).GetParam("strokeId") ?? ""), house.resourceId);
+        return (game,
+            account.Need<TplOneStroke>(account.Need<TplMapBuildingParam>(house.resourceId).GetParam("strokeId") ?? ""), house.resourceId);
     }
 
     [Request("submitOneStrokeData")]
