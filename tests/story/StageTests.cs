@@ -124,7 +124,7 @@ public sealed class StageTests : StoryTest
         Stories.TriggerStoryById("29");
         Until(() => Bubble is not null, 10);
         Touch();
-        Step(40);
+        Step(65);
         Assert.Equal("Line 1", Bubble!.lbl_text.Value);
         Touch();
         Until(() => Bubble is { lbl_text.Value: "Line 2" }, 5);

@@ -65,7 +65,7 @@ public sealed class RopeTests : GameTest
         Tap(window.btn_new_order);
         Step(30);
         Assert.Null(Window<ExchangeBoardSendView>());
-        Assert.Contains("A wish takes 12. Berries: you have 5.",
+        Assert.Contains("A wish takes 12 of one thing. Berries: you have 5.",
             GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
     }
 

@@ -83,7 +83,9 @@ public sealed partial class SameWindowTests : GalleryTest
             {
                 foreach (string purse in (string[])[QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_SUPERMONEY])
                     Account.ChangeFinance(purse, _dice.Next(1, 20));
-                var stacks = Account.Stacks;
+                // What improves a building announces itself with a window of its own.
+                RespCommon.BagItemInfo[] stacks = [.. Account.Stacks
+                    .Where(stack => Account.Tables.Row<TplItem>(stack.tplId)?.logic != QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON)];
                 foreach (var stack in stacks)
                     stack.stack = isPoor ? 1 : stack.stack > 1 && _dice.Next(2) == 0 ? stack.stack - 1 : stack.stack + 1;
                 Account.Push("itemUpdate", new RespItemUpdate { change = stacks });
