@@ -36,8 +36,9 @@ public partial class MapManager
         try { await Load(scene_id, load); }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
+            if (IsOver(load)) return; // the player is on another way, or gone
             Log.Error($"loading map {scene_id}", failure);
-            if (!IsOver(load)) await ZOZire.moduleView.ShowLoginView();
+            await ZOZire.moduleView.ShowLoginView();
         }
     }
 
