@@ -31,8 +31,7 @@ static class CakeRequests
     {
         var bakes = account.Get<Bakes>();
         if (bakes.ticketDay == account.World.Today || account.Tables.Sorted<TplFlyingCake>() is not [var row, ..]
-                || !PlayerMap.Home(account).BuildingsOf(QMConfig.LOGIC_TYPE_FLYINGCAKE)
-                    .Any(static stand => stand.status == Construction.FINISHED))
+                || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_FLYINGCAKE))
             return;
         bakes.ticketDay = account.World.Today;
         if (account.Count(row.costItemId) is < DAILY_TICKETS and var left)
