@@ -39,6 +39,7 @@ static class BagRequests
         if (points <= 0) return;
         record.lastStaminaRecTime += points * record.staminaRecInterval;
         record.stamina += points;
+        if (record.stamina >= record.maxStamina) account.Get<StaminaPot>().since = record.lastStaminaRecTime;
         account.Push("accountUpdate", new { record.stamina, record.lastStaminaRecTime });
     }
 }

@@ -125,9 +125,15 @@ public sealed class GiftTests : GameTest
         Step(120);
         Assert.Equal(5, record.staminaPotVal); // a tenth
         Assert.False(Ask(new { op = "staminaPotGetReward" }));
-        record.stamina -= 10;
+        Account.ChangeStamina(-10);
         Assert.True(Ask(new { op = "staminaPotGetReward" }));
         Assert.Equal((0, record.maxStamina - 5), (record.staminaPotVal, record.stamina));
+
+        // Overnight: what he lacks comes first, the rest goes into the urn.
+        Step(70);
+        Server.World.Ahead += TimeSpan.FromSeconds(record.staminaRecInterval * (5 + 41));
+        Step(120);
+        Assert.Equal((record.maxStamina, 4), (record.stamina, record.staminaPotVal));
 
         Assert.False(Ask(new { op = "staminaPotLevelup", autoBuy = false }));
         (string Id, int Num)[] materials = [("1301", 4), ("1303", 2), ("1302", 4)];

@@ -70,6 +70,25 @@ public sealed class TwoPlayersTests : GameTest
             foreach (var viewer in (Account[])[Account, friend])
                 Assert.Equal([Account.Id, friend.Id], Ask(viewer, "getOperationRankData", new { scheduleId = run, type = street })["data"]!
                     .Take(2).Select(static row => (string?)row["gId"]));
+
+        // So it stands in the windows of both.
+        (Account.Record.name, friend.Record.name) = ("Ada", "Bo");
+        Assert.Equal(["Ada", "Bo"], Window());
+        Net.Disconnect();
+        Enter("tuesday#2");
+        Assert.Equal(["Ada", "Bo"], Window());
+
+        string[] Window()
+        {
+            Until(static () => GUIManager.Instance.IsInit);
+            ScoreActivityGroupRankView.Show(run);
+            var window = Opened<ScoreActivityGroupRankView>();
+            Step(120);
+            string[] names = [.. window.Node.All<ScoreActivityUserItem>().Where(static row => row.Node.ActiveSelf)
+                .Select(static row => row.lbl_user_name.Value).Take(2)];
+            window.Hide();
+            return names;
+        }
     }
 
     [Fact]

@@ -69,10 +69,16 @@ public sealed class FirstWordTests : GameTest
         Net.Disconnect();
         Enter(DREAMER);
         LoadMap(Account.Record.currentMapId.ToInt());
-        var exit = MapManager.Instance.GetObjectDataByResourceID(2300002, find_in_fog: true)!.logic_pos;
-        var found = new MapManager.TriggerParams();
-        FogManager.Instance.CheckUnlockFog(null, found, exit.x, exit.y);
-        StoryDataManager.Instance.CheckOpenFogTriggered(found.triggered_story_id);
+        var map = MapManager.Instance;
+        var exit = map.GetObjectDataByResourceID(2300002, find_in_fog: true)!;
+        while (exit.IsInFog())
+        {
+            var next = map.GetGameObjectDict().Values
+                .Where(static thing => thing is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !thing.IsInFog())
+                .MinBy(thing => (thing.logic_pos - exit.logic_pos).sqrMagnitude)!;
+            map.RequestMine(MapManager.CurMapId, next.id).Forget();
+            Step(60);
+        }
         UntilTold("1028004");
         EndIt();
         StoryDataManager.Instance.CheckFteTriggered(1028003); // as when that one has ended

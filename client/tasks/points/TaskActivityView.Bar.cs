@@ -111,18 +111,21 @@ public partial class TaskActivityView
         async Task<bool> Take(int chest, List<TplReproductionConversion>? chosen)
         {
             if (!await Tasks.GetScoreTaskReward(task, chest, chosen)) return false;
-            if (isShow) PlayRewardAnim(chest);
+            if (isShow) PlayRewardAnim(chest, chosen);
             return true;
         }
     }
 
     List<RewardItemData> RewardsOf(int index) => TaskActivityTips.RewardsOf(_task_activity_config.rewardIds[index]);
 
-    public void PlayRewardAnim(int index)
+    /// <param name="exchanged">Doesn't come: what the player has chosen in its place is shown already.</param>
+    public void PlayRewardAnim(int index, List<TplReproductionConversion>? exchanged = null)
     {
         int slot = index - ChestsOf(_reward_page).From;
         if (slot < 0 || slot >= targets_ui.Length) return;
         SoundManager.Instance.PlayEffect("chest_bar");
-        foreach (var reward in RewardsOf(index)) UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(reward, targets_ui[slot].Node);
+        foreach (var reward in RewardsOf(index))
+            if (exchanged?.Exists(row => row.resourceId == reward.rewardId && row.resourceType == reward.rewardType) != true)
+                UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(reward, targets_ui[slot].Node);
     }
 }
