@@ -129,8 +129,14 @@ public sealed class LevelUpRewardItem : Component
 {
     public Image texIcon;
     public Text lblCount;
+    public Text? lblName;
 
-    public void SetData(int reward_id, int reward_count) => SetData(new BagItemData(reward_id).icon, reward_count);
+    public void SetData(int reward_id, int reward_count)
+    {
+        var reward = new BagItemData(reward_id);
+        SetData(reward.icon, reward_count);
+        lblName?.Value = reward.Name;
+    }
 
     public void SetData(string[]? icon, int reward_count)
     {
