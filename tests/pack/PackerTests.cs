@@ -174,22 +174,23 @@ public sealed class PackerTests : EngineTest
     public void What_nobody_has_translated_stays_English_and_waits_in_the_languages_file()
     {
         const string GERMAN = "content/languages/German.tsv";
-        Write("content/garden/text.tsv", "cup\tA cup\t杯子\ngate\tA gate\t门\nmoved\tMoon\t月亮\n");
+        Write("content/garden/text.tsv", "cup\tA cup\t杯子\ngate\tA gate\t门\nmoved\tMoon\t月亮\nprize\tA cup\t奖杯\n");
         Write(GERMAN, "was\tMoon\tMond\ngate\tA door\tEine Tür\ncup\tA cup\tEine Tasse\n");
         var packer = Pack();
         packer.Run();
-        Assert.Equal("Texts that wait for a translation: German 2.", packer.Waiting);
-        Assert.Equal(["Eine Tasse", "A gate", "A \"ball\"", "Mond"],
+        Assert.Equal("Texts that wait for a translation: German 3.", packer.Waiting);
+        Assert.Equal(["Eine Tasse", "A gate", "A \"ball\"", "Mond", "A cup"],
             JArray.Parse(File.ReadAllText(Packed("Template/Language_German.json"))).Select(static text => $"{text["str"]}"));
 
         for (int time = 1; time <= 2; time++)
         {
-            Assert.Equal(2, packer.Translate("German"));
+            Assert.Equal(3, packer.Translate("German"));
             Assert.Equal(["cup\tA cup\tEine Tasse", "moved\tMoon\tMond", "#gate\tA door\tEine Tür", "gate\tA gate\t",
-                    "item.name.7\tA \"ball\"\t"],
+                    "item.name.7\tA \"ball\"\t", "prize\tA cup\t"],
                 File.ReadAllLines(Path.Combine(_root, GERMAN)));
         }
-        File.AppendAllText(Path.Combine(_root, GERMAN), "gate\tEin Tor\nitem.name.7\tEin Ball\n"); // all that a translator has to write
+        // All that a translator has to write.
+        File.AppendAllText(Path.Combine(_root, GERMAN), "gate\tEin Tor\nitem.name.7\tEin Ball\nprize\tEin Pokal\n");
         Assert.Equal(0, packer.Translate("German"));
         Assert.Equal("gate\tA gate\tEin Tor", File.ReadAllLines(Path.Combine(_root, GERMAN))[1]);
     }

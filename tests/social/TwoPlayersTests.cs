@@ -6,7 +6,7 @@ namespace Town.Tests;
 /// and what one of them loses the other one has.</summary>
 public sealed class TwoPlayersTests : GameTest
 {
-    const string SEED = "2021";
+    const string SEED = "2021", TEA = "3102";
 
     public TwoPlayersTests() : base(sampleWorld: true) => Start();
 
@@ -135,6 +135,43 @@ public sealed class TwoPlayersTests : GameTest
         }
         Assert.Equal(his.Feathers + gain, StateOf(rival).Feathers);
         if (gain > 0) Assert.Equal(rival.Id, (string?)Ask(Account, "getSlotMachineLogData")["data"]![0]!["playerId"]);
+    }
+
+    /// <summary>He was the last whom chance had drawn, and the list knows him already.</summary>
+    [Fact]
+    public void Who_was_hit_and_hits_back_can_be_paid_back()
+    {
+        Enter("pillows");
+        var slot = ZOZire.moduleSlot;
+        Assert.NotNull(Wait(slot.GetCachedRevengeData()));
+        var rival = Friend("pillows#5");
+        Hit(Account, rival);
+        Hit(rival, Account);
+        while (Spin(Account) == rival.Id) { }
+        Step(10);
+        Assert.Contains(Wait(slot.GetCachedRevengeData())!,
+            one => one.playerId == rival.Id && one is { type: ModuleSlot.RIVAL_OWED, isAvailable: true });
+    }
+
+    /// <summary>Plays until chance leads there.</summary>
+    void Hit(Account player, Account rival)
+    {
+        while (Spin(player) != rival.Id) { }
+        Ask(player, "attackSlotMachinePlayer", new { tplId = "3101" });
+    }
+
+    /// <returns>At whom the cannon points then.</returns>
+    string? Spin(Account player)
+    {
+        JToken? target;
+        do
+        {
+            lock (Server.World.Lock) Server.World.Attempt(() => player.Give(TEA, 1));
+            Ask(player, "spinSlotMachine", new { multiplier = 1 });
+            target = Ask(player, "getSlotMachineTargetData")["data"];
+        }
+        while ((int?)target?["type"] != SlotMapView.ATTACK);
+        return (string?)target["playerId"];
     }
 
     (long Feathers, int Blankets) StateOf(Account account) =>

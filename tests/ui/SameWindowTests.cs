@@ -139,9 +139,9 @@ public sealed partial class SameWindowTests : GalleryTest
     static Color? ColorOf(Graphic? graphic) =>
         graphic is null ? null : graphic.Color with { A = Tweens.IsTweening(graphic) || graphic.Color.A > 0.5f ? 1 : 0 };
 
-    /// <summary>Seconds that stand alone, statistics, which the server tells when they are opened, and what flies or blinks. Reels, answers
-    /// and thanks are drawn anew each time, and coins are counted when they have landed.</summary>
-    [GeneratedRegex(@"_time|gvStatics|[sS]tars?_?\d|objLight|slots\d|answerItems|lbl_letter_|obj_gold_num")]
+    /// <summary>Seconds that stand alone, statistics, which the server tells when they are opened, and what flies, drifts or blinks. Reels,
+    /// answers and thanks are drawn anew each time, and coins are counted when they have landed.</summary>
+    [GeneratedRegex(@"_time|gvStatics|animClouds|[sS]tars?_?\d|objLight|slots\d|answerItems|lbl_letter_|obj_gold_num")]
     private static partial Regex Passing();
 
     [GeneratedRegex(@"\d+(:\d\d){1,2}|\d+[dhm]\b|\d+ \w+ ago")]

@@ -38,10 +38,14 @@ partial class PillowFight
         do rival = _account.MeetSomebody(other => Stands(other) && (way == ATTACK || UnitAt(other) > 0));
         while (rival.Id == Own.target?.playerId);
         Aim(rival, way);
+        string? last = Own.rivals.Find(static one => one.type == DRAWN)?.playerId;
         Own.rivals.RemoveAll(static one => one.type == DRAWN);
         Own.rivals.Insert(0, LineOf(rival, DRAWN));
         CheckRivals();
         _account.Push("slotMachineTargetUpdate", new { data = Own.target, updateData = 1 });
+        // The client lists nobody twice: whom chance had drawn last, and who has been here since, has no line of his own yet.
+        if (Own.rivals.Find(one => one.type == OWED && one.playerId == last) is { } owed)
+            _account.Push("slotMachineRevengeDataAdd", new { data = owed });
     }
 
     /// <summary>Forts are built and fall meanwhile. The client keeps its list, so each change is told.</summary>

@@ -40,7 +40,7 @@ sealed partial class TextStep : IStep
     }
 
     /// <summary>All texts in this language; without translation those that wait for one. A line of a story that has moved
-    /// is found by its words.</summary>
+    /// is found by its words, unless they mean two things: then Chinese has two words for them.</summary>
     static List<(string Key, string English, string? Translation, string? Before)> Translate(Source source, string file,
         SortedDictionary<string, string[]> texts)
     {
@@ -63,9 +63,11 @@ sealed partial class TextStep : IStep
                 source.Problem($"{file}:{i + 1}", $"\"{key}\" needs the same {{0}} and <color> as the English text");
             else known[(key, english)] = byWords[english] = translation;
         }
+        var meanings = texts.Values.ToLookup(static text => text[0], static text => text[1]);
         return [.. texts.Select(text => (text.Key, text.Value[0], Find(text.Key, text.Value[0]), before.GetValueOrDefault(text.Key)))];
 
-        string? Find(string key, string english) => known.GetValueOrDefault((key, english)) ?? byWords.GetValueOrDefault(english);
+        string? Find(string key, string english) => known.GetValueOrDefault((key, english))
+            ?? (meanings[english].Distinct().Count() == 1 ? byWords.GetValueOrDefault(english) : null);
 
         static IEnumerable<string> Marks(string text) =>
             Mark().Matches(text).Select(static mark => mark.Value).Order(StringComparer.Ordinal);
