@@ -25,7 +25,10 @@ public sealed class EveryThingTests : MenuTest
     /// <summary>Also when something else stands before it, or it is away by now.</summary>
     bool Answers(BaseGameObjectData thing)
     {
-        if (thing.mBaseGameObject is not { } live || !live.Exists() || live is BuildPortalGameObject or BuildMapEntryGameObject) return true;
+        if (thing.mBaseGameObject is not { } live || !live.Exists()
+                || live is BuildPortalGameObject or BuildMapEntryGameObject // they lead elsewhere
+                or BuildEternalSpringGameObject) // it gives what its bubble shows
+            return true;
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Windows.ShowMainMenu();
         Until(static () => !Windows.IsBusy, 20);
