@@ -193,15 +193,16 @@ public partial class ModuleUser
         if (before < GIFT_ONLINE_LEVEL && level >= GIFT_ONLINE_LEVEL) InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
     }
 
-    bool _owesLevelUp;
+    /// <summary>The player has risen, and hasn't been told yet.</summary>
+    public bool OwesLevelUp { get; private set; }
 
     /// <summary>Once, alone, and after whatever is being told or read. Only the list of tasks makes room.</summary>
     internal async Task TellOfLevel()
     {
-        if (_owesLevelUp) return;
-        _owesLevelUp = true;
+        if (OwesLevelUp) return;
+        OwesLevelUp = true;
         try { await GUIManager.Instance.AtOnceOrLater(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView)); }
-        finally { _owesLevelUp = false; }
+        finally { OwesLevelUp = false; }
     }
 
     void _OnFinanceUpdate(JObject? body)

@@ -14,10 +14,14 @@ public class NpcTalkHudEx : Component
     /// <summary>Who speaks; null when it is nobody who could walk away.</summary>
     public ActorGameObject? npc_obj { get; private set; }
 
+    /// <summary>Whether a line can be read now: whoever says it is in the picture, and no finger leads the player elsewhere.</summary>
+    public static bool IsListenedTo(BaseGameObjectData speaker) =>
+        !GuideArrow.IsLeading && speaker.mBaseGameObject.OrNull() is { } live && ModuleMap.IsInSight(live);
+
     /// <summary>Somebody is speaking: whoever only chats waits.</summary>
     public static bool IsHeard => GUIManager.Instance.HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is not null;
 
-    /// <summary>Shows a line for as long as it takes to read, or until a window opens. It also ends when no bubble comes.</summary>
+    /// <summary>Shows a line, a long one breath by breath, until it is said or a window opens. It also ends when no bubble comes.</summary>
     public static IEnumerator Say(int resource_id, string talk_text, NPCTalkAnimationType animType = NPCTalkAnimationType.Empty)
     {
         bool hasCome = false, isOver = false;
@@ -33,14 +37,27 @@ public class NpcTalkHudEx : Component
                 bubble = made;
                 hud.Hide3DTips(); // who answers needs no name
                 made.SetParent(hud.TalkPanel, keepPlace: false);
-                made.Get<NpcTalkHudEx>()?.SetData(resource_id, talk_text, animType);
-                TimerManager.Instance.DelayCallFunc(_ => End(), TIME); // whoever asked may be gone by then
+                var said = made.Get<NpcTalkHudEx>()!;
+                said.SetData(resource_id, talk_text, animType);
+                float end = 0;
+                foreach (string breath in Reading.Breaths(UtilsFunc.I18n(talk_text), TIME))
+                {
+                    After(end, () => said.lbl_text.Value = breath);
+                    end += MathF.Max(TIME, Reading.Seconds(breath));
+                }
+                After(end, End); // whoever asked may be gone by then
             }
         }, is_ui: true);
         for (float waited = 0; !isOver && (bubble is not null || !hasCome && waited < PATIENCE) && !GUIManager.Instance.IsWindowOpen;
                 waited += Clock.Delta)
             yield return null;
         End();
+
+        void After(float seconds, Action next)
+        {
+            if (seconds == 0) next();
+            else TimerManager.Instance.DelayCallFunc(_ => { if (!isOver) next(); }, seconds);
+        }
 
         void End()
         {

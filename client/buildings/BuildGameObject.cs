@@ -90,7 +90,10 @@ public partial class BuildGameObject : BaseGameObject
         }
         if (ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is not { } row) return;
         bool isFeed = row.logic is QMConfig.LOGIC_TYPE_LIVESTOCKFOOD or QMConfig.LOGIC_TYPE_POULTRYFOOD;
-        Tell(UtilsFunc.I18n(isFeed ? row.nameId : row.desc), "build_click_tips_" + GetID());
+        // Words stand over what moves when it is tapped: nobody would see it behind them.
+        bool moves = ZOZire.moduleTpl.GetInteractionTpl([new(row.id)], ZOZire.moduleMap.curMapId) is not null;
+        Tell(UtilsFunc.I18n(isFeed ? row.nameId : row.desc), "build_click_tips_" + GetID(),
+            moves ? GetHUDWorldPosition(false) + 1.5f * Vector3.UnitY : null);
     }
 
     public override void OnHold() => OnEdit();

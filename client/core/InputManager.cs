@@ -146,7 +146,7 @@ public sealed class InputManager
     public void HandleScrollChanged(Vector2 position, float value)
     {
         ZoomedAt = position;
-        if (!IsInputHandledByUI(position, TouchType.Scroll) && !StoryDataManager.Instance.IsCurrentStoryPlaying())
+        if (!IsInputHandledByUI(position, TouchType.Scroll) && !StoryDataManager.Instance.IsViewHeld)
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_SCROLL_CHANGED, value);
     }
 

@@ -15,6 +15,7 @@ public sealed class GuideArrow : Component
     public Animator finger;
 
     BaseGameObject? follow_obj;
+    LayoutBase? _window;
     Vector3 world_pos;
     bool needFollowWorldPos;
 
@@ -45,10 +46,12 @@ public sealed class GuideArrow : Component
     }
 
     /// <summary>At a place of the interface.</summary>
-    public static void Show(Vector3 position, bool autoHide, bool needOffset)
+    /// <param name="window">Where that place is; null: in the main menu.</param>
+    public static void Show(Vector3 position, bool autoHide, bool needOffset, LayoutBase? window = null)
     {
         if (Instance is not { } arrow) return;
         arrow.Begin(OVER_WINDOWS, needOffset, needHide: true);
+        arrow._window = window;
         arrow.Node.LocalPosition = position;
         if (autoHide) arrow.StartRoutine(arrow.HideLater());
     }
@@ -83,7 +86,8 @@ public sealed class GuideArrow : Component
     void Begin(int order, bool needOffset, bool needHide)
     {
         ClearCacheData();
-        RootTransform.LocalPosition = needOffset ? default : _initPos;
+        (RootTransform.LocalPosition, _window) = (needOffset ? default : _initPos, null);
+        RootTransform.SetActive(true);
         Node.SetActive(true);
         StopAllRoutines();
         Node.Get<Canvas>()!.Order = order;
@@ -91,7 +95,13 @@ public sealed class GuideArrow : Component
         ZOZire.moduleMap.isClickHide = needHide;
     }
 
-    protected override void LateUpdate() => Follow();
+    /// <summary>While something lies over that at which it points, or somebody talks, nobody sees it.</summary>
+    protected override void LateUpdate()
+    {
+        RootTransform.SetActive(GUIManager.Instance.OverMap.FirstOrDefault() == _window.OrNull()
+            && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true);
+        Follow();
+    }
 
     void Follow()
     {

@@ -5,9 +5,9 @@ public sealed partial class StoryDataManager
 {
     static readonly Vector2i Nowhere = new(-1, -1);
 
-    /// <summary>A window of a talk would close them, unread or with something still to do; while they are open no story begins.</summary>
-    static readonly LayoutType[] KeptFromStories = [LayoutType.ClaimRewardsView, LayoutType.LevelUpView, LayoutType.RealNameView,
-        LayoutType.GuildMineSelectRecycleView, LayoutType.DiaryView];
+    /// <summary>A talk would close them, unread or under the player's hand; while they are open no story begins.</summary>
+    static readonly LayoutType[] KeptFromStories = [LayoutType.ClaimRewardsView, LayoutType.LevelUpView, LayoutType.TaskView,
+        LayoutType.RealNameView, LayoutType.GuildMineSelectRecycleView, LayoutType.DiaryView];
 
     readonly OrderedDictionary<int, bool> story_server_data = [];
     readonly List<TplStory> _cache_story_config = [];

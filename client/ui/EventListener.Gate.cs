@@ -12,12 +12,13 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name) && !IsReadyToTake(obj);
 
     /// <summary>What a lamp asks for may wait at a workshop, and thanks in the list of tasks:
-    /// both can be taken while something on the map is awaited.</summary>
+    /// both can be taken while something on the map is awaited. The music can be turned off, too.</summary>
     static bool IsReadyToTake(Node obj) =>
         Story.IsMapTargetAwaited
-        && (obj.GetAbove<BuildingItemHud>() is not null || TaskDataManager.Instance.IsDoneTask() && IsTaskButton(obj));
+        && (obj.GetAbove<BuildingItemHud>() is not null || Belongs(obj, nameof(MainMenuBase.btn_setting))
+            || TaskDataManager.Instance.IsDoneTask() && Belongs(obj, nameof(MainMenuView.btn_task)));
 
-    static bool IsTaskButton(Node obj) => Scene.Find(nameof(MainMenuView.btn_task)) is { } button && (obj == button || obj.IsBelow(button));
+    static bool Belongs(Node obj, string button) => Scene.Find(button) is { } found && (obj == found || obj.IsBelow(found));
 
     public static bool IsHeldBack(Node obj) => CheckIsStory() && CheckStoryDeter(obj);
 
@@ -49,7 +50,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     {
         const float MORE = 0.4f;
         if (Node.GetAbove<LayoutBase>() is not { } window || Clock.Time >= window.AnswersFrom) return false;
-        window.AnswersFrom += MORE;
+        window.AnswersFrom = Math.Max(window.AnswersFrom, Clock.Time + MORE);
         return true;
     }
 

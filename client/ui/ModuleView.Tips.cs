@@ -50,7 +50,7 @@ public partial class ModuleView
         Bind(node, isHide ? LayoutType.GardenSeedTipsView : null, at => GardenSeedTipsView.Show(seedId, at, isTop));
 
     const float SHORT = 0.3f;
-    const int READ_MS = 2000;
+    const float GLANCE = 2;
 
     /// <summary>How many have opened so far.</summary>
     static int _told;
@@ -80,7 +80,8 @@ public partial class ModuleView
 
     static async Task CloseWhenRead(LayoutType type, int tip)
     {
-        await Clock.Delay(READ_MS);
+        float words = ZOZire.moduleView.GetLayout(type)?.Node.All<Text>().Sum(static text => Reading.Seconds(text.Value)) ?? 0;
+        await Clock.Delay((int)(1000 * MathF.Max(GLANCE, words)));
         if (tip == _told && ZOZire.moduleView.GetLayout(type) is not null) GUIManager.Instance.HideLayout(type);
     }
 

@@ -5,7 +5,7 @@ namespace Town.Server;
 static class MapCalendar
 {
     /// <summary>So long an event's map stays closed for whoever has not yet said how it was.</summary>
-    const int ASKED = 10 * MINUTE;
+    const int ASKED = DAY;
 
     [EverySecond]
     static void Check(Account account)

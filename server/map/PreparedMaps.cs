@@ -3,6 +3,19 @@ namespace Town.Server;
 /// <summary>Accounts that begin on the maps of later levels, strong enough for everything there and without fog.</summary>
 static class PreparedMaps
 {
+    /// <summary>What begins stories in which somebody says one thing about it.</summary>
+    static readonly HashSet<string> FirstWords =
+    [
+        QMConfig.STORY_TRIGGER_TYPE_BUILDALLBUILDINGS, QMConfig.STORY_TRIGGER_TYPE_ENTERMAP_FINISHSTORY,
+        QMConfig.STORY_TRIGGER_TYPE_ENTERMAP_FINISHTASK, QMConfig.STORY_TRIGGER_TYPE_FINISHQUESTION,
+        QMConfig.STORY_TRIGGER_TYPE_FINISH_BUILDING_QUESTION, QMConfig.STORY_TRIGGER_TYPE_FINISHSCORESUBTASK,
+        QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_OPENFOG, QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_STORY,
+        QMConfig.STORY_TRIGGER_TYPE_HUNTFINISH, QMConfig.STORY_TRIGGER_TYPE_HUNTFINISHBYID, QMConfig.STORY_TRIGGER_TYPE_HUNTFINISH_ALLID,
+        QMConfig.STORY_TRIGGER_TYPE_HUNTFINISH_ALLRESOURCE, QMConfig.STORY_TRIGGER_TYPE_ICEFLOESPASS,
+        QMConfig.STORY_TRIGGER_TYPE_ITEMHUNTING_FINISH, QMConfig.STORY_TRIGGER_TYPE_MINEBYID, QMConfig.STORY_TRIGGER_TYPE_OPENCHESTBYID,
+        QMConfig.STORY_TRIGGER_TYPE_RECEIVE_ITEM, QMConfig.STORY_TRIGGER_TYPE_SUBMITITEMTONPC
+    ];
+
     [Prepared("gallery")]
     [Prepared("lashwood")]
     static void Lashwood(Account account) => Begin(account, "101");
@@ -29,6 +42,18 @@ static class PreparedMaps
         account.Give("5012", 9);
         var map = PlayerMap.Of(account, "201");
         (map.Info.isEnter, map.Info.endTime) = (1, account.Now + 60);
+    }
+
+    /// <summary>Nobody has said a word yet about what he does for the first time.</summary>
+    /// <param name="mapId">Where he does it.</param>
+    [Prepared("voices")]
+    static void Voices(Account account, int mapId)
+    {
+        Begin(account, $"{mapId}");
+        (PlayerMap.Home(account).Info.mainActors, PlayerMap.Home(account).Info.followActors) = (["25001", "25005"], ["25002"]);
+        var told = account.Get<ToldStories>().status;
+        foreach (var row in account.Tables.Sorted<TplStory>().Where(static row => FirstWords.Contains(row.logic) || row.endLogic != ""))
+            told.Remove(row.id);
     }
 
     /// <summary>He stands on a map that lies open, and has all his pep.</summary>

@@ -23,6 +23,20 @@ public sealed class NoticeBeforeLoginTests : GameTest
     }
 
     [Fact]
+    public void Nobody_is_led_into_the_game_while_he_reads()
+    {
+        Server.Faults.NextHttp("/platform/getNoticeBerforeLogin.php", """{"noticeData":[{"content":"one"}]}""");
+        Preferences.Set("lq_last_login_name", "told"); // he has been here before
+        LoginView.s_SetBtnsActive(false);
+        var letter = Opened<NoticeBeforeLoginView>();
+        LoginView.s_SDKLogin("told", "", "");
+        Step(300);
+        Assert.Empty(Server.Connections);
+        Tap(letter.btnAgree);
+        Until(() => Server.Connections.Any(static link => link.Account is not null), 20);
+    }
+
+    [Fact]
     public void News_are_read_once_and_a_newcomer_needs_none()
     {
         Assert.False(Reads(isNewcomer: true));

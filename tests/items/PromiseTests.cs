@@ -44,13 +44,30 @@ public sealed class PromiseTests : GameTest
 
         void PassAFortnight()
         {
-            for (int day = 0; day < 14; day++)
+            for (int day = 1; day <= 14; day++)
             {
-                Ask(new { op = "getSignData" });
-                Assert.NotNull(Ask(new { op = "getGiftSign", isViewAds = false }));
+                Step(120); // a new day is told
+                if (day < 14) Assert.NotNull(Ask(new { op = "getGiftSign", isViewAds = false }));
+                else TakeTheLast();
                 Server.World.Ahead += TimeSpan.FromDays(1);
             }
             Step(5);
+        }
+
+        void TakeTheLast()
+        {
+            while (Window<ShowBuildingView>() is { isShow: true } earlier) Close(earlier);
+            GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews); // the prizes
+            Step(60);
+            GUIManager.Instance.ShowLayout(LayoutType.LoginRewardView);
+            Tap(Opened<LoginRewardView>().obj_close_btn);
+            Close(Opened<ShowBuildingView>()); // whatever it is, it is shown
+        }
+
+        void Close(ShowBuildingView window)
+        {
+            Tap(window.btn_ok);
+            Step(60);
         }
     }
 

@@ -171,7 +171,7 @@ public sealed class StageTests : StoryTest
         Stories.ForceEndCurrentStory().Forget();
         Until(static () => LevelNews is not null, 10);
         Close(LevelNews!); // a tap that was meant for the town
-        Step(60);
+        Step(180);
         Close(LevelNews!);
         Step(240);
         Assert.Null(LevelNews);
@@ -186,6 +186,38 @@ public sealed class StageTests : StoryTest
         Assert.False(Stories.TriggerStoryById("23"));
         Step(240);
         Close(LevelNews!);
+        Until(static () => NPCTalkView.Instance is not null, 5);
+    }
+
+    [Fact]
+    public void Nobody_sends_his_prizes_away_before_he_has_seen_them()
+    {
+        Opened<LoginRewardView>().Hide();
+        Rise();
+        Until(static () => LevelNews is not null, 10);
+        var prizes = LevelNews!.Node.All<LevelUpRewardItem>();
+        Assert.NotEmpty(prizes);
+        while (prizes.Exists(static prize => prize.Node.LocalScale.X < 1))
+        {
+            Close(LevelNews!);
+            LevelNews!.GoBack();
+            Step(20);
+            Assert.NotNull(LevelNews);
+        }
+        Step(90);
+        Close(LevelNews!);
+        Until(static () => LevelNews is null, 2);
+    }
+
+    [Fact]
+    public void A_talk_begins_when_the_list_of_tasks_is_closed_by_hand()
+    {
+        TaskView.Show(0, 0);
+        var list = Opened<TaskView>();
+        Assert.False(Stories.TriggerStoryById("23"));
+        Step(240);
+        Assert.True(list.isShow);
+        list.Hide();
         Until(static () => NPCTalkView.Instance is not null, 5);
     }
 

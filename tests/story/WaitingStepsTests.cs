@@ -95,6 +95,36 @@ public sealed class WaitingStepsTests : StoryTest
     }
 
     [Fact]
+    public void Who_shall_clear_something_may_look_around_first()
+    {
+        Stories.TriggerStoryById("3");
+        Until(static () => GuideArrow.Target is not null, 10);
+        Step(90);
+        var eye = MapCameraController.instance;
+        var (place, distance) = (eye.main_camera.Node.Position, eye.ZDistance);
+        var hand = new Vector2(Screen.Width * 0.3f, Screen.Height * 0.4f);
+        Input.Feed(TouchPhase.Began, hand);
+        for (int i = 0; i < 12; i++)
+        {
+            Step();
+            Input.Feed(TouchPhase.Moved, hand += new Vector2(12, 0));
+        }
+        Input.Feed(TouchPhase.Ended, hand);
+        Step(2);
+        Assert.NotEqual(place, eye.main_camera.Node.Position);
+        // He has done nothing wrong.
+        Assert.DoesNotContain(Windows.HUDController!.FrontPanel.All<hud_tips_info>(), static tip => tip.Node.Active);
+        Input.FeedWheel(-2);
+        Step(30);
+        Assert.NotEqual(distance, eye.ZDistance);
+        Assert.Equal("3", Now);
+        Step(300);
+        Assert.InRange(Hand.PlaceOf(GuideArrow.Target!).X, Screen.Width * 0.2f, Screen.Width * 0.8f); // and is led back when he rests
+        Stories.ForceEnterNextTrigger(false);
+        UntilFree(10);
+    }
+
+    [Fact]
     public void Who_has_no_pep_for_a_lesson_can_buy_some_in_the_middle_of_it()
     {
         lock (Server.World.Lock)

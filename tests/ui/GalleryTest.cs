@@ -155,6 +155,8 @@ public abstract class GalleryTest : PlatformGame
         Do(step);
         Step((int)MathF.Round(0.5f / FrameTime));
         Until(static () => !Windows.IsBusy, 10);
+        // Some come when the prizes above them have been seen.
+        for (int i = 0; i < 300 && Buttons().Any(static button => button.LocalScale == Vector3.Zero); i++) Step();
         return true;
     }
 

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Town;
 
 /// <summary>Another level: what it brings, and what can be built now.</summary>
@@ -51,27 +49,12 @@ public sealed class LevelUpView : LayoutBase
         Refresh();
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         SoundManager.Instance.PlayEffect("level_up");
-        StartRoutine(Unwrap());
-    }
-
-    /// <summary>One prize after the other.</summary>
-    IEnumerator Unwrap()
-    {
-        const float FIRST = 0.4f, STEP = 0.12f, GROWS = 0.25f;
-        var prizes = Node.All<LevelUpRewardItem>();
-        foreach (var prize in prizes) prize.Node.LocalScale = Vector3.Zero;
-        yield return Wait.Seconds(FIRST);
-        foreach (var prize in prizes)
-        {
-            prize.Node.Scale(1, GROWS).SetEase(Ease.OutBack);
-            yield return Wait.Seconds(STEP);
-        }
+        Unwrap(Node.All<LevelUpRewardItem>().Select(static prize => prize.Node), [btnClose]);
     }
 
     public override void OnHide()
     {
         Tweens.Kill(lightObj);
-        StopAllRoutines();
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleUser.TellOfLevel().Forget(); // nobody has read it
         else
         {
@@ -133,9 +116,10 @@ public sealed class LevelUpRewardItem : Component
 
     public void SetData(int reward_id, int reward_count)
     {
-        var reward = new BagItemData(reward_id);
-        SetData(reward.icon, reward_count);
-        lblName?.Value = reward.Name;
+        var thing = new BagItemData(reward_id);
+        SetData(thing.icon, reward_count);
+        ZOZire.moduleView.BindTipsForItem(Node, $"{reward_id}", thing.Name, thing.Desc);
+        lblName?.Value = thing.Name;
     }
 
     public void SetData(string[]? icon, int reward_count)

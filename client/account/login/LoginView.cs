@@ -20,6 +20,7 @@ public sealed class LoginView : LayoutBase
     public DropDown? _grLoginDropDown;
 
     int _curLoginServerIndex;
+    Task _news = Task.CompletedTask;
 
     // ---- what the platform calls
 
@@ -33,13 +34,22 @@ public sealed class LoginView : LayoutBase
     public static void s_SDKLogin(string ticket, string socialToken, string socialName) =>
         (ZOZire.moduleView.GetLayout(LayoutType.LoginView) as LoginView)?.RequestSDKLogin(ticket, socialToken, socialName);
 
-    public void RequestSDKLogin(string ticket, string socialToken, string socialName) => RequestQMLogin(ticket, 0).Forget();
+    public void RequestSDKLogin(string ticket, string socialToken, string socialName) => GoInAfterNews(ticket).Forget();
+
+    /// <summary>Nobody is led into the game while he reads. News that take long are not waited for.</summary>
+    async Task GoInAfterNews(string ticket)
+    {
+        const int PATIENCE_MS = 2000;
+        if (!_news.IsCompleted) await Task.WhenAny(_news, ZOZire.Delay(PATIENCE_MS));
+        while (NoticeBeforeLoginView.IsRead) await Clock.Delay(1);
+        if (isShow) await RequestQMLogin(ticket, 0);
+    }
 
     // ---- the window
 
     protected override void OnCreated()
     {
-        NoticeBeforeLoginView.Fetch(isNewcomer: !Preferences.Has(LAST_NAME)).Forget();
+        (_news = NoticeBeforeLoginView.Fetch(isNewcomer: !Preferences.Has(LAST_NAME))).Forget();
         FillServers().Forget();
         btnSDKLogin.OnTap(PlatformManager.Instance.PlatformSDK.SDKLogin);
         btnUserAgreement.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView));

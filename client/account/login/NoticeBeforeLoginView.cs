@@ -11,6 +11,10 @@ public sealed class NoticeBeforeLoginView : LayoutBase
     /// <summary>The highest number of those that were shown here.</summary>
     const string READ = "notices_read";
 
+    /// <summary>One is open, or about to be.</summary>
+    public static bool IsRead => GUIManager.Instance.IsComing(LayoutType.NoticeBeforeLoginView)
+        || ZOZire.moduleView.GetLayout(LayoutType.NoticeBeforeLoginView) is { isShow: true };
+
     /// <summary>Asks for the news and shows what is new. To a newcomer everything is.</summary>
     public static async Task Fetch(bool isNewcomer = false)
     {

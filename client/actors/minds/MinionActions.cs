@@ -103,6 +103,8 @@ public sealed class ActionInteractive : MinionAction
         yield return npc.MoveQuickCoroutine(npc.GetLogicPosition().vector2,
             MapManager.Instance.GetFreeCellBeside(target, NEAR, npc.GetLogicPosition()).vector2,
             ActorGameObject.WORK_SPEED, force_move: true);
+        const float PATIENCE = 10;
+        for (float waited = 0; waited < PATIENCE && !NpcTalkHudEx.IsListenedTo(npc.m_data); waited += Clock.Delta) yield return null;
         foreach (string step in row.content)
             if (step.Split(',') is [var name, var words, ..])
             {

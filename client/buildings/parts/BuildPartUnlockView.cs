@@ -32,5 +32,6 @@ public sealed class BuildPartUnlockView : LayoutBase
         if (_tplPart is not { } part) return;
         rawIcon.SetTexture(part.icon);
         txtDesc.Value = UtilsFunc.I18n("ui.part.unlock.desc", UtilsFunc.I18n(part.nameId));
+        Unwrap([rawIcon.Node], [btnSet, btnOK]);
     }
 }

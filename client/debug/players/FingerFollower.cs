@@ -28,7 +28,8 @@ public static class FingerFollower
     }
 
     /// <summary>The finger that shows a button.</summary>
-    static Node? ArrowInMenu => GuideArrow.Target is null && GuideArrow.Instance is { Node.Active: true } arrow ? arrow.finger.Node : null;
+    static Node? ArrowInMenu =>
+        GuideArrow.Target is null && GuideArrow.Instance is { RootTransform.Active: true } arrow ? arrow.finger.Node : null;
 
     /// <summary>Where a seed or the sickle is wanted; null while neither is offered.</summary>
     static IEnumerable<BaseGameObjectData>? WorkedFields =>

@@ -22,6 +22,7 @@ public sealed class DreamStarPlateNewView : LayoutBase
         }
         partImage.SetTexture(tpl.icon);
         (lblTitle.Value, lblDesc.Value) = (UtilsFunc.I18n(tpl.nameId), UtilsFunc.I18n(tpl.desc));
+        Unwrap([partImage.Node], [btnOk]);
     }
 }
 
@@ -35,5 +36,9 @@ public sealed class DreamStarPlateUpgradeView : LayoutBase
 
     protected override void OnCreated() => btnOk.OnTap(Hide);
 
-    void SetData() => lblSegment.Value = $"{ZOZire.moduleDreamStarPlate.GetLevel()}";
+    void SetData()
+    {
+        lblSegment.Value = $"{ZOZire.moduleDreamStarPlate.GetLevel()}";
+        Unwrap([lblSegment.Node], [btnOk]);
+    }
 }

@@ -36,6 +36,7 @@ public sealed class SpecialItemCollectionView : LayoutBase
         btn_goto.OnTap(() => Go(itemId));
         btn_reward.OnTap(() => Go(""));
         btn_ok.OnTap(Hide);
+        Unwrap([item_image.Node], [btn_goto, btn_reward, btn_ok]);
     }
 
     void Go(string itemId)

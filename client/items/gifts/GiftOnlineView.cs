@@ -55,7 +55,7 @@ public sealed class GiftOnlineView : LayoutBase
             var bar = sld_progress[i];
             bar.Node.SetActive(i < _giftOnlineTpls.Count);
             if (i >= _giftOnlineTpls.Count) continue;
-            float value = isDone || i < _curStage ? 1 : i > _curStage ? 0 : 1 - (float)remain / Math.Max(1, _giftOnlineTpls[i].duration);
+            float value = isDone || i < _curStage ? 1 : i > _curStage ? 0 : ZOZire.moduleUser.GetSliderValueForStage(i);
             bar.SetActiveFill(value >= 1 ? 1 : 0);
             bar.value = value;
             if (i == _curStage && !isDone) Ride(bar.Node, value);

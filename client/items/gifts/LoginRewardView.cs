@@ -23,7 +23,7 @@ public sealed class LoginRewardView : LayoutBase
 
     static LoginRewardDataManager Gifts => LoginRewardDataManager.Instance;
 
-    /// <summary>The last gift of a round is a prize that announces itself.</summary>
+    /// <summary>The last gift of a round is announced like a house. A prize does so itself.</summary>
     bool IsFinalDay => $"{Gifts.GetLoginDays()}" == curLoopMaxId;
 
     protected override void OnCreated()
@@ -160,9 +160,12 @@ public sealed class LoginRewardView : LayoutBase
             new { op = "getGiftSign", isViewAds, msgSendTime = TimeManager.Instance.GetServerTime() });
         _isClaiming = false;
         if (reply is not null && isShow) FillDays();
-        if (reply is not null && !isFinal) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (!isFinal && reply is not null) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         EndClaim();
         if (reply is null) return;
+        if (isFinal)
+            foreach (var item in reply.rewards?.items ?? [])
+                ZOZire.moduleView.ShowBuildingReward(item.itemId, QMConfig.MAPITEM_TYPE_ITEM, item.count);
         CsNetworkHandler.CheckEnengyChange(false);
         ZOZire.moduleUser.AdjustCustomEvent("signIn", 0);
     }

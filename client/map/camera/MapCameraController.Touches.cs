@@ -100,7 +100,7 @@ public partial class MapCameraController
             return;
         }
         bool movesHeld = input_status != MapInputStatus.Normal && IsHoldingEdited;
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying() && !movesHeld) return;
+        if (StoryDataManager.Instance.IsViewHeld && !movesHeld) return;
         is_moving = true;
         if (movesHeld)
         {

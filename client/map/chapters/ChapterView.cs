@@ -136,7 +136,7 @@ public sealed class ChapterView : LayoutBase
                 ?? btn_home);
         if (cell is not null)
             GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(cell.Node.Position) + new Vector3(0, cell.Node.Rect.Size.Y / 2, 0),
-                autoHide, false);
+                autoHide, needOffset: false, this);
     }
 
     public void ClearFingerAni(object?[] args) => GuideArrow.Hide();

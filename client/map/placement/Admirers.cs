@@ -5,7 +5,7 @@ sealed class Admirers
 {
     const int WICK = 25002, JUNO = 25008; // they and those between them have remarks
     const int REACH = 30, REMARKS = 3, MOMENT = 500; // cells, and milliseconds
-    const float PAUSE = 60, PATIENCE = 30, WALK = 12, READING = 2.5f, SPEED = 5; // seconds, and cells in one of them
+    const float PAUSE = 60, PATIENCE = 30, WALK = 12, SPEED = 5; // seconds, and cells in one of them
 
     readonly Dictionary<int, int> _said = [];
     double _restsUntil;
@@ -29,8 +29,7 @@ sealed class Admirers
         if (!guest.Exists() || IsToldAStory) return;
         guest.SetFacingDir(guest.GetCenterWorldPos().X > MapManager.Logic2WorldPos(thing.logic_pos + thing.GetSize() * 0.5f).X);
         int who = guest.GetConfigID(), remark = _said[who] = _said.GetValueOrDefault(who) % REMARKS + 1;
-        CoroutineManager.instance?.StartRoutine(NpcTalkHudEx.Say(who, $"ui.admire.{who}.{remark}"));
-        await ZOZire.Delay((int)(1000 * READING));
+        if (CoroutineManager.instance?.StartRoutine(NpcTalkHudEx.Say(who, $"ui.admire.{who}.{remark}")) is { } line) await line.Task;
         if (guest.Exists() && !isFollower && !IsToldAStory) guest.Move(home, SPEED);
     }
 

@@ -47,7 +47,7 @@ public partial class ModuleMap
             ? site
             : null;
         bool mustMove = live is not null && !IsWellInSight(live) && mayMove && IsAskedFor(chosen.resourceId);
-        if (live is not null && !mustMove && !IsInSight(live)) return; // another time
+        if (live is not null && !mustMove && !IsInSight(live, head: 0.25f)) return; // another time: the finger would lie on the counters
         EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER);
         EventManager.Instance.PostEvent(EventConfig.HIDE_ARROW_TASK);
         buildData = chosen;
@@ -71,7 +71,7 @@ public partial class ModuleMap
     internal static bool IsWellInSight(BaseGameObject live) => IsInSight(live, side: 0.2f, foot: 0.2f, head: 0.35f);
 
     /// <param name="side">Shares of the screen that don't count.</param>
-    static bool IsInSight(BaseGameObject live, float side = 0.05f, float foot = 0.1f, float head = 0.1f)
+    internal static bool IsInSight(BaseGameObject live, float side = 0.05f, float foot = 0.1f, float head = 0.1f)
     {
         var place = MapCameraController.instance.main_camera.ToScreen(live.GetCenterWorldPos());
         return place.X > side * Screen.Width && place.X < (1 - side) * Screen.Width && place.Y > foot * Screen.Height

@@ -33,11 +33,12 @@ public sealed class OrderBoardItemRewardAnimView : LayoutBase
         }
         btn_claim.OnTap(Claim);
         StopAllRoutines();
-        StartRoutine(Unwrap(isLimitReward));
+        Unwrap(rewards.Select(static cell => cell.Node), [btn_claim], OPENS);
+        StartRoutine(OpenParcel(isLimitReward));
         StartRoutine(AskForTap());
     }
 
-    IEnumerator Unwrap(bool isLimited)
+    IEnumerator OpenParcel(bool isLimited)
     {
         bg_limit.SetActive(isLimited);
         bg_special.SetActive(!isLimited);

@@ -26,6 +26,9 @@ public sealed partial class StoryDataManager
     public bool IsMapTargetAwaited =>
         map_obj_trigger_id > 0 || mine_trigger_id > 0 || map_chest_trigger_id > 0 || map_obj_crops_id > 0 || click_building_id > 0;
 
+    /// <summary>Somebody talks, or shows something. Whoever shall do something on the map himself may look around meanwhile.</summary>
+    public bool IsViewHeld => is_story_playing && !IsMapTargetAwaited;
+
     /// <summary>Nothing outlives its step.</summary>
     public void AwaitNothing()
     {

@@ -14,6 +14,9 @@ public sealed partial class StoryDataManager
     /// finds another number here.</summary>
     int _telling;
 
+    /// <summary>The same number as long as no story begins or ends.</summary>
+    public int Telling => _telling;
+
     /// <summary>Whether a story may be told on the present map. In yawns those of all yawns may, in dreams only their own.</summary>
     public bool CanTriggerInCurrentMap(TplStory? row)
     {
@@ -62,7 +65,7 @@ public sealed partial class StoryDataManager
     }
 
     static bool IsStageTaken() =>
-        TaskView.IsPaying || OrderBoardView.IsPaying
+        OrderBoardView.IsPaying || ZOZire.moduleUser.OwesLevelUp
         || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null
             || GUIManager.Instance.IsComing(type));
 

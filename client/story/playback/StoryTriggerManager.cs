@@ -177,11 +177,21 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     {
         if (GetCurrentTrigger() is not { } step || step.IsTriggerEnd()) return;
         if (Clock.Time >= _correctsFrom && step.Correct(InputManager.CurTouchPosition) is { } hint)
-        {
-            StoryFinger.Hop();
-            ZOZire.moduleView.ShowStaticTips(hint, HUDController.NEWS);
-        }
+            StartRoutine(Correct(hint, InputManager.CurTouchPosition));
         step.OnTouch();
+    }
+
+    /// <summary>Whoever drags only looks around.</summary>
+    static IEnumerator Correct(string hint, Vector2 from)
+    {
+        const float TAP = 12;
+        while (Input.Touches is [var touch, ..])
+        {
+            if (Vector2.Distance(touch.Position, from) > TAP) yield break;
+            yield return null;
+        }
+        StoryFinger.Hop();
+        ZOZire.moduleView.ShowStaticTips(hint, HUDController.NEWS);
     }
 
     public void OnTriggerDragStart() => GetCurrentTrigger()?.OnTriggerDragStart();

@@ -27,12 +27,15 @@ public sealed class CropsTrigger : StoryTrigger
         }
         (Story.current_button_name, Story.is_button_dragging_trigger) = (TOOL, true);
         StartRoutine(_finger.PointAt(TOOL, is_plant ? UIFingerAnimType.crop_plant : UIFingerAnimType.crop_harvest, default,
-            need_guide_anim ? null : _finger.Hide, OnEndTrigger));
+            need_guide_anim ? () => _finger.LeadOver(Fields.Ready(is_plant)) : _finger.Hide, OnEndTrigger));
     }
 
     public override bool NeedRepeat() => _hasDragged && Fields.Ready(is_plant).Any();
 
     public override string? Correct(Vector2 touch) => FieldToolItem.WhyLocked(touch) ?? _finger.Correct(touch, isDrag: true);
+
+    /// <summary>What he holds needs no finger.</summary>
+    public override void OnTriggerDragStart() => _finger.Hide();
 
     public override void OnTriggerDragEnd()
     {

@@ -52,8 +52,30 @@ public sealed class PointOutTrigger : StoryTrigger
         else if ((MapManager.Instance.GetObjectDataByResourceID(resource_id, need_no_cd: true)
                     ?? MapManager.Instance.GetChestObjDataByChestID(resource_id, false, false))
                 ?.mBaseGameObject.OrNull() is { } thing)
-            GuideArrow.Show(thing, needOffset: false, needMove: !ModuleMap.IsWellInSight(thing), needHide: true);
+        {
+            PointAt(thing);
+            if (thing.m_data.type == OBJECT_TYPE.CHEST) Remind(thing).Forget();
+        }
         OnEndTrigger();
+    }
+
+    static void PointAt(BaseGameObject thing) =>
+        GuideArrow.Show(thing, needOffset: false, needMove: !ModuleMap.IsWellInSight(thing), needHide: true);
+
+    /// <summary>A chest goes when it is opened. Until then, or until the next story, it is shown again to whoever has looked around
+    /// and rests.</summary>
+    static async Task Remind(BaseGameObject chest)
+    {
+        const int REST = 4;
+        int free = StoryDataManager.Instance.Telling + 1; // after the end of this story
+        await ZOZire.Delay(1000 * REST);
+        while (IsWanted())
+        {
+            await GUIManager.Instance.WhenFree(() => { if (IsWanted() && GuideArrow.Target is null) PointAt(chest); }, REST);
+            await ZOZire.Delay(1000);
+        }
+
+        bool IsWanted() => chest.Exists() && StoryDataManager.Instance.Telling == free;
     }
 
     /// <summary>The menu is only just coming back.</summary>

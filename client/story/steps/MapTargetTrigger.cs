@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>Waits until the player has done something to a thing on the map. What he does there ends the step.</summary>
 public abstract class MapTargetTrigger : StoryTrigger
 {
-    const float LOOK_AGAIN = 0.5f;
+    const float LOOK_AGAIN = 0.5f, REST = 2;
 
     /// <summary>The arrow has to come back: the first tap on something takes it away, the second one does the work.</summary>
     BaseGameObject? _pointed;
@@ -47,6 +47,8 @@ public abstract class MapTargetTrigger : StoryTrigger
             {
                 missed = 0;
                 if (points) PointAt(thing);
+                if (_pointed is { } shown && InputManager.Instance.HasRested(REST) && !ModuleMap.IsWellInSight(shown))
+                    MapCameraController.instance.TweenCameraPos(shown.GetCenterWorldPos(), null, ZoomType.Stay); // he has looked around
             }
             yield return Wait.Seconds(LOOK_AGAIN);
         }

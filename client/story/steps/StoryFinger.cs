@@ -46,9 +46,12 @@ public sealed class StoryFinger
             piece.Get<UIFingerAnim>()!.SetShowFinger(gesture);
             ready?.Invoke();
         });
-        // Something may still come and cover it.
+        // Something may still come and cover it. A finger on that would mean something else.
         for (float covered = 0; covered < PATIENCE; covered = IsFree(found) ? 0 : covered + LOOK_AGAIN)
+        {
+            _finger.Piece?.SetActive(covered == 0);
             yield return Wait.Seconds(LOOK_AGAIN);
+        }
         GiveUp();
 
         void GiveUp()
@@ -57,6 +60,9 @@ public sealed class StoryFinger
             missing();
         }
     }
+
+    /// <summary>Shows how the element is drawn over these things, wherever they lie.</summary>
+    public void LeadOver(IEnumerable<BaseGameObjectData> things) => _finger.Piece?.Get<StaysAt>()!.LeadOver(things);
 
     public void Hide()
     {
@@ -91,14 +97,29 @@ public sealed class StoryFinger
 /// <summary>Keeps the finger on an element that moves.</summary>
 sealed class StaysAt : Component
 {
+    /// <summary>Of the gestures that draw something over fields: until the finger leaves, on its way, and until it begins anew.</summary>
+    const float PRESSES = 0.5f, DRAWS = 1, LASTS = 2.1f;
+
+    const int MOST = 3;
+
     Node? _element;
     Vector2 _offset;
+    BaseGameObject[] _way = [];
+    double _since;
+
+    Node Hand => Get<UIFingerAnim>()!.animator.Node;
 
     public void Follow(Node element, Vector2 offset)
     {
-        (_element, _offset) = (element, offset);
+        (_element, _offset, _way, Hand.LocalPosition) = (element, offset, [], default);
         LateUpdate();
     }
+
+    public void LeadOver(IEnumerable<BaseGameObjectData> things) =>
+        (_since, _way) = (Clock.Time, [.. things.Select(static data => data.mBaseGameObject).OfType<BaseGameObject>()
+            .OrderBy(thing => Vector3.DistanceSquared(PlaceOf(thing), Node.Position)).Take(MOST)]);
+
+    static Vector3 PlaceOf(BaseGameObject thing) => GUIManager.Instance.MapWorldPos2UIWorldPos(thing.GetCenterWorldPos());
 
     protected override void LateUpdate()
     {
@@ -111,5 +132,13 @@ sealed class StaysAt : Component
         }
         Node.Position = middle;
         Node.LocalPosition += new Vector3(_offset, 0);
+        if (_way.Length > 0 && _way.All(static thing => thing.Exists())) Draw();
+    }
+
+    void Draw()
+    {
+        float done = Math.Clamp(((float)((Clock.Time - _since) % LASTS) - PRESSES) / DRAWS, 0, 1) * _way.Length;
+        int next = Math.Min((int)done, _way.Length - 1);
+        Hand.Position = Vector3.Lerp(next == 0 ? Node.Position : PlaceOf(_way[next - 1]), PlaceOf(_way[next]), done - next);
     }
 }

@@ -11,6 +11,9 @@ public sealed class NPCTalkView : LayoutBase
     /// <summary>The room for three lines; more of them grow upwards.</summary>
     const float LINES = 172;
 
+    /// <summary>From the place of who speaks to that of who listens: behind the paper, of which nothing of him sticks out.</summary>
+    static readonly Vector2 Back = new(150, 95);
+
     const float HOP = 0.25f, HIGH = -200, LOW = -209.9f;
 
     public Text lbl_left_text, lbl_right_text, lbl_name_left, lbl_name_right;
@@ -29,7 +32,10 @@ public sealed class NPCTalkView : LayoutBase
     TypewriterEffectEx type_left_writer => lbl_left_text.GetOrAddComponent<TypewriterEffectEx>();
     TypewriterEffectEx type_right_writer => lbl_right_text.GetOrAddComponent<TypewriterEffectEx>();
 
-    sealed record Side(Picture Portrait, Node Plate, Text Name, Text Line, TypewriterEffectEx Writer, Image Arrow);
+    sealed record Side(Picture Portrait, Node Plate, Text Name, Text Line, TypewriterEffectEx Writer, Image Arrow)
+    {
+        public readonly Vector2 Front = Portrait.Node.Rect.AnchoredPosition;
+    }
 
     /// <summary>None while nobody talks.</summary>
     public static NPCTalkView? Instance { get => field.OrNull(); private set; }
@@ -97,6 +103,8 @@ public sealed class NPCTalkView : LayoutBase
 
     void Place(Side side, bool speaks)
     {
+        var inward = new Vector2(side == _sides[0] ? 1 : -1, 1);
+        side.Portrait.Node.Rect.AnchoredPosition = speaks ? side.Front : side.Front + Back * inward;
         float light = speaks ? 1 : DIMMED;
         side.Portrait.Node.LocalScale = new(speaks ? IN_FRONT : BEHIND);
         side.Portrait.Color = new(light, light, light, side.Portrait.Color.A);

@@ -79,7 +79,6 @@ public partial class TaskView
         var thanks = _thanks = StartRoutine(effect);
         try { await thanks.Task; }
         catch (OperationCanceledException) { return; } // the window has closed, or the next task was claimed
-        StoryDataManager.Instance.AskQueue(); // the next task may begin with one
         if (RateView.CheckFirstShow($"{taskId}") || main_task_list.Count == 0) Hide();
     }
 }

@@ -32,7 +32,7 @@ public sealed class ClaimRewardsView : LayoutBase
         {
             view.obj_mask.SetActive(show_mask);
             Tweens.Kill(view.Veil);
-            (view.Veil.Alpha, view.Veil.Hits, view._startDelay) = (delay > 0 ? 0 : 1, true, delay);
+            (view.Veil.Alpha, view._startDelay) = (delay > 0 ? 0 : 1, delay);
             view.StopAllRoutines();
             var replaced = view._callback;
             view._callback = callback;
@@ -86,7 +86,6 @@ public sealed class ClaimRewardsView : LayoutBase
             if (_stayTime < 0) yield return Wait.Until(() => _stayTime >= 0);
             yield return Wait.Seconds(_stayTime);
             for (int i = 0; i < count; i++) effect_temp[i].PlayOut(counters.Of(type, $"{items[i].ItemId}").Position);
-            Veil.Hits = false; // whoever taps now is done with looking
             Veil.Fade(0, STEP);
             yield return Wait.Seconds(STEP);
             SoundManager.Instance.PlayEffect(Has(UIItemAnimationManager.GOLD) ? "gold_reward"

@@ -7,7 +7,7 @@ namespace Town;
 public sealed partial class CommonChestRewardAnimView : LayoutBase
 {
     const float CHEST_WAITS = 1.1f, OPEN_WAITS = 0.3f, CHEST_GOES = 0.7f, GLOW_GOES = 0.7f, PULSE_AFTER = 10, PULSE = 0.7f, APPEAR = 0.2f,
-        APPEAR_STEP = 0.05f, LEAVE = 0.15f;
+        LEAVE = 0.15f;
 
     static readonly Vector2 _startSize = new(225);
 
@@ -89,8 +89,6 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         _shown = shown;
         _leaving = _isAnswering = false;
         Fill(1);
-        btn_ad.SetActive(ZOZire.moduleUser.IsAdOpen() && shown.OnAd is not null);
-        btn_claim.SetActive(true);
         StartRoutine(Present());
     }
 
@@ -194,13 +192,9 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         obj_eff.Scale(1, APPEAR).SetEase(Ease.OutBack);
         obj_rewards.SetActive(true);
         fx_gift.SetActive(!_shown.CanOpen);
-        float first = hasChest ? CHEST_WAITS : 0;
-        for (int i = 0; i < Math.Min(rewards.Length, _shown.Rewards.Length); i++)
-        {
-            var cell = rewards[i].Node;
-            cell.LocalScale = Vector3.Zero;
-            cell.Scale(1, APPEAR).SetEase(Ease.OutBack).SetDelay(first + i * APPEAR_STEP);
-        }
+        btn_claim.SetActive(true);
+        btn_ad.SetActive(ZOZire.moduleUser.IsAdOpen() && _shown.OnAd is not null);
+        Unwrap(rewards.Take(_shown.Rewards.Length).Select(static cell => cell.Node), [btn_claim, btn_ad], hasChest ? CHEST_WAITS : 0);
         StartRoutine(FadeGlow());
         StartRoutine(Pulse());
     }

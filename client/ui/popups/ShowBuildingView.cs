@@ -44,6 +44,7 @@ public sealed class ShowBuildingView : LayoutBase
         tips_tex.SetTexture(data.icon ?? reward.icon);
         effect.SetActive(false);
         effect.SetActive(true);
+        Unwrap([tips_tex.Node], [btn_ok]);
     }
 
     static string Text(string? own, string otherwise) =>

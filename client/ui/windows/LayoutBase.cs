@@ -108,6 +108,25 @@ public abstract class LayoutBase : ListeningComponent
         };
     }
 
+    /// <summary>For what was won: one prize after the other jumps in, and last of all the buttons. No tap counts before that, so nobody
+    /// sends away what he hasn't seen.</summary>
+    /// <param name="first">Seconds until the first prize.</param>
+    protected void Unwrap(IEnumerable<Node> prizes, IEnumerable<Node> buttons, float first = 0.4f)
+    {
+        const float STEP = 0.12f, GROWS = 0.25f, SEEN = 0.6f;
+        foreach (var prize in prizes) Appear(prize, first += STEP);
+        first += SEEN;
+        foreach (var button in buttons) Appear(button, first);
+        AnswersFrom = Clock.Time + first;
+
+        static void Appear(Node piece, float delay)
+        {
+            Tweens.Kill(piece);
+            piece.LocalScale = Vector3.Zero;
+            piece.Scale(1, GROWS).SetEase(Ease.OutBack).SetDelay(delay);
+        }
+    }
+
     /// <summary>All of it together, with the veil behind it.</summary>
     protected Tween FadeTo(float alpha, float seconds, float? from = null)
     {

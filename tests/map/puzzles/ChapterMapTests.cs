@@ -68,7 +68,7 @@ public sealed class ChapterMapTests : GameTest
     [Fact]
     public void Rafts_lead_the_water_to_the_fountain_once()
     {
-        Come("cove", "102");
+        Come("voices#102", "102");
         static bool Busy() => Module.IsIceFloesRotating();
         var rafts = All<BuildIceFloesGameObject>();
         var exit = All<BuildIceFloesExitGameObject>().Single();
@@ -87,6 +87,7 @@ public sealed class ChapterMapTests : GameTest
         Step(5);
         Assert.True(exit.IsIceFloesPass());
         Assert.Equal((0, gold + 80), (exit.m_data.status, Account.Count("2")));
+        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == "1017027", 20);
         Tap(rafts[^1], Busy);
         Assert.Equal(gold + 80, Account.Count("2"));
     }

@@ -17,5 +17,6 @@ public sealed class AdventureLevelUpView : LayoutBase
     {
         lbl_level.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetAdventurerLevelTpl(level)?.nameId ?? "");
         icon_level.SetTexture(ZOZire.moduleTpl.GetAdventurerLevelTpl(level)?.icon);
+        Unwrap([icon_level.Node], [btn_certain]);
     }
 }

@@ -22,5 +22,6 @@ public sealed class IllustrationActiveView : LayoutBase
         icon_reward.SetTexture(building.icon);
         (lbl_building_name.Value, lbl_building_num.Value, lbl_building_desc.Value) =
             (UtilsFunc.I18n(building.nameId), $"x{count}", UtilsFunc.I18n(building.desc));
+        Unwrap([icon_reward.Node], [btn_open_view, btn_certain]);
     }
 }

@@ -105,7 +105,7 @@ public sealed class LimitStoreView : LayoutBase
         scrollCtrl.MoveToItemPos(place, tween: true, () => TimerManager.Instance.DelayCallFunc(_ =>
         {
             if (isShow && scrollCtrl.GetItemByIndex(place)?.Get<LimitStoreItem>() is { } cell)
-                GuideArrow.Show(Node.ToLocal(cell.btnBuy.Node.Position), autoHide: false, needOffset: true);
+                GuideArrow.Show(Node.ToLocal(cell.btnBuy.Node.Position), autoHide: false, needOffset: true, this);
         }, LOOK), HURRY);
     }
 

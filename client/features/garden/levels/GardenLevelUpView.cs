@@ -56,6 +56,7 @@ public sealed class GardenLevelUpView : LayoutBase
                 _rewards.Add((look.icon, 0));
         ShowGifts(rewards ?? new());
         ShowRest();
+        Unwrap(Node.All<LevelUpRewardItem>().Select(static prize => prize.Node), [btnClose]);
     }
 
     /// <summary>Of what grows in number with the levels.</summary>

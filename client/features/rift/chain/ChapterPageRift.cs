@@ -114,7 +114,7 @@ public sealed class ChapterPageRift : Component
         if (index < 0 || index >= items.Length) return;
         var station = items[index].Node;
         GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(station.Position) + new Vector3(0, station.Rect.Size.Y / 4, 0),
-            autoHide: true, needOffset: false);
+            autoHide: true, needOffset: false, Node.GetAbove<LayoutBase>());
     }
 }
 

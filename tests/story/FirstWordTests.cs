@@ -1,0 +1,81 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Somebody says a word about what a player does for the first time. Tours show those that a tap begins.</summary>
+public sealed class FirstWordTests : GameTest
+{
+    public FirstWordTests() : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+    }
+
+    void Come(int map)
+    {
+        Enter($"voices#{map}");
+        LoadMap(map);
+        Step(120);
+        EndIt(); // that he has come
+    }
+
+    void EndIt()
+    {
+        StoryDataManager.Instance.ForceEndCurrentStory().Forget();
+        Until(static () => !StoryDataManager.Instance.skip_all_story, 20);
+    }
+
+    void UntilTold(string story) => Until(() => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == story, 20, story);
+
+    /// <summary>One of them asks questions, one eats, and one is only angry.</summary>
+    [Fact]
+    public void Of_the_last_cloud_in_the_wood()
+    {
+        const string LAST = "2043";
+        Come(101);
+        lock (Server.World.Lock)
+        {
+            var wood = PlayerMap.Of(Account, "101");
+            wood.Remove("3016", "25305");
+            var cloud = wood.Get(LAST);
+            cloud.leftCost = 1;
+            wood.Change(cloud);
+        }
+        Step(10);
+        TargetingView.Show(MapManager.Instance.GetGameObjectData(LAST.ToInt())!);
+        Opened<TargetingView>().Hunting(false).Forget();
+        UntilTold("1017021");
+    }
+
+    [Fact]
+    public void Of_two_chests_in_one_night()
+    {
+        Come(301);
+        foreach (string itemId in (string[])["1006", "3002"])
+            Assert.NotNull(Wait(Net.SendAsync(new { op = "receiveChest", mapId = "301", itemId })));
+        UntilTold("1052002");
+    }
+
+    [Fact]
+    public void Of_the_way_out_of_a_dream_and_of_all_three_kinds()
+    {
+        const string DREAMER = "dreamer-deep";
+        Enter(DREAMER);
+        lock (Server.World.Lock)
+        {
+            PlayerMap.Of(Account, Account.Record.currentMapId).BeginAnew(); // with its fog
+            foreach (string story in (string[])["1028004", "1028005"]) Account.Get<ToldStories>().status.Remove(story);
+        }
+        Net.Disconnect();
+        Enter(DREAMER);
+        LoadMap(Account.Record.currentMapId.ToInt());
+        var exit = MapManager.Instance.GetObjectDataByResourceID(2300002, find_in_fog: true)!.logic_pos;
+        var found = new MapManager.TriggerParams();
+        FogManager.Instance.CheckUnlockFog(null, found, exit.x, exit.y);
+        StoryDataManager.Instance.CheckOpenFogTriggered(found.triggered_story_id);
+        UntilTold("1028004");
+        EndIt();
+        StoryDataManager.Instance.CheckFteTriggered(1028003); // as when that one has ended
+        UntilTold("1028005");
+    }
+}

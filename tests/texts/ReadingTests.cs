@@ -1,0 +1,15 @@
+namespace Town.Tests;
+
+public sealed class ReadingTests
+{
+    [Theory]
+    [InlineData("Yes?", "Yes?")]
+    [InlineData("Bread. Real. Round.", "Bread. Real. Round.")]
+    [InlineData("A house of windows. Moth paradise. Moth disaster.", "A house of windows. |Moth paradise. Moth disaster.")]
+    [InlineData("I'd say \"never.\" And I mean it, as long as it takes.", "I'd say \"never.\" |And I mean it, as long as it takes.")]
+    [InlineData("Wait... what?! 3.5 loaves!", "Wait... what?! 3.5 loaves!")]
+    [InlineData("风车！它转了。我看见的。", "风车！它转了。|我看见的。")]
+    [InlineData("我记进镇志了，写在“总算”那一页。", "我记进镇志了，写在“总算”那一页。")]
+    public void A_long_line_is_said_in_breaths(string line, string breaths) =>
+        Assert.Equal(breaths, string.Join('|', Reading.Breaths(line, 2)));
+}
