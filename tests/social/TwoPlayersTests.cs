@@ -137,6 +137,19 @@ public sealed class TwoPlayersTests : GameTest
         if (gain > 0) Assert.Equal(rival.Id, (string?)Ask(Account, "getSlotMachineLogData")["data"]![0]!["playerId"]);
     }
 
+    [Fact]
+    public void No_cannon_turns_to_somebody_who_has_built_nothing()
+    {
+        Enter("pillows#1");
+        Assert.Equal((1, 0), Json.Read<RespSlot.Base>(Ask(Account, "getSlotMachineData")["data"]!["baseData"])! is var purse
+            ? (purse.unlocked, purse.stars)
+            : default);
+        string way = "2";
+        for (int shot = 0; shot < 12; shot++) // every other one goes to a player, if there is one
+            Assert.NotEqual(Account.Id,
+                (string?)Ask(Friend($"pillows#{way = "0" + way}"), "getSlotMachineTargetData")["data"]!["playerId"]);
+    }
+
     /// <summary>He was the last whom chance had drawn, and the list knows him already.</summary>
     [Fact]
     public void Who_was_hit_and_hits_back_can_be_paid_back()

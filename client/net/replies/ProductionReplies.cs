@@ -3,12 +3,13 @@ namespace Town;
 /// <summary>Turns what the server says of productions, workers and orders into the records that buildings and windows read.</summary>
 public static class ProductionReplies
 {
-    /// <summary>What kind of building makes this. It is found by what is made or, before that is known,
-    /// by what the building can make first.</summary>
+    /// <summary>What kind of building makes this. It is found by what is made or, before that is known
+    /// and where it is another thing each time, by what the building can make first.</summary>
     public static TplCompose.Type GetProductType(this RespCommon.ProductInfo product)
     {
         if (product._type != TplCompose.Type.Unknown) return product._type;
-        object? output = product.resourceId != "" ? product.resourceId : FirstOutputOf(product.itemId);
+        bool isKnown = product.resourceId != "" && !AnimalData.IsFickle(BuildingAt(product.itemId)?.id);
+        object? output = isKnown ? product.resourceId : FirstOutputOf(product.itemId);
         return product._type = ZOZire.moduleTpl.GetComposeTplByOutput(output)?.type ?? TplCompose.Type.Unknown;
 
         static string? FirstOutputOf(string itemId) =>

@@ -97,6 +97,28 @@ public sealed class AnimalTests : FarmTest
         Assert.Equal((1, 19), (Record(cow).retain_num, Account.Count("1501")));
     }
 
+    /// <summary>Others make cloth in a workshop.</summary>
+    [Fact]
+    public void A_sheep_on_a_good_day_is_no_workshop()
+    {
+        const string CLOTH = "1307";
+        var sheep = PutUp("2000105");
+        PutUp("2000143");
+        Step(120);
+        lock (Server.World.Lock) Server.World.Attempt(() =>
+        {
+            Work(sheep).resourceId = CLOTH;
+            Account.TellProducts(Work(sheep));
+        });
+        Step(60);
+        Assert.Equal((CLOTH.ToInt(), true), (Record(sheep).GetOutputID(), Record(sheep).GetRemainTime() > 0));
+        Pass(500);
+        int before = Account.Count(CLOTH);
+        sheep.mBaseGameObject!.OnClick();
+        Step(60);
+        Assert.Equal(before + 1, Account.Count(CLOTH));
+    }
+
     [Fact]
     public void Whoever_has_worked_long_enough_pays_for_the_next()
     {

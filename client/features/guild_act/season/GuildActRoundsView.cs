@@ -99,7 +99,7 @@ public sealed class GuildActSummaryView : GuildActRoundsView
 /// <summary>A round: what was rowed, what it has brought, and how that adds up.</summary>
 public sealed class GuildActItemData : Component
 {
-    public Text txtScore, txtChest, txtAmount, txtRank, txtGuild, txtDelete, txtTotal;
+    public Text txtScore, txtChest, txtAmount, txtRank, txtGuild, txtDelete, txtLost, txtTotal;
     public Node imageChest, imageAmount;
     public GuildActTipsSimple tipsChest, tipsAmount;
 
@@ -113,10 +113,10 @@ public sealed class GuildActItemData : Component
     {
         round ??= new() { level = guildLevel };
         txtScore.Value = $"{round.score:N0}";
-        txtAmount.Value = $"{round.playerNum}";
+        (txtAmount.Value, txtDelete.Value) = ($"{round.playerNum}", $"{round.delTaskTimes:N0}");
         txtChest.Value =
             $"{Math.Max(0, round.scoreRewardNum)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(round.level)?.scoreRewardNum ?? 0}";
-        (txtRank.Value, txtGuild.Value, txtDelete.Value) =
+        (txtRank.Value, txtGuild.Value, txtLost.Value) =
             ($"{round.resRankReward:+0;-0;0}", $"{round.resPlayer:+0;-0;0}", $"{-round.resDelTask:+0;-0;0}");
         txtTotal.Value = ModuleGuildAct.Points(round.resTotalScore);
     }

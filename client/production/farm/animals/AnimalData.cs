@@ -39,14 +39,14 @@ public sealed class AnimalData
     int FirstOutput => Config?.compose_item_id.FirstOrDefault() ?? 0;
 
     /// <summary>Some make another thing each time.</summary>
-    bool IsFickle => ZOZire.moduleTpl.GetMapBuildingParamTpl(resource_id) is { paraname1: "dropListId" };
+    public static bool IsFickle(object? kind) => ZOZire.moduleTpl.GetMapBuildingParamTpl(kind) is { paraname1: "dropListId" };
 
     string? Present => ZOZire.moduleProduct.GetProductByItem(id, -1).FirstOrDefault()?.resourceId;
 
-    public int GetOutputID() => IsFickle ? Present?.ToInt() ?? 0 : FirstOutput;
+    public int GetOutputID() => IsFickle(resource_id) ? Present?.ToInt() ?? 0 : FirstOutput;
 
     /// <summary>Research doesn't help this one.</summary>
-    public bool IsSkipResearchCenterBuff() => IsFickle && IsLiveStock();
+    public bool IsSkipResearchCenterBuff() => IsFickle(resource_id) && IsLiveStock();
 
     /// <summary>Seconds that a piece takes.</summary>
     public int GetCostTime() => SecondsFor(FirstOutput);
@@ -58,7 +58,7 @@ public sealed class AnimalData
 
     /// <summary>Seconds until the next piece.</summary>
     public int GetRemainTime() =>
-        Math.Max(0, output_start_time + (IsFickle && Present is { } present ? SecondsFor(present) : GetCostTime()) - Now);
+        Math.Max(0, output_start_time + (IsFickle(resource_id) && Present is { } present ? SecondsFor(present) : GetCostTime()) - Now);
 
     /// <summary>The feed that it eats; 0 for none.</summary>
     public int GetFeedItemID() => ZOZire.moduleTpl.GetComposeTplByOutput(FirstOutput)?.costIds.FirstOrDefault()?.ToInt() ?? 0;
