@@ -117,7 +117,8 @@ public sealed class hud_tips_info : hud_base
             return;
         Node.LocalPosition = place with
         {
-            X = Math.Clamp(place.X, from.X + half.X, to.X - half.X), Y = Math.Clamp(place.Y, from.Y + half.Y, to.Y - COUNTERS - WAY - half.Y)
+            X = Math.Clamp(place.X, from.X + half.X, to.X - half.X),
+            Y = Math.Clamp(place.Y, from.Y + half.Y, to.Y - COUNTERS - WAY - half.Y)
         };
     }
 

@@ -45,7 +45,8 @@ public sealed class MainMenuBuffItem : Component
     static void Introduce(RespCommon.Buff buff)
     {
         string news = $"{buff.tplId} {buff.endTime}";
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.IsMapCovered || UtilsFunc.GetString(TOLD) == news) return;
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.IsMapCovered
+                || UtilsFunc.GetString(TOLD) == news) return;
         UtilsFunc.SetString(TOLD, news);
         string less = buff.tpl?.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT) ?? "";
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n($"buff.new.{buff.tplId}", less), HUDController.NEWS);
