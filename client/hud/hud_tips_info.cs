@@ -11,6 +11,9 @@ public sealed class hud_tips_info : hud_base
 
     public Text lblTips;
 
+    /// <summary>So far below the screen stands what still shows its head there.</summary>
+    const float FOOT = 240;
+
     /// <summary>What rises.</summary>
     public Node plate;
 
@@ -35,18 +38,24 @@ public sealed class hud_tips_info : hud_base
 
     public void SetData(Vector3 world_pos, string value, string key, bool isLogicFollow, string color)
     {
-        (key_, isLogicFollow_, Said, Since) = (key, isLogicFollow, value, Clock.Time);
+        (key_, isLogicFollow_, Said) = (key, isLogicFollow, value);
         Node.SetActive(true);
         lblTips.Value = color == "FFFFFF" ? value : $"<color=#{color}>{value}</color>";
-        var whole = plate.GetOrAdd<AlphaGroup>();
-        Tweens.Kill(whole);
-        whole.Alpha = 0;
-        whole.Fade(1, COMES).OnComplete(() => whole.Fade(0, GOES).SetDelay(LIFE - COMES - GOES));
+        plate.GetOrAdd<AlphaGroup>().Alpha = 0;
+        Live();
         Layouts.Run(); // its size decides where there is room for it
         if (isLogicFollow) UpdatePosition(world_pos);
         else (followType, Node.LocalPosition) = (HudFollowType.None, new(0, ABOVE_THE_MIDDLE, 0));
         _top = float.NaN;
         StandClear();
+    }
+
+    void Live()
+    {
+        Since = Clock.Time;
+        var whole = plate.GetOrAdd<AlphaGroup>();
+        Tweens.Kill(whole);
+        whole.Fade(1, COMES).OnComplete(() => whole.Fade(0, GOES).SetDelay(LIFE - COMES - GOES));
         TimerManager.Instance.DestroyTimer(_timer);
         _timer = TimerManager.Instance.DelayCallFunc(_ => HideTipsInfo(), LIFE);
     }
@@ -88,11 +97,12 @@ public sealed class hud_tips_info : hud_base
             (Node.ToLocal(thing.Rect.WorldCorners[0]).xy(), Node.ToLocal(thing.Rect.WorldCorners[2]).xy());
     }
 
-    /// <summary>Somebody has asked for it again while he could read it.</summary>
+    /// <summary>Somebody has asked for it again while he could read it: it is there as long as if it had just come.</summary>
     public void Nod()
     {
+        Live();
         Tweens.Kill(lblTips.Node, complete: true);
-        lblTips.Node.PunchScale(new(0.1f), 0.3f, vibrato: 2);
+        lblTips.Node.PunchScale(new(0.2f), 0.3f, vibrato: 2);
     }
 
     /// <summary>What stands at an edge still says all of it on the screen.</summary>
@@ -102,10 +112,13 @@ public sealed class hud_tips_info : hud_base
         if (GUIManager.Instance.ugui_cache_root?.Rect.Area is not var (from, to)) return;
         var place = Node.LocalPosition;
         var half = plate.Rect.Size / 2 + new Vector2(MARGIN);
-        if (place.X < from.X - half.X || place.X > to.X + half.X || to.X - from.X < 2 * half.X || place.Y > to.Y + half.Y) return;
+        if (place.X < from.X - half.X || place.X > to.X + half.X || to.X - from.X < 2 * half.X || place.Y > to.Y + half.Y
+                || place.Y < from.Y - FOOT)
+            return;
         Node.LocalPosition = place with
         {
-            X = Math.Clamp(place.X, from.X + half.X, to.X - half.X), Y = MathF.Min(place.Y, to.Y - COUNTERS - WAY - half.Y)
+            X = Math.Clamp(place.X, from.X + half.X, to.X - half.X),
+            Y = Math.Clamp(place.Y, from.Y + half.Y, to.Y - COUNTERS - WAY - half.Y)
         };
     }
 

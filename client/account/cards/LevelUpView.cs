@@ -112,12 +112,14 @@ public sealed class LevelUpRewardItem : Component
 {
     public Image texIcon;
     public Text lblCount;
+    public Text? lblName;
 
     public void SetData(int reward_id, int reward_count)
     {
         var thing = new BagItemData(reward_id);
         SetData(thing.icon, reward_count);
         ZOZire.moduleView.BindTipsForItem(Node, $"{reward_id}", thing.Name, thing.Desc);
+        lblName?.Value = thing.Name;
     }
 
     public void SetData(string[]? icon, int reward_count)

@@ -35,6 +35,7 @@ public class BuildEternalSpringGameObject : BuildGameObject
         if (_data is not { } spring) return;
         if (IsReady(spring)) Claim().Forget();
         else if (!IsImproved(spring)) EternalSpringUpdateView.Show(m_data);
+        else Tell(UtilsFunc.I18n(build_config.desc), $"spring{GetID()}");
     }
 
     async Task Claim()

@@ -111,6 +111,11 @@ public abstract partial class MainMenuBase : LayoutBase
     protected virtual void WireTaps()
     {
         btn_cancel.SetActive(false);
+        foreach (var (purse, item) in ((Node, string)[])[(spr_gold_icon, QMConfig.ITEM_MONEY), (spr_gem_icon, QMConfig.ITEM_SUPERMONEY)])
+        {
+            purse.Parent!.Get<Graphic>()?.Hits = true;
+            ZOZire.moduleView.BindTipsForItem(purse.Parent, item, isTop: true);
+        }
         btn_home?.OnTap(static () => MapManager.Instance.LoadMap(ZOZire.moduleTpl.GetHomeMapId().ToInt(), force: false));
         Wire(btn_power, () => obj_power_tips.SetTipShow(true));
         Wire(btn_add_power, () => GemChargeView.Show(GemChargeView.GemCostType.power));

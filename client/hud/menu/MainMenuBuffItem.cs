@@ -6,6 +6,9 @@ public sealed class MainMenuBuffItem : Component
     public Image img_buff;
     public Text lbl_time;
 
+    /// <summary>When the last one ends of which the player has heard.</summary>
+    const string TOLD = "buffTold";
+
     RespCommon.Buff? _curBuff;
 
     protected override void OnCreated() => Node.OnTap(() => ReduceCostBuffView.Show(_curBuff?.tplId ?? ""));
@@ -26,11 +29,26 @@ public sealed class MainMenuBuffItem : Component
     {
         if (_curBuff is not { } buff) return;
         int left = buff.endTime - TimeManager.Instance.GetServerTime();
-        if (left > 0) lbl_time.Value = UtilsFunc.formatH2M2S2Timer(left);
+        if (left > 0)
+        {
+            lbl_time.Value = UtilsFunc.formatH2M2S2Timer(left);
+            Introduce(buff);
+        }
         else
         {
             Clear();
             ZOZire.moduleUser.ReportBuffChanges(buff.tplId);
         }
+    }
+
+    /// <summary>Nobody knows what an axe with a countdown means: it is said once, as soon as nobody else speaks.</summary>
+    static void Introduce(RespCommon.Buff buff)
+    {
+        string news = $"{buff.tplId} {buff.endTime}";
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.IsMapCovered
+                || UtilsFunc.GetString(TOLD) == news) return;
+        UtilsFunc.SetString(TOLD, news);
+        string less = buff.tpl?.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT) ?? "";
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n($"buff.new.{buff.tplId}", less), HUDController.NEWS);
     }
 }

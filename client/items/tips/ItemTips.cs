@@ -21,10 +21,11 @@ public abstract class ItemTips : Note
     /// <summary>How many the player has; null for what nobody counts.</summary>
     protected static int? CountOf(string itemId, int bagType) => itemId switch
     {
+        QMConfig.PRICE_TYPE_MONEY or QMConfig.ITEM_MONEY => PlayerDataManager.Instance.Player?.GoldNum ?? 0,
+        QMConfig.PRICE_TYPE_STAMINA or QMConfig.ITEM_STAMINA => PlayerDataManager.Instance.Player?.PowerNum ?? 0,
+        QMConfig.PRICE_TYPE_SUPERMONEY or QMConfig.ITEM_SUPERMONEY => PlayerDataManager.Instance.Player?.GemNum ?? 0,
+        QMConfig.ITEM_EXP => null,
         _ when int.TryParse(itemId, out int id) => BagDataManager.Instance.GetItemCountById(id, bagType),
-        QMConfig.PRICE_TYPE_MONEY => PlayerDataManager.Instance.Player?.GoldNum ?? 0,
-        QMConfig.PRICE_TYPE_STAMINA => PlayerDataManager.Instance.Player?.PowerNum ?? 0,
-        QMConfig.PRICE_TYPE_SUPERMONEY => PlayerDataManager.Instance.Player?.GemNum ?? 0,
         _ => null
     };
 

@@ -9,7 +9,7 @@ public sealed class itemHuntingView : StuffsView
     public Node init_HP_pos, rt_HP;
     public ItemCostDragDropSurface surface;
     public Slider cur_HP;
-    public Text lbl_Hp;
+    public Text lbl_Hp, lbl_desc;
 
     Vector3 hitPos;
     ObjHuntNode? objHunt;
@@ -28,7 +28,7 @@ public sealed class itemHuntingView : StuffsView
         var live = data.mBaseGameObject;
         objHunt = live?.Node.GetBelow<ObjHuntNode>();
         hitPos = objHunt?.Node.Position ?? live?.GetBaseWorldPos() ?? default;
-        lbl_title.Value = UtilsFunc.I18n(Building?.name ?? "");
+        (lbl_title.Value, lbl_desc.Value) = (UtilsFunc.I18n(Building?.name ?? ""), UtilsFunc.I18n(Building?.desc ?? ""));
         UpdateStuffs();
         initCurHP();
     }

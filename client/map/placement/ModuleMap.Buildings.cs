@@ -33,6 +33,7 @@ public partial class ModuleMap
             // It has no stages.
             if (GetMapItem(id) is { status: 0 })
                 StoryDataManager.Instance.CheckBuiltStories(id.ToInt(), $"{resourceId}".ToInt(), status: 0);
+            else ZOZire.moduleView.ShowStaticTipsWithId("ui.site.waits", HUDController.NEWS);
         }
         AnnounceLater(EventConfig.PLAYER_MONEY_CHANGE);
         return true;

@@ -158,7 +158,13 @@ public partial class ItemComposeView
 
     void BuyParts()
     {
-        if (Clock.Time < _buysFrom || ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe
+        if (Clock.Time < _buysFrom)
+        {
+            _buysFrom = Clock.Time + UNNOTICED; // whoever goes on tapping still means the other one
+            btn_buy_parts.PunchScale(new(0.1f), 0.3f, vibrato: 2);
+            return;
+        }
+        if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe
                 || PriceOfMissing(recipe) is not (> 0 and var gems))
             return;
         int wanted = cur_select_item;

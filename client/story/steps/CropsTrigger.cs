@@ -32,7 +32,7 @@ public sealed class CropsTrigger : StoryTrigger
 
     public override bool NeedRepeat() => _hasDragged && Fields.Ready(is_plant).Any();
 
-    public override string? Correct(Vector2 touch) => _finger.Correct(touch, isDrag: true);
+    public override string? Correct(Vector2 touch) => FieldToolItem.WhyLocked(touch) ?? _finger.Correct(touch, isDrag: true);
 
     /// <summary>What he holds needs no finger.</summary>
     public override void OnTriggerDragStart() => _finger.Hide();

@@ -172,7 +172,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
 /// <summary>Something hidden in such a picture.</summary>
 public sealed class MagnifierItem : Component
 {
-    const float FADE = 0.6f;
+    const float FADE = 0.6f, NEAR = 12;
 
     /// <summary>The mark around it once it is found.</summary>
     public Image imgExamined;
@@ -203,8 +203,9 @@ public sealed class MagnifierItem : Component
 
     public void Blink() => imgExamined.Fade(0, 0.4f).SetLoops(6, LoopKind.BackAndForth).SetEase(Ease.InOutSine);
 
+    /// <summary>What shows in the middle of the lens counts, also when the very middle lies beside it.</summary>
     /// <param name="lens">Counted from the middle of the picture, as its own place.</param>
-    public bool IsUnder(Vector2 lens) => DistanceTo(lens) <= 0;
+    public bool IsUnder(Vector2 lens) => DistanceTo(lens) <= NEAR;
 
     public float DistanceTo(Vector2 lens)
     {

@@ -23,9 +23,18 @@ public abstract class FieldToolItem : DragDropItem
 
     protected static MapCameraController Map => MapCameraController.instance;
 
+    string _explanation = "";
+
     /// <summary>A plain tap does nothing, and says what would.</summary>
-    protected void ExplainTaps(string text, params object[] values) =>
-        Node.OnTap(() => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, values), "field_tool"));
+    protected void ExplainTaps(string text, params object[] values)
+    {
+        _explanation = UtilsFunc.I18n(text, values);
+        Node.OnTap(() => ZOZire.moduleView.ShowStaticTips(_explanation, "field_tool"));
+    }
+
+    /// <summary>What the one under the finger says while it is locked, also in a lesson that waits for another.</summary>
+    public static string? WhyLocked(Vector2 touch) =>
+        PointerEvents.Hit(touch)?.GetAbove<FieldToolItem>() is { IsLocked: true } tool ? tool._explanation : null;
 
     /// <summary>Its place in the window; that one comes and goes with it.</summary>
     public Node Home => _mParnet ??= Node.Parent!;
