@@ -72,7 +72,7 @@ public static partial class UtilsFunc
         sz_minute_simple = I18n("timetask.deadline.minute");
     }
 
-    // ---- dates on the town's clock, by which its days and events begin; times are Unix seconds
+    // ---- dates on the player's own clock; times are Unix seconds
 
     /// <summary>How each language writes a day, minutes and seconds. Written out because the patterns of systems differ.</summary>
     static (string Date, string Time, string LongTime) Patterns(LanguageEnum language) => language switch
@@ -138,8 +138,8 @@ public static partial class UtilsFunc
     static string WithoutYear(int time, string format, string mode) =>
         RemovePartOfYearFromDateString(GetDateStringForCurLang(time, format), mode)!;
 
-    static DateTimeOffset Local(int time) =>
-        DateTimeOffset.FromUnixTimeSeconds(time).ToOffset(-TimeSpan.FromSeconds(ZOZire.moduleNet.timeZoneOffsetSecond));
+    /// <summary>In summer the clock of the player shows summer time.</summary>
+    static DateTimeOffset Local(int time) => TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(time), Clock.Source.LocalTimeZone);
 
     // ---- dates on the server's clock, which is offset seconds behind Unix time
 

@@ -101,12 +101,11 @@ public sealed class TextTests : ClientTest
     public void Dates_look_as_the_language_writes_them(LanguageEnum language, string full, string minutes, string day, string year)
     {
         SettingManager.Instance.CurLanguage = language;
-        ZOZire.moduleNet.timeZoneOffsetSecond = -HOUR;
-        Time.Zone = TimeZoneInfo.FindSystemTimeZoneById("Asia/Tokyo"); // the player travels, the town doesn't
+        Time.Zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
         int time = UtilsFunc.GetTimeStampWithSecond("2023-12-05 14:04:09", 0);
         Assert.Equal([full, minutes, day, year], [UtilsFunc.GetDateString(time), UtilsFunc.GetDateStringMinute(time),
             UtilsFunc.GetDateStringMonth(time), UtilsFunc.GetDataStringYearHalf(time)]);
-        Assert.Equal("15:04:09", UtilsFunc.GetDataStringSecond(UtilsFunc.GetTimeStampWithSecond("2023-07-05 14:04:09", 0)));
+        Assert.Equal("16:04:09", UtilsFunc.GetDataStringSecond(UtilsFunc.GetTimeStampWithSecond("2023-07-05 14:04:09", 0))); // summer time
     }
 
     [Theory]

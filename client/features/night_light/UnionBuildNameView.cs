@@ -53,7 +53,7 @@ public sealed class UnionBuildNameView : LayoutBase
         txtSub.Value = UtilsFunc.I18n(item.GetParam("nameId2") ?? "", Share(names.rank, names.totalNum));
         txtTime.Value = UtilsFunc.I18n(item.GetParam("nameId3") ?? "",
             UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""),
-            DateOf(names.finishTime, -TimeSpan.FromSeconds(ZOZire.moduleNet.timeZoneOffsetSecond)));
+            DateOf(names.finishTime, TimeZoneInfo.Local.BaseUtcOffset));
         foreach (var (text, name) in txtNames.Zip(names.nameList ?? [])) text.Value = name;
     }
 
