@@ -62,7 +62,7 @@ public sealed class FirstMinutesTests : GameTest
         Assert.Contains(Window<MarketView>()!.Node.All<MarketUIItem>(), static card => card.Node.Active && card.Node.Name == "2030001");
     }
 
-    /// <summary>Only the site is shown to whoever placed the sawbench before he was asked; where it stands there is nothing to show.</summary>
+    /// <summary>Whoever placed the sawbench before he was asked sees its site, and nothing where it stands already.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(0)]
