@@ -31,7 +31,7 @@ public sealed class LessonTests() : FarmTest(Forget)
         var pupil = new Node("pupil").Add<Pupil>();
         pupil.StartRoutine(pupil.Follow());
         Until(() => Account.Count(WHEAT) == wheat + 2 * Fields.Length, 60);
-        Until(() => Fields.All(static field => field.IsWorking()) && !StoryDataManager.Instance.IsCurrentStoryPlaying(), 60);
+        Until(static () => Window<CropsPlantView>() is { isShow: true } && !StoryDataManager.Instance.IsCurrentStoryPlaying(), 60);
         pupil.Node.Destroy();
     }
 }

@@ -18,6 +18,14 @@ public sealed class PopupTests : ClientTest
         Step(20);
     }
 
+    /// <summary>The button comes when everything has been seen.</summary>
+    void TakeAll()
+    {
+        const float UNPACKS = 3;
+        Step((int)(UNPACKS / FrameTime));
+        Tap(Window<CommonChestRewardAnimView>()!.btn_claim);
+    }
+
     static bool IsOpen(LayoutType type) => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null;
 
     static List<Player.StructIDNum> Items(int count) =>
@@ -74,12 +82,12 @@ public sealed class PopupTests : ClientTest
         CommonChestRewardAnimView.ShowRewards(Rewards(2), onHide: Note("hide"),
             onClaim: () => answer ? throw new IOException("the line broke") : Task.FromResult(false));
         Open(LayoutType.CommonChestRewardAnimView);
-        Tap(Window<CommonChestRewardAnimView>()!.btn_claim);
+        TakeAll();
         Step(5);
         ExpectError("the line broke");
         answer = false; // it can be tried again
         Step(30);
-        Tap(Window<CommonChestRewardAnimView>()!.btn_claim);
+        TakeAll();
         Until(static () => !IsOpen(LayoutType.CommonChestRewardAnimView), 1);
         Step(120);
         Assert.Equal(["hide"], _calls);
@@ -90,7 +98,7 @@ public sealed class PopupTests : ClientTest
     {
         CommonChestRewardAnimView.ShowRewards(Rewards(3), onHide: Note("hide"));
         Open(LayoutType.CommonChestRewardAnimView);
-        Tap(Window<CommonChestRewardAnimView>()!.btn_claim);
+        TakeAll();
         Until(static () => !IsOpen(LayoutType.CommonChestRewardAnimView), 2);
         Step(120);
         Assert.Equal(["hide"], _calls);
