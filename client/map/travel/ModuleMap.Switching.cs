@@ -24,10 +24,12 @@ public partial class ModuleMap
     {
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
         ZOZire.Tell(static module => module.OnStage(isFree: false));
+        var maps = MapManager.Instance;
         // Earlier the old map would flash between the two.
         await SwitchSceneView.Show(mapId, static () => GUIManager.Instance.HideLayouts(STAYING));
+        if (!maps.Exists()) return; // the game has begun anew meanwhile
         whenCovered?.Invoke();
-        MapManager.Instance.LoadMap(mapId.ToInt(), force);
+        maps.LoadMap(mapId.ToInt(), force);
     }
 
     // ---- its files
