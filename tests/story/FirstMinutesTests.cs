@@ -62,6 +62,38 @@ public sealed class FirstMinutesTests : GameTest
         Assert.Contains(Window<MarketView>()!.Node.All<MarketUIItem>(), static card => card.Node.Active && card.Node.Name == "2030001");
     }
 
+    /// <summary>Whoever placed the sawbench before he was asked sees its site, and nothing where it stands already.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void Who_has_done_it_already_is_not_held(int status)
+    {
+        const int SAWBENCH = 2030001;
+        Begin("told");
+        var bench = PutUp($"{SAWBENCH}");
+        bench.status = status;
+        Assert.True(StoryDataManager.Instance.TriggerStoryById("10050"));
+        Follow(static () => !StoryDataManager.Instance.IsCurrentStoryPlaying(), 60);
+        Assert.Null(Window<MarketView>());
+        Assert.Equal(status == 0 ? null : SAWBENCH, GuideArrow.Target?.GetConfigID());
+    }
+
+    [Fact]
+    public void Who_has_cleared_something_needs_no_lesson_and_is_shown_what_a_tap_reaches()
+    {
+        const int LOG_PILE = 31001;
+        Begin("told");
+        ZOZire.moduleUser.CountCleared();
+        Assert.True(StoryDataManager.Instance.TriggerStoryById("10020"));
+        Follow(static () =>
+        {
+            Assert.False(StoryDataManager.Instance.mine_trigger_id > 0);
+            return !StoryDataManager.Instance.IsCurrentStoryPlaying();
+        }, 60);
+        Assert.Equal(LOG_PILE, GuideArrow.Target?.GetConfigID());
+        Assert.True(MapManager.IsInFront(GuideArrow.Target!));
+    }
+
     [Fact]
     public void Later_a_finger_only_shows_and_who_wants_something_else_touches_that()
     {

@@ -114,6 +114,15 @@ public partial class ModuleUser
     public long GetStatisticsDataByName(string key, RespCommon.AccountStatisticsData? data = null) =>
         long.TryParse($"{(data ?? _statistics)?.GetFieldEx(key)}", out long value) ? value : 0;
 
+    /// <summary>Anything, on any map, ever.</summary>
+    public bool HasCleared => _statistics is { hunting: > 0 };
+
+    /// <summary>The figures come when somebody looks at a card; this one is needed before.</summary>
+    public void CountCleared()
+    {
+        if (_statistics is { } own) own.hunting++;
+    }
+
     public int GetLikedCount() => _statistics?.getLikeTimes ?? 0;
 
     void _OnOtherSetLiked(JObject? body)

@@ -151,6 +151,7 @@ public partial class MapManager
 
     static void AfterMining(BaseGameObjectData target, TriggerParams found)
     {
+        ZOZire.moduleUser.CountCleared();
         SoundManager.Instance.PlayEffect("mine_item_out");
         FogManager.Instance.UpdateFogEdgeEffect();
         EndMineStory(target.resource_id);

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Points at the button of the building shop. A tap opens it at one building.</summary>
+/// <summary>Points at the button of the building shop. A tap opens it at one building. Whoever has placed that one already is not held:
+/// he is only shown where its site is.</summary>
 public sealed class GotoShopBuildingTrigger : FingerTrigger
 {
     const float SHOP_OPENS = 0.4f;
@@ -14,12 +15,21 @@ public sealed class GotoShopBuildingTrigger : FingerTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        PointAtIt(default, AwaitIt); // the button answers only when the finger is there
+        if (Placed is not { } placed)
+        {
+            PointAtIt(default, AwaitIt); // the button answers only when the finger is there
+            return;
+        }
+        if (placed is { status: not 0, mBaseGameObject: { } site }) PointOutTrigger.PointAt(site);
+        OnEndTrigger();
     }
+
+    BaseGameObjectData? Placed => MapManager.Instance.GetObjectDataByResourceID(building_id);
 
     protected override IEnumerator Leave()
     {
         PutAway();
+        if (Placed is not null) yield break;
         if (ZOZire.moduleTpl.GetMapBuildingInMarket(building_id)) MarketView.Show(building_id);
         yield return Wait.Seconds(SHOP_OPENS);
     }

@@ -49,7 +49,7 @@ public sealed class PointOutTrigger : StoryTrigger
             ZOZire.moduleTask.SetHasNeedFingerAni(true);
             EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         }
-        else if ((MapManager.Instance.GetObjectDataByResourceID(resource_id, need_no_cd: true)
+        else if ((MapTargetTrigger.Nearest(resource_id)
                     ?? MapManager.Instance.GetChestObjDataByChestID(resource_id, false, false))
                 ?.mBaseGameObject.OrNull() is { } thing)
         {
@@ -59,7 +59,7 @@ public sealed class PointOutTrigger : StoryTrigger
         OnEndTrigger();
     }
 
-    static void PointAt(BaseGameObject thing) =>
+    public static void PointAt(BaseGameObject thing) =>
         GuideArrow.Show(thing, needOffset: false, needMove: !ModuleMap.IsWellInSight(thing), needHide: true);
 
     /// <summary>A chest goes when it is opened. Until then, or until the next story, it is shown again to whoever has looked around

@@ -14,9 +14,15 @@ public abstract class MapTargetTrigger : StoryTrigger
 
     protected static StoryDataManager Story => StoryDataManager.Instance;
 
-    /// <summary>What still has to grow back is no use.</summary>
-    protected static BaseGameObjectData? Nearest(int resource_id) =>
-        MapManager.Instance.GetObjectDataByResourceID(resource_id, need_no_cd: true);
+    /// <summary>What still has to grow back is no use, and of things to clear one that a tap reaches comes first.</summary>
+    public static BaseGameObjectData? Nearest(int resource_id)
+    {
+        var map = MapManager.Instance;
+        var nearest = map.GetObjectDataByResourceID(resource_id, need_no_cd: true);
+        return nearest is not { type: OBJECT_TYPE.RESOURCE } ? nearest
+            : map.Nearest(map.GetObjectDataListByResourceID(resource_id, false, false, out _, need_no_cd: true)
+                .Where(static data => data.mBaseGameObject.OrNull() is { } live && MapManager.IsInFront(live))) ?? nearest;
+    }
 
     /// <summary>Begins to wait, if there is something to wait for.</summary>
     /// <param name="find">The thing; asked again and again, for it may go.</param>
@@ -130,7 +136,7 @@ public class ClickMapChestTrigger : MapTargetTrigger
         }, Points);
 }
 
-/// <summary>Waits until a thing has been cleared.</summary>
+/// <summary>Waits until a thing has been cleared. With a finger it is a lesson, and whoever has ever cleared anything needs none.</summary>
 public sealed class MineMapResourceTrigger : MapTargetTrigger
 {
     public int resource_id;
@@ -138,9 +144,12 @@ public sealed class MineMapResourceTrigger : MapTargetTrigger
     /// <summary>An arrow shows it, and goes while somebody works there.</summary>
     public bool show_finger;
 
-    public override void OnEnterTrigger(StoryTriggerManager manager) =>
-        Begin(manager, () => Nearest(resource_id),
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        bool isKnown = show_finger && ZOZire.moduleUser.HasCleared;
+        Begin(manager, () => isKnown ? null : Nearest(resource_id),
             () => (Story.current_button_name, Story.mine_trigger_id) = ("hud_cost_info", resource_id), show_finger);
+    }
 }
 
 /// <summary>Waits until a thing has been blown up.</summary>
