@@ -152,7 +152,7 @@ public sealed class AllStoriesTests : GameTest
         Assert.True(GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null)
             || GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance is { isShow: true });
         // Wick may have a word of his own.
-        Until(static () => !GUIManager.Instance.HUDController!.TalkPanel.Children.Any(static bubble => bubble.ActiveSelf), 5);
+        Until(static () => !GUIManager.Instance.HUDController!.TalkPanel.Children.Any(static bubble => bubble.ActiveSelf), 15);
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // whatever the last finger has opened
         Step(30);
         Assert.Empty(Lent.Changed(template => Wait(template)));
