@@ -28,7 +28,8 @@ public partial class TaskDataManager
         var sources = new Target(
             pass => Map.GetObjectDataByOutputItem(item, pass.InFog, pass.OnlyFog, pass.IsReady),
             pass => Map.GetObjectDataListByOutputItem(item, pass.InFog, pass.OnlyFog, out _, pass.IsReady || pass.OnlyFog), AwaitedObject);
-        return GotoSceneObject(NearestOf([.. Fields.Ready(empty: false).Where(field => IsCrop(field, output_id))]), usePurpleGuideArrow: false)
+        var ripe = Fields.Ready(empty: false).Where(field => CropsDataManager.Instance.GetCropsData(field.id)?.crop_id == output_id);
+        return GotoSceneObject(Map.Nearest(ripe), usePurpleGuideArrow: false)
             || IsOnlySwapped(output_id) && Seek(sources, inFog: false) is not null
             || GotoBuildings(GetBuildingIDByOutput(output_id, true), goto_in_fog, go_fog_first, output_id, noTips: true)
             || GotoBuildings(GetBuildingIDByOutput(output_id, false), goto_in_fog, go_fog_first, output_id, noTips: true)
@@ -36,8 +37,6 @@ public partial class TaskDataManager
             || GotoLevelPayment(output_id, true)
             || Nowhere();
     }
-
-    static bool IsCrop(BaseGameObjectData field, int crop) => CropsDataManager.Instance.GetCropsData(field.id)?.crop_id == crop;
 
     /// <summary>To things that an order of some kind counts. When there are none here, the server knows where.</summary>
     public async Task GotoResourceByOrderType(int orderType, bool goInFog, bool goFogFirst, bool goMultiTargets)
