@@ -13,9 +13,8 @@ public sealed class CostumeUnlockView : LayoutBase
     {
         if (ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId) is not { } row) return;
         image_costume.SetTexture(row.itemIcon);
-        var wearer = ZOZire.moduleTpl.npcs.FirstOrDefault(npc => npc.hasCostume == QMConfig.COMMON_FUNC_STATUS_UNLOCK
-            && npc.roleId == row.roleId);
-        lbl_name.Value = UtilsFunc.I18n("ui.dressup.whose", UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(wearer?.nameId ?? ""));
+        string wearer = ModuleDressUp.WearerOf(row)?.nameId ?? "";
+        lbl_name.Value = UtilsFunc.I18n("ui.dressup.whose", UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(wearer));
         Unwrap([image_costume.Node], [btn_costume, btn_certain]);
         btn_certain.OnTap(Hide);
         btn_costume.OnTap(() =>

@@ -109,9 +109,16 @@ public sealed partial class ModuleDressUp : ModuleBase
         if (Json.Read<CostumeData>(data) is not { } costume) return;
         (_dictCostumeData ??= [])[costume.costumeId] = costume;
         SetCostumeNewSign(costume.costumeId, isNew: 1);
-        GUIManager.Instance.WhenWelcome(() => CostumeUnlockView.Show(costume.costumeId)).Forget();
+        GUIManager.Instance.WhenWelcome(() => CostumeUnlockView.Show(costume.costumeId), () => IsWearerHere(costume.costumeId)).Forget();
         DispatchEvent(EVENT_COSTUME_UPDATE, costume.costumeId);
     }
+
+    public static TplNPC? WearerOf(TplAccountCostume? costume) => ZOZire.moduleTpl.npcs.FirstOrDefault(npc =>
+        npc.hasCostume == QMConfig.COMMON_FUNC_STATUS_UNLOCK && npc.roleId == costume?.roleId);
+
+    /// <summary>Nobody gets news of a stranger's clothes.</summary>
+    static bool IsWearerHere(string costumeId) => WearerOf(ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId)) is not { } wearer
+        || MapManager.Instance.GetActorObjectData(wearer.id.ToInt()) is not null;
 
     // ---- costumes that nobody has looked at yet, on this machine
 

@@ -85,6 +85,25 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void A_recipe_leads_to_ripe_wheat_and_the_view_stays_there()
+    {
+        const string MILL = "2030002";
+        var mill = PutUp(MILL).mBaseGameObject!;
+        var eye = MapCameraController.instance;
+        eye.TweenCameraPos(mill.GetCenterWorldPos(), null, ZoomType.Stay);
+        Step(60);
+        mill.OnClick();
+        var window = Opened<ItemComposeView>();
+        Step(60);
+        Assert.True(window.ShowWhatIsMissing());
+        Tap(Opened<ItemTipsWithGoView>().btn_go);
+        Step(120);
+        var field = GuideArrow.Target!;
+        Assert.Equal(0, CropsDataManager.Instance.GetCropsData(field.GetID())!.GetRemainTime());
+        Assert.Equal(eye.GetCameraPositionByWorldPos(field.GetCenterWorldPos()), eye.main_camera.Node.Position);
+    }
+
+    [Fact]
     public void Every_word_has_an_answer_wherever_its_target_is()
     {
         lock (Server.World.Lock) Account.Give("10099", 1); // brings the button of the fireworks

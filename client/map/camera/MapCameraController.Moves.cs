@@ -96,10 +96,13 @@ public partial class MapCameraController
             .OnComplete(() => on_finish_callback?.Invoke());
     }
 
+    /// <summary>Somebody leads on from here: a window that closes doesn't take the view back.</summary>
+    public void LeadOn() => _lookedAt = null;
+
     /// <param name="invokeOnComplete">Whoever waits for the camera goes on all the same.</param>
     public void KillCameraTween(bool invokeOnComplete)
     {
-        _lookedAt = null; // somebody leads on from here
+        LeadOn();
         if (!main_camera.Exists()) return;
         foreach (var tween in Tweens.Of(main_camera.Node))
             if (invokeOnComplete) tween.CutShort();

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>Points at the button of the building shop. A tap opens it at one building. Whoever has placed that one already is not held:
-/// he is only shown where its site is.</summary>
+/// he only sees it, and a finger at its site.</summary>
 public sealed class GotoShopBuildingTrigger : FingerTrigger
 {
     const float SHOP_OPENS = 0.4f;
@@ -20,7 +20,11 @@ public sealed class GotoShopBuildingTrigger : FingerTrigger
             PointAtIt(default, AwaitIt); // the button answers only when the finger is there
             return;
         }
-        if (placed is { status: not 0, mBaseGameObject: { } site }) PointOutTrigger.PointAt(site);
+        if (placed.mBaseGameObject.OrNull() is { } thing)
+        {
+            if (placed.status != 0) PointOutTrigger.PointAt(thing);
+            else MapCameraController.instance.TweenCameraPos(thing.GetCenterWorldPos(), null, ZoomType.Stay);
+        }
         OnEndTrigger();
     }
 

@@ -20,7 +20,7 @@ public partial class TaskDataManager
     static BaseGameObjectData? FirstLive(int[] ids, Func<int, BaseGameObjectData?> find) =>
         ids.Select(find).FirstOrDefault(static data => data?.mBaseGameObject.Exists() == true);
 
-    /// <summary>To whatever brings an item: who makes it, who could make it, what yields it, who sells it.
+    /// <summary>To whatever brings an item: where it is ripe, who makes it, who could make it, what yields it, who sells it.
     /// What lies about here needs no swapping.</summary>
     public bool GotoResourceByOutput(int output_id, bool goto_in_fog, bool go_fog_first, bool goMultiTargets)
     {
@@ -28,7 +28,9 @@ public partial class TaskDataManager
         var sources = new Target(
             pass => Map.GetObjectDataByOutputItem(item, pass.InFog, pass.OnlyFog, pass.IsReady),
             pass => Map.GetObjectDataListByOutputItem(item, pass.InFog, pass.OnlyFog, out _, pass.IsReady || pass.OnlyFog), AwaitedObject);
-        return IsOnlySwapped(output_id) && Seek(sources, inFog: false) is not null
+        var ripe = Fields.Ready(empty: false).Where(field => CropsDataManager.Instance.GetCropsData(field.id)?.crop_id == output_id);
+        return GotoSceneObject(Map.Nearest(ripe), usePurpleGuideArrow: false)
+            || IsOnlySwapped(output_id) && Seek(sources, inFog: false) is not null
             || GotoBuildings(GetBuildingIDByOutput(output_id, true), goto_in_fog, go_fog_first, output_id, noTips: true)
             || GotoBuildings(GetBuildingIDByOutput(output_id, false), goto_in_fog, go_fog_first, output_id, noTips: true)
             || Seek(sources, goto_in_fog, go_fog_first, goMultiTargets) is not null

@@ -40,11 +40,12 @@ public partial class GUIManager
     /// For windows that nobody has asked for, and that want something: money, praise, a look at prizes. The player has enjoyed something
     /// since he came, and the last of them was a while ago.
     /// </summary>
-    public Task WhenWelcome(Action ask) => Tell(() =>
+    /// <param name="isTime">What it waits for besides.</param>
+    public Task WhenWelcome(Action ask, Func<bool>? isTime = null) => Tell(() =>
     {
         ask();
         if (IsBusy) _welcomeFrom = TimeManager.Instance.GetServerTime() + PEACE; // it is on its way to the screen
-    }, UNASKED, () => IsWelcome);
+    }, UNASKED, () => IsWelcome && isTime?.Invoke() != false);
 
     public bool IsWelcome => IsIdle && TimeManager.Instance.GetServerTime() >= _welcomeFrom && ZOZire.moduleUser.HasGrown;
 
