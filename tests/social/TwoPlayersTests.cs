@@ -124,6 +124,31 @@ public sealed class TwoPlayersTests : GameTest
         op = "buyPlantingTradingGoods", playerId, offer.index, offer.goodsId, offer.paramStr, offer.num, offer.price
     }).result;
 
+    [Fact]
+    public void A_wish_filled_by_another_player_is_a_swap()
+    {
+        const string buildId = "2423000", clay = "1003", berries = "1006";
+        const int num = 12;
+        Enter("rope");
+        var friend = Friend("rope#2");
+        lock (Server.World.Lock) Server.World.Attempt(() =>
+        {
+            Account.Ask("guildSelect", new { content = "" }); // now the Circles live
+            foreach (var player in (Account[])[Account, friend]) Server.World.Circles.First().Add(player);
+        });
+        var (mine, his) = (Goods(Account), Goods(friend));
+        string gId = (string)Ask(friend, "sendExchangeBoard",
+            new { buildId, itemId = clay, num, exItemId = berries, exNum = num })["gId"]!;
+        Ask(friend, "shareExchangeBoard", new { buildId, gId });
+        Assert.True(Wait(ZOZire.moduleExchangeBoard.SubmitExchangeBoard(buildId, gId, "")));
+        Server.World.Ahead += TimeSpan.FromHours(1);
+        Assert.Throws<RefusedException>(() => Ask(friend, "cancelExchangeBoard", new { buildId, gId }));
+        Ask(friend, "getExchangeBoardExItem", new { buildId, gId });
+        Assert.Equal(((mine.Clay + num, mine.Berries - num), (his.Clay - num, his.Berries + num)), (Goods(Account), Goods(friend)));
+
+        static (int Clay, int Berries) Goods(Account player) => (player.Count(clay), player.Count(berries));
+    }
+
     [Theory]
     [InlineData("2")] // behind the cannon
     [InlineData("3")] // in the garden
