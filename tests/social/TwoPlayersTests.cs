@@ -199,6 +199,17 @@ public sealed class TwoPlayersTests : GameTest
         }
     }
 
+    [Fact]
+    public void Who_goes_elsewhere_leaves_the_garden_as_it_was()
+    {
+        Enter("pillows");
+        var mine = StateOf(Account);
+        var (digger, target) = Visitor("3");
+        Assert.Equal(mine with { Feathers = mine.Feathers - (int)target["money"]! }, StateOf(Account));
+        Spin(digger);
+        Assert.Equal(mine, StateOf(Account));
+    }
+
     /// <summary>Somebody whom chance has led to the player's fort; it leads many elsewhere.</summary>
     (Account Visitor, JToken Target) Visitor(string way)
     {
