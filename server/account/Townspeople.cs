@@ -26,11 +26,12 @@ public static class Townspeople
         "顶针", "羽笔", "荆条", "提灯", "口袋", "木勺", "灯芯", "艾草", "青苔", "梅子", "绳结", "漂木", "石子", "软糖", "马车", "纽扣", "港口", "蕨叶", "面包", "山谷", "萝卜", "口哨",
         "大麦", "貂毛", "水壶", "门楣", "茅草", "磨坊", "麻雀", "水坑", "云朵", "门闩", "南瓜", "钻子", "浮标", "夹子", "茶杯", "炭火", "手套", "灌木", "睡帽", "饼干", "鱼苗", "腰带",
         "卵石", "燕麦", "路灯", "哈欠", "风铃", "毛线"
-    ], Hers = ["婆婆", "小妹", "姑娘", "大婶", "阿圆"], His = ["大叔", "老爹", "先生", "师傅", "阿福"];
+    ];
 
-    /// <summary>Their faces. Wick's is anybody's.</summary>
-    static readonly string[] Women = ["1003", "1004", "1008", "1009", "1011", "1012", "1002"],
-        Men = ["1001", "1005", "1006", "1007", "1010", "1013", "1002"];
+    /// <summary>Their faces, and what the Chinese call somebody who looks like that. Wick's is anybody's.</summary>
+    static readonly (string Face, string Word)[]
+        Women = [("1003", "姑娘"), ("1004", "小妹"), ("1008", "婆婆"), ("1009", "大姐"), ("1011", "大婶"), ("1012", "太太"), ("1002", "阿圆")],
+        Men = [("1001", "小哥"), ("1005", "小弟"), ("1006", "大叔"), ("1007", "老爹"), ("1010", "先生"), ("1013", "老伯"), ("1002", "阿福")];
 
     /// <summary>Those who live a life of their own: they write, visit, ask and join.</summary>
     static readonly (string Name, string Chinese, int Level)[] Neighbours = [("Posy Latch", "花环阿蔷", 24), ("阿灯", "阿灯", 19),
@@ -65,7 +66,7 @@ public static class Townspeople
     {
         var person = world.Open($"{TICKET}#{number}");
         person.Record.name = NameOf(number, world.Shared.Get<Tongue>().language == LanguageEnum.zh);
-        if (number < FIRST_NEIGHBOUR) person.Record.icon = (IsWoman(number) ? Women : Men)[number / 2 % Women.Length];
+        if (number < FIRST_NEIGHBOUR) person.Record.icon = LookOf(number).Face;
         return person;
     }
 
@@ -102,13 +103,13 @@ public static class Townspeople
         (life.helpTimes, life.getLikeTimes, life.setLikeTimes, life.specialCollection) = (days / 2, days / 3, days / 4, level / 4);
     }
 
-    static bool IsWoman(int number) => number % 2 == 0;
+    static (string Face, string Word) LookOf(int number) => (number % 2 == 0 ? Women : Men)[number / 2 % Women.Length];
 
     /// <summary>Where more live than there are names, families mix.</summary>
     static string NameOf(int number, bool isChinese) =>
         number >= FIRST_NEIGHBOUR && isChinese ? Neighbours[number - FIRST_NEIGHBOUR].Chinese
         : number >= FIRST_NEIGHBOUR ? Neighbours[number - FIRST_NEIGHBOUR].Name
-        : isChinese ? Things[number % Things.Length] + (IsWoman(number) ? Hers : His)[(number / 2 + number / Things.Length) % Hers.Length]
+        : isChinese ? Things[number % Things.Length] + LookOf(number).Word
         : number < Names.Length ? Names[number]
         : $"{Names[number % Names.Length].Split(' ')[0]} {Names[(number * 7 + 3) % Names.Length].Split(' ')[^1]}";
 }

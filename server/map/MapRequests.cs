@@ -12,7 +12,7 @@ static class MapRequests
             throw new RefusedException(ErrorCodes.LOCKED_MAP);
         if (map.Info.isEnter == 0)
         {
-            if (account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_NORMAL }) account.Figures.normalMapNum++;
+            if (account.Tables.Row<TplMap>(mapId) is { type: not QMConfig.MAP_TYPE_HOME }) account.Figures.normalMapNum++;
             (map.Info.isEnter, map.Info.enterTime, map.Info.enterLevel) = (1, account.Now, account.Record.level);
             map.Keep([.. map.Objects.Where(static item => item.activeTime > 0)]); // the client can't know since when they rest
         }

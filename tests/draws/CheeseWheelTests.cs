@@ -126,7 +126,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     [Fact]
     public void Cheese_makes_it_riper_up_to_the_last_level()
     {
-        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("1405", 30));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give("1202", 60));
         Step(10);
         for (int level = 1; level < 5; level++)
         {

@@ -133,7 +133,7 @@ public sealed class PurchaseTests : PlatformGame
         Payment.PayTimeLimitBuy(offer, pack[1]); // not its turn
         Pay();
         Step(30);
-        Assert.Equal(0, Account.Count("5502"));
+        Assert.Equal(0, Account.Stock("2020038"));
         if (Sheet is not null) Press(Sheet.btn_answer);
         Payment.PayTimeLimitBuy(offer, pack[0]);
         Pay();
@@ -144,7 +144,7 @@ public sealed class PurchaseTests : PlatformGame
         Payment.PayTimeLimitBuy(offer, pack[1]);
         Pay();
         Until(() => Payment.GetPayTimeLimitInfo(offer) is null, 30); // its end has played
-        Assert.Equal(1, Account.Count("5502"));
+        Assert.Equal(1, Account.Stock("2020038")); // it can be put up in town
     }
 
     [Fact]

@@ -41,6 +41,22 @@ public sealed class TownVisitTests : VisitTest
         Assert.True(Menu is { isShow: true } && Window<OtherMainMenuView>() is not { isShow: true });
     }
 
+    /// <summary>Who needs something from the player, and what he hasn't asked for, waits at home.</summary>
+    [Fact]
+    public void Nobody_bothers_a_visitor()
+    {
+        Visit(Neighbour(Townspeople.FERN).Id);
+        Let(() => Account.Push("npcTaskUpdate", new RespNpcTaskUpdate { data = new() { taskId = "1", status = 1 } }));
+        Step(600);
+        Assert.Equal((0, false), (Wishes, Windows.IsIdle));
+        GoHome();
+        Until(static () => Wishes == 1);
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => Windows.IsIdle, 30);
+    }
+
+    static int Wishes => Windows.HUDController!.Node.All<NpcTaskTipsHud>().Count;
+
     /// <summary>Home is one of its buttons.</summary>
     [Fact]
     public void A_story_on_a_visit_leaves_the_visitor_his_menu()

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Prizes that wait: some are taken, others placed in the town.</summary>
 public sealed class PrizeClaimView : LayoutBase
 {
-    public Node mask, btnClose;
+    public Node mask, btnClose, lblEmpty;
     public ToggleTag btnPrize, btnGift;
     public LoopList gv_prizes;
     public RewardFlyAnimationPart animationPart;
@@ -42,5 +42,6 @@ public sealed class PrizeClaimView : LayoutBase
     {
         prizes = ZOZire.moduleGift.GetPrizeDataList().FindAll(prize => prize.prizeType == cur_select_index);
         gv_prizes.Show<PrizeClaimUIItem>(prizes.Count, (cell, row) => cell.SetData(prizes[row], animationPart));
+        lblEmpty.SetActive(prizes.Count == 0);
     }
 }

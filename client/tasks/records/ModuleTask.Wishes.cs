@@ -43,7 +43,7 @@ public sealed partial class ModuleTask
 
     void _CheckCreateNpcTaskActor()
     {
-        if (!ZOZire.moduleMap.IsHomeMap() || !IsThere(_curNpcTaskData)) return;
+        if (!ZOZire.moduleMap.IsHomeMap() || ZOZire.moduleOtherUser.Viewing || !IsThere(_curNpcTaskData)) return;
         if (_curNpcTaskActorItem.IsCreated)
         {
             if (_curNpcTaskActorItem.CurTaskId == _curNpcTaskData!.taskId) return;

@@ -59,7 +59,7 @@ public partial class GUIManager
         get
         {
             const float REST = 6;
-            return IsCalm(REST) && ZOZire.moduleMap.IsHomeMap() && !GuideArrow.IsLeading && !IsWorking;
+            return IsCalm(REST) && ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing && !GuideArrow.IsLeading && !IsWorking;
         }
     }
 

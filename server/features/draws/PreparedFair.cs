@@ -31,7 +31,7 @@ static class PreparedFair
     {
         PlayerMap.Home(account).LiftFog();
         account.GrowTo(LEVEL);
-        foreach (string good in (string[])["1307", "1308", "1405", "3201"]) account.Give(good, 20);
+        foreach (string good in (string[])["1307", "1308", "1202", "3201"]) account.Give(good, 20);
         PlayerMap.Of(account, "301").OpenWhenDue();
         account.BeginAct("3402");
         Friendships.Befriend(account, Townspeople.Neighbour(account.World, Townspeople.FERN));

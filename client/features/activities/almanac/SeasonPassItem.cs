@@ -98,7 +98,7 @@ public sealed class SeasonPassItem : Component
             return;
         }
         int next = pass.level + 1;
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.seasonpass.onelevel", next), funcOK: () =>
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.seasonpass.onelevel", next, season.levelupCost), funcOK: () =>
         {
             if (PlayerDataManager.Instance.Player is not { } player) return;
             if (player.GemNum < season.levelupCost) ZOZire.modulePayment.HandleGemNotEnough(season.levelupCost);
