@@ -8,6 +8,12 @@ public sealed class GuideArrow : Component
     const int OVER_THE_MAP = 9, OVER_WINDOWS = 6000;
     const float AUTO_HIDE = 4;
 
+    /// <summary>On the map it lies beside what it shows, not on it: so many degrees and points to the right.</summary>
+    const float LEANS = 50, BESIDE = 22;
+
+    /// <summary>The strip at the top where the counters are.</summary>
+    const float COUNTERS = 110;
+
     static readonly Vector3 _initPos = new(-72, 0, 0), AbovePrice = new(0, 44, 0), AboveGoods = new(0, 56, 0);
     static readonly Color Pointed = new(1, 0.9f, 0, 0.8f);
 
@@ -91,16 +97,21 @@ public sealed class GuideArrow : Component
         Node.SetActive(true);
         StopAllRoutines();
         Node.Get<Canvas>()!.Order = order;
-        finger.Play($"{UIFingerAnimType.click_top}", 0);
+        bool isOnMap = order == OVER_THE_MAP;
+        finger.Play($"{(isOnMap ? UIFingerAnimType.click_bottom : UIFingerAnimType.click_top)}", 0);
+        finger.Node.LocalAngles = new(0, 0, isOnMap ? LEANS : 0);
+        finger.Node.LocalPosition = new Vector3(isOnMap ? BESIDE : 0, 0, 0) - _initPos;
         ZOZire.moduleMap.isClickHide = needHide;
     }
 
     /// <summary>While something lies over that at which it points, or somebody talks, nobody sees it.</summary>
     protected override void LateUpdate()
     {
-        RootTransform.SetActive(GUIManager.Instance.OverMap.FirstOrDefault() == _window.OrNull()
-            && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true);
         Follow();
+        bool isOnMap = follow_obj.Exists() || needFollowWorldPos;
+        RootTransform.SetActive(GUIManager.Instance.OverMap.FirstOrDefault() == _window.OrNull()
+            && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true
+            && !(isOnMap && Node.LocalPosition.Y > GUIManager.CanvasHeight / 2 - COUNTERS));
     }
 
     void Follow()

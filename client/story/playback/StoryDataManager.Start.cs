@@ -103,6 +103,12 @@ public sealed partial class StoryDataManager
             await Clock.Delay(1);
             if (telling != _telling) return;
             ClearStage();
+            // Whoever comes for the first time comes out of the fog.
+            if (row.id.ToInt() == ModuleStory.STORY_ID_GUIDE_START)
+            {
+                GUIManager.Instance.HideMainMenu();
+                SmokeMask.instance?.Close();
+            }
             while (GUIManager.Instance.GetLayoutData(LayoutType.SwitchSceneView)?.LayoutIntance is { isShow: true }) await Clock.Delay(1);
             if (telling == _telling) ObjectPoolManager.Instance.GetObject(row.resName, row.resName, asset => Arrive(row, telling, asset));
         }
