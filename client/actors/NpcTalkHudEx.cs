@@ -79,7 +79,7 @@ public class NpcTalkHudEx : Component
         spr_bg.LocalScale = new(npc_obj?.GetFacingDir() ?? true ? 1 : -1, 1, 1);
         npc_obj?.StartNpcTalk(animType);
         lbl_text.Value = UtilsFunc.I18n(talk_text);
-        Mark("");
+        Mark(null);
         Tweens.Kill(Node);
         Node.LocalScale = Vector3.Zero;
         Node.Scale(1, 0.2f).SetEase(Ease.OutBack);
@@ -88,13 +88,13 @@ public class NpcTalkHudEx : Component
     }
 
     /// <summary>In stories several talk in turns, and each line waits for a tap: it says whose it is, and a sign hops.</summary>
-    /// <param name="name">Empty: somebody only chats.</param>
-    public void Mark(string name)
+    /// <param name="name">Null: somebody only chats.</param>
+    public void Mark(string? name)
     {
         if (spr_bg.Parent is not { } bubble) return;
-        bubble.Find("speaker")?.Get<Text>()?.Value = name;
-        bubble.Find("speaker")?.SetActive(name != "");
-        bubble.Find("more")?.SetActive(name != "");
+        bubble.Find("speaker")?.Get<Text>()?.Value = name ?? "";
+        bubble.Find("speaker")?.SetActive(name is not (null or ""));
+        bubble.Find("more")?.SetActive(name is not null);
     }
 
     /// <summary>Where the bubble of somebody belongs, in points of the screen.</summary>

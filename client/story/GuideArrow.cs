@@ -8,7 +8,7 @@ public sealed class GuideArrow : Component
     const int OVER_THE_MAP = 9, OVER_WINDOWS = 6000;
     const float AUTO_HIDE = 4;
 
-    /// <summary>On the map it lies beside what it shows, not on it: so many degrees and points to the right.</summary>
+    /// <summary>It lies beside what it shows, not on it: so many degrees, and so far from the middle.</summary>
     const float LEANS = 50, BESIDE = 22;
 
     /// <summary>The strip at the top where the counters are.</summary>
@@ -59,6 +59,7 @@ public sealed class GuideArrow : Component
         arrow.Begin(OVER_WINDOWS, needOffset, needHide: true);
         arrow._window = window;
         arrow.Node.LocalPosition = position;
+        arrow.Lean(UIFingerAnimType.click_top, position.X > 0 ? 1 : -1); // there is room above, and towards the middle
         if (autoHide) arrow.StartRoutine(arrow.HideLater());
     }
 
@@ -97,11 +98,16 @@ public sealed class GuideArrow : Component
         Node.SetActive(true);
         StopAllRoutines();
         Node.Get<Canvas>()!.Order = order;
-        bool isOnMap = order == OVER_THE_MAP;
-        finger.Play($"{(isOnMap ? UIFingerAnimType.click_bottom : UIFingerAnimType.click_top)}", 0);
-        finger.Node.LocalAngles = new(0, 0, isOnMap ? LEANS : 0);
-        finger.Node.LocalPosition = new Vector3(isOnMap ? BESIDE : 0, 0, 0) - _initPos;
+        Lean(UIFingerAnimType.click_bottom, 1);
         ZOZire.moduleMap.isClickHide = needHide;
+    }
+
+    /// <param name="side">1 turns it to the left: from below it then comes from the right, from above from the left. -1: the other way.</param>
+    void Lean(UIFingerAnimType gesture, int side)
+    {
+        finger.Play($"{gesture}", 0);
+        finger.Node.LocalAngles = new(0, 0, side * LEANS);
+        finger.Node.LocalPosition = new Vector3(gesture == UIFingerAnimType.click_top ? -side * BESIDE : side * BESIDE, 0, 0) - _initPos;
     }
 
     /// <summary>While something lies over that at which it points, or somebody talks, nobody sees it.</summary>

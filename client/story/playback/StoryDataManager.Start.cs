@@ -103,13 +103,13 @@ public sealed partial class StoryDataManager
             await Clock.Delay(1);
             if (telling != _telling) return;
             ClearStage();
-            // Whoever comes for the first time comes out of the fog.
-            if (row.id.ToInt() == ModuleStory.STORY_ID_GUIDE_START)
+            bool comesOutOfFog = row.id.ToInt() == ModuleStory.STORY_ID_GUIDE_START; // whoever is here for the first time
+            if (comesOutOfFog) SmokeMask.instance?.Close();
+            while (IsOpen(LayoutType.SwitchSceneView))
             {
-                GUIManager.Instance.HideMainMenu();
-                SmokeMask.instance?.Close();
+                if (comesOutOfFog && IsOpen(GUIManager.Instance.MainMenuType)) GUIManager.Instance.HideMainMenu();
+                await Clock.Delay(1);
             }
-            while (GUIManager.Instance.GetLayoutData(LayoutType.SwitchSceneView)?.LayoutIntance is { isShow: true }) await Clock.Delay(1);
             if (telling == _telling) ObjectPoolManager.Instance.GetObject(row.resName, row.resName, asset => Arrive(row, telling, asset));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -118,6 +118,8 @@ public sealed partial class StoryDataManager
             if (telling == _telling) GoOnWithout(row);
         }
     }
+
+    static bool IsOpen(LayoutType window) => GUIManager.Instance.GetLayoutData(window)?.LayoutIntance is { isShow: true };
 
     static void ClearStage()
     {
