@@ -121,7 +121,7 @@ public class NpcTalkHudEx : Component
     void StandOver(BaseGameObject live)
     {
         Node.LocalPosition = PlaceOver(live);
-        if (spr_bg.Find("tail") is not { } tail) return;
+        if (spr_bg.Children is not [.., var tail]) return;
         float reach = MathF.Max(0, spr_bg.Rect.Width / 2 - CORNER);
         float way = Math.Clamp(Above(live).X - Node.LocalPosition.X, -reach, reach);
         tail.LocalPosition = tail.LocalPosition with { X = way * spr_bg.LocalScale.X };
