@@ -102,7 +102,7 @@ public sealed class GuideArrow : Component
         ZOZire.moduleMap.isClickHide = needHide;
     }
 
-    /// <param name="side">1 turns it to the left: from below it then comes from the right, from above from the left. -1: the other way.</param>
+    /// <param name="side">1: from below it comes from the right, from above from the left. -1: the other way.</param>
     void Lean(UIFingerAnimType gesture, int side)
     {
         finger.Play($"{gesture}", 0);

@@ -107,7 +107,8 @@ public sealed class PackerTests : EngineTest
         Assert.Equal(["70 receiveTask 7 1", "71 story 70 0"],
             rows.Properties().Select(static row => $"{row.Name} {row.Value["logic"]} {row.Value["param1"]} {row.Value["type"]}").Order());
         Assert.Contains("Sleep well.", File.ReadAllText(Packed("Template/Language_English.json")));
-        Assert.Equal(["NPCTalkTriggerEx save_end_trigger", "GotoCropsTrigger", "CropsTrigger", "PointOutCropsTrigger"], StepsOf("story_70"));
+        Assert.Equal(["NPCTalkTriggerEx save_end_trigger", "GotoCropsTrigger", "CropsTrigger", "PointOutCropsTrigger"],
+            StepsOf("story_70"));
 
         string[] StepsOf(string story)
         {
