@@ -42,13 +42,33 @@ public sealed class MenuTests : MenuTest
         Step(30);
         Assert.False(bag.isShow);
 
-        void Click()
-        {
-            Input.Feed(TouchPhase.Began, at);
-            Step(2);
-            Input.Feed(TouchPhase.Ended, at);
-            Step(2);
-        }
+        void Click() => Press(at);
+    }
+
+    [Fact]
+    public void The_second_click_of_a_double_click_opens_nothing_below()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        var at = Hand.PlaceOf(Menu!.btn_setting)!.Value;
+        TaskView.Show(0, 0);
+        var tasks = Opened<TaskView>();
+        Step(60);
+        Press(at); // its cross lies over the button
+        Until(() => !tasks.isShow && !Windows.IsBusy, 2);
+        Press(at);
+        Step(60);
+        Assert.Null(Window<SettingView>());
+        Press(at);
+        Opened<SettingView>();
+    }
+
+    void Press(Vector2 at)
+    {
+        Input.Feed(TouchPhase.Began, at);
+        Step(2);
+        Input.Feed(TouchPhase.Ended, at);
+        Step(2);
     }
 
     [Fact]
