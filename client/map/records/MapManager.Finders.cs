@@ -22,7 +22,7 @@ public partial class MapManager
     /// <summary>How much farther away a new house may stand for the sake of being seen.</summary>
     const int NEARBY = 8;
 
-    /// <summary>To be hidden by it is worse for a new house than to hide something.</summary>
+    /// <summary>A house that another hides in part is still found; a chest may not be.</summary>
     const float LITTLE = 0.1f;
 
     /// <summary>A free place in growing squares around a cell, as an index; -1 when there is none.</summary>
@@ -43,7 +43,9 @@ public partial class MapManager
             {
                 if (!IsFree(cell, room, forBuilding)) continue;
                 int place = Pos2Index(cell + offset);
-                float hidden = forBuilding ? HiddenPoints(cell, size) + standing.Count(thing => IsBehind(thing, cell, size)) * LITTLE : 0;
+                float hidden = !forBuilding ? 0
+                    : HiddenPoints(cell, size) + standing.Where(thing => IsInTheWay(thing, cell, size))
+                        .Sum(static thing => thing.type == OBJECT_TYPE.CHEST ? 1 : LITTLE);
                 if (hidden <= coverable) return place;
                 if (best < 0) limit = Math.Min(limit, radius + NEARBY);
                 if (hidden < least) (best, least) = (place, hidden);
@@ -56,19 +58,26 @@ public partial class MapManager
         [.. m_dict_scene_obj_datas.Values.Where(static data => data.type is OBJECT_TYPE.CHEST or OBJECT_TYPE.BUILD && !data.IsInFog()
             && (data.mBaseGameObject is not { } thing || StaysInFront(thing)))];
 
-    /// <summary>A house of that size would hide some of it. Fields hide nothing.</summary>
-    static bool IsBehind(BaseGameObjectData thing, Vector2i house, Vector2i size)
+    /// <summary>One of the two would hide some of the other.</summary>
+    static bool IsInTheWay(BaseGameObjectData thing, Vector2i house, Vector2i size)
+    {
+        return !IsFlat(MapCameraController.instance.CurEditingObj?.m_data) && IsBehind(thing.logic_pos, thing.GetSize(), house, size)
+            || !IsFlat(thing) && IsBehind(house, size, thing.logic_pos, thing.GetSize());
+
+        static bool IsFlat(BaseGameObjectData? data) =>
+            data is { type: OBJECT_TYPE.BUILD } && MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Field };
+    }
+
+    static bool IsBehind(Vector2i thing, Vector2i size, Vector2i front, Vector2i frontSize)
     {
         const int AS_HIGH_AS = 2;
-        var own = thing.GetSize();
-        return MapCameraController.instance.CurEditingObj is not PlantBuildGameObject
-            && Enumerable.Range(1, AS_HIGH_AS).Select(up => thing.logic_pos + new Vector2i(-up, up) - house)
-                .Any(at => at.x < size.x && at.y < size.y && at.x > -own.x && at.y > -own.y);
+        return Enumerable.Range(1, AS_HIGH_AS).Select(up => thing + new Vector2i(-up, up) - front)
+            .Any(at => at.x < frontSize.x && at.y < frontSize.y && at.x > -size.x && at.y > -size.y);
     }
 
     /// <summary>It is seen there, and hides nothing.</summary>
     public bool IsGoodPlace(Vector2i from, Vector2i size) =>
-        IsInSight(from, size) && !Standing().Exists(thing => IsBehind(thing, from, size));
+        IsInSight(from, size) && !Standing().Exists(thing => IsInTheWay(thing, from, size));
 
     /// <summary>No house and no tree in front takes the taps there.</summary>
     public static bool IsInSight(Vector2i from, Vector2i size) => HiddenPoints(from, size) == 0;
