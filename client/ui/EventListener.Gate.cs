@@ -61,7 +61,8 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>A tap has sent away what it hit. Whoever taps there once more meant that, not what lay below.</summary>
     public static void SpareBelow(Node gone)
     {
-        if (_tapped.Last is { } last && (last == gone || last.IsBelow(gone))) _sparedUntil = Clock.Time + DOUBLE_CLICK;
+        const float SURPRISE = 0.5f;
+        if (_tapped.Last is { } last && (last == gone || last.IsBelow(gone))) _sparedUntil = Clock.Time + SURPRISE;
     }
 
     public static bool IsSpared(Vector2 place)

@@ -51,14 +51,17 @@ public sealed class MenuTests : MenuTest
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Step(60);
         var at = Hand.PlaceOf(Menu!.btn_setting)!.Value;
-        TaskView.Show(0, 0);
-        var tasks = Opened<TaskView>();
-        Step(60);
-        Press(at); // its cross lies over the button
-        Until(() => !tasks.isShow && !Windows.IsBusy, 2);
-        Press(at);
-        Step(60);
-        Assert.Null(Window<SettingView>());
+        for (int gap = 1; gap <= 25; gap += 3)
+        {
+            TaskView.Show(0, 0);
+            Opened<TaskView>();
+            Step(60);
+            Press(at); // its cross lies over the button
+            Step(gap);
+            Press(at);
+            Step(60);
+            Assert.True(Window<SettingView>() is null, $"{gap} frames later it opened the settings");
+        }
         Press(at);
         Opened<SettingView>();
     }
