@@ -6,7 +6,7 @@ namespace Town.Tests;
 /// and what one of them loses the other one has.</summary>
 public sealed class TwoPlayersTests : GameTest
 {
-    const string SEED = "2021", TEA = "3102";
+    const string SEED = "2021", FEATHER = "3101", TEA = "3102";
 
     public TwoPlayersTests() : base(sampleWorld: true) => Start();
 
@@ -124,21 +124,40 @@ public sealed class TwoPlayersTests : GameTest
         op = "buyPlantingTradingGoods", playerId, offer.index, offer.goodsId, offer.paramStr, offer.num, offer.price
     }).result;
 
+    [Fact]
+    public void A_wish_filled_by_another_player_is_a_swap()
+    {
+        const string buildId = "2423000", clay = "1003", berries = "1006";
+        const int num = 12;
+        Enter("rope");
+        var friend = Friend("rope#2");
+        lock (Server.World.Lock) Server.World.Attempt(() =>
+        {
+            Account.Ask("guildSelect", new { content = "" }); // now the Circles live
+            foreach (var player in (Account[])[Account, friend]) Server.World.Circles.First().Add(player);
+        });
+        var (mine, his) = (Goods(Account), Goods(friend));
+        string gId = (string)Ask(friend, "sendExchangeBoard",
+            new { buildId, itemId = clay, num, exItemId = berries, exNum = num })["gId"]!;
+        Ask(friend, "shareExchangeBoard", new { buildId, gId });
+        Assert.True(Wait(ZOZire.moduleExchangeBoard.SubmitExchangeBoard(buildId, gId, "")));
+        Server.World.Ahead += TimeSpan.FromHours(1);
+        Assert.Throws<RefusedException>(() => Ask(friend, "cancelExchangeBoard", new { buildId, gId }));
+        Ask(friend, "getExchangeBoardExItem", new { buildId, gId });
+        Assert.Equal(((mine.Clay + num, mine.Berries - num), (his.Clay - num, his.Berries + num)), (Goods(Account), Goods(friend)));
+
+        static (int Clay, int Berries) Goods(Account player) => (player.Count(clay), player.Count(berries));
+    }
+
     [Theory]
     [InlineData("2")] // behind the cannon
     [InlineData("3")] // in the garden
     public void A_cushion_hits_the_other_ones_fort(string way)
     {
         Enter("pillows");
-        Account rival;
-        JToken target;
-        do // chance leads him to many
-        {
-            rival = Friend($"pillows#{way = "0" + way}");
-            target = Ask(rival, "getSlotMachineTargetData")["data"]!;
-        }
-        while ((string?)target["playerId"] != Account.Id);
-        var (mine, his) = (StateOf(Account), StateOf(rival));
+        var mine = StateOf(Account);
+        var (rival, target) = Visitor(way);
+        var his = StateOf(rival);
         int gain;
         if ((int)target["type"]! == 1)
         {
@@ -147,13 +166,68 @@ public sealed class TwoPlayersTests : GameTest
         }
         else
         {
-            gain = 0; // what was found so far
-            for (int hole = 0; hole < 3; hole++)
-                gain = (int)Ask(rival, "stealSlotMachinePlayerMoney", new { fieldIndex = hole })["amount"]!;
+            gain = Dig(rival);
             Assert.Equal(mine with { Feathers = mine.Feathers - gain }, StateOf(Account));
         }
         Assert.Equal(his.Feathers + gain, StateOf(rival).Feathers);
         if (gain > 0) Assert.Equal(rival.Id, (string?)Ask(Account, "getSlotMachineLogData")["data"]![0]!["playerId"]);
+    }
+
+    /// <summary>What he was shown lies there, and no feather comes from nowhere.</summary>
+    [Fact]
+    public void Whatever_its_owner_spends_meanwhile_a_garden_holds_what_is_found_there()
+    {
+        const int star = 1000;
+        Enter("pillows#1");
+        Build("3101");
+        GiveFeathers(star);
+        var (digger, target) = Visitor("3");
+        long his = StateOf(digger).Feathers;
+        Build("3102");
+        int gain = Dig(digger);
+        Assert.Equal(((int)target["money"]! - gain, his + gain), (StateOf(Account).Feathers, StateOf(digger).Feathers));
+
+        void Build(string tplId)
+        {
+            GiveFeathers(star - (int)StateOf(Account).Feathers);
+            Ask(Account, "upgradeSlotMachineBuilding", new { tplId });
+        }
+
+        void GiveFeathers(int count)
+        {
+            lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(FEATHER, count));
+        }
+    }
+
+    [Fact]
+    public void Who_goes_elsewhere_leaves_the_garden_as_it_was()
+    {
+        Enter("pillows");
+        var mine = StateOf(Account);
+        var (digger, target) = Visitor("3");
+        Assert.Equal(mine with { Feathers = mine.Feathers - (int)target["money"]! }, StateOf(Account));
+        Spin(digger);
+        Assert.Equal(mine, StateOf(Account));
+    }
+
+    /// <summary>Somebody whom chance has led to the player's fort; it leads many elsewhere.</summary>
+    (Account Visitor, JToken Target) Visitor(string way)
+    {
+        while (true)
+        {
+            var visitor = Friend($"pillows#{way = "0" + way}");
+            var target = Ask(visitor, "getSlotMachineTargetData")["data"]!;
+            if ((string?)target["playerId"] == Account.Id) return (visitor, target);
+        }
+    }
+
+    /// <returns>What lay in three holes.</returns>
+    int Dig(Account visitor)
+    {
+        int found = 0;
+        for (int hole = 0; hole < 3; hole++)
+            found = (int)Ask(visitor, "stealSlotMachinePlayerMoney", new { fieldIndex = hole })["amount"]!;
+        return found;
     }
 
     [Fact]

@@ -5,16 +5,12 @@ static class Shelf
 {
     const int QUICK = 600, SLOW = 30;
 
-    /// <summary>A place of the player's.</summary>
-    sealed class Place : PlantingStallData
-    {
-        /// <summary>When somebody will want it. Nobody is told before.</summary>
-        public int soldAt;
-    }
-
     sealed class Kept
     {
-        public List<Place> places = [];
+        public List<PlantingStallData> places = [];
+
+        /// <summary>By place: when somebody will want what lies there. Nobody is told before.</summary>
+        public Dictionary<int, int> soldAt = [];
         public int totalSales;
     }
 
@@ -42,16 +38,17 @@ static class Shelf
     /// <summary>Somebody came by, or nobody did for too long.</summary>
     public static void Pass(Account account)
     {
-        foreach (var place in account.Get<Kept>().places)
+        var kept = account.Get<Kept>();
+        foreach (var place in kept.places)
         {
-            if (place.status != QMConfig.PLANTINGSTALL_STATUS_SALE || account.Now < Math.Min(place.soldAt, place.endTime)) continue;
-            End(account, place,
-                place.soldAt < place.endTime ? Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)) : null);
+            int soldAt = kept.soldAt.GetValueOrDefault(place.index, int.MaxValue);
+            if (place.status != QMConfig.PLANTINGSTALL_STATUS_SALE || account.Now < Math.Min(soldAt, place.endTime)) continue;
+            End(account, place, soldAt < place.endTime ? Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)) : null);
         }
     }
 
     /// <param name="buyer">Null: nobody wanted it.</param>
-    static void End(Account account, Place place, Account? buyer)
+    static void End(Account account, PlantingStallData place, Account? buyer)
     {
         place.status = buyer is null ? QMConfig.PLANTINGSTALL_STATUS_OVERDUE : QMConfig.PLANTINGSTALL_STATUS_REWARD;
         if (buyer is not null) (place.playerId, place.name, place.icon) = (buyer.Id, buyer.Record.name, buyer.Record.icon);
@@ -61,7 +58,7 @@ static class Shelf
         });
     }
 
-    static Place Find(Account account, int index, int status)
+    static PlantingStallData Find(Account account, int index, int status)
     {
         Garden.Of(account); // refuses who has none
         return account.Get<Kept>().places.Find(place => place.index == index && place.status == status)
@@ -99,8 +96,8 @@ static class Shelf
         float greed = (price - lowest) / (float)Math.Max(highest - lowest, 1);
         double patience = -Math.Log(1 - account.World.Dice.NextDouble()) * QUICK * Math.Pow(SLOW, greed);
         (place.goodsType, place.goodsId, place.paramStr, place.num, place.price) = (goodsType, goodsId, paramStr, num, price);
-        (place.status, place.endTime, place.soldAt) = (QMConfig.PLANTINGSTALL_STATUS_SALE, account.Now + rules.sellTime,
-            account.Now + 60 + (int)Math.Min(patience, rules.sellTime));
+        (place.status, place.endTime) = (QMConfig.PLANTINGSTALL_STATUS_SALE, account.Now + rules.sellTime);
+        account.Get<Kept>().soldAt[index] = account.Now + 60 + (int)Math.Min(patience, rules.sellTime);
         (place.playerId, place.name, place.icon) = ("", "", "");
     }
 
@@ -126,7 +123,7 @@ static class Shelf
         Return(account, place);
     }
 
-    static void Return(Account account, Place place)
+    static void Return(Account account, PlantingStallData place)
     {
         place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         HandOver(account, place);
@@ -210,7 +207,7 @@ static class Shelf
         return offers;
     }
 
-    static IEnumerable<Place> OnSale(Account player)
+    static IEnumerable<PlantingStallData> OnSale(Account player)
     {
         Pass(player);
         return player.Get<Kept>().places.Where(static place => place.status == QMConfig.PLANTINGSTALL_STATUS_SALE);
@@ -255,8 +252,9 @@ static class Shelf
             || (offer.goodsId, offer.paramStr, offer.num, offer.price) != (goodsId, paramStr, num, price))
             return new() { result = QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD };
         account.Pay(Coin(account), num * price, Causes.PlantTrade);
-        if (offer is Place place) End(account.World.Find(playerId)!, place, buyer: account);
-        else Taken(account).Add($"{playerId}/{index}");
+        var seller = account.World.Find(playerId)!;
+        if (Townspeople.IsOne(seller)) Taken(account).Add($"{playerId}/{index}");
+        else End(seller, offer, buyer: account);
         HandOver(account, offer);
         return new() { result = QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED };
     }

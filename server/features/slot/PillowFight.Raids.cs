@@ -75,6 +75,23 @@ partial class PillowFight
             })],
             money = Own.hidden.Sum(), fields = AsTold(Own.hidden, []), selectedFields = []
         };
+        if (Host is not { } host) return;
+        host.GiveFeathers(-Own.hidden.Sum() * Own.stake);
+        host.TellPurse();
+    }
+
+    /// <summary>The player in whose garden this one digs. What lies there is set aside: whatever its owner spends meanwhile,
+    /// the digger finds what he was shown.</summary>
+    PillowFight? Host => Own.target is { type: RAID, playerId: var id } && _account.World.Find(id) is { } host
+        && !Townspeople.IsOne(host) ? Find(host) : null;
+
+    /// <summary>What the digger hasn't found is its owner's again.</summary>
+    void Leave(int found = 0)
+    {
+        if (Host is not { } host) return;
+        host.GiveFeathers(Own.hidden.Sum() * Own.stake);
+        host.Lose(_account, _account.Now, found * Own.stake);
+        host.TellPurse();
     }
 
     /// <summary>All that lies there, but only open holes show where: the others are sorted.</summary>
@@ -173,8 +190,6 @@ partial class PillowFight
         if (target.selectedFields.Contains(fieldIndex)) throw new RefusedException(ErrorCodes.NO_MORE);
         target.selectedFields = [.. target.selectedFields, fieldIndex];
         int found = target.selectedFields.Sum(index => hidden[index]);
-        if (target.selectedFields.Length >= fight.Digs && account.World.Find(target.playerId) is { } rival && !Townspeople.IsOne(rival))
-            Find(rival)?.Lose(account, account.Now, found * fight.Own.stake);
         if (target.selectedFields.Length >= fight.Digs) return new { amount = fight.PayHaul(found), fields = hidden };
         target.fields = AsTold(hidden, target.selectedFields);
         return new { amount = found * fight.Own.stake, target.fields };
@@ -183,6 +198,7 @@ partial class PillowFight
     int PayHaul(int found)
     {
         int amount = found * Own.stake;
+        Leave(found);
         (Own.target, Own.lesson) = (null, "");
         GiveFeathers(amount);
         TellPurse();

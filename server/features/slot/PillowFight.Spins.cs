@@ -67,6 +67,7 @@ partial class PillowFight
             case "shield": Cover(cups, won); break;
             case ("hammer" or "thief") and var way:
                 Win(way, 1);
+                Leave();
                 if (Own.lesson == "") Approach(way == "hammer" ? ATTACK : RAID, cups);
                 else (Own.target, Own.stake) = (null, cups);
                 break;
