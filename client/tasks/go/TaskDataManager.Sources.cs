@@ -22,8 +22,8 @@ public partial class TaskDataManager
     }
 
     /// <summary>
-    /// Kinds of buildings where an item is made. Only what no workshop makes is looked for where it is swapped for others, and not at a swap
-    /// rope that has still to be put up: what it takes may be what the player lacks.
+    /// Kinds of buildings where an item is made. Only what no workshop makes is looked for where it is swapped for others, and not at a
+    /// swap rope that has still to be put up: what it takes may be what the player lacks.
     /// </summary>
     /// <param name="isBuilded">Those that stand in sight; false: all others.</param>
     public List<int> GetBuildingIDByOutput(int output_id, bool isBuilded)

@@ -59,7 +59,8 @@ public partial class GUIManager
         get
         {
             const float REST = 6, THINKS = 30;
-            return IsCalm(HUDController?.HasSelection == true ? THINKS : REST) && ZOZire.moduleMap.IsHomeMap() && !GuideArrow.IsLeading && !IsWorking;
+            return IsCalm(HUDController?.HasSelection == true ? THINKS : REST)
+                && ZOZire.moduleMap.IsHomeMap() && !GuideArrow.IsLeading && !IsWorking;
         }
     }
 
