@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Town.Tests;
 
 /// <summary>Texts by id, in the chosen language.</summary>
@@ -82,6 +84,19 @@ public sealed class LanguageTests : EngineTest
         foreach (string file in languages)
             Assert.Equal("", string.Concat(File.ReadAllText(file)
                 .Where(static sign => sign > ' ' && Face.Of(sign, amongHan: false)[sign].Glyph == 0).Distinct()));
+    }
+
+    /// <summary>The way to a map takes two to three seconds.</summary>
+    [Fact]
+    public void Tips_can_be_read_on_the_way()
+    {
+        foreach (string file in Directory.GetFiles(Path.Combine(TestContent.Packed, "Template"), "Language_*.json"))
+        {
+            var tips = Regex.Matches(File.ReadAllText(file), @"""(?:loading\.tips|dream\.tip)\.\d"",\s*""str"":""(.*)""")
+                .Select(static tip => tip.Groups[1].Value).ToList();
+            Assert.Equal(17, tips.Count);
+            Assert.DoesNotContain(tips, static tip => Reading.Seconds(tip) > 3);
+        }
     }
 
     [Fact]

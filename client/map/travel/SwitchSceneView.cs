@@ -16,7 +16,7 @@ public sealed class SwitchSceneView : LayoutBase
     int curIndex;
     Routine? _reading, _appearing;
 
-    /// <summary>Until then the picture is looked at.</summary>
+    /// <summary>Until then the picture is looked at, and what stands on it is read.</summary>
     double _seenUntil;
 
     /// <summary>False while a download says how far it is.</summary>
@@ -45,6 +45,9 @@ public sealed class SwitchSceneView : LayoutBase
         tips = [.. (GetTipsByMapId(mapId) ?? [.. Enumerable.Range(1, TIPS).Select(static tip => $"loading.tips.{tip}")])
             .Select(static tip => UtilsFunc.I18n(tip))];
         curIndex = Luck.Dice.Next(tips.Length);
+        // Who comes from the title reads on.
+        int read = Array.IndexOf(tips, (ZOZire.moduleView.GetLayout(LayoutType.LoginView) as LoginView)?.lbl_tips.Value);
+        if (read >= 0) curIndex = read;
         _reading?.Stop();
         _reading = StartRoutine(Read());
     }
@@ -96,13 +99,16 @@ public sealed class SwitchSceneView : LayoutBase
     {
         // The way into the game is never that short.
         if (ZOZire.moduleView.GetLayout(LayoutType.LoginView) is null) yield return Wait.Seconds(PATIENCE);
-        _seenUntil = Clock.Time + LONG_ENOUGH;
         picture.Fade(1, COVER_SECONDS);
+        GiveTime();
     }
+
+    void GiveTime() => _seenUntil = Clock.Time + MathF.Max(LONG_ENOUGH, Reading.Seconds(lblTips.Value));
 
     IEnumerator Leave(Action hide)
     {
         _appearing?.Stop();
+        _reading?.Stop();
         while (Clock.Time < _seenUntil) yield return null;
         Whole.Fade(0, REVEAL_SECONDS).OnEnd(hide);
     }
@@ -117,6 +123,7 @@ public sealed class SwitchSceneView : LayoutBase
                 continue;
             }
             lblTips.Value = tips[curIndex];
+            if (_seenUntil > 0) GiveTime();
             yield return Wait.Seconds(TIP_SECONDS);
             curIndex = (curIndex + 1) % tips.Length;
         }

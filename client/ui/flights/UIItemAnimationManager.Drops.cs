@@ -100,6 +100,9 @@ public partial class UIItemAnimationManager
             IconOf(piece)?.SetTexture(PictureOf(id, type, way.Buff));
             ShowGlow(piece, id == ConfigId("adChestItemId"));
             piece.Find("bg_gm_buff")?.SetActive(way.IsBuffDrop);
+            int pep = type == QMConfig.MAPITEM_TYPE_ITEM ? ItemConfig.GetRow(id)?.power_value ?? 0 : 0;
+            piece.Find("pep")?.SetActive(pep > 0); // nobody sees in a cup of tea how much it gives
+            Write(piece, $"+{pep}");
             Drop(piece, from, middle, to, way.NeedWait).OnComplete(() =>
             {
                 Return(cost_item_ani_name, piece);
