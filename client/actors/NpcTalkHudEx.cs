@@ -8,6 +8,9 @@ public class NpcTalkHudEx : Component
     const string BUNDLE = "layout", ASSET = "npc_talk_ui_ex";
     const float TIME = 2, PATIENCE = 3, MARGIN = 16, COUNTERS = 196;
 
+    /// <summary>What the tail leaves free of each end.</summary>
+    const float CORNER = 46;
+
     public Text lbl_text;
     public Node spr_bg;
 
@@ -71,16 +74,27 @@ public class NpcTalkHudEx : Component
         var data = MapManager.Instance.GetObjectDataByResourceID(resource_id)
             ?? MapManager.Instance.GetObjectDataByResourceID(resource_id, find_in_fog: true);
         npc_obj = data?.mBaseGameObject as ActorGameObject;
-        if (data?.mBaseGameObject is { } live) Node.LocalPosition = PlaceOver(live);
+        if (data?.mBaseGameObject is { } live) StandOver(live);
         else Log.Error($"找不到地图数据， resource_id 是 {resource_id}");
         spr_bg.LocalScale = new(npc_obj?.GetFacingDir() ?? true ? 1 : -1, 1, 1);
         npc_obj?.StartNpcTalk(animType);
         lbl_text.Value = UtilsFunc.I18n(talk_text);
+        Mark(null);
         Tweens.Kill(Node);
         Node.LocalScale = Vector3.Zero;
         Node.Scale(1, 0.2f).SetEase(Ease.OutBack);
         Node.LocalAngles = new(0, 0, 3);
         Node.LocalRotate(Vector3.Zero, 0.04f).SetLoops(5, LoopKind.BackAndForth);
+    }
+
+    /// <summary>In stories several talk in turns, and each line waits for a tap: it says whose it is, and a sign hops.</summary>
+    /// <param name="name">Null: somebody only chats.</param>
+    public void Mark(string? name)
+    {
+        if (spr_bg.Parent is not { } bubble) return;
+        bubble.Find("speaker")?.Get<Text>()?.Value = name ?? "";
+        bubble.Find("speaker")?.SetActive(name is not (null or ""));
+        bubble.Find("more")?.SetActive(name is not null);
     }
 
     /// <summary>Where the bubble of somebody belongs, in points of the screen.</summary>
@@ -103,10 +117,20 @@ public class NpcTalkHudEx : Component
         };
     }
 
+    /// <summary>The tail stays with him where an edge holds the bubble back.</summary>
+    void StandOver(BaseGameObject live)
+    {
+        Node.LocalPosition = PlaceOver(live);
+        if (spr_bg.Children is not [.., var tail]) return;
+        float reach = MathF.Max(0, spr_bg.Rect.Width / 2 - CORNER);
+        float way = Math.Clamp(Above(live).X - Node.LocalPosition.X, -reach, reach);
+        tail.LocalPosition = tail.LocalPosition with { X = way * spr_bg.LocalScale.X };
+    }
+
     protected override void LateUpdate()
     {
         if (!npc_obj.Exists()) return;
-        Node.LocalPosition = PlaceOver(npc_obj);
+        StandOver(npc_obj);
         Node.SetAsLast();
     }
 }

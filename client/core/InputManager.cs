@@ -100,7 +100,8 @@ public sealed class InputManager
     public void HandleTouchBegan(Vector2 position)
     {
         MapCameraController.instance.OrNull()?.PointedAt = GuideArrow.TargetAt(position);
-        bool isOnWindow = IsInputHandledByUI(position, TouchType.Down), isSpared = !isOnWindow && Clock.Time < _townAnswersFrom;
+        bool isOnWindow = IsInputHandledByUI(position, TouchType.Down),
+            isSpared = !isOnWindow && (Clock.Time < _townAnswersFrom || EventListener.IsSpared(position));
         if (!isSpared && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true)
             GuideArrow.Hide();
         (is_move, _isOnLabel, _pressedAt) = (false, IsLabel(position), position); // the last drag may have ended over a window

@@ -8,6 +8,12 @@ public sealed class GuideArrow : Component
     const int OVER_THE_MAP = 9, OVER_WINDOWS = 6000;
     const float AUTO_HIDE = 4;
 
+    /// <summary>It lies beside what it shows, not on it: so many degrees, and so far from the middle.</summary>
+    const float LEANS = 50, BESIDE = 22;
+
+    /// <summary>The strip at the top where the counters are.</summary>
+    const float COUNTERS = 110;
+
     static readonly Vector3 _initPos = new(-72, 0, 0), AbovePrice = new(0, 44, 0), AboveGoods = new(0, 56, 0);
     static readonly Color Pointed = new(1, 0.9f, 0, 0.8f);
 
@@ -53,6 +59,7 @@ public sealed class GuideArrow : Component
         arrow.Begin(OVER_WINDOWS, needOffset, needHide: true);
         arrow._window = window;
         arrow.Node.LocalPosition = position;
+        arrow.Lean(UIFingerAnimType.click_top, position.X > 0 ? 1 : -1); // there is room above, and towards the middle
         if (autoHide) arrow.StartRoutine(arrow.HideLater());
     }
 
@@ -91,16 +98,26 @@ public sealed class GuideArrow : Component
         Node.SetActive(true);
         StopAllRoutines();
         Node.Get<Canvas>()!.Order = order;
-        finger.Play($"{UIFingerAnimType.click_top}", 0);
+        Lean(UIFingerAnimType.click_bottom, 1);
         ZOZire.moduleMap.isClickHide = needHide;
+    }
+
+    /// <param name="side">1: from below it comes from the right, from above from the left. -1: the other way.</param>
+    void Lean(UIFingerAnimType gesture, int side)
+    {
+        finger.Play($"{gesture}", 0);
+        finger.Node.LocalAngles = new(0, 0, side * LEANS);
+        finger.Node.LocalPosition = new Vector3(gesture == UIFingerAnimType.click_top ? -side * BESIDE : side * BESIDE, 0, 0) - _initPos;
     }
 
     /// <summary>While something lies over that at which it points, or somebody talks, nobody sees it.</summary>
     protected override void LateUpdate()
     {
-        RootTransform.SetActive(GUIManager.Instance.OverMap.FirstOrDefault() == _window.OrNull()
-            && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true);
         Follow();
+        bool isOnMap = follow_obj.Exists() || needFollowWorldPos;
+        RootTransform.SetActive(GUIManager.Instance.OverMap.FirstOrDefault() == _window.OrNull()
+            && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true
+            && !(isOnMap && Node.LocalPosition.Y > GUIManager.CanvasHeight / 2 - COUNTERS));
     }
 
     void Follow()

@@ -26,12 +26,17 @@ public sealed class SmokeMask : Component
 
     public IEnumerator Show()
     {
+        Close();
+        yield return Wait.Seconds(delayForShow);
+    }
+
+    public void Close()
+    {
         StopAllRoutines();
         _isClosed = _isThick = true;
         GUIManager.Instance.HUDController?.Node.SetActive(false);
         if (_particles.Count == 0) AssetBundleManager.LoadAsset(EFFECT, EFFECT, Hang);
         else Emit();
-        yield return Wait.Seconds(delayForShow);
     }
 
     void Hang(Template? curtain)

@@ -58,6 +58,19 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     bool IsSecondClick =>
         Node.GetAbove<LayoutBase>() is { } window && Clock.Time < window.AnswersFrom + DOUBLE_CLICK && window.IsWayOut(Node);
 
+    /// <summary>A tap has sent away what it hit. Whoever taps there once more meant that, not what lay below.</summary>
+    public static void SpareBelow(Node gone)
+    {
+        const float SURPRISE = 0.5f;
+        if (_tapped.Last is { } last && (last == gone || last.IsBelow(gone))) _sparedUntil = Clock.Time + SURPRISE;
+    }
+
+    public static bool IsSpared(Vector2 place)
+    {
+        const float NEAR = 40; // pixels of a screen 1080 high
+        return Clock.Time < _sparedUntil && Vector2.Distance(place, _tappedAt) < NEAR * Screen.Height / 1080;
+    }
+
     /// <summary>Who has no pep left is offered some in the middle of a lesson:
     /// windows that have opened while something on the map is awaited answer.</summary>
     bool IsInLesson =>
@@ -95,7 +108,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
                 || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
             return;
         _clickableFrom = Clock.Time + clickCDTime;
-        _tapped = (Node, _tapped.Last);
+        (_tapped, _tappedAt) = ((Node, _tapped.Last), it.Position);
         bool hasSounded = Node.Get<Button>() is { Sound: not "" };
         int heard = SoundManager.Instance.EffectsPlayed;
         onClick(Node);
@@ -105,7 +118,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     public void OnPress(PointerEvent it)
     {
-        (_isStray, _wasHeld) = (IsSecondClick || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson, false);
+        (_isStray, _wasHeld) = (IsSecondClick || IsSpared(it.Position) || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson, false);
         if (Input.IsHeld || _isStray) return;
         _isPressed = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);

@@ -45,6 +45,8 @@ public sealed partial class EventListener : Component
     }
 
     static (Node? Last, Node? Before) _tapped;
+    static Vector2 _tappedAt;
+    static double _sparedUntil;
 
     /// <summary>Seconds after a tap in which the next one does nothing.</summary>
     public float clickCDTime = 0.25f;

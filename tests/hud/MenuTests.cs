@@ -42,13 +42,36 @@ public sealed class MenuTests : MenuTest
         Step(30);
         Assert.False(bag.isShow);
 
-        void Click()
+        void Click() => Press(at);
+    }
+
+    [Fact]
+    public void The_second_click_of_a_double_click_opens_nothing_below()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        var at = Hand.PlaceOf(Menu!.btn_setting)!.Value;
+        for (int gap = 1; gap <= 25; gap += 3)
         {
-            Input.Feed(TouchPhase.Began, at);
-            Step(2);
-            Input.Feed(TouchPhase.Ended, at);
-            Step(2);
+            TaskView.Show(0, 0);
+            Opened<TaskView>();
+            Step(60);
+            Press(at); // its cross lies over the button
+            Step(gap);
+            Press(at);
+            Step(60);
+            Assert.True(Window<SettingView>() is null, $"{gap} frames later it opened the settings");
         }
+        Press(at);
+        Opened<SettingView>();
+    }
+
+    void Press(Vector2 at)
+    {
+        Input.Feed(TouchPhase.Began, at);
+        Step(2);
+        Input.Feed(TouchPhase.Ended, at);
+        Step(2);
     }
 
     [Fact]

@@ -85,7 +85,7 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
-    public void Makes_a_row_texts_and_steps_of_a_story_and_parts_its_fieldwork()
+    public void Makes_a_row_texts_and_steps_of_a_story()
     {
         Write("content/garden/tables/MapBuildingTemplate.json",
             """{ "5": { "resName": "ball", "sizeX": 2, "sizeY": 2, "nameId": "field" } }""");
@@ -104,11 +104,11 @@ public sealed class PackerTests : EngineTest
             """);
         Assert.NotNull(Pack().Run());
         var rows = JObject.Parse(File.ReadAllText(Packed("Template/StoryTemplate.json")));
-        Assert.Equal(["70 receiveTask 7 1", "71 story 79 0", "79 story 70 1"],
+        Assert.Equal(["70 receiveTask 7 1", "71 story 70 0"],
             rows.Properties().Select(static row => $"{row.Name} {row.Value["logic"]} {row.Value["param1"]} {row.Value["type"]}").Order());
         Assert.Contains("Sleep well.", File.ReadAllText(Packed("Template/Language_English.json")));
-        Assert.Equal(["NPCTalkTriggerEx save_end_trigger"], StepsOf("story_70"));
-        Assert.Equal(["GotoCropsTrigger", "CropsTrigger"], StepsOf("story_79"));
+        Assert.Equal(["NPCTalkTriggerEx save_end_trigger", "GotoCropsTrigger", "CropsTrigger", "PointOutCropsTrigger"],
+            StepsOf("story_70"));
 
         string[] StepsOf(string story)
         {

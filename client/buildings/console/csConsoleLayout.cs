@@ -34,7 +34,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
         btn_ok.Node.OnTap(() =>
         {
             if (!is_ok_enable) Map.SayWhyNotHere();
-            else if (!Map.HasJustLeapt) Map.CreateOrMoveBuilding();
+            else if (!Map.IsNextToCome) Map.CreateOrMoveBuilding();
         });
         btn_sell.OnTap(AskToSell);
         btn_store.OnTap(() =>
@@ -49,8 +49,13 @@ public sealed partial class csConsoleLayout : ListeningComponent
         Node.SetActive(false);
     }
 
-    /// <summary>What is dragged below it shines through.</summary>
-    protected override void Update() => Node.GetOrAdd<AlphaGroup>().Alpha = Map.Exists() && Map.IsDragging && Map.IsUnderBar ? 0.3f : 1;
+    /// <summary>What is dragged below it shines through. For each of a series it asks anew.</summary>
+    protected override void Update()
+    {
+        const float FAINT = 0.3f;
+        Node.GetOrAdd<AlphaGroup>().Alpha = Map.Exists() && Map.IsDragging && Map.IsUnderBar ? FAINT : 1;
+        btn_ok.Node.Parent!.GetOrAdd<AlphaGroup>().Alpha = Map.Exists() && Map.IsNextToCome ? FAINT : 1;
+    }
 
     void Cancel()
     {
@@ -151,6 +156,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     public void HideConsole()
     {
         Node.SetActive(false);
+        EventListener.SpareBelow(Node);
         ZOZire.moduleMap.offsetPos = ZOZire.moduleMap.lastSetPos = Vector2i.zero;
         GUIManager.Instance.ShowMainMenu();
         if (Map.Exists()) Map.isPackUp = false;

@@ -80,6 +80,10 @@ public sealed class MarketDataManager
         MapManager.Instance.GetBuildingCountByResourceId(id) < MarketUIItem.GetLimitBuildingCountByResourceId(id) &&
         MarketUIItem.IsBuildingUnlock(id) && Instance.IsSelling(id);
 
+    /// <summary>Something on that list can be built now.</summary>
+    public bool HasPlans(int index) =>
+        GetMarketIdsByType(index, false).Exists(static id => ZOZire.moduleItem.GetStockCount(id) > 0 || CanBuildAnother(id));
+
     /// <summary>The player has looked at it.</summary>
     public void OpenMarketList(int index)
     {

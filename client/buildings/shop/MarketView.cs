@@ -57,7 +57,7 @@ public sealed class MarketView : LayoutBase
         (cur_select_index, hide_without_show_mainmenu, Current) = (-1, false, this);
         CheckActivity();
         bool isLed = StoryDataManager.Instance.IsCurrentStoryPlaying(); // the finger points at something new
-        OnSelectTgl(!isLed && tabs[Market.LastTab].obj.ActiveSelf ? Market.LastTab : NEW, false);
+        OnSelectTgl(!isLed && HasPlans(Market.LastTab) ? Market.LastTab : NEW, false);
         SoundManager.Instance.PlayEffect("layout_open_close");
         drawer.Rect.AnchoredPosition = new(-DRAWER_WIDTH, 0);
         btn_close.LocalScale = default;
@@ -98,6 +98,9 @@ public sealed class MarketView : LayoutBase
                 .SetActive(Market.GetMarketIdsByType(2 * tab - 2, false).Count + Market.GetMarketIdsByType(2 * tab - 1, false).Count > 0);
         tabs[STORAGE].obj.SetActive(Stored.Count > 0);
     }
+
+    /// <summary>Whoever comes back there finds something to build.</summary>
+    bool HasPlans(int tab) => tab == STORAGE ? tabs[tab].obj.ActiveSelf : Market.HasPlans(2 * tab - 2) || Market.HasPlans(2 * tab - 1);
 
     public void GotoPage(int building_id)
     {

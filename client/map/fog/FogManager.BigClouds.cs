@@ -12,11 +12,14 @@ public partial class FogManager
     /// <summary>Clouds are thinning out, or wait to be seen doing so.</summary>
     public bool IsOpening => all_fog_data.Values.Any(static block => block.IsOpening);
 
-    /// <summary>One sound, however many clouds thin out in this frame.</summary>
+    /// <summary>One sound, however many clouds thin out in this frame.
+    /// Nothing covers what comes to light before it was looked at.</summary>
     public void PlayOpening()
     {
         if (_openedIn == Clock.Frame) return;
         _openedIn = Clock.Frame;
+        if (_isWorthALook) GUIManager.Instance.KeepViewFree(LOOKED_AT);
+        _isWorthALook = false;
         SoundManager.Instance.PlayEffect("fog_open");
     }
 

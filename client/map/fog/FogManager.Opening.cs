@@ -7,6 +7,9 @@ public partial class FogManager
     const int A_QUARTER = 6;
     const float LOOKED_AT = 3;
 
+    /// <summary>Clouds that have not set off yet open a quarter.</summary>
+    bool _isWorthALook;
+
     /// <summary>The lamp, or whatever else has opened the fog last: it rolls away from there.</summary>
     public Vector2? OpensFrom { get; private set; }
 
@@ -31,7 +34,7 @@ public partial class FogManager
         foreach (var kind in opened.SelectMany(place => all_fog_data[XY2Index(place.x, place.y)].GetObjsInFog())
                 .Where(static data => data.task_id > 0).GroupBy(static data => data.resource_id))
             kind.First().mBaseGameObject?.Tell(UtilsFunc.I18n("ui.fog.found", kind.First().DisplayName, kind.Count()), $"found{kind.Key}");
-        if (opened.Count >= A_QUARTER) GUIManager.Instance.KeepViewFree(LOOKED_AT);
+        if (opened.Count >= A_QUARTER) _isWorthALook = true;
         trigger_params.fog_changed |= opened.Count > 0;
         if (delete_obj is not null) TaskDataManager.Instance.GoOnBehindFog(delete_obj);
         return spread;

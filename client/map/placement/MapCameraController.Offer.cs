@@ -95,7 +95,7 @@ public partial class MapCameraController
             if (CurEditingObj is not { } held || csConsoleLayout.Instance is not { Node.Active: true } bar) return false;
             var (at, size) = ModuleView.GetScreenRect(bar.Node);
             var (middle, half) = (main_camera.ToScreen(held.GetCenterWorldPos()), GetObjSize() / 2);
-            return middle.Y < LowestFor(half.Y) && middle.X + half.X > at.X && middle.X - half.X < at.X + size.X;
+            return middle.Y + 1 < LowestFor(half.Y) && middle.X + half.X > at.X && middle.X - half.X < at.X + size.X;
         }
     }
 

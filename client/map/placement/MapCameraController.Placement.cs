@@ -238,6 +238,7 @@ public partial class MapCameraController
             : inTheWay is not null ? HowItStands(inTheWay)
             : below.Contains(BlockType.SoftBlock) ? "street"
             : "ground";
+        BringIntoView(held, isChosen: true);
         held.Tell(UtilsFunc.I18n($"ui.place.{reason}", inTheWay?.DisplayName ?? ""), "ui.place");
     }
 

@@ -80,7 +80,12 @@ public partial class MapCameraController
         else if (row.max_num.Length > 0 && MarketUIItem.GetLimitBuildingCountByResourceId(id) < 1)
             placed.Tell(UtilsFunc.I18n("tips.levellimited", row.unlock.FirstOrDefault()), "tips.levellimited");
         else if (row.price_type == 1) CostGemConfirmView.Show(row.price.FirstOrDefault(), build, CostGemConfirmView.Goods(id, 1));
-        else if (row.price_type == 2) ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, csConsoleLayout.PriceOfNext(id), build);
+        else if (row.price_type == 2 && csConsoleLayout.PriceOfNext(id) is var price)
+            ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, price, () =>
+            {
+                UIItemAnimationManager.Instance.PlayGoldCostAnim(price, MiddleOnCanvas(placed));
+                build();
+            });
     }
 
     // ---- in series
@@ -95,11 +100,10 @@ public partial class MapCameraController
     /// <summary>Where the game has put the next one, and how the row goes on if it stays there.</summary>
     Vector2i _offered, _stepFromThere;
 
-    /// <summary>When the next one came to wait elsewhere than the row led to.</summary>
-    float _leaptAt = float.MinValue;
+    float _nextComesAt;
 
-    /// <summary>Quick ticks must not buy what nobody has seen there yet.</summary>
-    public bool HasJustLeapt => TimeManager.time - _leaptAt < 0.7f;
+    /// <summary>What has just been bought stands there alone. Whoever taps once more means that one, and buys nothing.</summary>
+    public bool IsNextToCome => TimeManager.time < _nextComesAt;
 
     /// <summary>Two that stand close together show where the player wants the next.</summary>
     void NoteStep(BaseGameObjectData placed)
@@ -134,13 +138,27 @@ public partial class MapCameraController
             if (IsFence(next.m_data) && next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true);
             else MoveToFreePlace(isChosen: true);
             _offered = next.GetLogicPosition();
-            if (_offered != last.logic_pos + step) _leaptAt = TimeManager.time;
+            // Posts go up as fast as the ticks, while they go on in a row.
+            if (!IsFence(next.m_data) || _offered != last.logic_pos + step) ComeLater(next);
             _stepFromThere = Direction(way) == Direction(step) * -1 ? step * -1 : step; // it may be the row's other end
         }
         else
         {
             EndPlacing();
         }
+    }
+
+    void ComeLater(BaseGameObject next)
+    {
+        const float ALONE = 0.6f, GROWS = 0.25f;
+        _nextComesAt = TimeManager.time + ALONE;
+        next.Node.LocalScale = Vector3.Zero;
+        next.Node.Scale(1, GROWS).SetDelay(ALONE).SetEase(Ease.OutBack);
+        Map.GetSelectObjGridRenderer()?.Node.SetActive(false);
+        TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            if (CurEditingObj == next) next.SetBlockGridVisible(true, isShowAni: false);
+        }, ALONE);
     }
 
     /// <summary>Fences go on at one of their ends, never beside themselves.</summary>

@@ -22,6 +22,9 @@ public partial class MapManager
     /// <summary>How much farther away a new house may stand for the sake of being seen.</summary>
     const int NEARBY = 8;
 
+    /// <summary>A house that another hides in part is still found; a chest may not be.</summary>
+    const float LITTLE = 0.1f;
+
     /// <summary>A free place in growing squares around a cell, as an index; -1 when there is none.</summary>
     /// <param name="max_radius">-1: as far as the map goes.</param>
     /// <param name="forBuilding">Not on a street, and where most of it is seen.</param>
@@ -32,14 +35,17 @@ public partial class MapManager
         int limit = new[] { start_pos.x, map_data.width - start_pos.x, start_pos.y, map_data.height - start_pos.y }.Max();
         if (max_radius != -1) limit = Math.Min(max_radius, limit);
         var room = new Vector2i(Math.Max(size.x, offset.x + 1), Math.Max(size.y, offset.y + 1));
-        int best = -1, least = int.MaxValue;
-        var presents = forBuilding ? Presents() : [];
+        int best = -1;
+        float least = float.MaxValue;
+        var standing = forBuilding ? Standing() : [];
         for (int radius = start_radius; radius < limit; radius++)
             foreach (var cell in Ring(start_pos, radius))
             {
                 if (!IsFree(cell, room, forBuilding)) continue;
-                int place = Pos2Index(cell + offset),
-                    hidden = forBuilding ? HiddenPoints(cell, size) + presents.Count(present => IsBehind(present, cell, size)) : 0;
+                int place = Pos2Index(cell + offset);
+                float hidden = !forBuilding ? 0
+                    : HiddenPoints(cell, size) + standing.Where(thing => IsInTheWay(thing, cell, size))
+                        .Sum(static thing => thing.type == OBJECT_TYPE.CHEST ? 1 : LITTLE);
                 if (hidden <= coverable) return place;
                 if (best < 0) limit = Math.Min(limit, radius + NEARBY);
                 if (hidden < least) (best, least) = (place, hidden);
@@ -47,22 +53,31 @@ public partial class MapManager
         return best;
     }
 
-    /// <summary>Where chests lie that the player could open.</summary>
-    List<Vector2i> Presents() =>
-        [.. m_dict_scene_obj_datas.Values.Where(static data => data.type == OBJECT_TYPE.CHEST && !data.IsInFog())
-            .Select(static data => (Vector2i)data.logic_pos)];
+    /// <summary>What nobody wants to lose out of sight.</summary>
+    List<BaseGameObjectData> Standing() =>
+        [.. m_dict_scene_obj_datas.Values.Where(static data => data.type is OBJECT_TYPE.CHEST or OBJECT_TYPE.BUILD && !data.IsInFog()
+            && (data.mBaseGameObject is not { } thing || StaysInFront(thing)))];
 
-    /// <summary>A house of that size would stand before it.</summary>
-    static bool IsBehind(Vector2i thing, Vector2i house, Vector2i size)
+    /// <summary>One of the two would hide some of the other.</summary>
+    static bool IsInTheWay(BaseGameObjectData thing, Vector2i house, Vector2i size)
     {
-        const int AS_HIGH_AS = 3;
-        return Enumerable.Range(1, AS_HIGH_AS).Any(up => thing.x - up >= house.x && thing.x - up < house.x + size.x
-            && thing.y + up >= house.y && thing.y + up < house.y + size.y);
+        return !IsFlat(MapCameraController.instance.CurEditingObj?.m_data) && IsBehind(thing.logic_pos, thing.GetSize(), house, size)
+            || !IsFlat(thing) && IsBehind(house, size, thing.logic_pos, thing.GetSize());
+
+        static bool IsFlat(BaseGameObjectData? data) =>
+            data is { type: OBJECT_TYPE.BUILD } && MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Field };
     }
 
-    /// <summary>It is seen there, and hides no chest.</summary>
+    static bool IsBehind(Vector2i thing, Vector2i size, Vector2i front, Vector2i frontSize)
+    {
+        const int AS_HIGH_AS = 2;
+        return Enumerable.Range(1, AS_HIGH_AS).Select(up => thing + new Vector2i(-up, up) - front)
+            .Any(at => at.x < frontSize.x && at.y < frontSize.y && at.x > -size.x && at.y > -size.y);
+    }
+
+    /// <summary>It is seen there, and hides nothing.</summary>
     public bool IsGoodPlace(Vector2i from, Vector2i size) =>
-        IsInSight(from, size) && !Presents().Exists(present => IsBehind(present, from, size));
+        IsInSight(from, size) && !Standing().Exists(thing => IsInTheWay(thing, from, size));
 
     /// <summary>No house and no tree in front takes the taps there.</summary>
     public static bool IsInSight(Vector2i from, Vector2i size) => HiddenPoints(from, size) == 0;

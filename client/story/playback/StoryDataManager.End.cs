@@ -99,6 +99,7 @@ public sealed partial class StoryDataManager
 
     void Forget()
     {
+        SmokeMask.instance?.Open(); // it never outlasts its story
         _telling++;
         AwaitNothing();
         (is_story_playing, current_story, story_asset, current_story_config, current_reference_pos) = (false, null, null, null, Nowhere);

@@ -103,7 +103,13 @@ public sealed partial class StoryDataManager
             await Clock.Delay(1);
             if (telling != _telling) return;
             ClearStage();
-            while (GUIManager.Instance.GetLayoutData(LayoutType.SwitchSceneView)?.LayoutIntance is { isShow: true }) await Clock.Delay(1);
+            bool comesOutOfFog = row.id.ToInt() == ModuleStory.STORY_ID_GUIDE_START; // whoever is here for the first time
+            if (comesOutOfFog) SmokeMask.instance?.Close();
+            while (IsOpen(LayoutType.SwitchSceneView))
+            {
+                if (comesOutOfFog && IsOpen(GUIManager.Instance.MainMenuType)) GUIManager.Instance.HideMainMenu();
+                await Clock.Delay(1);
+            }
             if (telling == _telling) ObjectPoolManager.Instance.GetObject(row.resName, row.resName, asset => Arrive(row, telling, asset));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -112,6 +118,8 @@ public sealed partial class StoryDataManager
             if (telling == _telling) GoOnWithout(row);
         }
     }
+
+    static bool IsOpen(LayoutType window) => GUIManager.Instance.GetLayoutData(window)?.LayoutIntance is { isShow: true };
 
     static void ClearStage()
     {

@@ -29,6 +29,16 @@ public abstract class BubbleTrigger : StoryTrigger
     /// <summary>The bubble is there: who speaks, and how he stands.</summary>
     protected abstract void Say(Node bubble);
 
+    protected void Say(Node bubble, int speaker, NPCTalkAnimationType pose)
+    {
+        var said = bubble.Get<NpcTalkHudEx>()!;
+        said.SetData(speaker, talk_text, pose);
+        NPCTalkView._GetTplData(speaker, out _, out string name);
+        said.Mark(name == "" ? "" : UtilsFunc.I18n(name));
+        if (pose >= NPCTalkAnimationType.Forward) trigger_manager.AddTalkActorList(speaker);
+        bubble.GetOrAdd<TalkVoice>().Say(speaker, UtilsFunc.I18n(talk_text));
+    }
+
     public override void OnTouch()
     {
         if (npc_talk_ui.Piece is not null && Clock.Time >= _answersFrom) OnEndTrigger();

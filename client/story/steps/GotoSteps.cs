@@ -101,6 +101,19 @@ public sealed class GotoCropsTrigger : MapTargetTrigger
             () => (Story.map_obj_crops_id, Story.is_crops_plant) = (resource_id, is_plant), points: true);
 }
 
+/// <summary>Whoever has worked on one field knows how: a finger shows what is left, and he does what he likes.</summary>
+public sealed class PointOutCropsTrigger : StoryTrigger
+{
+    public bool is_plant;
+
+    public override void OnEnterTrigger(StoryTriggerManager manager)
+    {
+        base.OnEnterTrigger(manager);
+        if (Fields.Ready(is_plant).FirstOrDefault()?.mBaseGameObject.OrNull() is { } left) PointOutTrigger.PointAt(left);
+        OnEndTrigger();
+    }
+}
+
 static class Fields
 {
     /// <summary>Those that lie empty, or those whose crop is ripe. What lies in fog nobody can reach.</summary>

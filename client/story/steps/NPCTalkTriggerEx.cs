@@ -24,9 +24,7 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     protected override void Say(Node bubble)
     {
         if (faceto_resource_id > 0 && !TurnTo()) return;
-        bubble.Get<NpcTalkHudEx>()!.SetData(resource_id, talk_text, talk_anim_type);
-        if (talk_anim_type >= NPCTalkAnimationType.Forward) trigger_manager.AddTalkActorList(resource_id);
-        bubble.GetOrAdd<TalkVoice>().Say(resource_id, UtilsFunc.I18n(talk_text));
+        Say(bubble, resource_id, talk_anim_type);
         BringIntoView();
     }
 

@@ -16,9 +16,6 @@ public sealed class SmokeShowTrigger : StoryTrigger
         yield return SmokeMask.instance?.Show();
         OnEndTrigger();
     }
-
-    /// <summary>It never outlasts its story.</summary>
-    protected override void OnDisabled() => SmokeMask.instance?.Open();
 }
 
 /// <summary>And opens again.</summary>

@@ -46,6 +46,7 @@ public sealed class NPCAssistantView : LayoutBase
         {
             box.SetActive(way == dir);
             label.Value = UtilsFunc.I18n(text);
+            box.Find("more")?.SetActive(is_click_end);
         }
         bg.SetActive(head_icon != NOBODY);
         if (head_icon != NOBODY) tex_head_icon.SetTexture(HEADS, head_icon == "" ? ANYBODY : head_icon);

@@ -8,6 +8,9 @@ public sealed class ClaimRewardsView : LayoutBase
 {
     const float STAY = 0.8f, STEP = 0.3f;
 
+    /// <summary>No more than dusk: the town stays in sight.</summary>
+    const float VEIL = 0.4f;
+
     /// <summary>A place for each cell.</summary>
     public Node[] pos_to;
     public ClaimRewardItem[] effect_temp;
@@ -32,7 +35,7 @@ public sealed class ClaimRewardsView : LayoutBase
         {
             view.obj_mask.SetActive(show_mask);
             Tweens.Kill(view.Veil);
-            (view.Veil.Alpha, view._startDelay) = (delay > 0 ? 0 : 1, delay);
+            (view.Veil.Alpha, view._startDelay) = (delay > 0 ? 0 : VEIL, delay);
             view.StopAllRoutines();
             var replaced = view._callback;
             view._callback = callback;
@@ -71,7 +74,7 @@ public sealed class ClaimRewardsView : LayoutBase
         {
             yield return null; // the row finds its places
             if (_startDelay > 0) yield return Wait.Seconds(_startDelay);
-            if (Veil.Alpha < 1) Veil.Fade(1, STEP);
+            if (Veil.Alpha < VEIL) Veil.Fade(VEIL, STEP);
             for (int i = 0; i < count; i++)
             {
                 var (cell, item) = (effect_temp[i], items[i]);

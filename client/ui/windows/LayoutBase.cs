@@ -55,6 +55,7 @@ public abstract class LayoutBase : ListeningComponent
     {
         _tick?.Stop();
         _fill = null;
+        EventListener.SpareBelow(Node);
         if (HideMainMenu && BringsMenuBack && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type))
             GUIManager.Instance.ShowMainMenu();
     }

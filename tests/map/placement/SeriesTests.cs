@@ -95,6 +95,29 @@ public sealed class SeriesTests : MenuTest
     }
 
     [Fact]
+    public void A_double_tap_buys_one_field_and_the_next_tap_another()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
+        Step(30);
+        int before = Count();
+        Hand.PreCreatBuilding($"{FIELD}", MapManager.Instance.GetObjectDataByResourceID(25003)!.logic_pos, false);
+        Hand.MoveToFreePlace();
+        Step(60);
+        var tick = Town.Hand.PlaceOf(csConsoleLayout.Instance!.btn_ok.Node)!.Value;
+        foreach (int rest in (int[])[20, 60, 60]) // frames until the next tap
+        {
+            Input.Feed(TouchPhase.Began, tick);
+            Step(2);
+            Input.Feed(TouchPhase.Ended, tick);
+            Step(rest);
+        }
+        Hand.CancelBuilding();
+        Assert.Equal(before + 2, Count());
+
+        static int Count() => MapManager.Instance.GetBuildingCountByResourceId(FIELD);
+    }
+
+    [Fact]
     public void What_is_dragged_stays_under_the_hand_and_the_map_waits_for_the_edge()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift

@@ -4,9 +4,9 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Hob's first lesson, as somebody takes it who has never seen a field and does only what the finger shows.</summary>
-public sealed class LessonTests() : FarmTest(Forget)
+public sealed class LessonTests() : FarmTest(static account => account.Get<ToldStories>().status.Remove(LESSON))
 {
-    const string LESSON = "10040", WHEAT = "1101";
+    const string LESSON = "10040", NEXT = "10041", WHEAT = "1101";
 
     sealed class Pupil : Component
     {
@@ -16,21 +16,32 @@ public sealed class LessonTests() : FarmTest(Forget)
         }
     }
 
-    static void Forget(Account account)
+    static Pupil Begin()
     {
-        foreach (string story in account.Get<ToldStories>().status.Keys
-                .Where(static story => story.StartsWith("1004", StringComparison.Ordinal)).ToArray())
-            account.Get<ToldStories>().status.Remove(story);
+        Assert.True(StoryDataManager.Instance.TriggerStoryById(LESSON));
+        var pupil = new Node("pupil").Add<Pupil>();
+        pupil.StartRoutine(pupil.Follow());
+        return pupil;
+    }
+
+    [Fact]
+    public void Whoever_cuts_one_field_alone_is_free_and_sees_the_other()
+    {
+        var pupil = Begin();
+        Until(static () => Window<CropsHarvestView>() is { isShow: true, is_open_animate: false }, 60);
+        pupil.Node.Destroy();
+        Draw(Opened<CropsHarvestView>().drag_drop_item, Fields[0]);
+        Until(static () => !StoryDataManager.Instance.IsCurrentStoryPlaying(), 5);
+        Assert.Equal((null, Fields[1]), (CropOn(Fields[0]), GuideArrow.Target));
     }
 
     [Fact]
     public void The_finger_leads_from_the_sickle_to_the_seed()
     {
         int wheat = Account.Count(WHEAT);
-        Assert.True(StoryDataManager.Instance.TriggerStoryById(LESSON));
-        var pupil = new Node("pupil").Add<Pupil>();
-        pupil.StartRoutine(pupil.Follow());
-        Until(() => Account.Count(WHEAT) == wheat + 2 * Fields.Length, 60);
+        var pupil = Begin();
+        Until(() => Account.Count(WHEAT) == wheat + 2 * Fields.Length && !StoryDataManager.Instance.IsCurrentStoryPlaying(), 60);
+        Assert.True(StoryDataManager.Instance.TriggerStoryById(NEXT));
         Until(static () => Window<CropsPlantView>() is { isShow: true } && !StoryDataManager.Instance.IsCurrentStoryPlaying(), 60);
         pupil.Node.Destroy();
     }

@@ -84,25 +84,6 @@ sealed class Story(string place, string id, string logic)
             throw new FormatException("the story ends before this does: leave out the \"&\"");
     }
 
-    /// <summary>
-    /// Sowing and harvesting begin anew as long as there are fields, with all that comes before them. So they get a story of their own,
-    /// with the last free number of the ten, that begins when this one ends.
-    /// </summary>
-    /// <returns>Null where there is nothing to part.</returns>
-    public Story? TakeFieldwork(Func<string, bool> isTaken)
-    {
-        int from = Steps.FindIndex(static step => step.Class == "GotoCropsTrigger");
-        if (from < 1) return null;
-        int number = int.Parse(Id, CultureInfo.InvariantCulture) / 10 * 10 + 9;
-        while (isTaken($"{number}")) number--;
-        var work = new Story(Place, $"{number}", QMConfig.STORY_TRIGGER_TYPE_STORY)
-        {
-            Param1 = Id, Map = Map, IsGuide = IsGuide, Steps = Steps[from..]
-        };
-        Steps.RemoveRange(from, Steps.Count - from);
-        return work;
-    }
-
     /// <summary>Its row in the table of stories.</summary>
     public JsonElement Row => JsonSerializer.SerializeToElement(new Dictionary<string, object>
     {

@@ -15,7 +15,6 @@ sealed class StoryBook
         _source = source;
         _names = new(() => new(source));
         foreach (string file in source.In("stories", ".txt")) Read(file, source.Text(file).Split('\n'));
-        PartFieldwork();
         foreach (var story in Stories) source.Tables.Add("StoryTemplate", story.Id, story.Place, story.Row);
         AllowFading();
     }
@@ -33,18 +32,6 @@ sealed class StoryBook
     public List<Story> Stories { get; } = [];
 
     public List<(string Key, string English, string Chinese, string Place)> Texts { get; } = [];
-
-    /// <summary>Whatever waits for a story waits for its fieldwork, too.</summary>
-    void PartFieldwork()
-    {
-        foreach (var story in Stories.ToArray())
-        {
-            if (story.TakeFieldwork(id => Stories.Exists(other => other.Id == id)) is not { } work) continue;
-            foreach (var next in Stories.Where(static next => next.Logic == QMConfig.STORY_TRIGGER_TYPE_STORY))
-                next.Param1 = string.Join('|', next.Param1.Split('|').Select(id => id == story.Id ? work.Id : id));
-            Stories.Add(work);
-        }
-    }
 
     void Read(string file, string[] lines)
     {

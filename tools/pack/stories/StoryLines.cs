@@ -187,6 +187,7 @@ sealed partial class StoryLines(StoryNames names, string story)
         {
             Lesson("GotoCropsTrigger", ("resource_id", names.Thing("field")), ("is_plant", plants));
             Lesson("CropsTrigger", ("is_plant", plants), ("need_guide_anim", "yes"));
+            Lesson("PointOutCropsTrigger", ("is_plant", plants));
         }
     }
 

@@ -60,10 +60,7 @@ public sealed class RiftNPCTalkTriggerEx : BubbleTrigger
         var pose = !isThing ? NPCTalkTriggerEx.Towards(way)
             : target.type == OBJECT_TYPE.ACTOR ? NPCTalkTriggerEx.Towards(-way)
             : NPCTalkAnimationType.Empty;
-        int speaker = isThing ? target.resource_id : player!.m_data.resource_id;
-        bubble.Get<NpcTalkHudEx>()!.SetData(speaker, talk_text, pose);
-        if (pose != NPCTalkAnimationType.Empty) trigger_manager.AddTalkActorList(speaker);
-        bubble.GetOrAdd<TalkVoice>().Say(speaker, UtilsFunc.I18n(talk_text));
+        Say(bubble, isThing ? target.resource_id : player!.m_data.resource_id, pose);
     }
 }
 
