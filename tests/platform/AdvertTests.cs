@@ -65,7 +65,7 @@ public sealed class AdvertTests : PlatformGame
         TownMarketTraderView.Show(TownMarketTraderView.HIRING, "", false);
         var cousins = Opened<TownMarketTraderView>();
         Step(40 * 60);
-        Press(cousins.ad_employ_item.btn_employ_ad.Node);
+        Tap(cousins.ad_employ_item.btn_employ_ad.Node);
         Opened<TownMarketCertainView>();
         Assert.InRange(Adverts.GetBarValue(HOUR), 0.9f, 1);
         Step(40 * 60);
