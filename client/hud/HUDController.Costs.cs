@@ -40,6 +40,9 @@ public sealed partial class HUDController
         if (!_dict_cost_hud.ContainsKey(data) && !MapManager.Instance.IsTargetMining(data)) AddPrice(data);
     }
 
+    /// <summary>The player has tapped something and sees what it costs.</summary>
+    public bool HasSelection => cur_gameobject_data is not null;
+
     public bool HasPrice(BaseGameObjectData data) => _dict_cost_hud.ContainsKey(data);
 
     void AddPrice(BaseGameObjectData data)

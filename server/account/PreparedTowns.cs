@@ -32,11 +32,13 @@ static class PreparedTowns
         town.Finish(town.Objects.Where(static item => item.status == 1));
     }
 
-    /// <summary>One piece is ready, the next ones are on their way.</summary>
-    static void Employ(Account account, RespCommon.MapItemInfo shop)
+    /// <summary>One piece is ready, the next ones are on their way: of what takes longest, so that the player finds them at it.</summary>
+    static void Employ(Account account, RespCommon.MapItemInfo item)
     {
-        string good = account.Need<TplMapBuilding>(shop.resourceId).composeItemIds[0];
+        var workshop = Workshop.Of(account, item.mapId, item.itemId);
+        var recipe = workshop.Row.composeItemIds.Where(good => WorkshopRequests.IsKnown(account, good))
+            .Select(account.Need<TplCompose>).MaxBy(workshop.Seconds)!;
         for (int i = 0; i <= AT_WORK; i++)
-            account.Produce(PlayerMap.Home(account).Id, shop.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, i * HOUR);
+            account.Produce(item.mapId, item.itemId, $"{recipe.outputId[0]}", recipe.outputType, i * workshop.Seconds(recipe));
     }
 }

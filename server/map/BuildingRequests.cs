@@ -52,7 +52,8 @@ static class BuildingRequests
     {
         int standing = map.Objects.Count(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && item.resourceId == row.id);
         int limit = BuildingTrade.Limit(row.unlockLevel, row.maxNum, account.Record.level);
-        if (row.price.Length == 0 || row.maxNum.Length > 0 && standing >= limit) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (row.price.Length == 0) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (row.maxNum.Length > 0 && standing >= limit) throw new RefusedException(ErrorCodes.NO_MORE);
         if (account.Tables.Row<TplMapBuildingLimit>(row.id) is { } season && !account.World.IsBetween(season.startTime, season.endTime))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (row.priceType == QMConfig.PRICE_TYPE_SUPERMONEY && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);

@@ -73,6 +73,20 @@ public sealed class MarathonTests : GameTest
         Assert.Equal(9, Marathon.GetMarathonOrderList(Id).Count(static place => place.orderId != ""));
     }
 
+    [Fact]
+    public void The_menu_keeps_the_counter_of_a_job_in_sight()
+    {
+        Begin("busy#15");
+        MainMenuView.Show();
+        Until(static () => Window<MainMenuView>()?.slot_events.Children.Count > 4);
+        Assert.Null(Counter());
+        Take(1);
+        Work(1, 2);
+        Assert.Equal($"2/{Marathon.GetMarathonOrderTplByIndex(Id, 1)!.targetNum}", Counter());
+
+        static string? Counter() => Window<MainMenuView>()!.slot_events.All<MarathonEntry>().FirstOrDefault()?.lbl_info.Value;
+    }
+
     /// <summary>Nobody is left with a finished job that bars the way to the next one.</summary>
     [Fact]
     public void A_done_job_is_paid_though_a_story_closes_the_board()

@@ -23,6 +23,17 @@ public sealed class VisitTests() : MenuTest("busy#8")
         Assert.Equal(1, Travel());
     }
 
+    /// <summary>Feed that came out of the barn as a thing for the bag could be seen, but not put down.</summary>
+    [Fact]
+    public void His_workshops_have_made_what_they_make_for_everybody()
+    {
+        var (goods, barn) = (Account.ProductsOf().ToArray(), MapManager.Instance.GetObjectDataByResourceID(2030100)!);
+        Assert.All(goods, good => Assert.Equal(Account.Need<TplCompose>(good.resourceId).outputType, good.resourceType));
+        var feed = goods.First(good => good.itemId == $"{barn.id}");
+        Assert.NotNull(Wait(Net.SendAsync<RespCommonDropOut>(new { op = "harvestProduction", productGid = feed.gId })));
+        Assert.Equal((1, 1), (Account.Stock(feed.resourceId), BagDataManager.Instance.GetItemCountById(feed.resourceId.ToInt())));
+    }
+
     [Fact]
     public void Who_has_reached_something_hears_of_it_when_the_window_before_it_has_closed()
     {

@@ -55,6 +55,29 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
+    public void Who_asks_about_the_cousin_has_time_to_read_and_hears_when_he_has_gone()
+    {
+        const string HOUR = QMConfig.AD_LOGIC_MARKET_HIRE;
+        Play("offers");
+        Until(() => ZOZire.moduleSDK.IsAdRewardReady());
+        Adverts.TryTriggerAd(HOUR, "");
+        Until(() => Adverts.CanWatch(HOUR, ""), 5);
+        TownMarketTraderView.Show(TownMarketTraderView.HIRING, "", false);
+        var cousins = Opened<TownMarketTraderView>();
+        Step(40 * 60);
+        Tap(cousins.ad_employ_item.btn_employ_ad.Node);
+        Opened<TownMarketCertainView>();
+        Assert.InRange(Adverts.GetBarValue(HOUR), 0.9f, 1);
+        Step(40 * 60);
+        Assert.True(Adverts.CanWatch(HOUR, ""));
+        Opened<TownMarketCertainView>().Hide();
+        Until(() => !cousins.ad_employ_item.Node.ActiveSelf, 30);
+        Step(5);
+        Assert.Contains(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>(),
+            static tip => tip.Said == UtilsFunc.I18n("ui.expired.tips"));
+    }
+
+    [Fact]
     public void An_offer_ends_after_a_minute_and_no_other_stands_beside_it()
     {
         Play("offers");

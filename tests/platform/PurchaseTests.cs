@@ -97,6 +97,11 @@ public sealed class PurchaseTests : PlatformGame
             Step(120);
             Assert.Null(Window<PayTimeLimitView>());
         }
+        var hud = GUIManager.Instance.HUDController!;
+        hud.SetResCostInfo(MapManager.Instance.GetGameObjectDict().Values.First(static data => data.type == OBJECT_TYPE.RESOURCE), false);
+        Step(1200); // he looks at what it costs
+        Assert.Null(Window<PayTimeLimitView>());
+        hud.HideResCostInfo(true);
         Until(static () => Window<PayTimeLimitView>() is { isShow: true }, 20);
         var offer = Window<PayTimeLimitView>()!;
         Step(40);

@@ -205,6 +205,27 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void What_a_workshop_makes_is_looked_for_there_or_the_shop_opens_at_it()
+    {
+        PutUp("2423000"); // a rope where most of it could be swapped
+        string[] astray = [.. from good in ZOZire.moduleTpl.Sorted<TplItem>()
+            let makers = TaskDataManager.Instance.GetOutputBuilding(good.id.ToInt()).ConvertAll(static row => row.id)
+            where makers.Count > 0
+            let seen = Go("goResourceOfItem", [good.id.ToInt()], inFog: true)
+            where !makers.Exists(maker => seen switch
+            {
+                SHOP => MarketView.Current is { } shop
+                    ? shop.Node.All<MarketDragDropItem>().Exists(card => card.building_id == maker)
+                    : ZOZire.moduleTask.fingerAniBuildingId == maker,
+                ARROWS => MapManager.Instance.GetObjectDataByResourceID(maker, true, true) is not null,
+                WORDS => !ZOZire.moduleTpl.GetMapBuildingInMarket(maker), // it stands on another map
+                _ => GuideArrow.Target?.m_data.resource_id == maker
+            })
+            select $"{UtilsFunc.I18n(good.nameId)} ({good.id}): {seen}"];
+        Assert.Empty(astray);
+    }
+
+    [Fact]
     public void Nobody_is_sent_for_something_to_a_ruin_that_wants_it_itself()
     {
         PutUp("2423000");

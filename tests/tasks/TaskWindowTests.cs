@@ -57,6 +57,31 @@ public sealed class TaskWindowTests : GameTest
         Assert.True(window.obj_main.Active);
     }
 
+    [Fact]
+    public void A_tap_turns_to_the_page_beside_and_to_that_of_a_dot()
+    {
+        Begin("rich", 1);
+        TaskView.Show(0, 0);
+        var window = Shown<TaskView>();
+        Step(60);
+        window.ShowTaskDetail(window.main_task_list.FindIndex(static task =>
+            TaskDataManager.Instance.GetSubTaskByMainTaskID(task).Exists(static goal => !goal.IsFinish)));
+        Step(10);
+        int first = window.CurMainID;
+        var beside = Hand.PlaceOf(window.mask)!.Value with { X = Screen.Width - 10 };
+        Press(beside);
+        int second = window.CurMainID;
+        Assert.NotEqual(first, second);
+        Press(Hand.PlaceOf(window.gridPage.Children.First(static dot => dot.Active))!.Value);
+        Assert.Equal((true, first), (window.isShow, window.CurMainID));
+
+        void Press(Vector2 place)
+        {
+            window.StartRoutine(Hand.Press(place, place));
+            Step(60);
+        }
+    }
+
     /// <summary>From the first log on the window opens by itself, counts up, and everything pays exactly once.</summary>
     [Fact]
     public void The_task_of_a_map_pays_goal_by_goal_and_then_as_a_whole()

@@ -9,7 +9,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     static readonly Color Off = new(0.5f, 0.5f, 0.5f);
     static csConsoleLayout? instance;
 
-    public Text lblPrice;
+    public Text lblPrice, lblStored;
     public Image texCostType;
     public Node price, btn_cancel, btn_sell, btn_store, btn_rotate, btn_delete;
     public Image btn_ok;
@@ -106,6 +106,9 @@ public sealed partial class csConsoleLayout : ListeningComponent
         GUIManager.Instance.HideLayout(LayoutType.TaskView);
         int id = target_object.GetConfigID();
         ShowPrice(is_create && !is_prize && HasPrice(id) ? id : null);
+        int stored = is_create && !is_prize ? BagDataManager.Instance.GetItemCountById(id) - Ordered(id) : 0;
+        lblStored.Node.SetActive(stored > 0);
+        lblStored.Value = UtilsFunc.I18n("ui.instorage.title", stored);
 
         var building = is_create ? null : target_object as BuildGameObject;
         btn_sell.SetActive(building is { CanSell: true } && IsForSale(building));
@@ -138,12 +141,11 @@ public sealed partial class csConsoleLayout : ListeningComponent
     }
 
     /// <summary>The price of the copy that is being placed: those that stand count, and those that are ordered.</summary>
-    public static int PriceOfNext(int id)
-    {
-        string mapId = ZOZire.moduleMap.curMapId;
-        int ordered = ZOZire.moduleNet.GetWaitProtos(new { op = "build", mapId, resourceId = $"{id}" }).Count;
-        return MarketUIItem.GetPrice(id, MapManager.Instance.GetBuildingCountByResourceId(id) + ordered - 1);
-    }
+    public static int PriceOfNext(int id) =>
+        MarketUIItem.GetPrice(id, MapManager.Instance.GetBuildingCountByResourceId(id) + Ordered(id) - 1);
+
+    static int Ordered(int id) =>
+        ZOZire.moduleNet.GetWaitProtos(new { op = "build", mapId = ZOZire.moduleMap.curMapId, resourceId = $"{id}" }).Count;
 
     public void SetOkEnable(bool is_enable)
     {

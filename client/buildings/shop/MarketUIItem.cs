@@ -43,6 +43,7 @@ public sealed partial class MarketUIItem : Component
         lbl_name.Value = UtilsFunc.I18n(row.name);
         lbl_desc.Value = UtilsFunc.I18n(row.desc);
         new_flag.SetActive(isNew && !time_box.ActiveSelf && stock == 0 && row.max_num.Length > 0 && standing < limit && isUnlocked);
+        new_flag.Get<Text>()!.Value = UtilsFunc.I18n(standing == 0 ? "ui.new" : "ui.market.more");
         ListenToPresses(row, keepsTips: isDragTips);
 
         ShowTerms(row, stock, standing, limit, isUnlocked);

@@ -5,7 +5,7 @@ public partial class MainMenuBase
 {
     const int MOST_EVENTS = 4, MOST_HERE = 3;
 
-    /// <summary>So many events keep their places; the next one belongs to whatever has a gift.</summary>
+    /// <summary>So many events keep their places; the next one belongs to what the player works on, or whatever has a gift.</summary>
     const int ALWAYS_OUT = 2;
 
     static readonly string[] PARTS = ["slot_gifts", "slot_running", "slot_shops"];
@@ -97,10 +97,11 @@ public partial class MainMenuBase
     void FoldEvents()
     {
         var events = Shown("slot_events");
-        if (events.Count > MOST_EVENTS && events.FindIndex(ALWAYS_OUT, static entry => entry.HasNews) is > ALWAYS_OUT and var waiting)
+        if (events.Count > MOST_EVENTS)
         {
-            events.Insert(ALWAYS_OUT, events[waiting]);
-            events.RemoveAt(waiting + 1);
+            var next = events.Skip(ALWAYS_OUT).MaxBy(static entry => entry.IsUnderWay ? 2 : entry.HasNews ? 1 : 0)!;
+            events.Remove(next);
+            events.Insert(ALWAYS_OUT, next);
         }
         var here = Shown("slot_left");
         int most = events.Count > MOST_EVENTS || here.Count > MOST_HERE ? MOST_EVENTS - 1 : MOST_EVENTS;

@@ -38,6 +38,9 @@ public abstract class MainMenuEntry : Component
     /// <summary>A tap gives something, or shows something new.</summary>
     public virtual bool HasNews => false;
 
+    /// <summary>The player works on something that it counts.</summary>
+    public virtual bool IsUnderWay => false;
+
     /// <summary>The news after which it must be asked again, by who tells them; null: they come over the bus.</summary>
     public virtual IEnumerable<(ModuleBase? Module, string Name)> News => [];
 

@@ -79,10 +79,11 @@ public partial class MapCameraController
     /// <param name="isChosen">The player sees what he has put there, unless the bar covers it.</param>
     void BringIntoView(BaseGameObject created, bool isChosen = false)
     {
-        const float EDGE = 0.12f;
+        const float EDGE = 0.12f, BUBBLE = 0.12f; // what it will say over its head
         var (middle, screen) = (main_camera.ToScreen(created.GetCenterWorldPos()).xy(), new Vector2(Screen.Width, Screen.Height));
         if (isChosen && !IsUnderBar && middle == Vector2.Clamp(middle, Vector2.Zero, screen)) return;
-        var seen = Vector2.Clamp(middle, new(screen.X * EDGE, LowestFor(MathF.Abs(GetObjSize().Y) / 2)), screen * (1 - EDGE));
+        var seen = Vector2.Clamp(middle, new(screen.X * EDGE, LowestFor(MathF.Abs(GetObjSize().Y) / 2)),
+            screen * new Vector2(1 - EDGE, 1 - EDGE - BUBBLE));
         if (middle != seen) TweenCameraPos(main_camera.Node.Position + new Vector3((middle - seen) * MoveSpeed, 0), null, ZoomType.Stay);
     }
 

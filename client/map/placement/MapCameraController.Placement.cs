@@ -147,7 +147,7 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.Normal;
         csConsoleLayout.Instance?.HideConsole();
         AnimalDataManager.Instance.SetAIStop(false);
-        LookBack();
+        _lookedAt = null; // he sees what he has put there
     }
 
     static void ReturnToServerPlace(BaseGameObject moved)

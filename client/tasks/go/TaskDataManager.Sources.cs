@@ -22,16 +22,15 @@ public partial class TaskDataManager
     }
 
     /// <summary>
-    /// Kinds of buildings where an item is made; where it is made nowhere, those where it is swapped for others. A swap rope that has still
-    /// to be put up is none of them: what it takes may be what the player lacks.
+    /// Kinds of buildings where an item is made. Only what no workshop makes is looked for where it is swapped for others, and not at a
+    /// swap rope that has still to be put up: what it takes may be what the player lacks.
     /// </summary>
     /// <param name="isBuilded">Those that stand in sight; false: all others.</param>
     public List<int> GetBuildingIDByOutput(int output_id, bool isBuilded)
     {
-        List<int> makers = Kinds(GetOutputBuilding(output_id), here => here is not null == isBuilded);
-        return makers.Count > 0 || !isBuilded
-            ? makers
-            : Kinds(_exchange_source_building.GetValueOrDefault(output_id) ?? [], static here => here is { status: 0 });
+        return !IsOnlySwapped(output_id) ? Kinds(GetOutputBuilding(output_id), here => here is not null == isBuilded)
+            : isBuilded ? Kinds(_exchange_source_building[output_id], static here => here is { status: 0 })
+            : [];
 
         static List<int> Kinds(List<MapBuildingConfig> rows, Predicate<BaseGameObjectData?> fits) =>
             [.. rows.Select(static row => row.id).Where(id => fits(MapManager.Instance.GetObjectDataByResourceID(id)))];

@@ -16,7 +16,8 @@ public sealed class TaskSubItem : Component
 
     [NonSerialized] public int subIndex;
 
-    public void SetData(Player.MainTask task, int index)
+    /// <param name="turn">Brings this page to the middle.</param>
+    public void SetData(Player.MainTask task, int index, Action turn)
     {
         subIndex = index;
         if (ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId) is not { } row) return;
@@ -24,7 +25,7 @@ public sealed class TaskSubItem : Component
         lblDesc.Value = UtilsFunc.I18n(row.desc);
         tex_npc.SetTexture(ZOZire.moduleTpl.GetNPCTpl(row.npcId)?.icon);
         Mask_item.OnTap(static () => GUIManager.Instance.HideLayout(LayoutType.TaskView));
-        bg.OnTap(static () => { }); // or the list below it would take the tap for one beside the window
+        bg.OnTap(turn);
         ShowRewards(row);
 
         var goals = TaskDataManager.Instance.GetSubTaskByMainTaskID(task);

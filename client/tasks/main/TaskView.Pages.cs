@@ -19,10 +19,13 @@ public partial class TaskView
                 && unfinished_main_task_list.Find(task => $"{task.Id}" == current.id) is { } only)
             unfinished_main_task_list = [only];
         int page = Math.Max(0, unfinished_main_task_list.FindIndex(task => task.Id == CurMainID));
-        gv_sub_list.Show<TaskSubItem>(unfinished_main_task_list.Count, (cell, row) => cell.SetData(unfinished_main_task_list[row], row));
+        gv_sub_list.Show<TaskSubItem>(unfinished_main_task_list.Count, (cell, row) =>
+            cell.SetData(unfinished_main_task_list[row], row, () => TurnTo(row)));
         gv_sub_list.MoveToItemPos(page, tween: false);
         MarkPage(page);
     }
+
+    void TurnTo(int page) => gv_sub_list.MoveToItemPos(page, tween: true);
 
     void MarkPage(int page)
     {
@@ -32,6 +35,8 @@ public partial class TaskView
         {
             pagePointList[i].SetActive(i < unfinished_main_task_list.Count && unfinished_main_task_list.Count > 1);
             pagePointList[i].Find("point")?.SetActive(i == page);
+            int turned = i;
+            pagePointList[i].OnTap(() => TurnTo(turned));
         }
     }
 

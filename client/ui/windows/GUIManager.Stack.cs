@@ -58,8 +58,9 @@ public partial class GUIManager
     {
         get
         {
-            const float REST = 6;
-            return IsCalm(REST) && ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing && !GuideArrow.IsLeading && !IsWorking;
+            const float REST = 6, THINKS = 30;
+            return IsCalm(HUDController?.HasSelection == true ? THINKS : REST)
+                && ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing && !GuideArrow.IsLeading && !IsWorking;
         }
     }
 

@@ -18,7 +18,7 @@ public static class WorkshopRequests
     }
 
     /// <summary>The player is old enough for it.</summary>
-    static bool IsKnown(Account account, string good) =>
+    public static bool IsKnown(Account account, string good) =>
         account.Record.level >= (account.Tables.Row<TplItem>(good)?.levelLimit
             ?? account.Need<TplMapBuilding>(good).unlockLevel.FirstOrDefault());
 

@@ -103,11 +103,12 @@ public sealed class PlacementTests : GameTest
         Hand.CancelBuilding();
     }
 
+    static Vector2 Seen() => Hand.main_camera.Node.Position.xy();
+
     /// <summary>A task has led him here long ago. What he builds now doesn't lead him away again.</summary>
     [Fact]
     public void Whoever_has_done_something_here_stays_here()
     {
-        static Vector2 Seen() => Hand.main_camera.Node.Position.xy();
         Opened<LoginRewardView>().Hide();
         Until(static () => !GUIManager.Instance.IsWindowOpen, 5);
         var before = Seen();
@@ -118,6 +119,27 @@ public sealed class PlacementTests : GameTest
         Assert.True(Vector2.Distance(before, there) > 20);
         EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, new Vector2(Screen.Width, Screen.Height) / 2);
         Hand.EditorBuilding(Fields[0]);
+        Hand.CreateOrMoveBuilding();
+        Step(60);
+        Assert.Equal(there, Seen());
+    }
+
+    /// <summary>The game has led him to where hens live. He goes on there, with the new one.</summary>
+    [Fact]
+    public void Whoever_has_put_something_down_sees_it()
+    {
+        const string HEN = "2000102";
+        Opened<LoginRewardView>().Hide();
+        Until(static () => !GUIManager.Instance.IsWindowOpen, 5);
+        lock (Server.World.Lock) Account.ChangeStock(HEN, 1);
+        Hand.TweenCameraPos(new(-1000, 0, 0), null, ZoomType.Stay);
+        Step(60);
+        var before = Seen();
+        Hand.PreCreatBuilding(HEN.ToInt(), new(Screen.Width / 2f, Screen.Height / 2f, 0));
+        Hand.MoveToFreePlace();
+        Step(60);
+        var there = Seen();
+        Assert.True(Vector2.Distance(before, there) > 10);
         Hand.CreateOrMoveBuilding();
         Step(60);
         Assert.Equal(there, Seen());

@@ -7,10 +7,18 @@ public sealed class ActivityIllustrationLibItem : Component
     public Text lbl_name, lbl_desc;
     public Node obj_done;
 
-    protected override void OnCreated() => Node.OnTap(() => Node.Pulse());
+    /// <summary>Where the building can still be won; null once the player has it.</summary>
+    TplActivityIllustration? _missing;
+
+    protected override void OnCreated() => Node.OnTap(() =>
+    {
+        Node.Pulse();
+        if (_missing is { } album) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.album.blank", UtilsFunc.I18n(album.nameId)));
+    });
 
     public void SetData(TplActivityIllustrationLib tpl, bool isGain)
     {
+        _missing = isGain ? null : ZOZire.moduleTpl.GetActivityIllustrationTpl(tpl.actId);
         icon.SetTexture(tpl.icon);
         icon.SetGreyColor(!isGain);
         obj_done.SetActive(isGain);

@@ -27,6 +27,8 @@ public sealed class MarathonEntry : MainMenuButton
 
     public override string Info => Order is { } order ? $"{Taken!.current}/{order.targetNum}" : "";
 
+    public override bool IsUnderWay => Order is not null;
+
     protected override bool IsDone => Marathon.IsCurContractFinish(Id);
 
     /// <summary>Points of a finished job, or what the day has left.</summary>

@@ -74,6 +74,12 @@ public sealed partial class ModuleAd
         bool isForBuilding = logic is QMConfig.AD_LOGIC_WORKER or QMConfig.AD_LOGIC_COMPOSE_TIME or QMConfig.AD_LOGIC_COMPOSE_QUEUE
             or QMConfig.AD_LOGIC_MELT;
         if (!await TriggerAdvertisement(logic, "", isForBuilding ? param : "", "")) return;
+        Begin(logic, param);
+    }
+
+    /// <summary>Its time runs from now on, also once more: whoever reads what is offered isn't hurried.</summary>
+    public void Begin(string logic, string param = "")
+    {
         Preferences.Set(KeyOf(logic), $"{Now + AD_BUTTON_TIME}|{param}");
         RefreshAdHud(logic);
     }

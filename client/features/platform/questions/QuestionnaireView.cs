@@ -62,6 +62,7 @@ public sealed class QuestionnaireView : LayoutBase
         {
             var sending = Survey.SubmitPlayerSurveyData(_surveyId); // before the window closes: then the answers are forgotten
             Hide();
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.survey.thanks");
             sending.Forget();
             return;
         }

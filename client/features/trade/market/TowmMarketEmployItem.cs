@@ -47,8 +47,13 @@ public sealed class TowmMarketEmployItem : Component
 
     static void Watch()
     {
-        if (ZOZire.moduleAd.CanWatch(ADVERT, "")) TownMarketCertainView.Show(TownMarketCertainView.HIRE, ADVERT, -1, 0, 0);
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+        if (!ZOZire.moduleAd.CanWatch(ADVERT, ""))
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+            return;
+        }
+        ZOZire.moduleAd.Begin(ADVERT);
+        TownMarketCertainView.Show(TownMarketCertainView.HIRE, ADVERT, -1, 0, 0);
     }
 
     protected override void Update()

@@ -37,8 +37,11 @@ public sealed class TownMarketTraderView : LayoutBase
 
     public override void OnShow() => Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
     {
-        if (args is [{ } advert, ..] && $"{advert}" == QMConfig.AD_LOGIC_MARKET_HIRE && _status == HIRING)
-            SetData(_status, _itemId, _noSearch);
+        if (args is not [{ } advert, ..] || $"{advert}" != QMConfig.AD_LOGIC_MARKET_HIRE || _status != HIRING) return;
+        bool wasOffered = ad_employ_item.Node.ActiveSelf;
+        SetData(_status, _itemId, _noSearch);
+        if (wasOffered && !ad_employ_item.Node.ActiveSelf && Market.GetTraderEndTIme() < 1)
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
     });
 
     /// <summary>Nobody leaves him standing while he runs.</summary>

@@ -199,6 +199,7 @@ public partial class LivestockBuildGameObject
     public void ForceMoveAI()
     {
         StopAllAI();
-        SetMoveAI();
+        if (IsAskingForFeed && HasRoom(GetLogicPosition(), GetSize())) SetIdleAI();
+        else SetMoveAI();
     }
 }
