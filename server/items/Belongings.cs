@@ -190,7 +190,9 @@ public static class Owning
                 case QMConfig.ITEM_LOGIC_BUILDINGORITEM or QMConfig.ITEM_LOGIC_BUILDING_CHANGE:
                     account.Give([item.id], [1], [QMConfig.MAPITEM_TYPE_ITEM], cause, times: count);
                     return true;
-                case QMConfig.ITEM_LOGIC_PAY_CONTINUITY: account.Give([item.para1], [count], [QMConfig.MAPITEM_TYPE_BUILD], cause); return true;
+                case QMConfig.ITEM_LOGIC_PAY_CONTINUITY:
+                    account.Give([item.para1], [count], [QMConfig.MAPITEM_TYPE_BUILD], cause);
+                    return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_ICON: CardRequests.UnlockIcon(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_BADGE: CardRequests.UnlockBadge(account, item.para1); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_COSTUME: CostumeRequests.Unlock(account, item.para1); return true;
