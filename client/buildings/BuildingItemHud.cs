@@ -37,7 +37,8 @@ public sealed class BuildingItemHud : Component
     void Place()
     {
         if (!building_obj.Exists()) return;
-        root.SetActive(!building_obj.m_data.IsInFog() && !NpcTalkHudEx.IsHeard); // words go first
+        bool isTold = StoryDataManager.Instance.IsCurrentStoryPlaying() && NpcTalkHudEx.IsHeard; // whoever only chats is in nobody's way
+        root.SetActive(!building_obj.m_data.IsInFog() && !isTold);
         Node.LocalPosition = building_obj.GetUIPosition(false, false, 300, false) + new Vector3(pos_offset, 0);
     }
 }

@@ -152,25 +152,56 @@ public sealed class WaitingStepsTests : StoryTest
     }
 
     /// <summary>The lamp may ask for exactly those.</summary>
-    [Fact]
-    public void Goods_that_are_ready_can_be_taken_while_something_else_is_awaited()
+    const string PLANKS = "1301";
+
+    BaseGameObjectData MakePlank()
     {
-        const string planks = "1301";
         lock (Server.World.Lock) Account.Give("1001", 20);
         var sawbench = PutUp("2030001");
-        Assert.True(Wait(ZOZire.moduleProduct.ProductMake(sawbench.id, planks, QMConfig.MAPITEM_TYPE_ITEM, sawbench.resource_id)));
+        Assert.True(Wait(ZOZire.moduleProduct.ProductMake(sawbench.id, PLANKS, QMConfig.MAPITEM_TYPE_ITEM, sawbench.resource_id)));
         Step(60 * 12);
-        Stories.TriggerStoryById("3");
-        Until(static () => GuideArrow.Target is not null, 10);
-        int before = Account.Count(planks);
-        MapCameraController.instance.TweenCameraPos(sawbench.mBaseGameObject!.GetCenterWorldPos(), null, ZoomType.Stay);
-        Step(90);
+        return sawbench;
+    }
+
+    void TakePlank(BaseGameObjectData sawbench)
+    {
+        int before = Account.Count(PLANKS);
         Touch(Hand.PlaceOf(Windows.HUDController!.Node.All<BuildingItemHud>()
             .First(bubble => bubble.building_obj == sawbench.mBaseGameObject).root));
         Step(30);
-        Assert.Equal((before + 1, "3"), (Account.Count(planks), Now));
+        Assert.Equal(before + 1, Account.Count(PLANKS));
+    }
+
+    void LookAt(BaseGameObjectData thing)
+    {
+        MapCameraController.instance.TweenCameraPos(thing.mBaseGameObject!.GetCenterWorldPos(), null, ZoomType.Stay);
+        Step(90);
+    }
+
+    [Fact]
+    public void Goods_that_are_ready_can_be_taken_while_something_else_is_awaited()
+    {
+        var sawbench = MakePlank();
+        Stories.TriggerStoryById("3");
+        Until(static () => GuideArrow.Target is not null, 10);
+        LookAt(sawbench);
+        TakePlank(sawbench);
+        Assert.Equal("3", Now);
         Stories.ForceEnterNextTrigger(false);
         UntilFree(10);
+    }
+
+    [Fact]
+    public void Goods_that_are_ready_can_be_taken_while_people_chat()
+    {
+        var sawbench = MakePlank();
+        Windows.HideLayouts([LayoutType.MainMenuView]); // the gift of the day: meanwhile nobody would chat
+        LookAt(sawbench);
+        CoroutineManager.instance!.StartRoutine(NpcTalkHudEx.Say(25003, "hello"));
+        Until(static () => NpcTalkHudEx.IsHeard, 5);
+        Step(2);
+        TakePlank(sawbench);
+        Assert.True(NpcTalkHudEx.IsHeard);
     }
 
     [Fact]
