@@ -24,9 +24,9 @@ public sealed class StageTests : StoryTest
             + One("""<ResourceFadeoutTrigger resource_id="2010202" duration="0.2"/>""")),
         ("26", Any, One("""<NPCAllMoveTrigger npcs="resource_id=25003 end_pos=84,86;resource_id=25008 end_pos=80,78"/>""")
             + One("""<AnimationTrigger resource_id="25003" anim_name="walk2" play_times="2"/>""")),
-        ("29", Any, One("""<CameraPositionTrigger camera_pos="64,96"/>""")
-            + One("""<NPCAppearTrigger resource_id="25012" position="76,86" dir="LEFT"/>""")
-            + One("""<NPCAppearTrigger resource_id="25003" position="90,86" dir="LEFT"/>""")
+        ("29", Any, One("""<CameraPositionTrigger isTalkTrigger="yes" camera_pos="64,96"/>""")
+            + One("""<NPCAppearTrigger isTalkTrigger="yes" resource_id="25012" position="76,86" dir="LEFT"/>""")
+            + One("""<NPCAppearTrigger isTalkTrigger="yes" resource_id="25003" position="90,86" dir="LEFT"/>""")
             + string.Concat(Enumerable.Range(1, 4).Select(static line =>
                 One($"""<NPCTalkTriggerEx resource_id="{(line % 2 == 0 ? MAYOR : GRANNY)}" talk_text="Line {line}"/>""")
                 + One("""<DelayTrigger isTalkTrigger="yes" delayTime="300"/>""")))),
@@ -122,7 +122,7 @@ public sealed class StageTests : StoryTest
     public void A_tap_that_was_meant_for_something_else_does_not_swallow_the_first_line()
     {
         Stories.TriggerStoryById("29");
-        Until(() => Bubble is not null, 10);
+        Until(() => Bubble is not null && !Windows.IsMapBusy, 10);
         Touch();
         Step(65);
         Assert.Equal("Line 1", Bubble!.lbl_text.Value);

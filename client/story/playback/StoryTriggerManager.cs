@@ -59,6 +59,10 @@ public sealed partial class StoryTriggerManager : ListeningComponent
 
     public void SetTalking(bool talks) => is_talking_trigger = talks;
 
+    /// <summary>What the present talk has told, the last step first. It may have begun with a walk, before anybody says a word.</summary>
+    public IEnumerable<StoryTrigger> TalkSoFar =>
+        triggers.Take(current_trigger_index).Reverse().TakeWhile(static step => step.IsTalkTrigger());
+
     // ---- its life
 
     /// <summary>There is one listener for all steps: one that left during a touch would keep it from the next.</summary>

@@ -17,7 +17,7 @@ public abstract class BubbleTrigger : StoryTrigger
 
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
-        _beginsTalk = !manager.IsTalking();
+        _beginsTalk = !manager.TalkSoFar.Any(static step => step is BubbleTrigger or NPCTalkTrigger);
         base.OnEnterTrigger(manager);
         npc_talk_ui.Show(static hud => hud.TalkPanel, bubble =>
         {

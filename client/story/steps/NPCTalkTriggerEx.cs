@@ -83,15 +83,9 @@ public sealed class NPCTalkTriggerEx : BubbleTrigger
     static BaseGameObject? Live(int who) => MapManager.Instance.GetObjectDataByResourceID(who, find_in_fog: true)?.mBaseGameObject.OrNull();
 
     /// <summary>Who speaks before and after this line, as long as the talk lasts.</summary>
-    IEnumerable<int> Company()
-    {
-        var steps = trigger_manager.triggers;
-        int here = steps.IndexOf(this);
-        return steps.Skip(here + 1).TakeWhile(IsTalk).Concat(steps.Take(here).Reverse().TakeWhile(IsTalk)).OfType<NPCTalkTriggerEx>()
-            .Select(static line => line.resource_id);
-
-        static bool IsTalk(StoryTrigger step) => step.IsTalkTrigger();
-    }
+    IEnumerable<int> Company() =>
+        trigger_manager.triggers.Skip(trigger_manager.current_trigger_index + 1).TakeWhile(static step => step.IsTalkTrigger())
+            .Concat(trigger_manager.TalkSoFar).OfType<NPCTalkTriggerEx>().Select(static line => line.resource_id);
 
     public override void OnEndTrigger()
     {
