@@ -254,6 +254,38 @@ public sealed class BundleTests : ClientTest
     }
 
     [Fact]
+    public void Nobody_sees_the_picture_of_another_while_an_icon_is_on_its_way()
+    {
+        var image = NewImage();
+        image.Texture = new(SKImage.FromEncodedData(Picture(SKColors.Lime))); // a template's
+        image.SetTexture("thing", "red");
+        Assert.Equal(SKColors.Empty, Painted());
+        Step(10);
+        Assert.Equal(SKColors.Red, Painted());
+        image.SetTexture("thing", "blue");
+        Assert.Equal(SKColors.Red, Painted()); // nothing flickers before somebody who looks on
+        Step(10);
+        Assert.Equal(SKColors.Blue, Painted());
+        image.Node.SetActive(false);
+        image.Node.SetActive(true);
+        image.SetTexture("thing", "none");
+        Assert.Equal(SKColors.Empty, Painted());
+        image.SetTexture("thing", "red");
+        Assert.Equal(SKColors.Red, Painted());
+        Step(10);
+        Errors.Clear(); // there is no such picture
+
+        SKColor Painted()
+        {
+            using var pixels = new SKBitmap(8, 8);
+            using var canvas = new SKCanvas(pixels);
+            canvas.Clear();
+            image.Paint(canvas, SKRect.Create(8, 8), 1);
+            return pixels.GetPixel(4, 4);
+        }
+    }
+
+    [Fact]
     public void A_restart_leaves_no_old_picture_behind()
     {
         var image = NewImage();

@@ -80,6 +80,26 @@ public sealed class LogTests() : MenuTest("log")
         Assert.Equal($"{pages}/{pages}", log.PageText.Value);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_closed_log_says_where_its_first_page_is_and_opens_only_the_task_that_leads_there(bool hasTask)
+    {
+        ZOZire.moduleUser.account!.diaryUnlock = 0;
+        if (hasTask)
+        {
+            RespCommon.TaskSubData[] goals = [.. ZOZire.moduleTpl.GetTaskMainTpl(1029)!.subTaskList.Select(static id =>
+                new RespCommon.TaskSubData { taskMainId = "1029", taskSubId = id, status = QMConfig.TASK_STATUS_DOING })];
+            lock (Server.World.Lock)
+                Account.Push("taskCreate", new RespTaskCreate { data = new() { taskMainId = "1029", taskSubs = goals } });
+        }
+        Step(10);
+        ((BuildGameObject)MapManager.Instance.GetGameObjectData(21704)!.mBaseGameObject!).OnClick();
+        Step(60);
+        Assert.Equal(hasTask, Window<TaskView>() is not null);
+        Assert.Contains(Windows.HUDController!.FrontPanel.All<hud_tips_info>(), static tip => tip.Said == UtilsFunc.I18n("100017"));
+    }
+
     [Fact]
     public void Nobody_reads_a_page_that_he_hasnt_found()
     {

@@ -33,7 +33,9 @@ public sealed class BuildDiaryGameObject : BuildGameObject
             DiaryView.ShowDiary();
             return;
         }
-        if (ModuleTemplate.GetConfigValue("account.diaryOpenTaskId", "").ToInt() is > 0 and var task)
+        // The one that leads to the first page. Whoever has not come so far would see another one in its place.
+        int task = ModuleTemplate.GetConfigValue("account.diaryOpenTaskId", "").ToInt();
+        if (TaskDataManager.Instance.IsHaveMainTask(task))
         {
             TaskView.Show(task, 0);
             // A window that opens takes along what was said before.

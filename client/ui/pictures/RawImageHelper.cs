@@ -3,8 +3,9 @@ namespace Town;
 /// <summary>Shows icons that tables name by bundle and picture, whatever kind of image they go to.</summary>
 public static class RawImageExtension
 {
-    /// <summary>Loaded icons are there at once. Until a new one comes the old one stays;
-    /// one that was replaced meanwhile is dropped, with its callback.</summary>
+    /// <summary>Loaded icons are there at once. Until a new one comes the old one stays, but not what the template has, or what was there
+    /// before the image was hidden: a window never opens with the picture of another. An icon that was replaced meanwhile is dropped, with
+    /// its callback.</summary>
     public static void SetTexture(this Picture image, string bundle_name, string asset_name, Action? callback = null) =>
         RawImageHelper.Of(image).SetTexture(bundle_name, asset_name, callback);
 
@@ -36,6 +37,9 @@ public sealed class RawImageHelper : Component
     [Authored] Picture? raw_image;
     (string Bundle, string Asset)? _wanted;
 
+    /// <summary>An icon was shown since the image was last hidden.</summary>
+    bool _isShown;
+
     /// <summary>A node can have several images: each has its own.</summary>
     public static RawImageHelper Of(Picture image)
     {
@@ -60,6 +64,7 @@ public sealed class RawImageHelper : Component
             _wanted = wanted;
             if (!_dictLoaded.TryGetValue(wanted, out var known) || !known.Exists() || !known.Texture.Exists())
             {
+                if (raw_image.Exists()) raw_image.IsAwaited = !_isShown;
                 LoadIcon(wanted, callback).Forget();
                 return;
             }
@@ -67,6 +72,8 @@ public sealed class RawImageHelper : Component
         }
         callback?.Invoke();
     }
+
+    protected override void OnDisabled() => _isShown = false;
 
     async Task LoadIcon((string Bundle, string Asset) wanted, Action? callback)
     {
@@ -79,9 +86,10 @@ public sealed class RawImageHelper : Component
 
     void Show(Sprite? icon)
     {
+        _isShown = true;
         if (raw_image is Image image) image.Sprite = icon;
         if (raw_image is RawImage raw) raw.Texture = icon?.Texture;
-        if (raw_image.Exists()) raw_image.Color = ColorFor(icon, raw_image.Color);
+        if (raw_image.Exists()) (raw_image.Color, raw_image.IsAwaited) = (ColorFor(icon, raw_image.Color), false);
     }
 
     /// <summary>An image without a picture is invisible; a tint that lets something shine through stays.</summary>

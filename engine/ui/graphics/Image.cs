@@ -50,7 +50,7 @@ public sealed class Image : Picture
 
     protected internal override void Paint(SKCanvas canvas, SKRect area, float alpha)
     {
-        if (Color.A * alpha <= 0 || NeedsSprite && Sprite is null || Sprite is { IsDestroyed: true }
+        if (IsAwaited || Color.A * alpha <= 0 || NeedsSprite && Sprite is null || Sprite is { IsDestroyed: true }
                 || Sprite is { Texture.IsDestroyed: true })
             return;
         if (Sprite is null && Round > 0 && FillKind == ImageFill.Radial)
@@ -71,7 +71,7 @@ public sealed class Image : Picture
     }
 
     protected internal override bool IsSolid =>
-        Sprite is null && !NeedsSprite && !Light && Material is null && Color.A >= 1 && FillKind <= ImageFill.Sliced;
+        Sprite is null && !NeedsSprite && !IsAwaited && !Light && Material is null && Color.A >= 1 && FillKind <= ImageFill.Sliced;
 
     protected internal override bool IsHit(SKPoint point, SKRect area) =>
         HitAlpha <= 0 || !Sprite.Exists() || IsOpaque(point, area, Sprite.Texture.Image, Sprite.Area);

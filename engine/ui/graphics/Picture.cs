@@ -25,6 +25,9 @@ public abstract class Picture : Graphic
     /// <summary>The picture adds its light to what lies behind.</summary>
     [field: Authored] public bool Light { get; set => Set(ref field, value); }
 
+    /// <summary>Its picture is on the way. Until then it paints nothing, not even the one that it still has.</summary>
+    public bool IsAwaited { get; set => Set(ref field, value); }
+
     /// <summary>Hits count only where the picture is at least this opaque.</summary>
     public float HitAlpha;
 

@@ -34,7 +34,7 @@ public class RawImage : Picture
 
     protected internal override void Paint(SKCanvas canvas, SKRect area, float alpha)
     {
-        if (Color.A * alpha <= 0 || Texture is { IsDestroyed: true }) return;
+        if (IsAwaited || Color.A * alpha <= 0 || Texture is { IsDestroyed: true }) return;
         if (Texture is null)
         {
             using var plain = Begin(canvas, area, alpha);
