@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>A building in the shop: what the next one costs, how many there may be, or what is missing for it.</summary>
 public sealed partial class MarketUIItem : Component
 {
-    const float PRESSED_UP = 10, RESTING = 3, GREY = 0.6f, READING = 1.2f;
+    const float PRESSED_UP = 10, RESTING = 3, GREY = 0.6f;
 
     public MarketDragDropItem drag;
     public Image tex_icon, tex_cost;
@@ -109,7 +109,8 @@ public sealed partial class MarketUIItem : Component
         touch.onClick = _ =>
         {
             if (canBuild) drag.TakeOut();
-            else if (MarketView.Current is { ShowsWorkplaces: true })
+            else if (MarketView.Current is { ShowsWorkplaces: true }
+                    && MapManager.Instance.GetObjectDataByResourceID(_building_id) is not null)
                 TaskDataManager.Instance.GotoBuilding(_building_id, false, false, noTips: true);
         };
     }
@@ -117,7 +118,8 @@ public sealed partial class MarketUIItem : Component
     /// <summary>A short tap leaves time to read them.</summary>
     IEnumerator HideHintsLater(bool keepsTips)
     {
-        yield return Wait.Seconds(READING);
+        const float SHORTEST = 1.2f;
+        yield return Wait.Seconds(MathF.Max(SHORTEST, Reading.Seconds(lbl_desc.Value)));
         if (keepsTips) desc_bubble.SetActive(false);
         else HideHints();
     }

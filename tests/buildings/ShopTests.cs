@@ -1,0 +1,24 @@
+namespace Town.Tests;
+
+public sealed class ShopTests() : MenuTest("told")
+{
+    [Fact]
+    public void A_tap_on_what_is_still_locked_leaves_time_to_read_about_it()
+    {
+        MarketView.Show(2030001);
+        Until(static () => MarketView.Current is { is_open_animate: false } && Locked().Any(), 10);
+        Step(60);
+        var card = Locked().First();
+        var at = Town.Hand.PlaceOf(card.drag.Node)!.Value;
+        Input.Feed(TouchPhase.Began, at);
+        Step(3);
+        Input.Feed(TouchPhase.Ended, at);
+        Step((int)(60 * Reading.Seconds(card.lbl_desc.Value)) - 10);
+        Assert.True(card.desc_bubble.Active);
+        Assert.Equal(at, Town.Hand.PlaceOf(card.drag.Node));
+        Until(() => !card.desc_bubble.Active, 1);
+    }
+
+    static IEnumerable<MarketUIItem> Locked() => MarketView.Current!.Node.All<MarketUIItem>()
+        .Where(static card => !card.canBuild && card.lbl_desc.Value.Length > 20 && Town.Hand.PlaceOf(card.drag.Node) is { Y: > 0 });
+}
