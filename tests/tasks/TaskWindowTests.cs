@@ -34,6 +34,11 @@ public sealed class TaskWindowTests : GameTest
     public void Whoever_is_content_pays_and_the_next_one_comes()
     {
         Begin("new", 1);
+        Until(static () => // he has heard the welcome
+        {
+            StoryDataManager.Instance.GetCurrentStory()?.Touch();
+            return !StoryDataManager.Instance.IsCurrentStoryPlaying();
+        }, 30);
         Do(Deeds.ReceiveChest, "51000", 1, "1");
         TaskView.Show(0, 0);
         var window = Shown<TaskView>();
