@@ -82,8 +82,7 @@ public sealed class hud_tips_info : hud_base
         if (windows.HUDController is not { } hud) return [];
         var said = hud.FrontPanel.All<hud_tips_info>().Where(other => other != this && other.Node.Active)
             .Select(other => AreaOf(other.plate)).Select(area => (area.From + rise, area.To + rise));
-        var titles = windows.OverMap.SelectMany(static window => window.Node.All<Image>())
-            .Where(static image => image.Sprite?.Name.StartsWith("ribbon", StringComparison.Ordinal) == true);
+        var titles = windows.OverMap.SelectMany(static window => window.Titles);
         var bubbles = isLogicFollow_ && !IsNumber ? hud.Node.All<Image>() : [];
         return
         [
