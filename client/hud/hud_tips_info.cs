@@ -7,7 +7,7 @@ public sealed class hud_tips_info : hud_base
     const float ABOVE_THE_MIDDLE = 330;
 
     /// <summary>At the top of the screen counters and running discounts have their place.</summary>
-    const float LIFE = 3, COMES = 0.15f, GOES = 0.5f, WAY = 60, MARGIN = 24, COUNTERS = 196, BESIDE = 60;
+    const float LIFE = 3, COMES = 0.1f, GOES = 0.2f, WAY = 60, MARGIN = 24, COUNTERS = 196, BESIDE = 60;
 
     public Text lblTips;
 
