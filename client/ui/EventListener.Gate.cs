@@ -57,7 +57,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>The second click of a double click would close, or answer, what the first has opened, unseen.</summary>
     bool IsSecondClick(Vector2 place) =>
         Node.GetAbove<LayoutBase>() is { } window && Clock.Time < window.AnswersFrom + DOUBLE_CLICK
-        && (window.IsWayOut(Node) || IsWhereTapped(place));
+        && (window.IsWayOut(Node) || window is RaisableBox && IsWhereTapped(place));
 
     /// <summary>A tap has sent away what it hit. Whoever taps there once more meant that, not what lay below.</summary>
     public static void SpareBelow(Node gone)
