@@ -24,6 +24,7 @@ public sealed class CostumeUnlockView : LayoutBase
             else TaskDataManager.Instance.GotoBuilding(wardrobe, goto_in_fog: true, go_fog_first: false, zoomType: ZoomType.Stay);
             Hide();
         });
+        image_costume.Node.LeadsTo(btn_costume);
     }
 
     protected override void Update()

@@ -8,6 +8,9 @@ public class NpcTalkHudEx : Component
     const string BUNDLE = "layout", ASSET = "npc_talk_ui_ex";
     const float TIME = 2, PATIENCE = 3, MARGIN = 16, COUNTERS = 196, BUTTONS = 176;
 
+    /// <summary>Until one has found where somebody speaks.</summary>
+    const float NOTICED = 0.5f;
+
     /// <summary>What the tail leaves free of each end.</summary>
     const float CORNER = 46;
 
@@ -46,7 +49,7 @@ public class NpcTalkHudEx : Component
                 foreach (string breath in Reading.Breaths(UtilsFunc.I18n(talk_text), TIME))
                 {
                     After(end, () => said.lbl_text.Value = breath);
-                    end += MathF.Max(TIME, Reading.Seconds(breath));
+                    end += MathF.Max(TIME, NOTICED + Reading.Seconds(breath));
                 }
                 After(end, End); // whoever asked may be gone by then
             }

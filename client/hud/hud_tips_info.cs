@@ -7,7 +7,7 @@ public sealed class hud_tips_info : hud_base
     const float ABOVE_THE_MIDDLE = 330;
 
     /// <summary>At the top of the screen counters and running discounts have their place.</summary>
-    const float LIFE = 3, COMES = 0.15f, GOES = 0.5f, WAY = 60, MARGIN = 24, COUNTERS = 196, BESIDE = 60;
+    const float LIFE = 3, COMES = 0.1f, GOES = 0.2f, WAY = 60, MARGIN = 24, COUNTERS = 196, BESIDE = 60;
 
     public Text lblTips;
 
@@ -82,8 +82,7 @@ public sealed class hud_tips_info : hud_base
         if (windows.HUDController is not { } hud) return [];
         var said = hud.FrontPanel.All<hud_tips_info>().Where(other => other != this && other.Node.Active)
             .Select(other => AreaOf(other.plate)).Select(area => (area.From + rise, area.To + rise));
-        var titles = windows.OverMap.SelectMany(static window => window.Node.All<Image>())
-            .Where(static image => image.Sprite?.Name.StartsWith("ribbon", StringComparison.Ordinal) == true);
+        var titles = windows.OverMap.SelectMany(static window => window.Titles);
         var bubbles = isLogicFollow_ && !IsNumber ? hud.Node.All<Image>() : [];
         return
         [

@@ -126,8 +126,9 @@ public static class TapExtension
 
     /// <summary>Whoever taps the pictures and words beside a button means the button.
     /// To be called whenever the button comes or goes.</summary>
-    public static void LeadsTo(this Node beside, Node button) =>
-        beside.OnTap(button.ActiveSelf ? () => EventListener.Get(button).onClick?.Invoke(button) : null);
+    /// <param name="without">What a tap does while there is no button.</param>
+    public static void LeadsTo(this Node beside, Node button, Action? without = null) =>
+        beside.OnTap(button.ActiveSelf ? () => EventListener.Get(button).onClick?.Invoke(button) : without);
 
     /// <summary>What takes its time: until it is over, further taps do nothing.</summary>
     public static void OnTap(this Node node, Func<Task> action)

@@ -34,6 +34,8 @@ public sealed class ConstructionTests : GameTest
         Give("1001", 4);
         Assert.True(window.btnBuild.ActiveSelf);
         Assert.Equal("4/4", window.conditions[0].lblCount.Value);
+        Tap(window.conditions[0].Node); // there is enough: it says what it is
+        Opened<ItemTipsWithGoView>().Hide();
 
         byte[] before = Fog;
         Lamp.status = 2; // the server refuses a stage that it doesn't see

@@ -94,6 +94,26 @@ public sealed class WindowManagerTests : ClientTest
     }
 
     [Fact]
+    public void Of_windows_above_each_other_only_the_uppermost_shows_its_title()
+    {
+        ConfirmView.Show("title", "text");
+        Rest();
+        var lower = ((ConfirmView)Opened(LayoutType.ConfirmView)!).lbl_title.Node;
+        Windows.ShowLayout(LayoutType.LanguageSwitchView);
+        Rest();
+        Assert.Equal(Vector3.Zero, lower.LocalScale);
+        Windows.HideLayout(LayoutType.ConfirmView); // covered as it is
+        Rest();
+        ConfirmView.Show("title", "text");
+        Rest();
+        Assert.Equal(Vector3.One, ((ConfirmView)Opened(LayoutType.ConfirmView)!).lbl_title.Node.LocalScale);
+        Windows.HideLayout(LayoutType.ConfirmView);
+        var upper = Opened(LayoutType.LanguageSwitchView)!.Node.All<Text>()
+            .Find(static text => text.Node.Get<Image>()?.Sprite?.Name.StartsWith("ribbon", StringComparison.Ordinal) == true);
+        Assert.Equal(Vector3.One, upper!.Node.LocalScale);
+    }
+
+    [Fact]
     public void A_question_pushed_aside_comes_back()
     {
         var answers = new List<string>();

@@ -146,7 +146,7 @@ public sealed class BuildBuildingConditionItem : Component
         lblCount.Color = owned < needed ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         mark.SetActive(owned >= needed);
         btn_help.SetActive(owned < needed);
-        Node.LeadsTo(btn_help);
+        Node.LeadsTo(btn_help, () => ItemTipsWithGoView.Show($"{itemId}", texIcon.Node.Position));
         HideTips();
         item_desc_tips.SetData(itemId);
     }

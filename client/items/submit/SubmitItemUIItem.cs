@@ -27,7 +27,7 @@ public sealed class SubmitItemUIItem : Component
     {
         var gold = ItemConfig.GetRow(2);
         bool isEnough = ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) >= count;
-        Show(gold?.icon is [var bundle, var picture, ..] ? [bundle, picture] : null, gold?.name ?? "", $"{count}", isEnough);
+        Show(2, gold?.icon, gold?.name ?? "", $"{count}", isEnough);
         mark.SetActive(isEnough);
         btn_use_gem.SetActive(false);
         btn_submit.SetActive(false);
@@ -38,7 +38,7 @@ public sealed class SubmitItemUIItem : Component
     {
         var (items, item) = (ZOZire.moduleItem, ZOZire.moduleTpl.GetItemTpl(key));
         int missing = count - BagDataManager.Instance.GetItemCountById(id);
-        Show(item?.icon, item?.nameId ?? "", $"{count - missing}/{count}", missing <= 0);
+        Show(id, item?.icon, item?.nameId ?? "", $"{count - missing}/{count}", missing <= 0);
         mark.SetActive(type == 0 && missing <= 0);
         btn_submit.SetActive(type == 1 && missing <= 0);
         btn_submit.OnTap(() => view?.RequestSubmit(key));
@@ -69,14 +69,14 @@ public sealed class SubmitItemUIItem : Component
         });
     }
 
-    void Show(string[]? icon, string name, string count, bool isEnough)
+    void Show(int id, string[]? icon, string name, string count, bool isEnough)
     {
         texIcon.SetTexture(icon);
         lblName.Value = UtilsFunc.I18n(name);
         lblCount.Value = count;
         lblCount.Color = isEnough ? SettingConfig.Instance.FullColor : SettingConfig.Instance.LackColor;
         btn_help.SetActive(!isEnough);
-        Node.LeadsTo(btn_help);
+        Node.LeadsTo(btn_help, () => ItemTipsWithGoView.Show($"{id}", texIcon.Node.Position));
     }
 
     async Task Buy(int id, int missing)

@@ -24,6 +24,10 @@ public partial class OrderBoardView : LayoutBase
     /// <summary>What a tap on it does: hand over what is there, or buy what isn't.</summary>
     public Text lbl_commit;
 
+    /// <summary>Gems for all that is missing.</summary>
+    public Node obj_price;
+    public Text lbl_price;
+
     /// <summary>In place of both: how long the place of the note waits.</summary>
     public Node obj_cooldown_root;
     public Text lbl_remain_time_left, lbl_remain_time_right, lbl_cost_gem;
@@ -49,7 +53,6 @@ public partial class OrderBoardView : LayoutBase
         instance = this;
         tips_item.Node.SetActive(false);
         (ZOZire.moduleMap.isShowOrderBoard, ZOZire.moduleMap.isShowOrderBoardGuideArrow) = (true, false);
-        lbl_commit.Hits = false; // it lies on two buttons
         btn_commit.OnTap(Commit);
         // The grey button behind it.
         btn_commit.Node.Parent!.OnTap(static () =>
@@ -132,11 +135,14 @@ public partial class OrderBoardView : LayoutBase
 
     protected void ShowCommit(OrderBoardItemData order, bool isPossible)
     {
-        bool isCovered = new Bill(order.GetCostItemIdsNums()).IsCovered;
+        var bill = new Bill(order.GetCostItemIdsNums());
+        bool isCovered = bill.IsCovered;
         btn_commit.Node.SetActive(isPossible);
         btn_commit.SetSpriteTo(isCovered ? "give" : "buy");
         lbl_commit.SetColorTo(isCovered ? "give" : isPossible ? "buy" : "never");
         lbl_commit.Value = UtilsFunc.I18n(isCovered ? "ui.order.deliver" : isPossible ? "ui.compose.rest" : "tips.product.1");
+        obj_price.SetActive(isPossible && !isCovered);
+        lbl_price.Value = $"{bill.GemPrice}";
     }
 
     protected virtual string WishOf(OrderBoardItemData order) =>

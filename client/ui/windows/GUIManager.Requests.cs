@@ -109,6 +109,7 @@ public partial class GUIManager
             window.KeepOrders();
             MatchSortingOrder(GetCurMaxDepth(), node);
             visiable_layouts.Add(node);
+            ShowTopTitle();
         }
         Guard(type, window.OnMatchSortingOrderFinish);
         is_handling_request = false;
@@ -144,7 +145,7 @@ public partial class GUIManager
         if (data.LayoutIntance is not { } window) EndRequest();
         else
         {
-            visiable_layouts.Remove(window.Node);
+            if (visiable_layouts.Remove(window.Node)) ShowTopTitle();
             if (window.before_hide_func is { } before && !immediately) Close(data, window, before, callback);
             else
             {

@@ -141,5 +141,17 @@ public partial class GUIManager
         foreach (var canvas in canvases) canvas.Order += sortingOrder + 1 - lowest;
     }
 
+    /// <summary>Two titles in sight are one too many: a window has none as long as another with a title lies above it.</summary>
+    void ShowTopTitle()
+    {
+        bool isCovered = false;
+        foreach (var window in Stacked.Reverse())
+        {
+            var titles = window.Titles.ToArray();
+            foreach (var title in titles) title.Node.LocalScale = new(isCovered ? 0 : 1);
+            isCovered |= Array.Exists(titles, static title => title.Node.Active);
+        }
+    }
+
     IEnumerable<LayoutBase> Stacked => visiable_layouts.Select(static node => node.Get<LayoutBase>()).OfType<LayoutBase>();
 }

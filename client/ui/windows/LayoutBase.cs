@@ -68,6 +68,10 @@ public abstract class LayoutBase : ListeningComponent
         Node.All<Button>(hiddenToo).Where(static button => button.Sound == "close").Select(static button => button.Node)
             .Append(Node.Find("mask")).OfType<Node>();
 
+    /// <summary>The ribbons with its name.</summary>
+    internal IEnumerable<Image> Titles =>
+        Node.All<Image>(inactiveToo: true).Where(static image => image.Sprite?.Name.StartsWith("ribbon", StringComparison.Ordinal) == true);
+
     internal bool IsWayOut(Node node) => WaysOut(hiddenToo: true).Contains(node);
 
     /// <summary>At once when it opens, then every second.</summary>

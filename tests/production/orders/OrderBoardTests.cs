@@ -68,7 +68,7 @@ public sealed class OrderBoardTests : GameTest
         Own(Orders[place], static needed => needed - 1);
         window.order_items[place].SetSelected(true);
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = new Bill(Orders[place].GetCostItemIdsNums()).GemPrice;
-        Assert.Equal("Buy the rest", window.lbl_commit.Value);
+        Assert.Equal(("Buy the rest", $"{price}"), (window.lbl_commit.Value, window.lbl_price.Value));
         Tap(window.btn_commit.Node);
         var shop = Opened<BuyOrderItemView>();
         Assert.Equal($"{price}", shop.lbl_cost_gem.Value);
