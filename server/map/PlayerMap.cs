@@ -169,6 +169,10 @@ public sealed class PlayerMap
     public IEnumerable<RespCommon.MapItemInfo> BuildingsOf(params string[] logics) =>
         Standing((type, id) => type == OBJECT_TYPE.BUILD && logics.Contains(_account.Tables.Row<TplMapBuilding>(id)?.logic));
 
+    /// <summary>Somebody who stands here.</summary>
+    public RespCommon.MapItemInfo? Person(string npcId) =>
+        Standing((type, id) => type == OBJECT_TYPE.ACTOR && $"{id}" == npcId).FirstOrDefault();
+
     /// <summary>Whether one of these buildings stands here, finished.</summary>
     public bool Has(string buildingId) =>
         Standing((type, id) => type == OBJECT_TYPE.BUILD && $"{id}" == buildingId).Any(static item => item.status == Construction.FINISHED);

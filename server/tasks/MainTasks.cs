@@ -13,21 +13,36 @@ static class MainTasks
         return new() { data = [.. account.Get<TaskBook>().main.Values] };
     }
 
-    public static void BeginDue(Account account) =>
+    public static void BeginDue(Account account)
+    {
         BeginDue(account, task => account.Push("taskCreate", new RespTaskCreate { data = task }));
+        OfferDue(account);
+    }
 
     static void BeginDue(Account account, Action<RespCommon.TaskMainData> tell)
     {
         foreach (var row in account.Tables.Sorted<TplTaskMain>())
-            if (IsDue(account, row)) tell(Begin(account, row));
+            if (IsDue(account, row) && !IsByHand(account, row.id)) tell(Begin(account, row));
     }
 
     static bool IsDue(Account account, TplTaskMain row)
     {
         var book = account.Get<TaskBook>();
         return row.mapType != QMConfig.MAP_TYPE_RIFT && !book.main.ContainsKey(row.id) && !book.finished.Contains(row.id)
-            && row.condition.All(book.IsClaimed) && (row.is_main_task || row.OwnerMapIds.Any(book.runs.ContainsKey))
-            && !IsByHand(account, row.id);
+            && row.condition.All(book.IsClaimed) && (row.is_main_task || row.OwnerMapIds.Any(book.runs.ContainsKey));
+    }
+
+    /// <summary>Who waits for other tasks with his wish has it once they are done.</summary>
+    static void OfferDue(Account account)
+    {
+        var home = PlayerMap.Home(account);
+        foreach (var offer in account.Tables.Sorted<TplTaskManual>())
+            if (account.Tables.Row<TplTaskMain>(offer.taskMainId) is { condition.Length: > 0 } row && IsDue(account, row)
+                    && home.Person(offer.resId) is { status: QMConfig.NPC_STATUS_NORMAL } person)
+            {
+                person.status = QMConfig.NPC_STATUS_MANUAL_TASK;
+                home.Change(person);
+            }
     }
 
     /// <summary>Somebody on a map offers it, or brings it along.</summary>

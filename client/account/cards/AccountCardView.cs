@@ -8,7 +8,11 @@ public abstract class AccountCardView : LayoutBase
     public Text lblUserName, lblLevel, lblPLevel, txtGuildName;
 
     /// <summary>Signs of a garden and a guild, and what stands there without one.</summary>
-    public Node imgPLevel, imgPLevelLocked, badgeGuildLocked, tipsAreaPLevel;
+    public Node imgPLevel, imgPLevelLocked, badgeGuildLocked;
+
+    /// <summary>They say what a word means.</summary>
+    public Node tipsAreaPLevel, tipsAreaGuild, tipsAreaBadge;
+
     public GuildItemBadge badgeGuild;
     public ListView gvBadge;
     public GridView gvStatics;
@@ -30,6 +34,8 @@ public abstract class AccountCardView : LayoutBase
     {
         toggle_achievement.obj.OnTap(() => Choose(0));
         toggle_astrolabe.obj.OnTap(() => Choose(1));
+        Explain(tipsAreaGuild, "ui.account.tips.circle");
+        Explain(tipsAreaBadge, "ui.account.tips.pins");
 
         void Choose(int index)
         {
@@ -61,9 +67,10 @@ public abstract class AccountCardView : LayoutBase
         imgPLevel.SetActive(level is not null);
         imgPLevelLocked.SetActive(level is null);
         lblPLevel.Value = $"{level}";
-        string tip = UtilsFunc.I18n(level is null ? "ui.account.tips.nogarden" : "ui.account.tips.gardenlevel");
-        ZOZire.moduleView.BindCommonTips(tipsAreaPLevel, "", tip, descHex: "A45417");
+        Explain(tipsAreaPLevel, level is null ? "ui.account.tips.nogarden" : "ui.account.tips.gardenlevel");
     }
+
+    static void Explain(Node area, string text) => ZOZire.moduleView.BindCommonTips(area, "", UtilsFunc.I18n(text), descHex: "A45417");
 
     /// <param name="name">Null without a guild.</param>
     protected void ShowGuild(string? name, string badge, int level)

@@ -105,7 +105,16 @@ public sealed class LoginView : LayoutBase
         UpdateLoadingTips();
     }
 
-    public void UserAgreementUpdate(object?[] all_params) => objCheckMarkAgreement.SetActive(Preferences.GetInt(AGREEMENT) == 1);
+    /// <summary>The box nods until it has its tick.</summary>
+    public void UserAgreementUpdate(object?[] all_params)
+    {
+        const float REST = 1.2f;
+        var box = objCheckMarkAgreement.Parent!;
+        Tweens.Kill(box);
+        box.LocalAngles = Vector3.Zero;
+        objCheckMarkAgreement.SetActive(Preferences.GetInt(AGREEMENT) == 1);
+        if (!objCheckMarkAgreement.ActiveSelf) box.Wobble(REST);
+    }
 
     public void UpdateLoadingTips() => lbl_tips.Value = UtilsFunc.I18n($"loading.tips.{Luck.Dice.Next(1, TIPS + 1)}");
 

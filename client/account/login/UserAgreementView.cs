@@ -4,18 +4,24 @@ namespace Town;
 public sealed class UserAgreementView : LayoutBase
 {
     public Node btnClose, btnAgree;
+    public Text lblAgree;
     public LoopList listView;
 
     (bool IsTitle, string Id)[] list_texts = [];
     Action? _goOn;
 
     /// <param name="goOn">What the player wanted when he was asked: a yes does it.</param>
-    public static void Show(Action goOn) => Open<UserAgreementView>(view => view._goOn = goOn);
+    public static void Show(Action goOn) => Open<UserAgreementView>(view =>
+    {
+        view._goOn = goOn;
+        view.lblAgree.Value = UtilsFunc.I18n("ui.agreement.play");
+    });
 
     public override void OnShow()
     {
         btnAgree.OnTap(() => Decide(1));
         btnClose.OnTap(() => Decide(0));
+        lblAgree.Value = UtilsFunc.I18n("ui.agreement.agree");
         list_texts =
         [
             .. from section in ModuleTemplate.GetConfigValue("account.PolicyNameId", "").Split('|', StringSplitOptions.RemoveEmptyEntries)

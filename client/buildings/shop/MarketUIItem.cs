@@ -22,6 +22,10 @@ public sealed partial class MarketUIItem : Component
 
     static int Stock(int id) => BagDataManager.Instance.GetItemCountById(id, 0);
 
+    /// <summary>One is stored, or another one may be built.</summary>
+    public static bool CanTake(int id) => Stock(id) != 0 || IsBuildingUnlock(id) && MapBuildingConfig.GetRow(id) is { } row
+        && (row.max_num.Length == 0 || MapManager.Instance.GetBuildingCountByResourceId(id) < GetLimitBuildingCountByResourceId(id));
+
     /// <param name="isNew">Its list had a red dot.</param>
     /// <param name="isDragTips">The shop was opened for it: it shows how to take it out.</param>
     public void SetData(int building_id, bool isNew, bool isDragTips)
@@ -31,8 +35,8 @@ public sealed partial class MarketUIItem : Component
         Node.Name = $"{building_id}"; // stories point at "2030001/drag"
         int stock = Stock(building_id), standing = MapManager.Instance.GetBuildingCountByResourceId(building_id),
             limit = GetLimitBuildingCountByResourceId(building_id);
-        bool isUnlocked = IsBuildingUnlock(building_id), isFree = row.max_num.Length == 0 || standing < limit;
-        canBuild = stock != 0 || isFree && isUnlocked;
+        bool isUnlocked = IsBuildingUnlock(building_id);
+        canBuild = CanTake(building_id);
 
         HideHints();
         ShowDragTips(isDragTips && canBuild);

@@ -157,7 +157,7 @@ public sealed class MarketView : LayoutBase
 
     void Refill(int from)
     {
-        hint.SetActive(MarketUIRow.RowsFor(ids.Count) <= FEW_ROWS);
+        hint.SetActive(MarketUIRow.RowsFor(ids.Count) <= FEW_ROWS && ids.Exists(MarketUIItem.CanTake));
         list.Show<MarketUIRow>(MarketUIRow.RowsFor(ids.Count), (cells, row) => cells.SetData(ids, row, TagIsNew, cur_select_building_id));
         list.Refill(from / MarketUIRow.CELLS);
     }

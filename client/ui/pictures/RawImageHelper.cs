@@ -23,6 +23,10 @@ public static class RawImageExtension
     /// <summary>Shows a player, by the icon that he has chosen.</summary>
     public static void SetFace(this Picture image, string? icon) => image.SetTexture(ZOZire.moduleUser.GetAccountIcon(icon ?? "")?.icon);
 
+    /// <summary>Loads them, so that a list of people doesn't open with empty frames.</summary>
+    public static Task FetchFaces(IEnumerable<string> icons) =>
+        Task.WhenAll(icons.Distinct().Select(static icon => RawImageHelper.Fetch(ZOZire.moduleUser.GetAccountIcon(icon)?.icon)));
+
     /// <summary>Shows nothing.</summary>
     public static void SetTexture(this Picture image) => RawImageHelper.Of(image).SetTexture();
 }
@@ -62,24 +66,40 @@ public sealed class RawImageHelper : Component
         if (_wanted != wanted)
         {
             _wanted = wanted;
-            if (!_dictLoaded.TryGetValue(wanted, out var known) || !known.Exists() || !known.Texture.Exists())
+            if (!IsLoaded(wanted))
             {
                 if (raw_image.Exists()) raw_image.IsAwaited = !_isShown;
                 LoadIcon(wanted, callback).Forget();
                 return;
             }
-            Show(known);
+            Show(_dictLoaded[wanted]);
         }
         callback?.Invoke();
     }
 
     protected override void OnDisabled() => _isShown = false;
 
+    /// <summary>Whoever asks for this icon soon has it at once.</summary>
+    public static async Task Fetch(string[]? icon)
+    {
+        if (icon is [var bundle, var asset, ..] && !IsLoaded((bundle.ToLowerInvariant(), asset)))
+            await Load((bundle.ToLowerInvariant(), asset));
+    }
+
+    static bool IsLoaded((string, string) icon) =>
+        _dictLoaded.TryGetValue(icon, out var known) && known.Exists() && known.Texture.Exists();
+
+    static async Task<Sprite?> Load((string Bundle, string Asset) icon)
+    {
+        var loaded = await AssetBundleManager.Load<Sprite>(icon.Bundle, icon.Asset);
+        if (loaded is not null) _dictLoaded[icon] = loaded;
+        return loaded;
+    }
+
     async Task LoadIcon((string Bundle, string Asset) wanted, Action? callback)
     {
-        var icon = await AssetBundleManager.Load<Sprite>(wanted.Bundle, wanted.Asset);
+        var icon = await Load(wanted);
         if (!this.Exists() || _wanted != wanted) return;
-        if (icon is not null) _dictLoaded[wanted] = icon;
         Show(icon);
         callback?.Invoke();
     }

@@ -96,6 +96,8 @@ public sealed class FriendView : LayoutBase
             await Friends.GetRecommendList();
             if (!isShow || _tab != index) return;
         }
+        await RawImageExtension.FetchFaces(Friends.GetFriendDateByType(index)?.Select(static person => person.icon) ?? []);
+        if (!isShow || _tab != index) return;
         _friendDataList = Friends.GetFriendDateByType(index) ?? [];
         bool isEmpty = _friendDataList.Count == 0;
         obj_nofriend.SetActive(isEmpty);
