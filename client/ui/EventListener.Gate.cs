@@ -54,9 +54,10 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         return true;
     }
 
-    /// <summary>The second click of a double click would close what the first has opened, unseen.</summary>
-    bool IsSecondClick =>
-        Node.GetAbove<LayoutBase>() is { } window && Clock.Time < window.AnswersFrom + DOUBLE_CLICK && window.IsWayOut(Node);
+    /// <summary>The second click of a double click would close, or answer, what the first has opened, unseen.</summary>
+    bool IsSecondClick(Vector2 place) =>
+        Node.GetAbove<LayoutBase>() is { } window && Clock.Time < window.AnswersFrom + DOUBLE_CLICK
+        && (window.IsWayOut(Node) || window is RaisableBox && IsWhereTapped(place));
 
     /// <summary>A tap has sent away what it hit. Whoever taps there once more meant that, not what lay below.</summary>
     public static void SpareBelow(Node gone)
@@ -65,10 +66,12 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         if (_tapped.Last is { } last && (last == gone || last.IsBelow(gone))) _sparedUntil = Clock.Time + SURPRISE;
     }
 
-    public static bool IsSpared(Vector2 place)
+    public static bool IsSpared(Vector2 place) => Clock.Time < _sparedUntil && IsWhereTapped(place);
+
+    static bool IsWhereTapped(Vector2 place)
     {
         const float NEAR = 40; // pixels of a screen 1080 high
-        return Clock.Time < _sparedUntil && Vector2.Distance(place, _tappedAt) < NEAR * Screen.Height / 1080;
+        return Vector2.Distance(place, _tappedAt) < NEAR * Screen.Height / 1080;
     }
 
     /// <summary>Who has no pep left is offered some in the middle of a lesson:
@@ -118,7 +121,8 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     public void OnPress(PointerEvent it)
     {
-        (_isStray, _wasHeld) = (IsSecondClick || IsSpared(it.Position) || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson, false);
+        _isStray = IsSecondClick(it.Position) || IsSpared(it.Position) || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
+        _wasHeld = false;
         if (Input.IsHeld || _isStray) return;
         _isPressed = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);

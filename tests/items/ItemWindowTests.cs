@@ -30,6 +30,23 @@ public sealed class ItemWindowTests : GameTest
     }
 
     [Fact]
+    public void The_second_click_on_sell_opens_no_other_stack()
+    {
+        var bag = Open<BagView>();
+        Tap(bag.gvItems.Node.All<BagLayoutUIItem>()[0].Node);
+        Assert.True(bag.objTips.Node.ActiveSelf);
+        var at = Canvas.Of(bag.Node)!.Camera!.ToScreen(bag.objTips.btnSell.Position).xy() - new Vector2(100, 0);
+        for (int click = 0; click < 2; click++)
+        {
+            Input.Feed(TouchPhase.Began, at);
+            Step(2);
+            Input.Feed(TouchPhase.Ended, at);
+            Step(2);
+            Assert.False(bag.objTips.Node.ActiveSelf);
+        }
+    }
+
+    [Fact]
     public void A_held_control_runs_faster_and_faster()
     {
         Account.Give("1101", 20_000);

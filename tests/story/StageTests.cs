@@ -29,7 +29,7 @@ public sealed class StageTests : StoryTest
             + One("""<NPCAppearTrigger isTalkTrigger="yes" resource_id="25003" position="90,86" dir="LEFT"/>""")
             + string.Concat(Enumerable.Range(1, 4).Select(static line =>
                 One($"""<NPCTalkTriggerEx resource_id="{(line % 2 == 0 ? MAYOR : GRANNY)}" talk_text="Line {line}"/>""")
-                + One("""<DelayTrigger isTalkTrigger="yes" delayTime="300"/>""")))),
+                + One($"""<DelayTrigger isTalkTrigger="yes" delayTime="{(line == 3 ? 600 : 300)}"/>""")))),
         ("28", Any, One("""<NPCMoveTrigger resource_id="25003" end_pos="80,86" speed="0.5"/>""")),
         ("27", Any, string.Concat(((string[])[ // nobody and nothing that they speak of is there
             """<NPCMoveTrigger resource_id="25013" end_pos="60,82"/>""",
@@ -130,6 +130,11 @@ public sealed class StageTests : StoryTest
         Until(() => Bubble is { lbl_text.Value: "Line 2" }, 5);
         Touch(); // who listens already may be quick
         Until(() => Bubble is { lbl_text.Value: "Line 3" }, 5);
+        Touch();
+        Until(() => Bubble is { lbl_text.Value: "Line 4" }, 5);
+        Touch(); // after a pause he may still mean something else
+        Step(30);
+        Assert.Equal("Line 4", Bubble?.lbl_text.Value);
         Stories.ForceEndCurrentStory().Forget();
         UntilFree(5);
     }
@@ -262,6 +267,7 @@ public sealed class StageTests : StoryTest
             Assert.Equal($"Line {line}", Bubble!.lbl_text.Value);
             Assert.Equal(view, eye.main_camera.Node.Position);
         }
+        Step(60);
         Touch();
         UntilFree(5);
     }

@@ -194,6 +194,23 @@ public sealed class WindowManagerTests : ClientTest
         Assert.Equal(1, answers);
     }
 
+    [Fact]
+    public void A_second_click_answers_no_question_that_has_just_come()
+    {
+        int answers = 0;
+        ConfirmView.Show("first", "", funcOK: () => ConfirmView.Show("second", "", funcOK: () => answers++));
+        Rest();
+        Step(30);
+        var box = (ConfirmView)Opened(LayoutType.ConfirmView)!;
+        Touch(box.btn_ok);
+        Step(12);
+        Touch(box.btn_ok);
+        Assert.Equal(("second", 0), (box.lbl_title.Value, answers));
+        Step(30);
+        Touch(box.btn_ok);
+        Assert.Equal(1, answers);
+    }
+
     /// <summary>With a finger, through the gate.</summary>
     void Touch(Node node)
     {

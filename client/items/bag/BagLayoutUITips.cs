@@ -73,7 +73,7 @@ public sealed partial class BagLayoutUITips : Component
             await Sell();
             return;
         }
-        Node.SetActive(false);
+        Leave();
         switch (item.logic)
         {
             case QMConfig.ITEM_LOGIC_REVIEW: StoryReviewView.Show(item.para1, null, true, null); break;
@@ -89,12 +89,19 @@ public sealed partial class BagLayoutUITips : Component
         }
     }
 
+    /// <summary>A second tap would open the stack that lies below the button.</summary>
+    void Leave()
+    {
+        Node.SetActive(false);
+        EventListener.SpareBelow(Node);
+    }
+
     /// <summary>The coins fly when it is sold, not when somebody tries.</summary>
     async Task Sell()
     {
         if (_isSelling) return;
         (_isSelling, int gold, var from) = (true, (ItemConfig.GetRow(curItemID)?.sell_price ?? 0) * sellNum, imgCoin.Position);
-        Node.SetActive(false);
+        Leave();
         bool isSold = await ZOZire.moduleItem.ItemSell(curGID, sellNum);
         _isSelling = false;
         if (isSold && goldPos.Exists())

@@ -38,14 +38,16 @@ public partial class MapManager
         int best = -1;
         float least = float.MaxValue;
         var standing = forBuilding ? Standing() : [];
+        bool hidesNothing = IsFlat(MapCameraController.instance.CurEditingObj?.m_data);
         for (int radius = start_radius; radius < limit; radius++)
             foreach (var cell in Ring(start_pos, radius))
             {
                 if (!IsFree(cell, room, forBuilding)) continue;
                 int place = Pos2Index(cell + offset);
-                float hidden = !forBuilding ? 0
-                    : HiddenPoints(cell, size) + standing.Where(thing => IsInTheWay(thing, cell, size))
-                        .Sum(static thing => thing.type == OBJECT_TYPE.CHEST ? 1 : LITTLE);
+                float hidden = 0;
+                foreach (var thing in standing)
+                    if (thing.IsInTheWay(cell, size, hidesNothing)) hidden += thing.Worth;
+                if (forBuilding && hidden < least) hidden += HiddenPoints(cell, size);
                 if (hidden <= coverable) return place;
                 if (best < 0) limit = Math.Min(limit, radius + NEARBY);
                 if (hidden < least) (best, least) = (place, hidden);
@@ -54,30 +56,37 @@ public partial class MapManager
     }
 
     /// <summary>What nobody wants to lose out of sight.</summary>
-    List<BaseGameObjectData> Standing() =>
+    readonly record struct Dear(Vector2i At, Vector2i Size, bool IsFlat, float Worth)
+    {
+        /// <summary>One of the two would hide some of the other.</summary>
+        public bool IsInTheWay(Vector2i house, Vector2i size, bool hidesNothing) =>
+            !hidesNothing && IsBehind(At, Size, house, size) || !IsFlat && IsBehind(house, size, At, Size);
+
+        static bool IsBehind(Vector2i thing, Vector2i size, Vector2i front, Vector2i frontSize)
+        {
+            const int AS_HIGH_AS = 2;
+            for (int up = 1; up <= AS_HIGH_AS; up++)
+                if (thing + new Vector2i(-up, up) - front is var at && at.x < frontSize.x && at.y < frontSize.y
+                        && at.x > -size.x && at.y > -size.y)
+                    return true;
+            return false;
+        }
+    }
+
+    List<Dear> Standing() =>
         [.. m_dict_scene_obj_datas.Values.Where(static data => data.type is OBJECT_TYPE.CHEST or OBJECT_TYPE.BUILD && !data.IsInFog()
-            && (data.mBaseGameObject is not { } thing || StaysInFront(thing)))];
+                && (data.mBaseGameObject is not { } thing || StaysInFront(thing)))
+            .Select(static data => new Dear(data.logic_pos, data.GetSize(), IsFlat(data), data.type == OBJECT_TYPE.CHEST ? 1 : LITTLE))];
 
-    /// <summary>One of the two would hide some of the other.</summary>
-    static bool IsInTheWay(BaseGameObjectData thing, Vector2i house, Vector2i size)
-    {
-        return !IsFlat(MapCameraController.instance.CurEditingObj?.m_data) && IsBehind(thing.logic_pos, thing.GetSize(), house, size)
-            || !IsFlat(thing) && IsBehind(house, size, thing.logic_pos, thing.GetSize());
-
-        static bool IsFlat(BaseGameObjectData? data) =>
-            data is { type: OBJECT_TYPE.BUILD } && MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Field };
-    }
-
-    static bool IsBehind(Vector2i thing, Vector2i size, Vector2i front, Vector2i frontSize)
-    {
-        const int AS_HIGH_AS = 2;
-        return Enumerable.Range(1, AS_HIGH_AS).Select(up => thing + new Vector2i(-up, up) - front)
-            .Any(at => at.x < frontSize.x && at.y < frontSize.y && at.x > -size.x && at.y > -size.y);
-    }
+    static bool IsFlat(BaseGameObjectData? data) =>
+        data is { type: OBJECT_TYPE.BUILD } && MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Field };
 
     /// <summary>It is seen there, and hides nothing.</summary>
-    public bool IsGoodPlace(Vector2i from, Vector2i size) =>
-        IsInSight(from, size) && !Standing().Exists(thing => IsInTheWay(thing, from, size));
+    public bool IsGoodPlace(Vector2i from, Vector2i size)
+    {
+        bool hidesNothing = IsFlat(MapCameraController.instance.CurEditingObj?.m_data);
+        return IsInSight(from, size) && !Standing().Exists(thing => thing.IsInTheWay(from, size, hidesNothing));
+    }
 
     /// <summary>No house and no tree in front takes the taps there.</summary>
     public static bool IsInSight(Vector2i from, Vector2i size) => HiddenPoints(from, size) == 0;
@@ -85,7 +94,7 @@ public partial class MapManager
     /// <summary>Of its middle and its four corners.</summary>
     public static int HiddenPoints(Vector2i from, Vector2i size)
     {
-        const float INSIDE = 0.5f;
+        const float INSIDE = 0.2f;
         float right = size.x - INSIDE, top = size.y - INSIDE;
         return new Vector2[] { new(size.x / 2f, size.y / 2f), new(INSIDE, INSIDE), new(right, INSIDE), new(INSIDE, top), new(right, top) }
             .Count(point => Shapes.At(Logic2WorldPos(from.x + point.X, from.y + point.Y), 1 << Layers.MapUnit)

@@ -63,6 +63,13 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     public IEnumerable<StoryTrigger> TalkSoFar =>
         triggers.Take(current_trigger_index).Reverse().TakeWhile(static step => step.IsTalkTrigger());
 
+    /// <summary>Nobody has said a word yet, or somebody has walked since: between two lines there is only time to breathe.</summary>
+    public bool IsSilent => Clock.Time > _saidAt + BREATH;
+
+    const float BREATH = 0.5f;
+
+    double _saidAt;
+
     // ---- its life
 
     /// <summary>There is one listener for all steps: one that left during a touch would keep it from the next.</summary>
@@ -83,6 +90,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
         _isOver = false;
         _zoomBefore = MapCameraController.instance.OrNull()?.ZDistance ?? 0;
         ResetTriggerList();
+        _saidAt = double.NegativeInfinity;
         Rewind();
         PlayStory();
     }
@@ -118,6 +126,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
         if (_isOver) return;
         if (GetCurrentTrigger() is { } done && done.IsTriggerEnd())
         {
+            if (done is BubbleTrigger or NPCTalkTrigger) _saidAt = Clock.Time;
             if (done.save_end_trigger) Stories.SetStoryFinish(QMConfig.STORY_STATUS_FINISH);
             current_trigger_index++;
             Stories.AwaitNothing();

@@ -3,25 +3,25 @@ namespace Town;
 /// <summary>A line in a bubble on the map. It stays until the player taps.</summary>
 public abstract class BubbleTrigger : StoryTrigger
 {
-    /// <summary>Seconds in which a talk that has just begun takes no touch: it was meant for something else.</summary>
+    /// <summary>Seconds in which the first line, and the first after a walk, takes no touch: it was meant for something else.</summary>
     const float TOO_EARLY = 1;
 
     public string talk_text = "";
 
     protected readonly PooledHud npc_talk_ui = new("npc_talk_ui_ex");
 
-    bool _beginsTalk;
+    bool _breaksSilence;
     double _answersFrom;
 
     public override bool IsTalkTrigger() => true;
 
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
-        _beginsTalk = !manager.TalkSoFar.Any(static step => step is BubbleTrigger or NPCTalkTrigger);
+        _breaksSilence = manager.IsSilent;
         base.OnEnterTrigger(manager);
         npc_talk_ui.Show(static hud => hud.TalkPanel, bubble =>
         {
-            _answersFrom = Clock.Time + (_beginsTalk ? TOO_EARLY : 0);
+            _answersFrom = Clock.Time + (_breaksSilence ? TOO_EARLY : 0);
             Say(bubble);
         });
     }

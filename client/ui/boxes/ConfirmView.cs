@@ -49,7 +49,7 @@ public sealed class ConfirmView : RaisableBox
 
     void Ask(Question question)
     {
-        _asked = question;
+        (_asked, AnswersFrom) = (question, Math.Max(AnswersFrom, Clock.Time));
         (lbl_title.Value, lbl_desc.Value, lbl_btn_ok.Value, lbl_btn_cancel.Value) =
             (question.Title, question.Tips, question.BtnOK, question.BtnCancel);
         lbl_title.Node.SetActive(question.Title != "");
