@@ -16,6 +16,9 @@ public sealed class InputManager
 
     /// <summary>The finger came down on a label of the map: a tap means the label, a drag the map behind it.</summary>
     bool _isOnLabel;
+
+    /// <summary>It came down on the bar with yes and no: sliding off a button takes nothing along.</summary>
+    bool _isOnBar;
     Vector2 _pressedAt, _lastMovement;
 
     /// <summary>What the wheel has turned and the map has not heard of: a notch is no jump.</summary>
@@ -105,6 +108,7 @@ public sealed class InputManager
         if (!isSpared && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true)
             GuideArrow.Hide();
         (is_move, _isOnLabel, _pressedAt) = (false, IsLabel(position), position); // the last drag may have ended over a window
+        _isOnBar = PointerEvents.Hit(position)?.GetAbove<csConsoleLayout>() is not null;
         if (isOnWindow)
         {
             MapCameraController.instance.OrNull()?.IgnoreTouch();
@@ -116,7 +120,7 @@ public sealed class InputManager
 
     public void HandleTouchMove(Vector2 position, Vector2 movement)
     {
-        if (!IsDragging && !_isOnLabel && IsInputHandledByUI(position, TouchType.Move)) return;
+        if (_isOnBar || !IsDragging && !_isOnLabel && IsInputHandledByUI(position, TouchType.Move)) return;
         bool isNew = !is_move;
         is_move |= movement.Length() >= DRAG_FROM * PixelSize || Vector2.Distance(position, _pressedAt) >= SLOW_DRAG_FROM * PixelSize;
         if (_isOnLabel && !is_move) return;

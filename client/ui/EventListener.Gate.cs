@@ -60,10 +60,12 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         && (window.IsWayOut(Node) || window is RaisableBox && IsWhereTapped(place));
 
     /// <summary>A tap has sent away what it hit. Whoever taps there once more meant that, not what lay below.</summary>
-    public static void SpareBelow(Node gone)
+    /// <param name="makesRoom">For what the tap has opened: that may be sent away again sooner.</param>
+    public static void SpareBelow(Node gone, bool makesRoom = false)
     {
-        const float SURPRISE = 0.5f;
-        if (_tapped.Last is { } last && (last == gone || last.IsBelow(gone))) _sparedUntil = Clock.Time + SURPRISE;
+        const float SURPRISE = 0.8f, SEEN = 0.5f;
+        if (_tapped.Last is { } last && (last == gone || last.IsBelow(gone)))
+            _sparedUntil = Clock.Time + (makesRoom ? SEEN : SURPRISE);
     }
 
     public static bool IsSpared(Vector2 place) => Clock.Time < _sparedUntil && IsWhereTapped(place);

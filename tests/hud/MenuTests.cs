@@ -51,7 +51,7 @@ public sealed class MenuTests : MenuTest
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Step(60);
         var at = Hand.PlaceOf(Menu!.btn_setting)!.Value;
-        for (int gap = 1; gap <= 25; gap += 3)
+        for (int gap = 1; gap <= 40; gap += 3)
         {
             TaskView.Show(0, 0);
             Opened<TaskView>();

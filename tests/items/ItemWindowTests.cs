@@ -47,6 +47,17 @@ public sealed class ItemWindowTests : GameTest
     }
 
     [Fact]
+    public void What_a_stack_says_leaves_the_tabs_free()
+    {
+        var bag = Open<BagView>();
+        Tap(bag.gvItems.Node.All<BagLayoutUIItem>()[0].Node);
+        Step(2);
+        var bubble = bag.objTips.trans_InfoNode.Parent!;
+        float top = bubble.Rect.WorldCorners.Max(static corner => corner.Y);
+        Assert.All(bag.tgls, tab => Assert.True(tab.btnTgl.Rect.WorldCorners.Min(static corner => corner.Y) >= top, tab.btnTgl.Name));
+    }
+
+    [Fact]
     public void A_held_control_runs_faster_and_faster()
     {
         Account.Give("1101", 20_000);

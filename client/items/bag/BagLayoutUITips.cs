@@ -53,7 +53,7 @@ public sealed partial class BagLayoutUITips : Component
         foreach (var part in new[] { lblSellPrice.Node, lblSellNum.Node, btnReduce, btnAdd, imgCoin }) part.SetActive(isSold);
         txtSell.Value = UtilsFunc.I18n(use == "" ? "button.sell.1" : use);
         SetSellNum(bagNum / 2);
-        trans_InfoNode.Parent!.KeepOnScreen();
+        trans_InfoNode.Parent!.KeepOnScreen(target.GetAbove<GridView>()?.Node);
     }
 
     /// <summary>Empty for what is sold, not used.</summary>

@@ -9,8 +9,9 @@ public static class BubbleExtension
     /// To be called when the bubble has moved or its words have changed. It gives way at the edges; a tail beside its parent stays where it
     /// is. The parent is an empty node that is there for this alone.
     /// </summary>
+    /// <param name="list">What it tells about lies in this list: the tabs above it stay free.</param>
     /// <returns>How far.</returns>
-    public static Vector2 KeepOnScreen(this Node bubble)
+    public static Vector2 KeepOnScreen(this Node bubble, Node? list = null)
     {
         if (bubble.Parent is not { } holder || bubble.GetAbove<LayoutBase>()?.Node is not { } screen) return default;
         holder.Rect.AnchoredPosition = default;
@@ -18,6 +19,7 @@ public static class BubbleExtension
         var corners = Array.ConvertAll(bubble.Rect.WorldCorners, corner => screen.ToLocal(corner).xy());
         var (min, max) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
         var (from, to) = screen.Rect.Area;
+        if (list is not null) to.Y = list.Rect.WorldCorners.Max(corner => screen.ToLocal(corner).Y);
         var shift = Vector2.Max(from + new Vector2(MARGIN) - min, default) + Vector2.Min(to - new Vector2(MARGIN) - max, default);
         var turned = holder.WorldScale;
         holder.Rect.AnchoredPosition = shift * new Vector2(MathF.Sign(turned.X), MathF.Sign(turned.Y));

@@ -140,6 +140,9 @@ public partial class MapCameraController
         var size = held.GetSize();
         held.PreviewLogicPos(cell - new Vector2i(size.x / 2, size.y / 2));
         if (input_status != MapInputStatus.Bomb) Nudge(held);
+        GetObjSize();
+        var place = main_camera.ToScreen(held.Node.Position).xy();
+        BringIntoView(held, isChosen: place == KeepOnScreen(place));
     }
 
     void EndPlacing()

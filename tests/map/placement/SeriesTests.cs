@@ -118,6 +118,30 @@ public sealed class SeriesTests : MenuTest
     }
 
     [Fact]
+    public void Sliding_off_the_tick_moves_nothing_and_what_a_tap_puts_at_the_edge_is_seen_whole()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
+        Step(30);
+        Hand.PreCreatBuilding($"{FIELD}", MapManager.Instance.GetObjectDataByResourceID(25003)!.logic_pos, false);
+        Hand.MoveToFreePlace();
+        Step(60);
+        var (held, edge) = (Hand.CurEditingObj!, new Vector2(1200, 1078));
+        var before = held.GetLogicPosition();
+        Input.Feed(TouchPhase.Began, Town.Hand.PlaceOf(csConsoleLayout.Instance!.btn_ok.Node)!.Value);
+        Step(2);
+        Input.Feed(TouchPhase.Moved, edge);
+        Step(2);
+        Input.Feed(TouchPhase.Ended, edge);
+        Step(60);
+        Assert.Equal((held, before), (Hand.CurEditingObj, held.GetLogicPosition()));
+
+        Hand.PutAt(MapManager.GetLogicPosByScreenPos(edge));
+        Step(60);
+        Assert.InRange(Hand.main_camera.ToScreen(held.GetCenterWorldPos()).Y + Hand.GetObjSize().Y / 2, 0, Screen.Height);
+        Hand.CancelBuilding();
+    }
+
+    [Fact]
     public void What_is_dragged_stays_under_the_hand_and_the_map_waits_for_the_edge()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
