@@ -30,22 +30,34 @@ public sealed class hud_tips_info : hud_base
     /// <summary>The upper edge at the end of its way, from its foot.</summary>
     float _top;
 
-    string key_ = "";
+    string key_ = "", _color = "";
     bool isLogicFollow_;
     int _timer;
+
+    /// <summary>What can't be read in one go follows breath by breath.</summary>
+    readonly Queue<string> _breaths = [];
 
     public void SetData(string value, string key, string color) => SetData(Vector3.Zero, value, key, isLogicFollow: false, color);
 
     public void SetData(Vector3 world_pos, string value, string key, bool isLogicFollow, string color)
     {
-        (key_, isLogicFollow_, Said) = (key, isLogicFollow, value);
+        (key_, isLogicFollow_, Said, _color) = (key, isLogicFollow, value, color);
         Node.SetActive(true);
-        lblTips.Value = color == "FFFFFF" ? value : $"<color=#{color}>{value}</color>";
+        _breaths.Clear();
+        foreach (string breath in value.Contains('<') ? [value] : Reading.Breaths(value, LIFE - GOES)) _breaths.Enqueue(breath);
+        (followType, worldPos) = (isLogicFollow ? HudFollowType.ByWorldPos : HudFollowType.None, world_pos);
+        if (!isLogicFollow) Node.LocalPosition = new(0, ABOVE_THE_MIDDLE, 0);
+        Breathe();
+    }
+
+    void Breathe()
+    {
+        string breath = _breaths.Dequeue();
+        lblTips.Value = _color == "FFFFFF" ? breath : $"<color=#{_color}>{breath}</color>";
         plate.GetOrAdd<AlphaGroup>().Alpha = 0;
         Live();
         Layouts.Run(); // its size decides where there is room for it
-        if (isLogicFollow) UpdatePosition(world_pos);
-        else (followType, Node.LocalPosition) = (HudFollowType.None, new(0, ABOVE_THE_MIDDLE, 0));
+        if (isLogicFollow_) UpdatePosition();
         _top = float.NaN;
         StandClear();
     }
@@ -57,7 +69,11 @@ public sealed class hud_tips_info : hud_base
         Tweens.Kill(whole);
         whole.Fade(1, COMES).OnComplete(() => whole.Fade(0, GOES).SetDelay(LIFE - COMES - GOES));
         TimerManager.Instance.DestroyTimer(_timer);
-        _timer = TimerManager.Instance.DelayCallFunc(_ => HideTipsInfo(), LIFE);
+        _timer = TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            if (_breaths.Count > 0) Breathe();
+            else HideTipsInfo();
+        }, LIFE);
     }
 
     /// <summary>Rises from as high as it can without crossing other messages, the title of a window or, over the map, a bubble.</summary>

@@ -103,6 +103,17 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
+    public void What_is_too_long_for_one_message_is_said_in_two()
+    {
+        Windows.HUDController!.AddStaticTips("Open since three. In the morning. On purpose.", "bakery", "FFFFFF");
+        Assert.Equal(["Open since three. In the morning. ", "On purpose.", ""], new[] { 170, 180, 30 }.Select(frames =>
+        {
+            Step(frames);
+            return string.Concat(Windows.HUDController.FrontPanel.All<hud_tips_info>().Select(static said => said.lblTips.Value));
+        }));
+    }
+
+    [Fact]
     public void A_finger_points_to_the_map_first_and_then_to_the_shop()
     {
         var task = ZOZire.moduleTask;

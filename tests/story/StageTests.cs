@@ -68,6 +68,20 @@ public sealed class StageTests : StoryTest
         Assert.Single(PlayerMap.Home(Account).Objects, static item => item.resourceId == $"{GRANNY}");
     }
 
+    [Fact]
+    public void Nobody_talks_into_a_stroke_of_the_sickle()
+    {
+        MapCameraController.instance.current_plant_map_obj_id = 1;
+        Assert.False(Stories.TriggerStoryById("21"));
+        Stories.AskQueue();
+        Assert.False(Stories.IsCurrentStoryPlaying());
+        MapCameraController.instance.current_plant_map_obj_id = 0;
+        EventManager.Instance.PostEvent(EventConfig.EVENT_UI_HIDE); // with the sickle its window goes
+        Step(5);
+        Assert.Equal("21", Now);
+        UntilFree();
+    }
+
     /// <summary>The double takes the place in the list that somebody else has left.</summary>
     [Fact]
     public void Who_waits_in_the_fog_is_not_taken_for_his_double_with_a_wish()

@@ -64,8 +64,10 @@ public sealed partial class StoryDataManager
         return true;
     }
 
+    /// <summary>Also by a hand that pulls its sickle over the fields.</summary>
     static bool IsStageTaken() =>
         OrderBoardView.IsPaying || ZOZire.moduleUser.OwesLevelUp
+        || MapCameraController.instance.OrNull()?.current_plant_map_obj_id > 0
         || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null
             || GUIManager.Instance.IsComing(type));
 
