@@ -28,6 +28,9 @@ public sealed partial class StoryDataManager
     /// <summary>One is on its way, or being told.</summary>
     public bool is_story_playing;
 
+    /// <summary>One waits only until the stage is free.</summary>
+    public bool HasNext => !is_story_playing && _cache_story_config.Count > 0;
+
     /// <summary>In the order of their numbers: of several that fit, the first is told.</summary>
     List<TplStory> all_story_config => _all_story_config ??= [.. ZOZire.moduleTpl.stories.OrderBy(static row => row.id.ToInt())];
 

@@ -241,6 +241,25 @@ public sealed class StageTests : StoryTest
     }
 
     [Fact]
+    public void What_somebody_says_with_his_thanks_comes_before_the_next_task()
+    {
+        Opened<LoginRewardView>().Hide();
+        Rise(); // or the next level would come between
+        Until(static () => LevelNews is not null, 10);
+        Step(240);
+        Close(LevelNews!);
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.BuyBuild, "1", "2020002", 3));
+        Until(static () => TaskDataManager.Instance.IsDoneTask(), 5);
+        TaskView.Show(0, 0);
+        var list = Opened<TaskView>();
+        Assert.False(Stories.TriggerStoryById("23"));
+        Step(60);
+        Tap(list.gv_main_list.Node.All<TaskMainItem>().First(static card => card.Node.Active && card.btn_claim.ActiveSelf).Node
+            .Find("btn_click")!);
+        Until(static () => NPCTalkView.Instance is not null, 5);
+    }
+
+    [Fact]
     public void News_of_a_level_lies_over_no_other_window()
     {
         Opened<LoginRewardView>().Hide();

@@ -73,15 +73,26 @@ public sealed class GoTests : MenuTest
     [Fact]
     public void What_is_made_already_has_only_to_be_put_down()
     {
-        const string feed = "2000141";
+        const string gone = "2000142", feed = "2000141";
         lock (Server.World.Lock) Account.ChangeStock(feed, 1);
         Step(10);
         Go(new()
         {
-            id = "1", logic = QMConfig.TASKSUB_LOGIC_BUILDINGFINISH, targetIds = [feed], goLogic = [QMConfig.GO_LOGIC_BUILDING],
+            id = "1", logic = QMConfig.TASKSUB_LOGIC_BUILDINGFINISH, targetIds = [gone, feed], goLogic = [QMConfig.GO_LOGIC_SHOP],
             itemNums = [SAWBENCH], goMapId = "1"
         });
-        Assert.NotNull(MarketView.Current);
+        Assert.Contains(MarketView.Current!.Node.All<MarketDragDropItem>(), static card => $"{card.building_id}" == feed);
+    }
+
+    [Fact]
+    public void A_harvest_is_looked_for_where_it_is_ripe_and_a_seed_has_an_empty_field()
+    {
+        PutUp("2000101");
+        foreach (var (goal, isEmpty) in new[] { ("10041", false), ("10042", true) })
+        {
+            Assert.Equal(FINGER, Go(ZOZire.moduleTpl.GetTaskSubTpl(goal)!));
+            Assert.Equal(isEmpty, CropsDataManager.Instance.GetCropsData(GuideArrow.Target!.GetID()) is null);
+        }
     }
 
     [Fact]

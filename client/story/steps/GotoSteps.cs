@@ -109,7 +109,7 @@ public sealed class PointOutCropsTrigger : StoryTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        if (Fields.Ready(is_plant).FirstOrDefault()?.mBaseGameObject.OrNull() is { } left) PointOutTrigger.PointAt(left);
+        if (Fields.Handiest(is_plant)?.mBaseGameObject.OrNull() is { } left) PointOutTrigger.PointAt(left);
         OnEndTrigger();
     }
 }
@@ -120,4 +120,9 @@ static class Fields
     public static IEnumerable<BaseGameObjectData> Ready(bool empty) => MapManager.Instance.GetGameObjectDict().Values.Where(data =>
         data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject field && field.IsCanPlant()
         && (CropsDataManager.Instance.GetCropsData(data.id) is { } crop ? !empty && crop.GetRemainTime() == 0 : empty));
+
+    /// <summary>The nearest of them, if possible one that is in sight already.</summary>
+    /// <param name="crop">What is ripe there; 0: anything.</param>
+    public static BaseGameObjectData? Handiest(bool empty, int crop = 0) => MapManager.Instance.Nearest(TaskDataManager.BestOf(
+        [.. Ready(empty).Where(field => empty || crop == 0 || CropsDataManager.Instance.GetCropsData(field.id)?.crop_id == crop)]));
 }

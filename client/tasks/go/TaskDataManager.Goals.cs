@@ -12,23 +12,23 @@ public partial class TaskDataManager
 
     public void TaskGoto(TplTaskSub row, Player.SubTask task) =>
         _realGoToTask(row.id, row.logic, row.goMapId, row.goLogic, row.itemNums, row.goInFog != 0, row.goFogFirst != 0,
-            row.goMultiTargets != 0, task.BuildingStage, row.wayPoints, row.wayPointStartIndexes, row.targetIds.FirstOrDefault().ToInt());
+            row.goMultiTargets != 0, task.BuildingStage, row.wayPoints, row.wayPointStartIndexes, row.targetIds);
 
     public void TaskGoto(TplTaskMapSub row, RespCommon.TaskSubData task) =>
         _realGoToTask(row.id, row.logic, row.goMapId, row.goLogic, row.itemNums, row.goInFog != 0, row.goFogFirst != 0,
-            row.goMultiTargets != 0, task.param, row.wayPoints, row.wayPointStartIndexes);
+            row.goMultiTargets != 0, task.param, row.wayPoints, row.wayPointStartIndexes, []);
 
     public void TaskGoto(TplMarathonOrder row) => _realGoToTask("-1", row.logic, row.goMapId, row.goLogic, row.itemNums,
-        row.goInFog != 0, goFogFirst: false, row.goMultiTargets != 0, "", row.wayPoints, [], row.targetId.ToInt());
+        row.goInFog != 0, goFogFirst: false, row.goMultiTargets != 0, "", row.wayPoints, [], [row.targetId]);
 
     /// <param name="stage">Of the building that is to be finished.</param>
-    /// <param name="target">What is to be made there, or to stand there.</param>
+    /// <param name="targets">What is to be made there, or to stand there.</param>
     void _realGoToTask(string id, string logic, string goMapId, string[] goLogic, int[] itemNums, bool goInFog, bool goFogFirst,
-        bool goMultiTargets, string stage, int[] wayPoints, int[] wayPointStartIndexes, int target = 0)
+        bool goMultiTargets, string stage, int[] wayPoints, int[] wayPointStartIndexes, string[] targets)
     {
         ForgetErrands();
         string? word = goLogic.FirstOrDefault();
-        int map = goMapId.ToInt(), scene = MapManager.Instance.GetSceneID();
+        int map = goMapId.ToInt(), scene = MapManager.Instance.GetSceneID(), target = targets.FirstOrDefault().ToInt();
         if (ZOZire.moduleTpl.GetMapTpl(goMapId) is { type: QMConfig.MAP_TYPE_RIFT })
         {
             if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId)) GotoBuilding(ZOZire.moduleRift.entryTplId.ToInt(), true, false);
@@ -50,9 +50,9 @@ public partial class TaskDataManager
 
         foreach (var window in TaskWindows) GUIManager.Instance.HideLayout(window);
         if (!isElsewhere && logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH
-            && BagDataManager.Instance.GetBuildingIDsInBag().Contains(target))
+            && Array.Find(targets, static id => BagDataManager.Instance.GetBuildingIDsInBag().Contains(id.ToInt())) is { } owned)
         {
-            MarketView.Show(target); // it has only to be put down
+            MarketView.Show(owned.ToInt()); // it has only to be put down
             return;
         }
         int product = word is QMConfig.GO_LOGIC_BUILDING or QMConfig.GO_LOGIC_BUILDINGPARTITION ? target : 0;
@@ -70,9 +70,12 @@ public partial class TaskDataManager
         if (isBehindDoor) GotoSubMapEntry(map);
         else GotoMapID(map);
 
-        void Go(int composeId) =>
+        void Go(int composeId)
+        {
+            if (word == QMConfig.GO_LOGIC_BUILDING && GotoField(logic, target)) return;
             GotoWithLogicParams(word, itemNums, goInFog, goFogFirst, goMultiTargets, goMapId, composeId, id.ToInt(), wayPoints,
                 wayPointStartIndexes);
+        }
     }
 
     public void AddTaskGuide(int map_id, int building_id, int compose_id) =>

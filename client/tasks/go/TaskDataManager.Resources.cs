@@ -28,8 +28,7 @@ public partial class TaskDataManager
         var sources = new Target(
             pass => Map.GetObjectDataByOutputItem(item, pass.InFog, pass.OnlyFog, pass.IsReady),
             pass => Map.GetObjectDataListByOutputItem(item, pass.InFog, pass.OnlyFog, out _, pass.IsReady || pass.OnlyFog), AwaitedObject);
-        var ripe = Fields.Ready(empty: false).Where(field => CropsDataManager.Instance.GetCropsData(field.id)?.crop_id == output_id);
-        return GotoSceneObject(Map.Nearest(ripe), usePurpleGuideArrow: false)
+        return GotoSceneObject(Fields.Handiest(empty: false, output_id), usePurpleGuideArrow: false)
             || IsOnlySwapped(output_id) && Seek(sources, inFog: false) is not null
             || GotoBuildings(GetBuildingIDByOutput(output_id, true), goto_in_fog, go_fog_first, output_id, noTips: true)
             || GotoBuildings(GetBuildingIDByOutput(output_id, false), goto_in_fog, go_fog_first, output_id, noTips: true)
@@ -37,6 +36,11 @@ public partial class TaskDataManager
             || GotoLevelPayment(output_id, true)
             || Nowhere();
     }
+
+    /// <summary>To a field where this crop is ripe, or where it can be sown. False: there is none, or it is no crop.</summary>
+    bool GotoField(string goal, int crop) =>
+        goal is QMConfig.TASKSUB_LOGIC_PICK or QMConfig.TASKSUB_LOGIC_PLANT
+        && GotoSceneObject(Fields.Handiest(goal == QMConfig.TASKSUB_LOGIC_PLANT, crop), usePurpleGuideArrow: false);
 
     /// <summary>To things that an order of some kind counts. When there are none here, the server knows where.</summary>
     public async Task GotoResourceByOrderType(int orderType, bool goInFog, bool goFogFirst, bool goMultiTargets)

@@ -80,5 +80,12 @@ public partial class TaskView
         try { await thanks.Task; }
         catch (OperationCanceledException) { return; } // the window has closed, or the next task was claimed
         if (RateView.CheckFirstShow($"{taskId}") || main_task_list.Count == 0) Hide();
+        else GiveWay();
+    }
+
+    /// <summary>Whoever has something to say comes before the next task: later he would interrupt the way there.</summary>
+    public static void GiveWay()
+    {
+        if (StoryDataManager.Instance.HasNext) GUIManager.Instance.HideLayout(LayoutType.TaskView);
     }
 }

@@ -45,11 +45,12 @@ public sealed partial class TaskView : LayoutBase
         if (view.main_task_list is [var only] && !IsDone(only)) view.ShowTaskDetail(0); // nothing to choose
     });
 
-    /// <summary>Opens it again if somebody still holds out his thanks, and no story has begun meanwhile.</summary>
+    /// <summary>Opens it again if somebody still holds out his thanks, and no story comes first.</summary>
     public void CollectLater()
     {
         var (locked, map) = (lock_TaskID, map_id);
-        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && TaskDataManager.Instance.GetMainTaskList(_curShowMapId).Exists(IsDone))
+        if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && !StoryDataManager.Instance.HasNext
+            && TaskDataManager.Instance.GetMainTaskList(_curShowMapId).Exists(IsDone))
             Show(locked, map);
     }
 

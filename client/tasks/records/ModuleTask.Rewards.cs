@@ -71,6 +71,7 @@ public sealed partial class ModuleTask
         int current = Goal(GetTaskMain(taskMainId), taskSubId)?.current ?? 0; // the answer comes behind the push that fills it
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "taskSubFinish", taskMainId = $"{taskMainId}", taskSubId = $"{taskSubId}" }))
             return;
+        TaskView.GiveWay();
         if (ZOZire.moduleTpl.GetTaskSubTpl(taskSubId) is { } row && (row.count - current) * row.speedCost is > 0 and var price)
             ZOZire.moduleAnalyze.ItemBuy("完成任务目标-" + row.name, 1, price);
     }
