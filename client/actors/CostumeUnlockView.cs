@@ -24,7 +24,7 @@ public sealed class CostumeUnlockView : LayoutBase
             else TaskDataManager.Instance.GotoBuilding(wardrobe, goto_in_fog: true, go_fog_first: false, zoomType: ZoomType.Stay);
             Hide();
         });
-        image_costume.Node.LeadsTo(btn_costume);
+        image_costume.Node.PointsTo(btn_costume); // the tap may have been meant for the town
     }
 
     protected override void Update()

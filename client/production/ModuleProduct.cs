@@ -28,6 +28,9 @@ public sealed partial class ModuleProduct : ModuleBase
     /// <summary>Grows with everything that the server tells of production: whoever shows it sees at once whether anything is new.</summary>
     public int Changes { get; private set; }
 
+    /// <summary>Since he came, the player has cut a field.</summary>
+    public bool HasReaped { get; set; }
+
     public override void Init()
     {
         WatchState("productUpdate", _OnProductUpdate);
@@ -46,6 +49,7 @@ public sealed partial class ModuleProduct : ModuleBase
         _tempQueueList.Clear();
         _dictBuildingFreeSpeed.Clear();
         _dictComposeTimes.Clear();
+        HasReaped = false;
         _graduateInfo = null;
     }
 

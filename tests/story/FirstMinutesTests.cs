@@ -94,6 +94,20 @@ public sealed class FirstMinutesTests : GameTest
         Assert.True(MapManager.IsInFront(GuideArrow.Target!));
     }
 
+    [Fact]
+    public void Who_has_cut_a_field_is_only_shown_the_ripe_ones()
+    {
+        Begin("told");
+        ZOZire.moduleProduct.HasReaped = true;
+        Assert.True(StoryDataManager.Instance.TriggerStoryById("10040"));
+        Follow(static () =>
+        {
+            Assert.False(StoryDataManager.Instance.map_obj_crops_id > 0);
+            return !StoryDataManager.Instance.IsCurrentStoryPlaying();
+        }, 60);
+        Assert.Equal(0, CropsDataManager.Instance.GetCropsData(GuideArrow.Target!.GetID())?.GetRemainTime());
+    }
+
     /// <summary>Who Bram is a new player learns with his sixth task.</summary>
     [Fact]
     public void Nobody_gets_news_of_a_strangers_clothes()

@@ -99,7 +99,9 @@ public sealed class WaitingStepsTests : StoryTest
     {
         Stories.TriggerStoryById("3");
         Until(static () => GuideArrow.Target is not null, 10);
+        GuideArrow.Show(MapManager.Instance.GetObjectDataByResourceID(2010201)!.mBaseGameObject!, false, false, needHide: true);
         Step(90);
+        Assert.Equal(LOG_PILE, GuideArrow.Target?.GetConfigID()); // whatever a task has pointed out
         var eye = MapCameraController.instance;
         var (place, distance) = (eye.main_camera.Node.Position, eye.ZDistance);
         var hand = new Vector2(Screen.Width * 0.3f, Screen.Height * 0.4f);

@@ -88,6 +88,7 @@ public partial class MapCameraController
             ZOZire.moduleProduct.RestoreField(crop.item_id);
             return;
         }
+        ZOZire.moduleProduct.HasReaped = true;
         SoundManager.Instance.PlayEffect("crops");
         SoundManager.Instance.VibrateOnceLight();
         int kind = Array.LastIndexOf(field.GetOutPutID(), crop.crop_id),

@@ -50,7 +50,7 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
         if (ZOZire.moduleOtherUser.Viewing) return;
         RefreshTips(false);
         UpdateOrderSlots();
-        if (!Map.IsOrderBoardForgotten || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        if (!Map.IsOrderBoardForgotten || StoryDataManager.Instance.IsCurrentStoryPlaying() || GuideArrow.IsLeading) return;
         if (!OrderBoardDataManager.Instance.GetOrderItemData().Exists(static order => order.end_time == 0)) return; // nothing to point at
         Map.isShowOrderBoardGuideArrow = true;
         GuideArrow.Show(this, needOffset: false, needMove: false, needHide: false);

@@ -20,7 +20,7 @@ public sealed class CropsTrigger : StoryTrigger
     {
         base.OnEnterTrigger(manager);
         _hasDragged = false;
-        if (!Fields.Ready(is_plant).Any())
+        if (!(need_guide_anim ? Fields.ToLearnOn(is_plant) : Fields.Ready(is_plant)).Any())
         {
             OnEndTrigger();
             return;

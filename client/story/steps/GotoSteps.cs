@@ -90,14 +90,14 @@ public sealed class PointOutTrigger : StoryTrigger
     }
 }
 
-/// <summary>Leads to a field that can be sown, or harvested, and waits for a tap on it.</summary>
+/// <summary>Leads to a field that can be sown, or harvested, and waits for a tap on it, unless the player knows how.</summary>
 public sealed class GotoCropsTrigger : MapTargetTrigger
 {
     public int resource_id;
     public bool is_plant;
 
     public override void OnEnterTrigger(StoryTriggerManager manager) =>
-        Begin(manager, () => Fields.Ready(is_plant).FirstOrDefault(field => field.resource_id == resource_id),
+        Begin(manager, () => Fields.ToLearnOn(is_plant).FirstOrDefault(field => field.resource_id == resource_id),
             () => (Story.map_obj_crops_id, Story.is_crops_plant) = (resource_id, is_plant), points: true);
 }
 
@@ -120,6 +120,10 @@ static class Fields
     public static IEnumerable<BaseGameObjectData> Ready(bool empty) => MapManager.Instance.GetGameObjectDict().Values.Where(data =>
         data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject field && field.IsCanPlant()
         && (CropsDataManager.Instance.GetCropsData(data.id) is { } crop ? !empty && crop.GetRemainTime() == 0 : empty));
+
+    /// <summary>None for whoever has cut one by himself.</summary>
+    public static IEnumerable<BaseGameObjectData> ToLearnOn(bool empty) =>
+        !empty && ZOZire.moduleProduct.HasReaped ? [] : Ready(empty);
 
     /// <summary>The nearest of them, if possible one that is in sight already.</summary>
     /// <param name="crop">What is ripe there; 0: anything.</param>

@@ -67,7 +67,7 @@ public abstract class MapTargetTrigger : StoryTrigger
         var live = thing.mBaseGameObject.OrNull();
         bool isBusy = MapManager.Instance.IsTargetMining(thing) || GUIManager.Instance.IsMapCovered;
         if (isBusy || live is null) HideArrow();
-        else if (_pointed != live || GuideArrow.Instance is not { Node.Active: true })
+        else if (GuideArrow.Target != live) // it may have led elsewhere meanwhile
             GuideArrow.Show(_pointed = live, needOffset: false, needMove: false, needHide: false);
     }
 

@@ -51,7 +51,7 @@ sealed partial class StoryLines(StoryNames names, string story)
             else if (caption.Groups["at"].Success)
                 Add("NPCAssistantTrigger", goes, ("text", key), ("position", caption.Groups["at"].Value.Replace(',', ' ')),
                     ("ori", "Right"), ("click_end", "yes"));
-            else Add("SpotlightBlackWithTextTrigger", goes, ("desc", key), ("fade_time", "0.5"), ("duration", "2.4"));
+            else Add("SpotlightBlackWithTextTrigger", goes, ("desc", key), ("fade_time", "0.5"), ("duration", "3.2"));
             return true;
         }
         if (words is ["save"]) Steps[^1].Fields["save_end_trigger"] = "yes";

@@ -30,7 +30,7 @@ public sealed class PaymentItem : Component
         }
         StorePrice.Show(lbl_price, goods.id);
         btn_buy.OnTap(() => Buy(goods.id).Forget());
-        Node.OnTap(() => btn_buy.PunchScale(new(0.12f), 0.3f, vibrato: 1)); // nobody pays by accident
+        Node.PointsTo(btn_buy);
     }
 
     /// <summary>What a sale adds must be known before the store asks for money.</summary>
