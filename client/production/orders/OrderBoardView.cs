@@ -58,7 +58,6 @@ public partial class OrderBoardView : LayoutBase
         btn_commit.Node.Parent!.OnTap(static () =>
             ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS));
         btn_delete.OnTap(Delete);
-        tex_npc_icon.Node.OnTap(() => tex_npc_icon.Node.PunchScale(new(0, 0.06f, 0), 0.4f, vibrato: 2));
         btn_speed_ad.OnTap(WatchAdvert);
         obj_speed_up_order.OnTap(Hurry);
         OrderBoardItem.current_select = null;
