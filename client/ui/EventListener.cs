@@ -131,8 +131,7 @@ public static class TapExtension
         beside.OnTap(button.ActiveSelf ? () => EventListener.Get(button).onClick?.Invoke(button) : without);
 
     /// <summary>Whoever taps the pictures and words beside a button that costs something, or leads away, is shown the button.</summary>
-    public static void PointsTo(this Node beside, Node button) =>
-        beside.OnTap(() => button.PunchScale(new(0.12f), 0.3f, vibrato: 1));
+    public static void PointsTo(this Node beside, Node button) => beside.OnTap(() => button.Pulse());
 
     /// <summary>What takes its time: until it is over, further taps do nothing.</summary>
     public static void OnTap(this Node node, Func<Task> action)
