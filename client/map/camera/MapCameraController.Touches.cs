@@ -164,8 +164,8 @@ public partial class MapCameraController
             Carry(carried, position);
             bool isChosen = carried.SetLogicPosition(carried.GetLogicPosition())
                 || Vector2.Distance(position, _takenAt) > CHOSEN * Screen.Height / 1080;
-            MoveToFreePlace(isChosen,
-                isChosen && IsPretty(carried.m_data) && !StoryDataManager.Instance.IsCurrentStoryPlaying() ? NUDGE : -1);
+            if (isChosen && IsPretty(carried.m_data) && !StoryDataManager.Instance.IsCurrentStoryPlaying()) Drop(carried);
+            else MoveToFreePlace(isChosen);
         }
         else if (StoryDataManager.Instance.IsCurrentStoryPlaying() && input_status == MapInputStatus.Creating) MoveToFreePlace();
         IsCarrying = false;
@@ -174,11 +174,7 @@ public partial class MapCameraController
         if (is_moving)
         {
             if (input_status == MapInputStatus.Normal || !IsHoldingEdited) StartRoutine(CameraFreeMove(new(speed, 0)));
-            else if (CurEditingObj is { } dropped)
-            {
-                if (input_status != MapInputStatus.Bomb) Nudge(dropped);
-                BringIntoView(dropped, isChosen: true);
-            }
+            else if (CurEditingObj is { } dropped) Drop(dropped);
         }
         else if (!is_holding && !(CurEditingObj is not null && IsHoldingEdited))
         {

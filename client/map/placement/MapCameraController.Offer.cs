@@ -13,6 +13,9 @@ public partial class MapCameraController
     /// <summary>Fewer cells than these from where the hand has let go, it is still what the player meant.</summary>
     const int NUDGE = 3;
 
+    /// <summary>Of its middle and corners so many may lie behind something where the player has put it.</summary>
+    const int COVERABLE = 2;
+
     const int HENS = 1, CATTLE = 2;
 
     static readonly BuildType[][] Families = [[BuildType.Field], [BuildType.Poultry, BuildType.Poultryfood, BuildType.Poultryhouse],
@@ -21,8 +24,7 @@ public partial class MapCameraController
     /// <summary>To where it may stand and is seen: beside what it belongs to, or as near as can be to where the player looks.</summary>
     /// <param name="isChosen">The player has picked the place: it only moves if it can't stand there, is hardly seen, or is an animal or
     /// feed far from all others.</param>
-    /// <param name="farthest">Cells; where nothing is free within them it stays, in red. -1: as far as it must.</param>
-    public void MoveToFreePlace(bool isChosen = false, int farthest = -1)
+    public void MoveToFreePlace(bool isChosen = false)
     {
         if (CurEditingObj is not { } created) return;
         var (cell, size) = (created.GetLogicPosition(), created.GetSize());
@@ -30,24 +32,31 @@ public partial class MapCameraController
                 || TypeOf(created.m_data) is BuildType.Poultry or BuildType.Livestock or BuildType.Poultryfood or BuildType.Livestockfood
             ? FamilyOf(created.m_data)
             : null;
-        var (hidden, reach) = isChosen ? (2, 2 * TOGETHER) : (0, TOGETHER);
+        var (hidden, reach) = isChosen ? (COVERABLE, 2 * TOGETHER) : (0, TOGETHER);
         bool fits = created.SetLogicPosition(cell)
             && (isChosen ? MapManager.HiddenPoints(cell, size) <= hidden : Map.IsGoodPlace(cell, size))
             && (family is null || (family.logic_pos - cell).sqrMagnitude <= reach * reach);
         int free = fits ? -1 : Map.GetCanPutPosition(family?.logic_pos ?? cell, start_radius: 1, size, Vector2i.zero,
-            family is null ? farthest : -1, forBuilding: true, coverable: hidden / 2);
+            forBuilding: true, coverable: hidden / 2);
         if (free >= 0) created.PreviewLogicPos(Map.Index2Pos(free));
         BringIntoView(created, isChosen);
     }
 
-    /// <summary>Let go with an edge on something else, it stands beside it.</summary>
+    void Drop(BaseGameObject dropped)
+    {
+        if (input_status != MapInputStatus.Bomb) Nudge(dropped);
+        BringIntoView(dropped, isChosen: true);
+    }
+
+    /// <summary>Let go with an edge on something else, it stands beside it. Where the player would hardly see it there it stays, in red.
+    /// </summary>
     static void Nudge(BaseGameObject dropped)
     {
-        const int HOWEVER_HIDDEN = 5;
-        var cell = dropped.GetLogicPosition();
+        var (cell, size) = (dropped.GetLogicPosition(), dropped.GetSize());
         if (!dropped.SetLogicPosition(cell)
-                && Map.GetCanPutPosition(cell, start_radius: 1, dropped.GetSize(), Vector2i.zero, NUDGE, forBuilding: true,
-                    HOWEVER_HIDDEN) is >= 0 and var free)
+                && Map.GetCanPutPosition(cell, start_radius: 1, size, Vector2i.zero, NUDGE, forBuilding: true,
+                    coverable: COVERABLE / 2) is >= 0 and var free
+                && MapManager.HiddenPoints(Map.Index2Pos(free), size) <= COVERABLE)
             dropped.PreviewLogicPos(Map.Index2Pos(free));
     }
 

@@ -103,6 +103,34 @@ public sealed class PlacementTests : GameTest
         Hand.CancelBuilding();
     }
 
+    [Fact]
+    public void Let_go_on_a_house_it_stands_beside_it_in_sight_or_stays_and_is_not_sold()
+    {
+        const int SCARECROW = 2020015;
+        int gold = ZOZire.moduleUser.GetFinance("money"), refused = 0;
+        foreach (var house in Map.GetGameObjectDict().Values
+            .Where(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog()).ToArray())
+        {
+            var middle = house.logic_pos + new Vector2i(house.GetSize().x / 2, house.GetSize().y / 2);
+            Hand.PreCreatBuilding($"{SCARECROW}", house.logic_pos, false);
+            Hand.PutAt(middle);
+            var held = Hand.CurEditingObj!;
+            var place = held.GetLogicPosition();
+            if (held.SetLogicPosition(place))
+                Assert.True(MapManager.HiddenPoints(place, held.GetSize()) < 3, $"{place} beside {house.DisplayName} is hidden");
+            else
+            {
+                refused++;
+                EventListener.Get(csConsoleLayout.Instance!.btn_ok.Node).OnClick(new PointerEvent());
+                Assert.Equal((held, place), (Hand.CurEditingObj, held.GetLogicPosition()));
+            }
+            Hand.CancelBuilding();
+        }
+        Step(20);
+        Assert.NotEqual(0, refused);
+        Assert.Equal(gold, ZOZire.moduleUser.GetFinance("money"));
+    }
+
     static Vector2 Seen() => Hand.main_camera.Node.Position.xy();
 
     /// <summary>A task has led him here long ago. What he builds now doesn't lead him away again.</summary>
