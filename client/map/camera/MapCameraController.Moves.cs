@@ -214,11 +214,11 @@ public partial class MapCameraController
             Pull(speed * free_curve.At(time / camera_free_time) * Clock.Delta);
             yield return null;
         }
-        if (!SeesOpenGround) yield return LeaveClouds();
+        if (!SeesOpenGround) yield return Glide();
     }
 
-    /// <summary>The last view of open ground before the player pulled it under the clouds;
-    /// null when somebody else has led him there.</summary>
+    /// <summary>The last view of open ground before the player pulled it under the clouds, or where they are about to go;
+    /// null when somebody else leads him.</summary>
     Vector2? _openGround;
 
     bool SeesOpenGround
@@ -237,15 +237,25 @@ public partial class MapCameraController
         MoveCameraXY(-way.X, -way.Y);
     }
 
-    /// <summary>Nobody has to find his way back from where there are only clouds. The next touch ends it.</summary>
-    IEnumerator LeaveClouds()
+    /// <summary>Seconds.</summary>
+    public const float GLIDE = 0.8f;
+
+    /// <summary>To where the fog is about to lift.</summary>
+    public void GlideTo(Vector2 place)
     {
-        const float TIME = 0.8f;
+        KillCameraTween(invokeOnComplete: false);
+        _openGround = place;
+        StartRoutine(Glide());
+    }
+
+    /// <summary>Nobody has to find his way back from where there are only clouds. The next touch ends it.</summary>
+    IEnumerator Glide()
+    {
         var (from, touch) = (Eye.xy(), last_down_time);
-        for (float time = 0; time < TIME && _openGround is { } open && last_down_time == touch;)
+        for (float time = 0; time < GLIDE && _openGround is { } open && last_down_time == touch;)
         {
-            time = MathF.Min(TIME, time + Clock.Delta);
-            var place = Vector2.Lerp(from, open, (1 - MathF.Cos(MathF.PI * time / TIME)) / 2);
+            time = MathF.Min(GLIDE, time + Clock.Delta);
+            var place = Vector2.Lerp(from, open, (1 - MathF.Cos(MathF.PI * time / GLIDE)) / 2);
             SetCameraXYPosition(place.X, place.Y);
             yield return null;
         }

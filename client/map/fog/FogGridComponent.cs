@@ -78,13 +78,13 @@ public sealed class FogGridComponent : Component
     }
 
     /// <summary>
-    /// All clouds of one opening roll away from there, the nearest first, and are gone together. Nobody shall miss it: they wait until no
-    /// window is in the way.
+    /// All clouds of one opening roll away from there, the nearest first, and are gone together. Nobody shall miss it: they wait until he
+    /// looks.
     /// </summary>
     IEnumerator SetFogRendererHide(string res_name, bool needFade)
     {
         _isHiding = true;
-        while (needFade && GUIManager.Instance.IsMapCovered) yield return null;
+        while (needFade && !IsClosed && !Fog.ComesIntoView()) yield return null;
         if (IsClosed) // the server has refused it meanwhile
         {
             _isHiding = false;

@@ -10,6 +10,10 @@ public partial class FogManager
     /// <summary>Clouds that have not set off yet open a quarter.</summary>
     bool _isWorthALook;
 
+    /// <summary>The middle of what a lamp has opened. Once the camera has it in its own, the clouds set off.</summary>
+    Vector2? _street;
+    double _isInViewFrom;
+
     /// <summary>The lamp, or whatever else has opened the fog last: it rolls away from there.</summary>
     public Vector2? OpensFrom { get; private set; }
 
@@ -26,6 +30,13 @@ public partial class FogManager
 
         OpensFrom = MapManager.Logic2WorldPos(from);
         var opened = Fog.Open(fog, width_, height_, new(start.GetGridX(), start.GetGridY()), LetsThrough, out bool spread);
+        if (opened.Count >= A_QUARTER)
+        {
+            _isWorthALook = true;
+            if (delete_obj is { type: OBJECT_TYPE.BUILD })
+                _street = MapManager.Logic2WorldPos(Fog.BLOCK * new Vector2((float)opened.Average(static place => place.x + 0.5f),
+                    (float)opened.Average(static place => place.y + 0.5f)));
+        }
         foreach (var place in opened)
         {
             SetFog(place.x, place.y, setting: false, needFade: true);
@@ -34,10 +45,21 @@ public partial class FogManager
         foreach (var kind in opened.SelectMany(place => all_fog_data[XY2Index(place.x, place.y)].GetObjsInFog())
                 .Where(static data => data.task_id > 0).GroupBy(static data => data.resource_id))
             kind.First().mBaseGameObject?.Tell(UtilsFunc.I18n("ui.fog.found", kind.First().DisplayName, kind.Count()), $"found{kind.Key}");
-        if (opened.Count >= A_QUARTER) _isWorthALook = true;
         trigger_params.fog_changed |= opened.Count > 0;
         if (delete_obj is not null) TaskDataManager.Instance.GoOnBehindFog(delete_obj);
         return spread;
+    }
+
+    /// <summary>Whether the player looks: no window lies over the map, and the camera has brought him to the new street.</summary>
+    public bool ComesIntoView()
+    {
+        if (GUIManager.Instance.IsMapCovered) return false;
+        if (_street is { } street && MapCameraController.instance.OrNull() is { } eye)
+        {
+            (_street, _isInViewFrom) = (null, Clock.Time + MapCameraController.GLIDE);
+            eye.GlideTo(street);
+        }
+        return Clock.Time >= _isInViewFrom;
     }
 
     bool LetsThrough(Vector2i place) => all_fog_data[XY2Index(place.x, place.y)] is var block &&

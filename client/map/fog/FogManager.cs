@@ -37,7 +37,7 @@ public sealed partial class FogManager
         fog_grid_data = null;
         _root.OrNull()?.Destroy();
         _root = null;
-        OpensFrom = null;
+        OpensFrom = _street = null;
     }
 
     /// <summary>All clouds hang here, and drift a little to and fro.</summary>

@@ -27,7 +27,7 @@ public partial class ModuleMap
     /// <summary>For what arrived while a window was open or a story was told.</summary>
     public void CheckAwaitedBuildings()
     {
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || FogManager.Instance.IsOpening) return;
         string[] ids = [.. awaitBuildIds];
         awaitBuildIds.Clear();
         foreach (string id in ids) CheckBuildingData(id, mayMove: true);

@@ -10,6 +10,9 @@ public sealed partial class StoryDataManager
         LayoutType.OneStrokeGameView, LayoutType.AchievementWindowView
     ];
 
+    /// <summary>Seconds, at most.</summary>
+    const float FOG_LIFTS = 3;
+
     /// <summary>Counts the stories begun: an asset that comes too late, or an end that belongs to an older one,
     /// finds another number here.</summary>
     int _telling;
@@ -109,7 +112,13 @@ public sealed partial class StoryDataManager
             if (comesOutOfFog) SmokeMask.instance?.Close();
             while (IsOpen(LayoutType.SwitchSceneView))
             {
-                if (comesOutOfFog && IsOpen(GUIManager.Instance.MainMenuType)) GUIManager.Instance.HideMainMenu();
+                if (comesOutOfFog) HideMenu();
+                await Clock.Delay(1);
+            }
+            // The new street is seen before anybody talks about it.
+            for (double end = Clock.Time + FOG_LIFTS; FogManager.Instance.IsOpening && Clock.Time < end;)
+            {
+                HideMenu();
                 await Clock.Delay(1);
             }
             if (telling == _telling) ObjectPoolManager.Instance.GetObject(row.resName, row.resName, asset => Arrive(row, telling, asset));
@@ -119,6 +128,11 @@ public sealed partial class StoryDataManager
             Log.Error($"beginning story {row.id}", failure);
             if (telling == _telling) GoOnWithout(row);
         }
+    }
+
+    static void HideMenu()
+    {
+        if (IsOpen(GUIManager.Instance.MainMenuType)) GUIManager.Instance.HideMainMenu();
     }
 
     static bool IsOpen(LayoutType window) => GUIManager.Instance.GetLayoutData(window)?.LayoutIntance is { isShow: true };
