@@ -111,14 +111,14 @@ public sealed class AllStoriesTests : GameTest
         GetBack();
     }
 
-    /// <summary>Nobody talks from behind a house.</summary>
+    /// <summary>Nobody talks from behind a house, or with a chimney before his face.</summary>
     static string WhatHides(int speaker)
     {
         if (MapManager.Instance.GetActorObjectData(speaker)?.mBaseGameObject.OrNull() is not { } actor || actor.IsHideModel()) return "";
-        var middle = Camera.Main!.ToScreen(actor.GetCenterWorldPos() + new Vector3(0, 0.5f, 0)).xy();
-        return MapManager.Instance.GetObjectByScreenPos(new(middle, 0)) is BuildGameObject house
-            ? $"{speaker} behind {house.GetConfigID()} at {actor.GetLogicPosition()}"
-            : "";
+        var house = new[] { 0.2f, 0.7f, 1.2f }
+            .Select(up => MapManager.Instance.GetObjectByScreenPos(Camera.Main!.ToScreen(actor.GetCenterWorldPos() + new Vector3(0, up, 0))))
+            .OfType<BuildGameObject>().FirstOrDefault();
+        return house is null ? "" : $"{speaker} behind {house.GetConfigID()} at {actor.GetLogicPosition()}";
     }
 
     void CutShort(TplStory story, int at, int checkpoint)
