@@ -40,5 +40,6 @@ public sealed class BuildingItemHud : Component
         bool isTold = StoryDataManager.Instance.IsCurrentStoryPlaying() && NpcTalkHudEx.IsHeard; // whoever only chats is in nobody's way
         root.SetActive(!building_obj.m_data.IsInFog() && !isTold);
         Node.LocalPosition = building_obj.GetUIPosition(false, false, 300, false) + new Vector3(pos_offset, 0);
+        HUDController.FadeUnderCounters(Node);
     }
 }

@@ -89,5 +89,6 @@ sealed class StandsOver : Component
             ? FarOff
             : _owner.GetUIPosition(adjust: _keepsInSight, is_base: false, adjust_pixel: 300, is_arrow: false);
         Node.LocalPosition = IsPointedAtBehind(place) ? FarOff : place;
+        HUDController.FadeUnderCounters(Node);
     }
 }

@@ -71,6 +71,8 @@ sealed class MapStep : IStep
             mine_sub_task_id = placed.Goal,
             rift_trigger_id = placed.Event,
             queue_num = placed.Type == OBJECT_TYPE.BUILD ? rows.FreePlacesOf(placed) : 0,
+            // What only a lamp can free doesn't shine through the edge of the fog: it looked as if it could be reached.
+            hide_transparent = plan.Objects.Exists(rows.OpensFog),
             is_for_interactive = talkedAbout.Contains($"{placed.Template}"),
         }).ToArray();
         if (objects.GroupBy(static one => one.id).FirstOrDefault(static same => same.Count() > 1) is { } twins)
