@@ -88,7 +88,7 @@ public partial class ModuleUser
     void _OnPieceFound(JObject? body)
     {
         _OnPictureUpdate(body);
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.photo.found");
+        ZOZire.moduleView.ShowStaticTipsWithId("ui.photo.found", HUDController.NEWS);
     }
 
     void _OnPictureUpdate(JObject? body)

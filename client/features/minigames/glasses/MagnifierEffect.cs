@@ -85,7 +85,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         TellHow();
     }
 
-    static void TellHow() => ZOZire.moduleView.ShowStaticTipsWithId("magnifier.rest");
+    static void TellHow() => ZOZire.moduleView.ShowStaticTipsWithId("magnifier.rest", HUDController.NEWS);
 
     void IBeginDrag.OnBeginDrag(PointerEvent it) => MoveTo(it);
 
