@@ -77,11 +77,16 @@ public partial class TaskView
     {
         StopAllRoutines();
         var thanks = _thanks = StartRoutine(effect);
+        obj_main.SetActive(!IsInterrupted);
         try { await thanks.Task; }
         catch (OperationCanceledException) { return; } // the window has closed, or the next task was claimed
         if (RateView.CheckFirstShow($"{taskId}") || main_task_list.Count == 0) Hide();
-        else GiveWay();
+        else if (IsInterrupted) GiveWay();
+        else if (!obj_main.ActiveSelf) ShowTaskList();
     }
+
+    /// <summary>A talk or another level takes the place of the list: nobody could read the next cards in time.</summary>
+    static bool IsInterrupted => StoryDataManager.Instance.HasNext || ZOZire.moduleUser.OwesLevelUp;
 
     /// <summary>Whoever has something to say comes before the next task: later he would interrupt the way there.</summary>
     public static void GiveWay()

@@ -69,7 +69,7 @@ public sealed partial class TaskView : LayoutBase
 
     void EventRefresh(object?[] args)
     {
-        if (isShow) ShowTaskList();
+        if (isShow && !(IsPaying && IsInterrupted)) ShowTaskList();
     }
 
     public void SetData(int mapId) => _curShowMapId = mapId;
