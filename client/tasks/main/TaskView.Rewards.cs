@@ -15,7 +15,9 @@ public partial class TaskView
 
     /// <summary>A reward is on its way. Stories wait for it.</summary>
     public static bool IsPaying => ZOZire.moduleView.GetLayout(LayoutType.TaskView) is TaskView { isShow: true } view
-        && (view._thanks is { IsOver: false } || ZOZire.moduleNet.IsWaitingProto(new { op = "getTaskReward" }));
+        && (view._thanks is { IsOver: false } || IsAsking);
+
+    static bool IsAsking => ZOZire.moduleNet.IsWaitingProto(new { op = "getTaskReward" });
 
     /// <summary>Since it has opened.</summary>
     public bool HasPaid => _thanks is { IsOver: true };
@@ -77,7 +79,8 @@ public partial class TaskView
     {
         StopAllRoutines();
         var thanks = _thanks = StartRoutine(effect);
-        obj_main.SetActive(!IsInterrupted);
+        if (IsInterrupted) obj_main.SetActive(false);
+        else ShowTaskList();
         try { await thanks.Task; }
         catch (OperationCanceledException) { return; } // the window has closed, or the next task was claimed
         if (RateView.CheckFirstShow($"{taskId}") || main_task_list.Count == 0) Hide();
