@@ -85,7 +85,7 @@ public partial class TaskView
         catch (OperationCanceledException) { return; } // the window has closed, or the next task was claimed
         if (RateView.CheckFirstShow($"{taskId}") || main_task_list.Count == 0) Hide();
         else if (IsInterrupted) GiveWay();
-        else if (!obj_main.ActiveSelf) ShowTaskList();
+        else if (!obj_main.ActiveSelf && !obj_sub.ActiveSelf) ShowTaskList();
     }
 
     /// <summary>A talk or another level takes the place of the list: nobody could read the next cards in time.</summary>
