@@ -76,7 +76,8 @@ public sealed class hud_tips_info : hud_base
         }, LIFE);
     }
 
-    /// <summary>Rises from as high as it can without crossing other messages, the title of a window or, over the map, a bubble.</summary>
+    /// <summary>Rises from as high as it can without crossing other messages, the title of a window, the clock of a discount or, over the
+    /// map, a bubble.</summary>
     public void StandClear()
     {
         const float GAP = 12;
@@ -99,11 +100,13 @@ public sealed class hud_tips_info : hud_base
         var said = hud.FrontPanel.All<hud_tips_info>().Where(other => other != this && other.Node.Active)
             .Select(other => AreaOf(other.plate)).Select(area => (area.From + rise, area.To + rise));
         var titles = windows.OverMap.SelectMany(static window => window.Titles);
+        var discounts = windows.IsWindowOpen ? [] : windows.ugui_cache_root!.All<MainMenuBuffItem>();
         var bubbles = isLogicFollow_ && !IsNumber ? hud.Node.All<Image>() : [];
         return
         [
             .. said,
             .. titles.Where(static image => image.IsRunning).Select(image => AreaOf(image.Node)),
+            .. discounts.Select(discount => AreaOf(discount.Node)),
             .. bubbles.Where(static image => image.IsRunning).Select(image => AreaOf(image.Node))
                 .Where(static area => MathF.Abs(area.From.X + area.To.X) < 2 * BESIDE)
         ];

@@ -66,6 +66,25 @@ public sealed class MenuTests : MenuTest
         Opened<SettingView>();
     }
 
+    [Fact]
+    public void Whoever_cannot_wait_sees_all_that_he_has_won_and_sends_it_away_with_the_next_tap()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        var beside = new Vector2(Screen.Width * 0.1f, Screen.Height * 0.5f);
+        CostumeUnlockView.Show("5402");
+        var news = Opened<CostumeUnlockView>();
+        Step(30);
+        Press(beside);
+        Step(15);
+        Assert.True(news.isShow);
+        Assert.True(news.btn_certain.LocalScale.X > 0.9f);
+        Step(15);
+        Press(beside);
+        Step(30);
+        Assert.False(news.isShow);
+    }
+
     void Press(Vector2 at)
     {
         Input.Feed(TouchPhase.Began, at);
