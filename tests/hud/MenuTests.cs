@@ -122,6 +122,20 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
+    public void A_message_leaves_the_clock_of_a_discount_free()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        var clock = Menu!.btns_reducecost[0].Node;
+        clock.SetActive(true);
+        Windows.HUDController!.AddStaticTips("You found a sharp axe: 20% less pep.", "axe", "FFFFFF");
+        Step(170); // it has risen
+        var plate = Windows.HUDController.FrontPanel.All<hud_tips_info>().Single().plate;
+        Assert.True(clock.Active);
+        Assert.InRange(clock.Rect.WorldCorners[0].Y, plate.Rect.WorldCorners[2].Y, float.MaxValue);
+    }
+
+    [Fact]
     public void What_is_too_long_for_one_message_is_said_in_two()
     {
         Windows.HUDController!.AddStaticTips("Open since three. In the morning. On purpose.", "bakery", "FFFFFF");
