@@ -18,8 +18,7 @@ public sealed class BuildingItemHud : Component
     [NonSerialized] public BuildGameObject? building_obj;
     [NonSerialized] public Vector2 pos_offset;
 
-    /// <summary>Its place says where a bubble belongs. What is seen stands so much farther from the first one that each shows what is in it.
-    /// </summary>
+    /// <summary>What is seen of a bubble stands so much farther from the first one than its place: each shows what is in it.</summary>
     const float SPREAD = 0.7f;
 
     Vector3? _home;
