@@ -83,10 +83,10 @@ public sealed partial class ActorGameObject : BaseGameObject
         else SayName();
     }
 
-    /// <summary>Never over somebody's words.</summary>
+    /// <summary>Whoever is speaking has answered already.</summary>
     void SayName()
     {
-        if (GUIManager.Instance.HUDController is { } hud && hud.TalkPanel.GetBelow<NpcTalkHudEx>() is null
+        if (GUIManager.Instance.HUDController is { } hud && !hud.TalkPanel.All<NpcTalkHudEx>().Exists(said => said.npc_obj == this)
                 && ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { } row)
             Tell(UtilsFunc.I18n(row.nameId), "default");
     }

@@ -13,8 +13,7 @@ public sealed class CostumeUnlockView : LayoutBase
     {
         if (ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId) is not { } row) return;
         image_costume.SetTexture(row.itemIcon);
-        string wearer = ModuleDressUp.WearerOf(row)?.nameId ?? "";
-        lbl_name.Value = UtilsFunc.I18n("ui.dressup.whose", UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(wearer));
+        lbl_name.Value = UtilsFunc.I18n(row.nameId);
         Unwrap([image_costume.Node], [btn_costume, btn_certain]);
         btn_certain.OnTap(Hide);
         btn_costume.OnTap(() =>

@@ -18,10 +18,17 @@ public sealed class BuildingItemHud : Component
     [NonSerialized] public BuildGameObject? building_obj;
     [NonSerialized] public Vector2 pos_offset;
 
+    /// <summary>What is seen of a bubble stands so much farther from the first one than its place: each shows what is in it.</summary>
+    const float SPREAD = 0.7f;
+
+    Vector3? _home;
+
     public void UpdateHudData(int id, BuildGameObject building_go, int position)
     {
         (item_id, building_obj) = (id, building_go);
         pos_offset = position >= 0 && position < offset.Length ? offset[position] : Vector2.Zero;
+        _home ??= root.LocalPosition;
+        root.LocalPosition = _home.Value + new Vector3(pos_offset * SPREAD, 0);
         tex_icon.SetTexture(new BagItemData(id).icon);
         WorkerDataManager.Instance.UpdateUsingList();
         Node.OnTap(() => building_obj.OrNull()?.OnClick());

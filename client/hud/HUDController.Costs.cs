@@ -43,8 +43,6 @@ public sealed partial class HUDController
     /// <summary>The player has tapped something and sees what it costs.</summary>
     public bool HasSelection => cur_gameobject_data is not null;
 
-    public bool HasPrice(BaseGameObjectData data) => _dict_cost_hud.ContainsKey(data);
-
     void AddPrice(BaseGameObjectData data)
     {
         if (!_awaited.Add(data)) return;

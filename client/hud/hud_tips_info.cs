@@ -76,7 +76,8 @@ public sealed class hud_tips_info : hud_base
         }, LIFE);
     }
 
-    /// <summary>Rises from as high as it can without crossing other messages, the title of a window or, over the map, a bubble.</summary>
+    /// <summary>Rises from as high as it can without crossing other messages, the title of a window, a clock below the counters or, over
+    /// the map, a bubble.</summary>
     public void StandClear()
     {
         const float GAP = 12;
@@ -91,7 +92,8 @@ public sealed class hud_tips_info : hud_base
         plate.LocalMoveY(top - half.Y, LIFE);
     }
 
-    /// <summary>Areas as seen from here. Other messages rise alike; bubbles farther off than BESIDE belong to something else.</summary>
+    /// <summary>Areas as seen from here. Other messages rise alike; bubbles farther off than BESIDE belong to something else, but
+    /// nothing lies over what somebody says.</summary>
     IEnumerable<(Vector2 From, Vector2 To)> Taken()
     {
         var (windows, rise) = (GUIManager.Instance, new Vector2(0, WAY));
@@ -99,11 +101,14 @@ public sealed class hud_tips_info : hud_base
         var said = hud.FrontPanel.All<hud_tips_info>().Where(other => other != this && other.Node.Active)
             .Select(other => AreaOf(other.plate)).Select(area => (area.From + rise, area.To + rise));
         var titles = windows.OverMap.SelectMany(static window => window.Titles);
-        var bubbles = isLogicFollow_ && !IsNumber ? hud.Node.All<Image>() : [];
+        var menu = windows.IsWindowOpen ? null : ZOZire.moduleView.GetLayout(windows.MainMenuType) as MainMenuBase;
+        bool isOverMap = isLogicFollow_ && !IsNumber;
+        List<Image> speech = isOverMap ? hud.TalkPanel.All<Image>() : [], bubbles = isOverMap ? hud.Node.All<Image>() : [];
         return
         [
             .. said,
-            .. titles.Where(static image => image.IsRunning).Select(image => AreaOf(image.Node)),
+            .. titles.Concat(speech).Where(static image => image.IsRunning).Select(image => AreaOf(image.Node)),
+            .. menu?.Clocks.Select(AreaOf) ?? [],
             .. bubbles.Where(static image => image.IsRunning).Select(image => AreaOf(image.Node))
                 .Where(static area => MathF.Abs(area.From.X + area.To.X) < 2 * BESIDE)
         ];

@@ -14,7 +14,7 @@ public sealed class GuideArrow : Component
     /// <summary>The strip at the top where the counters are.</summary>
     const float COUNTERS = 110;
 
-    static readonly Vector3 _initPos = new(-72, 0, 0), AbovePrice = new(0, 44, 0), AboveGoods = new(0, 56, 0);
+    static readonly Vector3 _initPos = new(-72, 0, 0), AboveGoods = new(0, 56, 0);
     static readonly Color Pointed = new(1, 0.9f, 0, 0.8f);
 
     public Node RootTransform;
@@ -126,15 +126,12 @@ public sealed class GuideArrow : Component
         if (needFollowWorldPos) Node.LocalPosition = GUIManager.Instance.World2UIPostion(world_pos);
     }
 
-    /// <summary>Its tip lies on what shall be tapped: on the thing itself, on the price over it, or on the goods that wait there.</summary>
-    static Vector3 PlaceAt(BaseGameObject thing)
-    {
-        var above = thing.GetUIPosition(false, false, 300, true);
-        if (thing is BuildGameObject { HasGoods: true }) return thing.GetUIPosition(false, false, 300, false) + AboveGoods;
-        return GUIManager.Instance.HUDController?.HasPrice(thing.m_data) == true
-            ? above + AbovePrice
-            : (above + thing.GetUIPosition(false, true, 300, true)) / 2;
-    }
+    /// <summary>Its tip lies on what shall be tapped: on the goods that wait there, or on the thing itself. Beside its price it would lie
+    /// on a neighbour.</summary>
+    static Vector3 PlaceAt(BaseGameObject thing) =>
+        thing is BuildGameObject { HasGoods: true }
+            ? thing.GetUIPosition(false, false, 300, false) + AboveGoods
+            : (thing.GetUIPosition(false, false, 300, true) + thing.GetUIPosition(false, true, 300, true)) / 2;
 
     IEnumerator HideLater()
     {

@@ -48,15 +48,14 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>A window has just jumped under the finger. Whoever goes on tapping hasn't seen it yet.</summary>
     bool IsTooEarly()
     {
-        const float MORE = 0.4f;
         if (Node.GetAbove<LayoutBase>() is not { } window || Clock.Time >= window.AnswersFrom) return false;
-        window.AnswersFrom = Math.Max(window.AnswersFrom, Clock.Time + MORE);
+        window.TappedTooEarly();
         return true;
     }
 
     /// <summary>The second click of a double click would close, or answer, what the first has opened, unseen.</summary>
     bool IsSecondClick(Vector2 place) =>
-        Node.GetAbove<LayoutBase>() is { } window && Clock.Time < window.AnswersFrom + DOUBLE_CLICK
+        Node.GetAbove<LayoutBase>() is { IsPresent: false } window && Clock.Time < window.AnswersFrom + DOUBLE_CLICK
         && (window.IsWayOut(Node) || window is RaisableBox && IsWhereTapped(place));
 
     /// <summary>A tap has sent away what it hit. Whoever taps there once more meant that, not what lay below.</summary>
@@ -109,7 +108,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         }
         bool isStray = _isStray;
         _isStray = false; // the back key clicks without a press
-        if (isStray || Input.IsHeld || IsTooEarly() || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag
+        if (Input.IsHeld || IsTooEarly() || isStray || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag
                 || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
             return;
         _clickableFrom = Clock.Time + clickCDTime;

@@ -66,6 +66,25 @@ public sealed class MenuTests : MenuTest
         Opened<SettingView>();
     }
 
+    [Fact]
+    public void Whoever_cannot_wait_sees_all_that_he_has_won_and_sends_it_away_with_the_next_tap()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        var beside = new Vector2(Screen.Width * 0.1f, Screen.Height * 0.5f);
+        CostumeUnlockView.Show("5402");
+        var news = Opened<CostumeUnlockView>();
+        Step(30);
+        Press(beside);
+        Step(15);
+        Assert.True(news.isShow);
+        Assert.True(news.btn_certain.LocalScale.X > 0.9f);
+        Step(15);
+        Press(beside);
+        Step(30);
+        Assert.False(news.isShow);
+    }
+
     void Press(Vector2 at)
     {
         Input.Feed(TouchPhase.Began, at);
@@ -100,6 +119,20 @@ public sealed class MenuTests : MenuTest
         var corners = Array.ConvertAll(plate.Rect.WorldCorners, static corner => Windows.ugui_cache_root!.ToLocal(corner).xy());
         var (from, to) = Windows.ugui_cache_root!.Rect.Area;
         Assert.All(corners, corner => Assert.True(corner.X > from.X && corner.X < to.X && corner.Y < to.Y - 190, $"{corner}"));
+    }
+
+    [Fact]
+    public void A_message_leaves_the_clock_of_a_discount_free()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        var clock = Menu!.btns_reducecost[0].Node;
+        clock.SetActive(true);
+        Windows.HUDController!.AddStaticTips("You found a sharp axe: 20% less pep.", "axe", "FFFFFF");
+        Step(170); // it has risen
+        var plate = Windows.HUDController.FrontPanel.All<hud_tips_info>().Single().plate;
+        Assert.True(clock.Active);
+        Assert.InRange(clock.Rect.WorldCorners[0].Y, plate.Rect.WorldCorners[2].Y, float.MaxValue);
     }
 
     [Fact]

@@ -256,6 +256,13 @@ public sealed class StageTests : StoryTest
         Step(60);
         Tap(list.gv_main_list.Node.All<TaskMainItem>().First(static card => card.Node.Active && card.btn_claim.ActiveSelf).Node
             .Find("btn_click")!);
+        Until(static () => TaskView.IsPaying, 5);
+        Until(() => !list.gv_main_list.Node.Active, 0.2f); // nobody could read the next cards
+        while (list.isShow)
+        {
+            Assert.False(list.gv_main_list.Node.Active);
+            Step(1);
+        }
         Until(static () => NPCTalkView.Instance is not null, 5);
     }
 

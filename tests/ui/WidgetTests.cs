@@ -125,6 +125,16 @@ public sealed class WidgetTests : ClientTest
     }
 
     [Fact]
+    public void A_word_shrinks_before_it_is_torn()
+    {
+        var text = Read("""<Text id="name" text="Marmeladentopf" font="28" size="170 80"/>""").FindDeep("name")!.Get<Text>()!;
+        text.Wraps = true;
+        Assert.Single(text.Layout.Lines);
+        text.HasMarks = false; // somebody is writing it
+        Assert.Equal((28, 2), (text.Layout.Size, text.Layout.Lines.Count));
+    }
+
+    [Fact]
     public void A_centred_line_uses_all_its_room_before_it_is_cut()
     {
         var line =

@@ -6,6 +6,10 @@ public partial class MainMenuBase
     public Node spr_sale, obj_gold_new_levelpay, obj_gem_new_levelpay, obj_energy_new_offerwall;
     public Text lbl_sale_time;
 
+    /// <summary>What runs out, below the counters.</summary>
+    internal IEnumerable<Node> Clocks =>
+        btns_reducecost.Select(static discount => discount.Node).Append(spr_sale).Where(static clock => clock.Active);
+
     void ShowOffers()
     {
         var (shop, adverts) = (ZOZire.modulePayment, ZOZire.moduleAd);

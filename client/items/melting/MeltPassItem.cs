@@ -8,7 +8,7 @@ public sealed partial class MeltPassItem : Component
     public Slider slider;
     public Node obj_not_full, obj_full;
     public Picture tex_thumb;
-    public Text lbl_left_time;
+    public Text lbl_points, lbl_left_time;
     public Node btn_clear, btn_clear_ad_bg;
     public Image btn_clear_ad;
     public Picture spr_clear_item;
@@ -33,6 +33,7 @@ public sealed partial class MeltPassItem : Component
         if (ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { } building)
         {
             can_speedup_ = building.composeItemSpeedUpRatio > 0;
+            lbl_points.Value = FormattableString.Invariant($"{value * building.meltPoint:0}/{building.meltPoint}");
             lbl_clear_cost.Value = FormattableString.Invariant($"{building.composeItemSpeedUpRatio}");
             ShowPrice();
             btn_clear.OnTap(can_speedup_ ? () => Clear(building.composeItemSpeedUpRatio).Forget() : null);

@@ -84,6 +84,13 @@ public partial class ModuleUser
         return reply;
     }
 
+    /// <summary>Pieces lie in no bag, but with their picture.</summary>
+    void _OnPieceFound(JObject? body)
+    {
+        _OnPictureUpdate(body);
+        ZOZire.moduleView.ShowStaticTipsWithId("ui.photo.found", HUDController.NEWS);
+    }
+
     void _OnPictureUpdate(JObject? body)
     {
         if (Json.Read<RespCommon.PictureData>(body?["data"]) is not { } picture) return;

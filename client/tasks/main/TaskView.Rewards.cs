@@ -15,7 +15,9 @@ public partial class TaskView
 
     /// <summary>A reward is on its way. Stories wait for it.</summary>
     public static bool IsPaying => ZOZire.moduleView.GetLayout(LayoutType.TaskView) is TaskView { isShow: true } view
-        && (view._thanks is { IsOver: false } || ZOZire.moduleNet.IsWaitingProto(new { op = "getTaskReward" }));
+        && (view._thanks is { IsOver: false } || IsAsking);
+
+    static bool IsAsking => ZOZire.moduleNet.IsWaitingProto(new { op = "getTaskReward" });
 
     /// <summary>Since it has opened.</summary>
     public bool HasPaid => _thanks is { IsOver: true };
@@ -77,11 +79,17 @@ public partial class TaskView
     {
         StopAllRoutines();
         var thanks = _thanks = StartRoutine(effect);
+        if (IsInterrupted) obj_main.SetActive(false);
+        else ShowTaskList();
         try { await thanks.Task; }
         catch (OperationCanceledException) { return; } // the window has closed, or the next task was claimed
         if (RateView.CheckFirstShow($"{taskId}") || main_task_list.Count == 0) Hide();
-        else GiveWay();
+        else if (IsInterrupted) GiveWay();
+        else if (!obj_main.ActiveSelf && !obj_sub.ActiveSelf) ShowTaskList();
     }
+
+    /// <summary>A talk or another level takes the place of the list: nobody could read the next cards in time.</summary>
+    static bool IsInterrupted => StoryDataManager.Instance.HasNext || ZOZire.moduleUser.OwesLevelUp;
 
     /// <summary>Whoever has something to say comes before the next task: later he would interrupt the way there.</summary>
     public static void GiveWay()

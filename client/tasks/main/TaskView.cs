@@ -69,7 +69,7 @@ public sealed partial class TaskView : LayoutBase
 
     void EventRefresh(object?[] args)
     {
-        if (isShow) ShowTaskList();
+        if (isShow && !IsAsking && !(IsPaying && IsInterrupted)) ShowTaskList();
     }
 
     public void SetData(int mapId) => _curShowMapId = mapId;
@@ -146,7 +146,12 @@ public sealed partial class TaskView : LayoutBase
         else if (ZOZire.moduleTpl.GetTaskMainTpl(task.Id) is { } row
                 && ZOZire.moduleTask.ConversionsOf(ModuleTask.RewardsOf(row), row.OwnerMapIds) is { Count: > 0 } exchanged)
             RewardConvertView.Show(exchanged, chosen => ZOZire.moduleTask.GetReward(task.Id, chosen).Forget(), false);
-        else if (await ZOZire.moduleTask.GetReward(task.Id, null) && isShow)
-            await ShowReward(RewardEffectCoroutine(task.ConfigId), task.Id);
+        else
+        {
+            bool isPaid = await ZOZire.moduleTask.GetReward(task.Id, null);
+            if (!isShow) return;
+            if (isPaid) await ShowReward(RewardEffectCoroutine(task.ConfigId), task.Id);
+            else ShowTaskList(); // news has waited for the answer
+        }
     }
 }

@@ -45,6 +45,7 @@ public abstract class LayoutBase : ListeningComponent
 
     internal void Opened()
     {
+        _wrapped = [];
         foreach (var way in WaysOut(hiddenToo: true)) EventListener.Get(way).onClick ??= _ => CloseByHand();
         if (HideMainMenu && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.HideMainMenu();
         _tick?.Stop();
@@ -113,15 +114,25 @@ public abstract class LayoutBase : ListeningComponent
         };
     }
 
+    /// <summary>What is or was wrapped, and when the first of it comes out.</summary>
+    Node[] _wrapped = [];
+    double _unwrapsFrom;
+
+    /// <summary>It has shown what it brings before it answers.</summary>
+    internal bool IsPresent => _wrapped is not [];
+
     /// <summary>For what was won: one prize after the other jumps in, and last of all the buttons. No tap counts before that, so nobody
     /// sends away what he hasn't seen.</summary>
     /// <param name="first">Seconds until the first prize.</param>
     protected void Unwrap(IEnumerable<Node> prizes, IEnumerable<Node> buttons, float first = 0.4f)
     {
         const float STEP = 0.12f, GROWS = 0.25f, SEEN = 0.6f;
-        foreach (var prize in prizes) Appear(prize, first += STEP);
+        _unwrapsFrom = Clock.Time + first;
+        Node[] won = [.. prizes], last = [.. buttons];
+        foreach (var prize in won) Appear(prize, first += STEP);
         first += SEEN;
-        foreach (var button in buttons) Appear(button, first);
+        foreach (var button in last) Appear(button, first);
+        _wrapped = [.. won, .. last];
         AnswersFrom = Clock.Time + first;
 
         static void Appear(Node piece, float delay)
@@ -130,6 +141,17 @@ public abstract class LayoutBase : ListeningComponent
             piece.LocalScale = Vector3.Zero;
             piece.Scale(1, GROWS).SetEase(Ease.OutBack).SetDelay(delay);
         }
+    }
+
+    /// <summary>A tap that comes too early to count. Whoever can't wait has all prizes at once, and a moment to see them; in front of
+    /// anything else he goes on tapping because he hasn't seen it yet.</summary>
+    internal void TappedTooEarly()
+    {
+        const float LOOKS = 0.4f;
+        if (IsPresent && Clock.Time < _unwrapsFrom) return;
+        foreach (var piece in _wrapped) piece.Pulse();
+        double seen = Clock.Time + LOOKS;
+        AnswersFrom = IsPresent ? Math.Min(AnswersFrom, seen) : Math.Max(AnswersFrom, seen);
     }
 
     /// <summary>All of it together, with the veil behind it.</summary>

@@ -123,7 +123,7 @@ public sealed partial class Text : Graphic
         {
             var lines = new TextLayout(words, Style with { Size = size }, room.X);
             int fit = Math.Min(MostLines, Math.Max(1, (int)((room.Y + 1) / (size * TextLayout.LineHeight * LineSpacing))));
-            if (lines.Lines.Count <= fit) return lines;
+            if (lines.Lines.Count <= fit && (!lines.IsTorn || !HasMarks || size <= smallest)) return lines; // what is typed stays as large
             if (size <= smallest) return new(words, Style with { Size = size }, room.X, fit);
         }
     }

@@ -52,7 +52,11 @@ public sealed partial class TextLayout
             length += _signs[i].Width;
             if (length > width + 0.5f && _signs[i].Code != ' ' && i > start)
             {
-                if (good == start) return (i, i); // one word, too long for the line
+                if (good == start)
+                {
+                    IsTorn = true; // one word, too long for the line
+                    return (i, i);
+                }
                 return (WithoutSpaces(start, good), good);
             }
             if (MayBreakAfter(i) && (good == start || !Binds(i))) good = i + 1;

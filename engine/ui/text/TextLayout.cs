@@ -52,6 +52,9 @@ public sealed partial class TextLayout
 
     public float Height { get; private set; }
 
+    /// <summary>A word is longer than a line.</summary>
+    public bool IsTorn { get; private set; }
+
     /// <summary>How many letters of the string there was room for.</summary>
     public int VisibleLetters { get; private set; }
 

@@ -46,6 +46,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         {
             LoadPicture(data.tpl?.prefab ?? "").Forget();
             (_searching, _isTold) = (0, data.magnifierItems.Length > 0);
+            if (!_isTold) TellHow();
             Tweens.Kill(glint);
             glint.Color = glint.Color with { A = 0 };
             Lens = _target = default;
@@ -75,14 +76,16 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
 
     void IPress.OnPress(PointerEvent it) => MoveTo(it);
 
-    /// <summary>Whoever taps about and finds nothing is told once how it goes.</summary>
+    /// <summary>Whoever taps about and finds nothing is told once more how it goes.</summary>
     void IRelease.OnRelease(PointerEvent it)
     {
         MoveTo(it);
         if (_isTold || Array.Exists(items, item => item.IsUnder(_target))) return;
         _isTold = true;
-        ZOZire.moduleView.ShowStaticTipsWithId("magnifier.rest");
+        TellHow();
     }
+
+    static void TellHow() => ZOZire.moduleView.ShowStaticTipsWithId("magnifier.rest", HUDController.NEWS);
 
     void IBeginDrag.OnBeginDrag(PointerEvent it) => MoveTo(it);
 

@@ -4,7 +4,7 @@ namespace Town;
 public sealed class MagnifierView : LayoutBase
 {
     public Node mask, btnHelp, btnClose;
-    public Text lblTitle, lblProgress;
+    public Text lblTitle, lblFound, lblProgress;
     public Slider slider;
 
     /// <summary>Holds the picture, which is a template of its own.</summary>
@@ -64,9 +64,9 @@ public sealed class MagnifierView : LayoutBase
     {
         if (Data is not { tpl: { } row } data) return;
         lblTitle.Value = UtilsFunc.I18n(row.title);
-        lblProgress.Value = data.magnifierItems.Length == row.itemIds.Length && !isFilling
-            ? UtilsFunc.I18n("ui.achievement.completed")
-            : $"{data.magnifierItems.Length}/{row.itemIds.Length}";
+        bool isAll = data.magnifierItems.Length == row.itemIds.Length && !isFilling;
+        lblFound.Node.SetActive(!isAll);
+        lblProgress.Value = isAll ? UtilsFunc.I18n("ui.achievement.completed") : $"{data.magnifierItems.Length}/{row.itemIds.Length}";
     }
 
     /// <summary>Something was found, or wasn't after all.</summary>

@@ -9,7 +9,7 @@ public sealed class RateView : LayoutBase
     /// <summary>Seconds after a login in which nobody is asked.</summary>
     const int PEACE = 180;
 
-    public Node btnNow, btnNever, btnLater;
+    public Node mask, btnNow, btnNever, btnLater;
     public Toggle[] tglStars;
     public Node[] img_stars;
 
@@ -147,6 +147,9 @@ public sealed class RateView : LayoutBase
             else platform.ShowSupport(showRobot: false); // no page for that: a letter does as well
         });
     }
+
+    /// <summary>A tap beside the question is no answer yet.</summary>
+    protected override void CloseByHand() => Close(RATE_LATER);
 
     void Close(int option)
     {
