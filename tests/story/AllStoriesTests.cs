@@ -116,7 +116,8 @@ public sealed class AllStoriesTests : GameTest
     {
         if (MapManager.Instance.GetActorObjectData(speaker)?.mBaseGameObject.OrNull() is not { } actor || actor.IsHideModel()) return "";
         var house = new[] { 0.2f, 0.7f, 1.2f }
-            .Select(up => MapManager.Instance.GetObjectByScreenPos(Camera.Main!.ToScreen(actor.GetCenterWorldPos() + new Vector3(0, up, 0))))
+            .Select(up => Camera.Main!.ToScreen(actor.GetCenterWorldPos() + new Vector3(0, up, 0)))
+            .Select(MapManager.Instance.GetObjectByScreenPos)
             .OfType<BuildGameObject>().FirstOrDefault();
         return house is null ? "" : $"{speaker} behind {house.GetConfigID()} at {actor.GetLogicPosition()}";
     }
