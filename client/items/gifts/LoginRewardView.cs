@@ -85,9 +85,10 @@ public sealed class LoginRewardView : LayoutBase
         }
     }
 
-    /// <summary>Shows what there is today, once.</summary>
+    /// <summary>Shows what there is today, once, and then where to tap.</summary>
     void ShowClaim()
     {
+        if (_rewards.Count > 0) btn_claim.Pulse();
         if (_rewards.Count > 0 || _isClaiming) return;
         if (IsFinalDay)
         {
