@@ -39,6 +39,9 @@ public sealed class BuildingItemHud : Component
 
     public void UpdateRenderOrder(int order) => canvas.Order = order;
 
+    /// <summary>Whoever gets it next sees all of it.</summary>
+    protected override void OnDisabled() => Node.Get<AlphaGroup>()?.Alpha = 1;
+
     protected override void LateUpdate() => Place();
 
     void Place()

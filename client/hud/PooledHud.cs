@@ -73,6 +73,9 @@ sealed class StandsOver : Component
         LateUpdate();
     }
 
+    /// <summary>Whoever gets it next sees all of it.</summary>
+    protected override void OnDisabled() => Node.Get<AlphaGroup>()?.Alpha = 1;
+
     /// <summary>The finger shows something else here: the tap shall reach that.</summary>
     bool IsPointedAtBehind(Vector3 foot)
     {
