@@ -8,6 +8,7 @@ public sealed class CrowdTests : GameTest
 {
     const string ARCH = "2020011";
     const float SPEED = 7;
+    const int MAYOR = 25003;
 
     static MapManager Map => MapManager.Instance;
 
@@ -61,6 +62,30 @@ public sealed class CrowdTests : GameTest
         }
         Assert.InRange(checks, 200, int.MaxValue);
         Assert.InRange(worst, 0, 0.5f);
+    }
+
+    [Fact]
+    public void Whoever_is_tapped_says_his_name_while_his_neighbour_talks_but_not_over_his_words()
+    {
+        Until(static () => GUIManager.Instance.IsWindowOpen);
+        GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
+        Until(static () => !GUIManager.Instance.IsWindowOpen);
+        var hud = GUIManager.Instance.HUDController!;
+        var speaker = People.Single(static one => one.GetConfigID() == MAYOR);
+        var neighbour = People.Where(one => one != speaker && one.m_data is { trader_id: 0, status: QMConfig.NPC_STATUS_NORMAL })
+            .MinBy(one => Vector3.Distance(one.Node.Position, speaker.Node.Position))!;
+        MapCameraController.instance.SetCameraXYPosition(speaker.Node.Position.X, speaker.Node.Position.Y);
+        CoroutineManager.instance!.StartRoutine(NpcTalkHudEx.Say(MAYOR, "hello"));
+        Until(static () => NpcTalkHudEx.IsHeard);
+        Step(20);
+        speaker.OnClick();
+        Step(10);
+        Assert.Empty(hud.FrontPanel.All<hud_tips_info>());
+        neighbour.OnClick();
+        Step(20);
+        var name = hud.FrontPanel.All<hud_tips_info>().Single().plate.Rect.WorldCorners;
+        var words = hud.TalkPanel.All<NpcTalkHudEx>().Single().spr_bg.Rect.WorldCorners;
+        Assert.True(name[2].Y < words[0].Y || name[2].X < words[0].X || name[0].X > words[2].X, $"{name[2]} {words[0]}");
     }
 
     static IEnumerable<(Node, BaseGameObject)> Bubbles()

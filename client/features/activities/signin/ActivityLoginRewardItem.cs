@@ -21,7 +21,7 @@ public sealed class ActivityLoginRewardItem : Component
         bg_special.SetActive(row.isSpecial == 1);
         bg_normal.SetActive(row.isSpecial != 1);
         icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(row.itemId)?.icon);
-        ZOZire.moduleView.BindTipsForItem(icon.Node, row.itemId);
+        ZOZire.moduleView.BindTipsForItem(Node, row.itemId);
         lbl_count.Value = row.rewardIds.Length > 1 ? "" : $"x{row.rewardNums.FirstOrDefault()}";
         mask.SetActive(isClaimed);
         obj_received.SetActive(isClaimed);
