@@ -16,6 +16,9 @@ public partial class BaseGameObject
     /// <summary>Where tips rise.</summary>
     public Vector3 GetBaseWorldPos() => PlaceOf<ObjTipsNode>() ?? Beside;
 
+    /// <summary>Where a finger says to tap: on the thing itself. Beside its price it would lie on a neighbour.</summary>
+    public Vector3 Tip => (GetBaseWorldPos() + GetHUDWorldPosition(is_arrow: true)) / 2;
+
     public Vector3 GetCenterWorldPos()
     {
         var half = MapManager.Logic2WorldPos(GetSize() * 0.5f);

@@ -126,12 +126,11 @@ public sealed class GuideArrow : Component
         if (needFollowWorldPos) Node.LocalPosition = GUIManager.Instance.World2UIPostion(world_pos);
     }
 
-    /// <summary>Its tip lies on what shall be tapped: on the goods that wait there, or on the thing itself. Beside its price it would lie
-    /// on a neighbour.</summary>
+    /// <summary>Its tip lies on what shall be tapped: on the goods that wait there, or on the thing itself.</summary>
     static Vector3 PlaceAt(BaseGameObject thing) =>
         thing is BuildGameObject { HasGoods: true }
             ? thing.GetUIPosition(false, false, 300, false) + AboveGoods
-            : (thing.GetUIPosition(false, false, 300, true) + thing.GetUIPosition(false, true, 300, true)) / 2;
+            : GUIManager.Instance.World2UIPostion(thing.Tip);
 
     IEnumerator HideLater()
     {

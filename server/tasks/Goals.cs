@@ -76,6 +76,8 @@ static class Goals
             Deeds.BuildingFinish => Math.Max(done, Standing(account, goal).Count(static item => item.status == Construction.FINISHED)),
             Deeds.MineById => goal.MapIds.Concat(goal.MapIds.Length == 0 ? [PlayerMap.Home(account).Id] : [])
                 .Sum(map => PlayerMap.Of(account, map).Removed.Intersect(goal.Ids).Count()),
+            // The first of all: whoever knows the board already has done it.
+            Deeds.SubmitOrderBoard when goal is { Count: 1, Ids: [], MapIds: [] } => account.Figures.submitOrderBoard,
             _ => done
         };
     }

@@ -34,6 +34,24 @@ public sealed class GuideTests : MenuTest
         Assert.Equal((false, OBJ_RENDER_STYLE.NORMAL), (Windows.guideArrow.Node.Active, lamp.RenderStyle));
     }
 
+    /// <summary>Stones lie near him, half behind the cake stand and behind the washing line.</summary>
+    [Theory]
+    [InlineData(64, 92)]
+    [InlineData(50, 71)]
+    public void A_finger_points_where_a_tap_a_little_beside_it_still_hits(int x, int y)
+    {
+        const int STONE = 1002, BESIDE = 25;
+        FogManager.Instance.CheckUnlockFog(Thing(LAMP).m_data, new());
+        FogManager.Instance.UpdateFogEdgeEffect();
+        Step(60);
+        MapManager.Instance.CurPlayerGameobject!.SetLogicPosition(new(x, y));
+        Assert.True(TaskDataManager.Instance.GotoResourceByOutput(STONE, goto_in_fog: true, go_fog_first: false, goMultiTargets: true));
+        Until(static () => GuideArrow.Target is not null, 5);
+        var tip = Windows.m_ui_camera!.ToScreen(Windows.guideArrow!.Node.Position);
+        foreach (var way in (Vector3[])[default, new(-BESIDE, 0, 0), new(BESIDE, 0, 0), new(BESIDE, -BESIDE / 2, 0)])
+            Assert.Equal(GuideArrow.Target, MapManager.Instance.GetObjectByScreenPos(tip + way));
+    }
+
     [Fact]
     public void Biscuits_lead_to_the_press_or_to_whoever_sells_it()
     {

@@ -119,6 +119,23 @@ public sealed class TaskTests : GameTest
             goal => goal.status == QMConfig.TASK_STATUS_DONE && ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId)!.logic == what);
     }
 
+    [Fact]
+    public void The_first_order_may_come_before_its_task_and_counts_for_no_other()
+    {
+        const int FIRST = 1011, THREE = 1014;
+        Enter("new");
+        foreach (int task in Line.TakeWhile(static task => task != FIRST))
+        {
+            lock (Server.World.Lock) Account.Figures.submitOrderBoard = 2;
+            Finish(task);
+        }
+        Assert.True(Lists.IsDoneTask());
+        Assert.True(Claim(FIRST));
+        Step(5);
+        foreach (int task in Line.SkipWhile(static task => task <= FIRST).TakeWhile(static task => task != THREE)) Finish(task);
+        Assert.Equal(0, Tasks.GetTaskMain(THREE)!.taskSubs![0].current);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 1)]

@@ -20,8 +20,8 @@ public abstract class MapTargetTrigger : StoryTrigger
         var map = MapManager.Instance;
         var nearest = map.GetObjectDataByResourceID(resource_id, need_no_cd: true);
         return nearest is not { type: OBJECT_TYPE.RESOURCE } ? nearest
-            : map.Nearest(map.GetObjectDataListByResourceID(resource_id, false, false, out _, need_no_cd: true)
-                .Where(static data => data.mBaseGameObject.OrNull() is { } live && MapManager.IsInFront(live))) ?? nearest;
+            : map.Nearest(MapManager.Reachable(map.GetObjectDataListByResourceID(resource_id, false, false, out _, need_no_cd: true)))
+                ?? nearest;
     }
 
     /// <summary>Begins to wait, if there is something to wait for.</summary>

@@ -61,7 +61,7 @@ public sealed class StoryFinger
         }
     }
 
-    /// <summary>Shows how the element is drawn over these things, wherever they lie.</summary>
+    /// <summary>Shows how the element is drawn over those of these things that are on the screen, the nearest first.</summary>
     public void LeadOver(IEnumerable<BaseGameObjectData> things) => _finger.Piece?.Get<StaysAt>()!.LeadOver(things);
 
     public void Hide()
@@ -117,6 +117,7 @@ sealed class StaysAt : Component
 
     public void LeadOver(IEnumerable<BaseGameObjectData> things) =>
         (_since, _way) = (Clock.Time, [.. things.Select(static data => data.mBaseGameObject).OfType<BaseGameObject>()
+            .Where(static thing => ModuleMap.IsInSight(thing))
             .OrderBy(thing => Vector3.DistanceSquared(PlaceOf(thing), Node.Position)).Take(MOST)]);
 
     static Vector3 PlaceOf(BaseGameObject thing) => GUIManager.Instance.MapWorldPos2UIWorldPos(thing.GetCenterWorldPos());

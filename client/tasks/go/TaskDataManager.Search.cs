@@ -51,7 +51,7 @@ public partial class TaskDataManager
     /// <summary>What a tap can reach, if possible without moving the camera.</summary>
     internal static List<BaseGameObjectData> BestOf(List<BaseGameObjectData> all)
     {
-        var open = all.FindAll(static data => !data.IsInFog() && data.mBaseGameObject.OrNull() is { } live && MapManager.IsInFront(live));
+        var open = MapManager.Reachable(all.Where(static data => !data.IsInFog()));
         return open.FindAll(static data => ModuleMap.IsWellInSight(data.mBaseGameObject!)) is { Count: > 0 } seen ? seen : open;
     }
 
