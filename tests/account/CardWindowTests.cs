@@ -56,7 +56,7 @@ public sealed class CardWindowTests : GameTest
         var card = Opened<AccountInfoView>();
         foreach (var row in (Node[])[card.tipsAreaPLevel, card.tipsAreaGuild])
         {
-            Tap(row);
+            EventListener.Get(row).onPress!(row, true);
             var bubble = Opened<CommonTipsView>();
             Step(30);
             var tail = bubble.trans_root.All<Image>().Single(static image => image.Sprite?.Name == "tail-down");
