@@ -24,8 +24,13 @@ public sealed partial class HUDController
     }
 
     /// <summary>For what is said while the main menu is about to show.</summary>
-    public void AddStaticTipsStay(string text, string key, string color) =>
-        Say(tips_Infos_static_stay, text, key, tip => tip.SetData(text, key, color));
+    /// <param name="thing">It is said above this, not at the top.</param>
+    public void AddStaticTipsStay(string text, string key, string color, Node? thing = null)
+    {
+        const float ABOVE = 50;
+        var place = thing?.ToWorld(new(0, thing.Rect.Area.Max.Y + ABOVE, 0)) ?? Vector3.Zero;
+        Say(tips_Infos_static_stay, text, key, tip => tip.SetData(place, text, key, isLogicFollow: false, color));
+    }
 
     /// <summary>
     /// The same words are said once, others take their place: whoever taps the next closed door must not read about the last one. Nothing

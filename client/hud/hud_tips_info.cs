@@ -46,7 +46,8 @@ public sealed class hud_tips_info : hud_base
         _breaths.Clear();
         foreach (string breath in value.Contains('<') ? [value] : Reading.Breaths(value, LIFE - GOES)) _breaths.Enqueue(breath);
         (followType, worldPos) = (isLogicFollow ? HudFollowType.ByWorldPos : HudFollowType.None, world_pos);
-        if (!isLogicFollow) Node.LocalPosition = new(0, ABOVE_THE_MIDDLE, 0);
+        if (world_pos == Vector3.Zero) Node.LocalPosition = new(0, ABOVE_THE_MIDDLE, 0);
+        else if (!isLogicFollow) Node.Position = world_pos;
         Breathe();
     }
 
@@ -76,8 +77,8 @@ public sealed class hud_tips_info : hud_base
         }, LIFE);
     }
 
-    /// <summary>Rises from as high as it can without crossing other messages, the title of a window, a clock below the counters or, over
-    /// the map, a bubble.</summary>
+    /// <summary>Rises from as high as it can without crossing other messages, the title of a window and a counter there, a clock below the
+    /// counters of the menu or, over the map, a bubble.</summary>
     public void StandClear()
     {
         const float GAP = 12;
@@ -100,7 +101,9 @@ public sealed class hud_tips_info : hud_base
         if (windows.HUDController is not { } hud) return [];
         var said = hud.FrontPanel.All<hud_tips_info>().Where(other => other != this && other.Node.Active)
             .Select(other => AreaOf(other.plate)).Select(area => (area.From + rise, area.To + rise));
-        var titles = windows.OverMap.SelectMany(static window => window.Titles);
+        var titles = windows.OverMap.SelectMany(static window => window.Titles).ToArray();
+        var counters = titles.SelectMany(static title => title.Node.Parent!.Children).Distinct()
+            .Where(static thing => thing.Active && thing.Get<Slider>() is not null);
         var menu = windows.IsWindowOpen ? null : ZOZire.moduleView.GetLayout(windows.MainMenuType) as MainMenuBase;
         bool isOverMap = isLogicFollow_ && !IsNumber;
         List<Image> speech = isOverMap ? hud.TalkPanel.All<Image>() : [], bubbles = isOverMap ? hud.Node.All<Image>() : [];
@@ -108,6 +111,7 @@ public sealed class hud_tips_info : hud_base
         [
             .. said,
             .. titles.Concat(speech).Where(static image => image.IsRunning).Select(image => AreaOf(image.Node)),
+            .. counters.Select(AreaOf),
             .. menu?.Clocks.Select(AreaOf) ?? [],
             .. bubbles.Where(static image => image.IsRunning).Select(image => AreaOf(image.Node))
                 .Where(static area => MathF.Abs(area.From.X + area.To.X) < 2 * BESIDE)

@@ -67,7 +67,7 @@ public partial class ModuleView
         {
             if (isPressed)
             {
-                (since, _told) = (Clock.Time, _told + 1);
+                (since, _told, BubbleExtension.Asked) = (Clock.Time, _told + 1, node);
                 open(node.Position);
             }
             else if (closes is { } type)

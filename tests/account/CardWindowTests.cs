@@ -48,6 +48,24 @@ public sealed class CardWindowTests : GameTest
         Assert.Equal((true, false), (pins.btnSet.ActiveSelf, pins.lblStatus.Node.ActiveSelf));
     }
 
+    /// <summary>Rows are lower than the cells that most bubbles speak of.</summary>
+    [Fact]
+    public void A_bubble_points_at_the_row_that_was_tapped()
+    {
+        AccountInfoView.Show();
+        var card = Opened<AccountInfoView>();
+        foreach (var row in (Node[])[card.tipsAreaPLevel, card.tipsAreaGuild])
+        {
+            EventListener.Get(row).onPress!(row, true);
+            var bubble = Opened<CommonTipsView>();
+            Step(30);
+            var tail = bubble.trans_root.All<Image>().Single(static image => image.Sprite?.Name == "tail-down");
+            Assert.InRange(tail.Node.Rect.WorldCorners[0].Y, row.Rect.WorldCorners[0].Y, row.Rect.WorldCorners[1].Y);
+            bubble.Hide();
+            Step(30);
+        }
+    }
+
     [Fact]
     public void Each_thing_earned_has_its_own_feast()
     {

@@ -129,10 +129,10 @@ public sealed class AccountBadgeShowItem : Component
         isLock.SetActive(tpl is null && !isOther && !isFree);
         Node.OnTap(isOther ? () => AccountBadgeShowView.Show(id, false, unlockTime)
             : isFree || tpl is not null ? AccountBadgeView.Show
-            : () => ExplainLock(index));
+            : () => ExplainLock(Node, index));
     }
 
-    static void ExplainLock(int index) =>
+    static void ExplainLock(Node place, int index) =>
         GUIManager.Instance.HUDController?.AddStaticTipsStay(
-            UtilsFunc.I18n("ui.badge.field.unlock", ZOZire.moduleTpl.GetUnlockBadgeSlotLevel(index)), "ui.badgeunlock", "FFFFFF");
+            UtilsFunc.I18n("ui.badge.field.unlock", ZOZire.moduleTpl.GetUnlockBadgeSlotLevel(index)), "ui.badgeunlock", "FFFFFF", place);
 }

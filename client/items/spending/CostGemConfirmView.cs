@@ -54,7 +54,11 @@ public sealed class CostGemConfirmView : LayoutBase
 
     public override void OnShow()
     {
-        mask.OnTap((Action?)null); // a tap beside it decides nothing
+        mask.OnTap(() => // a tap beside it decides nothing
+        {
+            btn_cancel.Pulse();
+            btn_ok.Pulse();
+        });
         btn_cancel.OnTap(Hide);
         btn_ok.OnTap(() =>
         {

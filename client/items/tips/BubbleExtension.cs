@@ -28,14 +28,28 @@ public static class BubbleExtension
 
     /// <summary>A bubble stands on its point or hangs below it: as it is told, unless there is no room.
     /// Its frame is turned over, and the words in it back.</summary>
-    public static void StandOrHang(Node frame, Node words, bool hangs)
+    public static void StandOrHang(Node frame, Node words, Vector3 point, bool hangs)
     {
         if (!Fits(hangs) && !Fits(!hangs)) Fits(hangs);
 
         bool Fits(bool isTurned)
         {
             frame.LocalScale = words.LocalScale = new(1, isTurned ? -1 : 1, 1);
+            frame.Position = point - new Vector3(0, Gap(point, isTurned) * frame.WorldScale.Y, 0);
             return words.Parent!.KeepOnScreen().Y == 0;
         }
+    }
+
+    /// <summary>What somebody presses to be told about it.</summary>
+    public static Node? Asked { get; set; }
+
+    /// <summary>Templates let the tail end at the edge of a cell. To what is lower it comes closer, or it would point at the next row.
+    /// </summary>
+    static float Gap(Vector3 point, bool hangs)
+    {
+        const float CELL = 66; // from its middle
+        if (Asked.OrNull() is not { } thing || thing.Position != point) return 0;
+        var (from, to) = thing.Rect.Area;
+        return MathF.Max(0, CELL - (hangs ? -from.Y : to.Y));
     }
 }

@@ -12,11 +12,7 @@ public abstract class ItemTips : Note
 
     public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, FillAgain);
 
-    protected void Place(Vector3 pos, bool isTop)
-    {
-        trans_root.Position = pos;
-        BubbleExtension.StandOrHang(trans_root, obj_flat_2, isTop);
-    }
+    protected void Place(Vector3 pos, bool isTop) => BubbleExtension.StandOrHang(trans_root, obj_flat_2, pos, isTop);
 
     /// <summary>How many the player has; null for what nobody counts.</summary>
     protected static int? CountOf(string itemId, int bagType) => itemId switch

@@ -60,6 +60,7 @@ public partial class ItemComposeView
         int gems = hasWorkers && !isYoung ? PriceOfMissing(recipe) : 0;
         if (isSame && gems > 0 && !obj_buy_parts.ActiveSelf) _buysFrom = Clock.Time + UNNOTICED;
         obj_buy_parts.SetActive(gems > 0);
+        btn_throw.SetActive(gems == 0 && hasWorkers && !lbl_unlock_level.Node.ActiveSelf); // it would look out behind the others
         lbl_parts_cost_gems.Value = $"{gems}";
         img_up.Enabled = index >= 3;
         img_down.Enabled = tb_target_items.Length - index >= 4;

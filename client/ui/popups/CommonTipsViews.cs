@@ -33,7 +33,7 @@ public abstract class CommonTips : Note
     });
 
     /// <summary>The same for one that stands on the point, or hangs below it.</summary>
-    protected void Place(Vector3 pos, bool hangs) => Place(pos, () => BubbleExtension.StandOrHang(trans_root, obj_text, hangs));
+    protected void Place(Vector3 pos, bool hangs) => Place(pos, () => BubbleExtension.StandOrHang(trans_root, obj_text, pos, hangs));
 
     void Place(Vector3 pos, Action turn)
     {

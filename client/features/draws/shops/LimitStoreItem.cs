@@ -78,7 +78,7 @@ public sealed class LimitStoreItem : Component
     /// <summary>From when on it can be had, or what has to stand first.</summary>
     string Reason() => ZOZire.moduleUser.GetLevel() >= _tpl.unlockLevel
         ? UtilsFunc.I18n("ui.limitstore.needs", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(_tpl.unlockBuilding)?.nameId ?? ""))
-        : UtilsFunc.I18n("barrage.unlock.level.1", _tpl.unlockLevel);
+        : UtilsFunc.I18n("ui.requires.level", _tpl.unlockLevel);
 
     void Buy()
     {

@@ -83,25 +83,24 @@ public sealed partial class ModulePayment : ModuleBase
     public void SetCallBackFunc(Action func) => callback = func;
 
     /// <summary>The player wants something that costs more gold than there is.</summary>
-    public static void HandleGoldNotEnough(int missing)
-    {
-        GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.short.gold", missing), "short", "FFFFFF");
-        PaymentView.Show(GOLD, false, false);
-    }
+    public static void HandleGoldNotEnough(int missing) =>
+        PaymentView.Show(GOLD, false, false, UtilsFunc.I18n("ui.short.gold", missing));
 
     /// <summary>The player wants something that costs more gems than there are. Packs come first, the shop after them.</summary>
     public void HandleGemNotEnough(int price)
     {
-        GUIManager.Instance.HUDController?.AddStaticTipsStay(
-            UtilsFunc.I18n("ui.short.gems", price - ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY)), "short", "FFFFFF");
+        string missing = UtilsFunc.I18n("ui.short.gems", price - ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY));
         bool hasPacks = GetCombineInfoList(ZOZire.moduleGuildMine.GetGuildMineMap())
             .Exists(entry => GetPayTimeLimitInfo(entry.Split('|')[0]) is { type: "multi" });
         // They always have the first button.
         if (hasPacks && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null)
+        {
+            GUIManager.Instance.HUDController?.AddStaticTipsStay(missing, "short", "FFFFFF");
             PayTimeLimitView.Show(0, ShowGems, isAutoReopen: false);
+        }
         else ShowGems();
 
-        static void ShowGems() => PaymentView.Show(GEMS, false, false);
+        void ShowGems() => PaymentView.Show(GEMS, false, false, missing);
     }
 
     // ---- what lies on the shop's pages: "" for the pass, then gifts of the player's level, then goods, two on a card

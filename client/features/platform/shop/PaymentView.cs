@@ -9,7 +9,7 @@ public sealed class PaymentView : LayoutBase
 
     public Node mask, btn_close;
     public Picture image_finance;
-    public Text lbl_finance_num;
+    public Text lbl_finance_num, lbl_missing;
     public LoopList gv_pay, gv_simple;
 
     int moneyType = GOLD, length;
@@ -24,11 +24,18 @@ public sealed class PaymentView : LayoutBase
     /// <param name="moneyType">1 gold, 2 gems.</param>
     /// <param name="showMore">All there is, not just the beginning.</param>
     /// <param name="isActivity">Only goods, without gifts and the pass.</param>
-    public static void Show(int moneyType, bool showMore, bool isActivity)
+    /// <param name="missing">What keeps the player from what he wants: Orlo says it.</param>
+    public static void Show(int moneyType, bool showMore, bool isActivity, string missing = "")
     {
         if (ZOZire.moduleUser.payClosed) GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(CLOSED), CLOSED, "FFFFFF");
         else if (!StoryDataManager.Instance.IsCurrentStoryPlaying())
-            Open<PaymentView>(view => view.SetData(moneyType, showMore, isActivity));
+            Open<PaymentView>(view =>
+            {
+                view.lbl_missing.Value = missing;
+                view.lbl_missing.Node.SetActive(missing != "");
+                view.SetData(moneyType, showMore, isActivity);
+            });
+        else if (missing != "") GUIManager.Instance.HUDController?.AddStaticTipsStay(missing, "short", "FFFFFF");
     }
 
     public static void ShowMore()
