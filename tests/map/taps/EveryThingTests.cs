@@ -1,0 +1,57 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Whatever stands in the open says or does something when it is tapped, also what only looks nice.</summary>
+public sealed class EveryThingTests : MenuTest
+{
+    static HUDController Hud => Windows.HUDController!;
+
+    [Fact]
+    public void Whatever_is_seen_in_town_answers()
+    {
+        lock (Server.World.Lock)
+            for (int x = 2; x < 112; x += Fog.BLOCK)
+                for (int y = 2; y < 112; y += Fog.BLOCK) PlayerMap.Of(Account, "1").ForceOpen(Account, new(x, y));
+        Step(200);
+        var kinds = MapManager.Instance.GetGameObjectDict().Values
+            .Where(static data => !data.IsInFog() && data.mBaseGameObject.Exists()
+                && data.resource_id != MapManager.Instance.CurPlayerGameobject!.GetConfigID())
+            .GroupBy(static data => (data.type, data.resource_id)).Select(static kind => kind.First()).ToArray();
+        Assert.True(kinds.Length > 100);
+        Assert.Empty(kinds.Where(thing => !Answers(thing)).Select(static thing => $"{thing.resource_id} {thing.DisplayName}"));
+    }
+
+    /// <summary>Also when something else stands before it, or it is away by now.</summary>
+    bool Answers(BaseGameObjectData thing)
+    {
+        if (thing.mBaseGameObject is not { } live || !live.Exists()
+                || live is BuildPortalGameObject or BuildMapEntryGameObject // they lead elsewhere
+                or BuildEternalSpringGameObject) // it gives what its bubble shows
+            return true;
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Windows.ShowMainMenu();
+        Until(static () => !Windows.IsBusy, 20);
+        MapCameraController.instance.MoveToTarget(thing, ZoomType.Stay);
+        Step(60);
+        MapManager.Instance.SelectResObject(null, true);
+        Hud.HideUITips();
+        Hud.Hide3DTips();
+        Step(20);
+        if (!live.Exists()) return true;
+        var at = Hand.PlaceOf(live);
+        if (MapManager.Instance.GetObjectByScreenPos(new(at, 0)) != live || PointerEvents.Hit(at) is not null) return true;
+        string before = Seen();
+        Input.Feed(TouchPhase.Began, at);
+        Step(3);
+        Input.Feed(TouchPhase.Ended, at);
+        Step(30);
+        return !live.Exists() || Seen() != before;
+    }
+
+    static string Seen() =>
+        string.Join(' ', Enum.GetValues<LayoutType>().Where(static type => Windows.GetLayoutData(type)?.LayoutIntance is not null)
+            .Select(static type => $"{type}")
+            .Concat(Hud.Node.All<Text>().Concat(Hud.FrontPanel.All<Text>()).Where(static text => text.Node.Active)
+                .Select(static text => text.Value)));
+}
