@@ -41,14 +41,13 @@ public sealed class MainMenuBuffItem : Component
         }
     }
 
-    /// <summary>Nobody knows what an axe with a countdown means: it is said once, in a calm moment.</summary>
+    /// <summary>Nobody knows what an axe with a countdown means: it is said once, as soon as nobody else speaks.</summary>
     static void Introduce(RespCommon.Buff buff)
     {
         string news = $"{buff.tplId} {buff.endTime}";
-        if (UtilsFunc.GetString(TOLD) == news) return;
+        if (UtilsFunc.GetString(TOLD) == news || NpcTalkHudEx.IsHeard || GUIManager.Instance.HasViewOpenExceptMainMenu()) return;
         UtilsFunc.SetString(TOLD, news);
         string less = buff.tpl?.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT) ?? "";
-        GUIManager.Instance.WhenFree(() =>
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n($"buff.new.{buff.tplId}", less), HUDController.NEWS)).Forget();
+        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n($"buff.new.{buff.tplId}", less), HUDController.NEWS);
     }
 }
