@@ -110,6 +110,7 @@ public partial class MapManager
     }
 
     const int FOG_WORDS = 3;
+    const float HINT = 8;
     int _fogTaps;
 
     /// <summary>Whoever tries to wipe it away learns what holds it: never twice the same words.</summary>
@@ -120,15 +121,8 @@ public partial class MapManager
         var lamp = ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing ? FogManager.NextLamp() : null;
         ZOZire.moduleView.ShowStaticTips(
             lamp is null ? UtilsFunc.I18n($"ui.fog.tap.{words}") : UtilsFunc.I18n($"ui.fog.home.{words}", lamp.DisplayName), "fog_tap");
-        if (lamp?.mBaseGameObject.OrNull() is { } live) ShowWhere(live);
-    }
-
-    /// <summary>Without moving the view: the player only wanted to know.</summary>
-    static void ShowWhere(BaseGameObject thing)
-    {
-        const float SHOWS = 8; // longer than the words
-        if (!ModuleMap.IsInSight(thing)) GUIManager.Instance.HUDController?.SetOffScreenIndicator(thing, SHOWS, 0);
-        else if (GuideArrow.Target is null) GuideArrow.Show(thing, needOffset: false, needMove: false, needHide: true);
+        // An arrow at the edge of the screen shows where, a little longer than the words.
+        if (lamp?.mBaseGameObject.OrNull() is { } live) GUIManager.Instance.HUDController?.SetOffScreenIndicator(live, HINT, type: 0);
     }
 
     static bool IsClear(Vector2i cell) => !FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);
