@@ -40,10 +40,10 @@ public sealed partial class InteractiveManager : Component
         if (row.animType == SWITCH && !(Model is { } model && (model.IsState("idle") || model.IsState("work")))) return;
         if (row.effectType == SWITCH && MapManager.Instance.IsSwitchingEff) return;
         _syncIndex = ChooseTogether();
+        if (row.animType != OFF) Animate(); // before the music: other music ends the dance at once
         if (row.sfxType != OFF) PlaySfx();
         if (row.bgmType != OFF) PlayMusic();
         if (row.effectType != OFF) ShowEffect();
-        if (row.animType != OFF) Animate();
         if (StoryOf(row) is { Length: > 0 } story) StoryDataManager.Instance.TriggerStoryById(story);
     }
 

@@ -69,6 +69,21 @@ public sealed class TapTests : GameTest
     }
 
     [Fact]
+    public void A_barrel_organ_dances_as_long_as_it_plays()
+    {
+        Come("level8");
+        SoundManager.Instance.PlayBGM("home"); // it is loaded from now on
+        var organ = PutUp("2020037").mBaseGameObject!;
+        Step(120);
+        for (int tap = 0; tap < 4; tap++)
+        {
+            MapManager.Instance.OnClickSceneObj(organ);
+            Step(120);
+            Assert.Equal(tap % 2 == 0, ((BuildGameObject)organ).current_child_obj!.GetBelow<Animator>()!.GetBool("work"));
+        }
+    }
+
+    [Fact]
     public void A_special_chest_counts_at_once()
     {
         Come("cove", 102);
