@@ -35,7 +35,7 @@ public partial class FogManager
         MapManager.Instance.GetGameObjectDict().Values
             .Where(static data => data is { type: OBJECT_TYPE.BUILD, status: > 0 } && data.mBaseGameObject.Exists() && !data.IsInFog()
                 && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { unlockFog: > 0 })
-            .MinBy(static data => data.resource_id);
+            .MinBy(static data => (MapBuildingConfig.GetRow(data.resource_id)?.unlock.FirstOrDefault(), data.resource_id));
 
     /// <summary>Fog goes with it.</summary>
     public static bool CanBeCleared(BaseGameObjectData data) =>
