@@ -84,8 +84,9 @@ public sealed class WireTests() : MenuTest("wires")
         Assert.Equal(5, Pieces(window));
     }
 
-    [Fact]
-    public void All_boards_bring_two_chests_also_when_the_window_was_closed_before_one()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void All_boards_bring_two_chests_also_when_the_window_was_closed_before_one(bool isClosedUnderTheLast)
     {
         var window = Begin();
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
@@ -110,8 +111,9 @@ public sealed class WireTests() : MenuTest("wires")
         Opened<ClaimRewardsView>();
         Until(() => window.imgContent.Active, 10);
         Step(240);
-        EventListener.Get(window.btnOK).OnClick(new() { Pressed = window.btnOK });
-        Until(() => !window.isShow, 20);
+        if (isClosedUnderTheLast) window.Hide();
+        else EventListener.Get(window.btnOK).OnClick(new() { Pressed = window.btnOK });
+        Until(() => !window.isShow && Window<ClaimRewardsView>() is not { isShow: true }, 20);
         Assert.Equal((gold + 80, gems + 6), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)));
         Assert.True(ZOZire.moduleUser.HasFinishOneStroke(WIRES));
         OneStrokeGameView.Show(WIRES);

@@ -66,7 +66,11 @@ public sealed partial class OneStrokeGameView : LayoutBase
 
     public override void OnShow() => Clear();
 
-    public override void OnHide() => Clear();
+    public override void OnHide()
+    {
+        if (imgContent.ActiveSelf) Claim?.SetStayTime(0); // nobody is left who could send the last prize on its way
+        Clear();
+    }
 
     void Clear()
     {
