@@ -127,7 +127,7 @@ public partial class ModuleMap
         }
         if (MoleRow is not { } row) return;
         foreach (var hole in moles) hole.ResetMoleStatus();
-        EndInPeace();
+        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "wamGameFinish" })) EndInPeace(); // the score board asks for it with every step
         if (ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(curMapId.ToInt()) is not { } schedule || _whackMoleChestGId == "")
         {
             ClearWhackMoleData();

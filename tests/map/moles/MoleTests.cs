@@ -77,7 +77,11 @@ public sealed class MoleTests : GameTest
                 if (Worth(hole) > 0) hole.OnClick();
             Step(6);
         }
+        Server.Faults.Next("wamGameFinish", Fault.Late(0.5));
+        int heard = SoundManager.Instance.EffectsPlayed;
         Time.Now += TimeSpan.FromSeconds(10);
+        Step(25);
+        Assert.Equal(1, SoundManager.Instance.EffectsPlayed - heard); // that the time is over is said once
         Step(30);
         Assert.Equal((55003, false), (Only<ChestGameObject>().GetConfigID(), Module.IsMoleHuntOpen));
     }
