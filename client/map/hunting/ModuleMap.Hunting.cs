@@ -26,13 +26,28 @@ public partial class ModuleMap
         if (await ZOZire.moduleNet.SendAsync<RespItemHunting>(request) is not { } reply) return null;
 
         if (reply.damage > 0 && head is { } at) GUIManager.Instance.HUDController?.AddTips(at, $"-{reply.damage}", "default");
-        EventManager.Instance.PostEvent(EventConfig.PLAYER_ITEMHUNTING_CHANGE, reply.isDead, new RespHunting
+        var hunted = new RespHunting
         {
             damage = reply.damage, mapId = reply.mapId, isDead = reply.isDead, itemId = reply.itemId, itemList = reply.itemList
-        });
+        };
+        EventManager.Instance.PostEvent(EventConfig.PLAYER_ITEMHUNTING_CHANGE, reply.isDead, hunted);
         bool isGone = reply.isDead == 1;
+        if (isGone) HadEnough(hunted);
         _dictItemHunting[$"{itemId}"] = isGone ? 0 : MapManager.Instance.GetGameObjectData($"{itemId}".ToInt())?.LeftCost ?? 0;
         return isGone ? reply : null;
+    }
+
+    /// <summary>It goes as soon as the last bite has been seen, whether or not a window still shows it.</summary>
+    void HadEnough(RespHunting target)
+    {
+        const float SEEN = 0.1f;
+        string kind = $"{MapManager.Instance.GetGameObjectData(target.itemId.ToInt())?.resource_id}", thrown = $"{itemHuntingItemId}";
+        TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            _OnHuntingMapDataUpdate(target);
+            if (!StoryDataManager.Instance.CheckHuntFinishStory(target.mapId, kind, target.itemId))
+                StoryDataManager.Instance.CheckItemHuntingStory(target.mapId, thrown);
+        }, SEEN);
     }
 
     public int GetItemHunting(object itemId, int LeftCost) => _dictItemHunting.GetValueOrDefault($"{itemId}", LeftCost);

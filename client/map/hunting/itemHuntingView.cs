@@ -4,7 +4,7 @@ namespace Town;
 public sealed class itemHuntingView : StuffsView
 {
     const string HIT = "20041", GONE = "20042";
-    const float GONE_AFTER = 0.1f, DRAIN = 0.25f;
+    const float DRAIN = 0.25f;
 
     public Node init_HP_pos, rt_HP;
     public ItemCostDragDropSurface surface;
@@ -50,25 +50,13 @@ public sealed class itemHuntingView : StuffsView
         tips_obj.SetData(drag.ItemId);
     }
 
-    /// <summary>Every kill changes the map, also one of a target that the window no longer shows.</summary>
     void UpdateCurHP(object?[] param)
     {
-        if (param is not [int isDead, RespHunting reply, ..]) return;
-        var target = m_building_data is { } shown && $"{shown.id}" == reply.itemId ? shown : null;
-        if (target?.mBaseGameObject is not null)
-        {
-            PlayEffect(isDead == 1 ? GONE : HIT);
-            ShowHP(isDead == 1 ? 0 : target.LeftCost, DRAIN);
-        }
-        if (isDead != 1) return;
-        string kind = $"{MapManager.Instance.GetGameObjectData(reply.itemId.ToInt())?.resource_id}",
-            thrown = $"{ZOZire.moduleMap.itemHuntingItemId}";
-        TimerManager.Instance.DelayCallFunc(_ =>
-        {
-            ZOZire.moduleMap._OnHuntingMapDataUpdate(reply);
-            if (!StoryDataManager.Instance.CheckHuntFinishStory(reply.mapId, kind, reply.itemId))
-                StoryDataManager.Instance.CheckItemHuntingStory(reply.mapId, thrown);
-        }, GONE_AFTER);
+        if (param is not [int isDead, RespHunting reply, ..] || m_building_data is not { mBaseGameObject: not null } target
+                || $"{target.id}" != reply.itemId)
+            return;
+        PlayEffect(isDead == 1 ? GONE : HIT);
+        ShowHP(isDead == 1 ? 0 : target.LeftCost, DRAIN);
     }
 
     void PlayEffect(string effect)

@@ -82,6 +82,28 @@ public sealed class HuntingTests : GameTest
         Assert.Contains(MapManager.Instance.GetGameObjectDict().Values, static data => data.resource_id == 55021);
     }
 
+    [Fact]
+    public void So_does_the_last_biscuit()
+    {
+        const int HUFF = 25301;
+        LoadMap(1);
+        var huff = MapManager.Instance.GetGameObjectData(HUFF)!;
+        lock (Server.World.Lock)
+        {
+            var home = PlayerMap.Home(Account);
+            var target = home.Get($"{HUFF}");
+            target.leftCost = 1;
+            home.Change(target);
+            Account.Give($"{MapBuildingConfig.GetRow(huff.resource_id)!.melt_from[0]}", 1);
+        }
+        Step(5);
+        itemHuntingView.Show(huff);
+        var window = Opened<itemHuntingView>();
+        window.items_obj[0].Node.GetBelow<MeltDragDropItem>()!.OnItemHuntingAddStuffs().Forget();
+        window.Hide();
+        Until(() => MapManager.Instance.GetGameObjectData(HUFF)?.resource_id != huff.resource_id, 5);
+    }
+
     [Theory]
     [InlineData(false), InlineData(true)]
     public void After_a_broken_line_one_can_hunt_again(bool isTurning)
