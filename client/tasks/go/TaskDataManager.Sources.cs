@@ -50,13 +50,17 @@ public partial class TaskDataManager
             select (item.ToInt(), row.id.ToInt()));
         _output_source_building = Group(
             from row in _sourcesOf.mapBuildings
-            from item in row.composeItemTypes.Zip(row.composeItemIds, QMConvert.ConvertRewardStrToConfigItemId)
+            from item in row.composeItemTypes.Zip(row.composeItemIds, QMConvert.ConvertRewardStrToConfigItemId).SelectMany(WithSuccessor)
             select (item, row.AsMapBuildingConfig()));
         _exchange_source_building = Group(
             from row in _sourcesOf.mapBuildings
             where row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD
             from offer in ZOZire.moduleExchangeBoard.GetExLib(row.id) ?? []
             select (offer.itemId.ToInt(), row.AsMapBuildingConfig()));
+
+        // Some goods give way to others after so many.
+        static int[] WithSuccessor(int item) =>
+            ZOZire.moduleTpl.GetComposeTplByOutput(item) is { composeChangeId: > 0 and var next } ? [item, next] : [item];
 
         static Dictionary<int, List<T>> Group<T>(IEnumerable<(int Item, T Source)> pairs) =>
             pairs.GroupBy(static pair => pair.Item, static pair => pair.Source)
