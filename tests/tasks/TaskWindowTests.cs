@@ -155,6 +155,42 @@ public sealed class TaskWindowTests : GameTest
     }
 
     [Fact]
+    public void The_day_on_which_an_event_was_done_stays()
+    {
+        Begin("lanterns", 301);
+        Finish(ZOZire.moduleTpl.GetTaskScoreTpl(3019)!.subTaskList, "301");
+        FinishTasks(301);
+        int[] done = Days();
+        Assert.All(done, static day => Assert.InRange(TimeManager.Instance.GetServerTime() - day, 0, 60));
+
+        LoadMap(302);
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Step(60);
+        Finish(ZOZire.moduleTpl.GetTaskScoreTpl(3029)!.subTaskList[..1], "302");
+        FinishTasks(0);
+        Assert.Equal(done, Days());
+
+        static int[] Days() => [.. ((string[])["Score", "Main"]).Select(static kind =>
+            Preferences.GetInt($"finishAct{kind}Task_{ZOZire.moduleUser.userId}_301"))];
+
+        void Finish(string[] goals, string map)
+        {
+            foreach (var goal in goals.Select(ZOZire.moduleTpl.GetTaskSubTpl).OfType<TplTaskSub>())
+                Do(goal.logic, goal.targetIds.FirstOrDefault(""), goal.count, map);
+        }
+
+        void FinishTasks(int map)
+        {
+            for (int i = 0; i < 3 && TaskDataManager.Instance.GetMainTaskList(map) is [var task, ..]; i++)
+            {
+                Finish(ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId)!.subTaskList, map == 0 ? "1" : $"{map}");
+                Assert.True(Wait(Tasks.GetReward(task.ConfigId, null)), $"{task.ConfigId}");
+                Step(30);
+            }
+        }
+    }
+
+    [Fact]
     public void A_group_of_goals_that_opens_comes_into_sight()
     {
         Begin("lanterns", 301);

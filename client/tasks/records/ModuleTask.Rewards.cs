@@ -19,7 +19,7 @@ public sealed partial class ModuleTask
         if (_dictTask.Remove(key))
         {
             _NotifyTaskUpdate(key);
-            CheckActMainTaskFinish();
+            CheckActMainTaskFinish(key);
         }
         if (needConvertList is null) return true;
         TellExchanged(needConvertList);
@@ -76,9 +76,9 @@ public sealed partial class ModuleTask
             ZOZire.moduleAnalyze.ItemBuy("完成任务目标-" + row.name, 1, price);
     }
 
-    void CheckActMainTaskFinish()
+    void CheckActMainTaskFinish(string taskId)
     {
-        int map = ZOZire.moduleActivity.GetOpenActivityMapID(true);
+        int map = GetOwnerMapId(taskId);
         if (map == 0 || TaskDataManager.Instance.GetMainTaskList(map).Count > 0) return;
         isPlayFinishActivityMainTaskAni = true;
         Preferences.Set($"finishActMainTask_{ZOZire.moduleUser.userId}_{map}", TimeManager.Instance.GetServerTime());

@@ -38,9 +38,10 @@ public sealed partial class ModuleTask
     void _OnUpdateScoreTaskMain(RespTaskScoreMainUpdate push)
     {
         if (GetTaskScoreData(push.data.taskMainId) is not { } task) return;
+        bool wasOpen = task.status < DONE;
         (task.status, task.rewardStatus, task.point) = (push.data.status, push.data.rewardStatus, push.data.point);
         if (task.status == CLOSED && ZOZire.moduleTpl.GetTaskScoreTpl(task.taskMainId) is { } row) FinishAll(task, row);
-        CheckFinishActivityScoreTask();
+        if (wasOpen) CheckFinishActivityScoreTask(task);
         if (task.status == DONE) StoryDataManager.Instance.CheckStoryByTaskScoreID(task.taskMainId);
         DispatchEvent(EVENT_TASKSCORE_UPDATE);
     }
@@ -123,10 +124,9 @@ public sealed partial class ModuleTask
     public bool GetFinishActivityScoreTask(object mapId) =>
         GetTaskScoreData(ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{mapId}")?.id ?? "") is not { status: < DONE };
 
-    void CheckFinishActivityScoreTask()
+    void CheckFinishActivityScoreTask(RespCommon.TaskScoreData task)
     {
-        int map = ZOZire.moduleActivity.GetOpenActivityMapID(true);
-        if (map == 0 || ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{map}") is null || !GetFinishActivityScoreTask(map)) return;
+        if (task.status < DONE || ZOZire.moduleTpl.GetTaskScoreTpl(task.taskMainId) is not { ownerMapId: var map }) return;
         isPlayFinishActivityScoreTaskAni = true;
         Preferences.Set($"finishActScoreTask_{ZOZire.moduleUser.userId}_{map}", TimeManager.Instance.GetServerTime());
     }
