@@ -146,6 +146,7 @@ public sealed class GardenPlayTests : GardenTest
         int gems = Account.Finance("superMoney");
         foreach (object request in requests) Assert.False(Ask(request), $"{request}");
         Assert.Equal(gems, Account.Finance("superMoney"));
+        Assert.False(Wait(Garden.SpeedUpPlantCultivation(plant, "item")) || Garden.IsPlantWaitingSpeedUp(plant));
         Assert.True(Ask(new { op = "getGardenWeeklyReward" }));
         Assert.False(Ask(new { op = "getGardenWeeklyReward" }));
         ServerLog.Clear();

@@ -90,12 +90,14 @@ public partial class ModuleGarden
     public Task<bool> PackUpPlant(string gId) => Ask(new { op = "packUpPlant", gId });
 
     /// <param name="resourceType">"item" for strong tea, "superMoney" for gems.</param>
-    public Task<bool> SpeedUpPlantCultivation(string gId, string resourceType)
+    public async Task<bool> SpeedUpPlantCultivation(string gId, string resourceType)
     {
         var request = new { op = "speedUpPlantCultivation", gId, resourceType };
-        if (!ZOZire.moduleNet.IsWaitingProto(request) && GetPlantData(gId) is { } plant)
-            (_dictCultivatingPlants ??= [])[gId] = plant.status;
-        return Ask(request);
+        if (ZOZire.moduleNet.IsWaitingProto(request)) return false;
+        if (GetPlantData(gId) is { } plant) (_dictCultivatingPlants ??= [])[gId] = plant.status;
+        if (await Ask(request)) return true;
+        _dictCultivatingPlants?.Remove(gId);
+        return false;
     }
 
     /// <param name="reducedExp">What the brambles had taken: it is shown as won back.</param>
