@@ -75,11 +75,7 @@ public sealed class hud_res_cd_info : hud_base
     void AskForGems()
     {
         if (targetObj is not { } data) return;
-        CostGemConfirmView.Show(Gems, () =>
-        {
-            // It may have grown back while the question was open: then nothing is owed.
-            if (data.cd_time > TimeManager.Instance.GetServerTime()) SpeedUp(data, "", 0).Forget();
-        }, CostGemConfirmView.NoWaiting);
+        CostGemConfirmView.ShowHurry(Gems, Remain, () => SpeedUp(data, "", 0).Forget());
     }
 
     async Task SpeedUp(BaseGameObjectData data, string type, int count)

@@ -97,6 +97,22 @@ public sealed class ItemWindowTests : GameTest
     }
 
     [Fact]
+    public void Nobody_pays_for_a_wait_that_ended_while_he_thought_it_over()
+    {
+        SettingManager.Instance.CurGemCostTips = true;
+        int hurried = 0;
+        foreach (int wait in (int[])[1, 5])
+        {
+            CostGemConfirmView.ShowHurry(1, wait, () => hurried++);
+            var question = Opened<CostGemConfirmView>();
+            Step(150);
+            Tap(question.btn_ok, 3);
+        }
+        Assert.Equal(1, hurried);
+        SettingManager.Instance.CurGemCostTips = false;
+    }
+
+    [Fact]
     public void Whoever_is_asked_for_gems_reads_what_they_bring() =>
         Assert.All(Account.Tables.Sorted<TplGoods>().Where(static goods => goods.itemId != ""),
             static goods => Assert.Matches(@"^\p{Lu}", CostGemConfirmView.Goods(goods)));

@@ -205,8 +205,7 @@ public sealed class GuildActConfirmView : LayoutBase
                 break;
             case Type.SpeedTask:
                 int cost = GuildContest.HurryPrice(Contest.GetActTpl(), wait!.time - Now);
-                CostGemConfirmView.Show(cost, () => Then(Contest.GuildSpeedTask(wait.index, cost), done).Forget(),
-                    CostGemConfirmView.NoWaiting);
+                CostGemConfirmView.ShowHurry(cost, wait.time - Now, () => Then(Contest.GuildSpeedTask(wait.index, cost), done).Forget());
                 break;
             case Type.BuyGoods:
                 await Then(Contest.GuildBuyShopItem(goods!.id), () =>

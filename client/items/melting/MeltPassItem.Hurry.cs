@@ -26,7 +26,7 @@ public partial class MeltPassItem
     {
         if (sending_) return;
         if (Finance == QMConfig.PRICE_TYPE_SUPERMONEY)
-            CostGemConfirmView.Show((int)MathF.Ceiling(price), () => Send().Forget(), CostGemConfirmView.NoWaiting);
+            CostGemConfirmView.ShowHurry((int)MathF.Ceiling(price), TimeManager.Instance.GetRemainTime(end_time_), () => Send().Forget());
         else if (Finance != "")
         {
             if (price <= ZOZire.moduleUser.GetFinance(Finance)) await Send();

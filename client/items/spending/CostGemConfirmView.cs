@@ -32,11 +32,17 @@ public sealed class CostGemConfirmView : LayoutBase
         else func?.Invoke();
     }
 
+    /// <summary>Ends a wait. It may be over while the question is still open: then nothing is owed.</summary>
+    /// <param name="left">Seconds.</param>
+    public static void ShowHurry(int cost_num, int left, Action func)
+    {
+        int end = TimeManager.Instance.GetServerTime() + left;
+        Show(cost_num, () => { if (TimeManager.Instance.GetServerTime() < end) func(); }, UtilsFunc.I18n("ui.costgem.hurry"));
+    }
+
     [Sample("spend")] static void ShowSample() => Show(30, null, Goods(1402, 1));
 
     // ---- what gems are spent for
-
-    public static string NoWaiting => UtilsFunc.I18n("ui.costgem.hurry");
 
     public static string OnePlace => UtilsFunc.I18n("ui.costgem.place");
 

@@ -54,7 +54,7 @@ public abstract class AnimalCountdownView : CountdownView
         int total = building.GetTotalDurability();
         obj_durability.SetActive(total != 0);
         lbl_durability.Value = total == 0 ? "" : $"{data.GetRemainDurability()}/{total}";
-        btn_speedup_gem.OnTap(() => CostGemConfirmView.Show(Price, () => End(ModuleProduct.PAY_GEMS), CostGemConfirmView.NoWaiting));
+        btn_speedup_gem.OnTap(() => CostGemConfirmView.ShowHurry(Price, RemainTime, () => End(ModuleProduct.PAY_GEMS)));
         btn_speedup_item.OnTap(() =>
         {
             if (BagDataManager.Instance.GetItemCountById(HurryItem.ToInt()) < HurryItems)

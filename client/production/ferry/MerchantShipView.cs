@@ -76,8 +76,9 @@ public sealed partial class MerchantShipView : LayoutBase
         UpdateSpeedUpInfo();
         if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
         foreach (var button in new[] { btn_deal, btn_leave }) button.OnTap(OnSendMerchentShip);
-        btn_speed_up.OnTap(static () => CostGemConfirmView.Show(OrderMerchantShipDataManager.Instance.GetShipSpeedCost(),
-            static () => Orders.ShipOrderOpen(useItem: false).Forget(), CostGemConfirmView.NoWaiting));
+        btn_speed_up.OnTap(static () => CostGemConfirmView.ShowHurry(OrderMerchantShipDataManager.Instance.GetShipSpeedCost(),
+            TimeManager.Instance.GetRemainTime(Orders.AsPlayerOrderShipInfo()?.StartTime ?? 0),
+            static () => Orders.ShipOrderOpen(useItem: false).Forget()));
         btn_use_item.OnTap(() =>
         {
             if (_current_num >= _request_num) Orders.ShipOrderOpen(useItem: true).Forget();

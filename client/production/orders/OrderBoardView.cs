@@ -238,7 +238,7 @@ public partial class OrderBoardView : LayoutBase
     static void Hurry()
     {
         if (Selected is { } order)
-            CostGemConfirmView.Show(order.GetSpeedupCostGem(), () => ZOZire.moduleOrder.MapOrderRefresh(order.OrderId).Forget(),
-                CostGemConfirmView.NoWaiting);
+            CostGemConfirmView.ShowHurry(order.GetSpeedupCostGem(), order.GetRemainTime(),
+                () => ZOZire.moduleOrder.MapOrderRefresh(order.OrderId).Forget());
     }
 }

@@ -129,9 +129,7 @@ public partial class ItemComposeView
         if (LeftOfFirst is not (> 0 and var left)) return;
         if (IsFirstTime) Hurry(ModuleProduct.PAY_GEMS).Forget(); // the server knows that it costs nothing
         else if (isFreeSpeed) Hurry(ModuleProduct.PAY_FREE).Forget();
-        else
-            CostGemConfirmView.Show(GemsFor(left), () => HurryAndForgetAdvert(ModuleProduct.PAY_GEMS).Forget(),
-                CostGemConfirmView.NoWaiting);
+        else CostGemConfirmView.ShowHurry(GemsFor(left), left, () => HurryAndForgetAdvert(ModuleProduct.PAY_GEMS).Forget());
     }
 
     void HurryWithItems()

@@ -32,9 +32,9 @@ public sealed class AreaTipItem : Component
         btnUnlock.OnTap(() => UnlockHuntingAreaView.Show(_areaId));
         btnSpeedup.OnTap(() =>
         {
-            if (Hunt is { } hunt)
-                CostGemConfirmView.Show(ModuleTimeHunting.GetSpeedupCost(TimeManager.Instance.GetRemainTime(hunt.endTime)),
-                    () => Hunting.SpeedupQueue(_id).Forget(), CostGemConfirmView.NoWaiting);
+            if (Hunt is not { } hunt) return;
+            int left = TimeManager.Instance.GetRemainTime(hunt.endTime);
+            CostGemConfirmView.ShowHurry(ModuleTimeHunting.GetSpeedupCost(left), left, () => Hunting.SpeedupQueue(_id).Forget());
         });
     }
 

@@ -28,8 +28,8 @@ public sealed partial class MarathonView
     {
         if (Chosen is not { } order) return;
         string schedule = _scheduleId;
-        CostGemConfirmView.Show(Marathon.GetSpeedUpGemNum(schedule, order.Index),
-            () => Marathon.SpeedUpMarathonOrder(order.Index, schedule).Forget(), CostGemConfirmView.NoWaiting);
+        CostGemConfirmView.ShowHurry(Marathon.GetSpeedUpGemNum(schedule, order.Index),
+            Marathon.GetRefestRemainTime(schedule, order.Index), () => Marathon.SpeedUpMarathonOrder(order.Index, schedule).Forget());
     }
 
     void WatchAdvert()

@@ -26,7 +26,7 @@ public sealed class HudCField : PassingHud
         _growth = new(txt_timer, txt_gem_cost, GetSpeedupCostGem);
         _pollen = new(txt_pollen_cd, null, static _ => 0);
         img_reagent.SetTexture(ZOZire.moduleTpl.GetItemTpl(Tea)?.icon);
-        btn_speed_gem.OnTap(() => CostGemConfirmView.Show(_growth.Price, () => Hurry("superMoney"), CostGemConfirmView.NoWaiting));
+        btn_speed_gem.OnTap(() => CostGemConfirmView.ShowHurry(_growth.Price, _growth.Left, () => Hurry("superMoney")));
         btn_speed_item.OnTap(() =>
         {
             if (ZOZire.moduleItem.GetItemCount(Tea) < 1) ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");

@@ -42,8 +42,8 @@ public sealed class ReagentItem : Component
         else if (isBrewing) ShowTime();
         else if (!isDone) ShowMaterials();
         btn_start.OnTap(Start);
-        btn_speedup.OnTap(() => CostGemConfirmView.Show(Price, () => Kettle.SpeedReagentCultivation(data.type, data.canisterIdx).Forget(),
-            CostGemConfirmView.NoWaiting));
+        btn_speedup.OnTap(() => CostGemConfirmView.ShowHurry(Price, Left,
+            () => Kettle.SpeedReagentCultivation(data.type, data.canisterIdx).Forget()));
     }
 
     void TellLevel() =>

@@ -19,7 +19,7 @@ public sealed class HudFairyNest : PassingHud
         _rest = new(txt_timer, txt_gem_cost, GetSpeedupCostGem);
         obj_cd.SetActive(false);
         obj_tips.SetActive(false);
-        btn_speed_gem.OnTap(() => CostGemConfirmView.Show(_rest.Price, () => WakeForGems().Forget(), CostGemConfirmView.NoWaiting));
+        btn_speed_gem.OnTap(() => CostGemConfirmView.ShowHurry(_rest.Price, _rest.Left, () => WakeForGems().Forget()));
         btn_speed_ad.OnTap(() =>
         {
             if (ZOZire.moduleSDK.IsAdRewardReady()) GardenFairySpeedView.Show(Watch);

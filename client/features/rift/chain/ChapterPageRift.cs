@@ -27,7 +27,8 @@ public sealed class ChapterPageRift : Component
     {
         btnSkip.OnTap(() =>
         {
-            if (Price is > 0 and var gems) CostGemConfirmView.Show(gems, () => Rift.SpeedupMap().Forget(), CostGemConfirmView.NoWaiting);
+            if (Price is > 0 and var gems)
+                CostGemConfirmView.ShowHurry(gems, Rift.GetCooldownRemainTime(), () => Rift.SpeedupMap().Forget());
         });
         btnRiftReport.OnTap(RiftReportView.Show);
         btnRiftEvent.OnTap(() => RiftEventView.Show(QMConfig.RIFT_EVENT_MAPTYPE));

@@ -136,7 +136,8 @@ public sealed class RiftSelectItem : Component
         Button(null, CoinOf(QMConfig.PRICE_TYPE_SUPERMONEY), "", () =>
         {
             if (PriceOf(bottle) is > 0 and var gems)
-                CostGemConfirmView.Show(gems, () => Rift.SpeedupKey(bottle.idx).Forget(), CostGemConfirmView.NoWaiting);
+                CostGemConfirmView.ShowHurry(gems, TimeManager.Instance.GetRemainTime(bottle.refreshTime),
+                    () => Rift.SpeedupKey(bottle.idx).Forget());
         });
         _ShowCooldown(bottle);
     }

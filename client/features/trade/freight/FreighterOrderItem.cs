@@ -131,8 +131,8 @@ public sealed partial class FreighterOrderItem : Component
         lbl_place.Value = UtilsFunc.I18n(data.nameId);
         UpdateSpeedUpInfo();
         if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
-        btn_speed.OnTap(() => CostGemConfirmView.Show(Ships.GetFreighterSpeedCostById(_tplId),
-            () => Ships.SpeedFreighter(_tplId, useItem: false).Forget(), CostGemConfirmView.NoWaiting));
+        btn_speed.OnTap(() => CostGemConfirmView.ShowHurry(Ships.GetFreighterSpeedCostById(_tplId),
+            TimeManager.Instance.GetRemainTime(data.cdTime), () => Ships.SpeedFreighter(_tplId, useItem: false).Forget()));
         btn_use_item.OnTap(() =>
         {
             if (_current_num >= _request_num) Ships.SpeedFreighter(_tplId, useItem: true).Forget();

@@ -72,7 +72,7 @@ public sealed class CropsInfoView : CountdownView
     {
         if (crop_data is not { } crop || build_obj is not BuildGameObject field) return;
         if (RemainTime == 0) Hide();
-        else CostGemConfirmView.Show(Gems, () => Hurry(crop, field, ModuleProduct.PAY_GEMS).Forget(), CostGemConfirmView.NoWaiting);
+        else CostGemConfirmView.ShowHurry(Gems, RemainTime, () => Hurry(crop, field, ModuleProduct.PAY_GEMS).Forget());
     }
 
     void UseItem()
