@@ -104,7 +104,7 @@ public partial class ModuleUser
     {
         if (financeType == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(financeNum), callback, what);
         else if (financeNum > GetFinance(financeType))
-            ModulePayment.HandleGoldNotEnough((int)MathF.Ceiling(financeNum) - GetFinance(financeType));
+            ModulePayment.HandleGoldNotEnough((int)MathF.Ceiling(financeNum));
         else callback?.Invoke();
     }
 

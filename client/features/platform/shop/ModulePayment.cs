@@ -83,24 +83,25 @@ public sealed partial class ModulePayment : ModuleBase
     public void SetCallBackFunc(Action func) => callback = func;
 
     /// <summary>The player wants something that costs more gold than there is.</summary>
-    public static void HandleGoldNotEnough(int missing) =>
-        PaymentView.Show(GOLD, false, false, UtilsFunc.I18n("ui.short.gold", missing));
+    public static void HandleGoldNotEnough(int price) => PaymentView.Show(GOLD, false, false, price);
 
     /// <summary>The player wants something that costs more gems than there are. Packs come first, the shop after them.</summary>
     public void HandleGemNotEnough(int price)
     {
-        string missing = UtilsFunc.I18n("ui.short.gems", price - ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY));
         bool hasPacks = GetCombineInfoList(ZOZire.moduleGuildMine.GetGuildMineMap())
             .Exists(entry => GetPayTimeLimitInfo(entry.Split('|')[0]) is { type: "multi" });
         // They always have the first button.
         if (hasPacks && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null)
         {
-            GUIManager.Instance.HUDController?.AddStaticTipsStay(missing, "short", "FFFFFF");
+            GUIManager.Instance.HUDController?.AddStaticTipsStay(PaymentView.Missing(GEMS, price), "short", "FFFFFF");
             PayTimeLimitView.Show(0, ShowGems, isAutoReopen: false);
         }
         else ShowGems();
 
-        void ShowGems() => PaymentView.Show(GEMS, false, false, missing);
+        void ShowGems()
+        {
+            if (PaymentView.Missing(GEMS, price) != "") PaymentView.Show(GEMS, false, false, price);
+        }
     }
 
     // ---- what lies on the shop's pages: "" for the pass, then gifts of the player's level, then goods, two on a card

@@ -12,7 +12,7 @@ public sealed class PaymentView : LayoutBase
     public Text lbl_finance_num, lbl_missing;
     public LoopList gv_pay, gv_simple;
 
-    int moneyType = GOLD, length;
+    int moneyType = GOLD, length, price;
     bool showMore, isActivity, hasTapJoy;
     List<string> payIDList = [];
 
@@ -24,19 +24,28 @@ public sealed class PaymentView : LayoutBase
     /// <param name="moneyType">1 gold, 2 gems.</param>
     /// <param name="showMore">All there is, not just the beginning.</param>
     /// <param name="isActivity">Only goods, without gifts and the pass.</param>
-    /// <param name="missing">What keeps the player from what he wants: Orlo says it.</param>
-    public static void Show(int moneyType, bool showMore, bool isActivity, string missing = "")
+    /// <param name="price">Of what the player wants: as long as he can't pay it, Orlo says what is missing.</param>
+    public static void Show(int moneyType, bool showMore, bool isActivity, int price = 0)
     {
         if (ZOZire.moduleUser.payClosed) GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(CLOSED), CLOSED, "FFFFFF");
         else if (!StoryDataManager.Instance.IsCurrentStoryPlaying())
             Open<PaymentView>(view =>
             {
-                view.lbl_missing.Value = missing;
-                view.lbl_missing.Node.SetActive(missing != "");
+                view.price = price;
                 view.SetData(moneyType, showMore, isActivity);
             });
-        else if (missing != "") GUIManager.Instance.HUDController?.AddStaticTipsStay(missing, "short", "FFFFFF");
+        else if (Missing(moneyType, price) is { Length: > 0 } missing)
+            GUIManager.Instance.HUDController?.AddStaticTipsStay(missing, "short", "FFFFFF");
     }
+
+    static int Owned(int moneyType) =>
+        (moneyType == GOLD ? PlayerDataManager.Instance.Player?.GoldNum : PlayerDataManager.Instance.Player?.GemNum) ?? 0;
+
+    /// <summary>In words; empty when there is enough.</summary>
+    internal static string Missing(int moneyType, int price) =>
+        price - Owned(moneyType) is > 0 and var missing
+            ? UtilsFunc.I18n(moneyType == GOLD ? "ui.short.gold" : "ui.short.gems", missing)
+            : "";
 
     public static void ShowMore()
     {
@@ -72,8 +81,9 @@ public sealed class PaymentView : LayoutBase
     void ShowFinance()
     {
         image_finance.SetTexture("itemicon", moneyType == GOLD ? "item-coin" : "item-gem");
-        var player = PlayerDataManager.Instance.Player;
-        lbl_finance_num.Value = $"{(moneyType == GOLD ? player?.GoldNum : player?.GemNum) ?? 0}";
+        lbl_finance_num.Value = $"{Owned(moneyType)}";
+        lbl_missing.Value = Missing(moneyType, price);
+        lbl_missing.Node.SetActive(lbl_missing.Value != "");
     }
 
     void Refresh(bool firstShow, bool needMove)
