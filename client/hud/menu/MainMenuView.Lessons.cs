@@ -48,7 +48,8 @@ public partial class MainMenuView
         }
         else if (!tip_entry.ActiveSelf)
         {
-            if (CanIntroduce) Introduce(_newcomer);
+            if (!_newcomer.IsShown) _newcomer = null; // this map has no place for it: its turn comes elsewhere
+            else if (CanIntroduce) Introduce(_newcomer);
         }
         else if (!CanIntroduce || Clock.Time >= _toldSince + READ) EndLesson();
     }
