@@ -96,7 +96,7 @@ public abstract partial class MainMenuBase : LayoutBase
     {
         spr_setting_red.SetActive(ZOZire.moduleUser.hasCommunicateSign || ZOZire.moduleUser.HasNewPushFeature());
         btn_setting.SetActive(MenuWindows.Has(LayoutType.SettingView));
-        _power.Refresh();
+        foreach (var counter in counters) counter.Refresh();
         lbl_name.Value = PlayerDataManager.Instance.Player!.UserName;
         if (ZOZire.moduleUser.GetCurrentAccountIconTpl() is { } icon) spr_head.SetTexture(icon.icon);
         head_new.SetActive(ZOZire.moduleUser.HasNewAccountIcon() || ZOZire.moduleDreamStarPlate.ShowNotice());
