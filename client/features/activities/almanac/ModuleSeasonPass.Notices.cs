@@ -48,7 +48,8 @@ public sealed partial class ModuleSeasonPass
     }
 
     /// <summary>The season has ended: somebody says so, until the player has looked at the end.</summary>
-    public bool CheckSeasonPassShowStatusReward() => GetSeasonPassData() is { status: ENDED, isShowEnd: 0 }
+    public bool CheckSeasonPassShowStatusReward() =>
+        !ZOZire.moduleOtherUser.Viewing && GetSeasonPassData() is { status: ENDED, isShowEnd: 0 }
         && StoryDataManager.Instance.TriggerStoryById(GetSeasonPassRewardStatus() ? StoryIdSeasonPassReward : StoryIdSeasonPassShow);
 
     /// <summary>A new season, its last week and its last day are announced on the player's own maps.</summary>
