@@ -72,6 +72,13 @@ public sealed class PointerTests : EngineTest
             Do((TouchPhase.Began, Left), (TouchPhase.Moved, Left + new Vector2(5)), (TouchPhase.Ended, Left)));
 
     [Fact]
+    public void A_bar_that_nobody_may_set_leaves_the_finger_to_what_it_is_part_of()
+    {
+        _left.Children[0].Add<Slider>();
+        Assert.Contains("left drag", Do((TouchPhase.Began, Left), (TouchPhase.Moved, Left + new Vector2(20)), (TouchPhase.Ended, Left)));
+    }
+
+    [Fact]
     public void The_end_of_a_drag_comes_last() =>
         Assert.Equal("left enter, left press, left may drag, left begin, left drag, left release, left click, left drop, left end",
             Do((TouchPhase.Began, Left), (TouchPhase.Moved, Left + new Vector2(20)), (TouchPhase.Ended, Left + new Vector2(20))));

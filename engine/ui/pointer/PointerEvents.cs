@@ -50,11 +50,13 @@ public static class PointerEvents
     {
         for (var node = from; node is not null; node = node.Parent)
             foreach (var component in node.Components)
-                // A button that only looks like one leaves taps to what it is part of.
-                if (component is T && component.IsRunning && !(typeof(T) == typeof(IClick) && component is Button { IsHeard: false }))
-                    return node;
+                if (component is T && component.IsRunning && !IsDeaf<T>(component)) return node;
         return null;
     }
+
+    /// <summary>A button that only looks like one, and a bar that nobody may set, leave the finger to what they are part of.</summary>
+    static bool IsDeaf<T>(Component component) =>
+        component is Slider { Interactive: false } || typeof(T) == typeof(IClick) && component is Button { IsHeard: false };
 
     internal static void Clear() => (_now, _clickable) = (new(), null);
 
