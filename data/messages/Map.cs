@@ -11,6 +11,9 @@ public partial class RespCommon
         public int openSpecialChestNum;
         public float bgBrightness = 1f;
         public int enterLevel, isScore, canGuide;
+
+        /// <summary>The end of an event's last run, as long as the player may still say how it was.</summary>
+        public int? unratedRun;
     }
 }
 

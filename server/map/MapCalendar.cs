@@ -4,14 +4,10 @@ namespace Town.Server;
 /// a limited one closes some days after the player came.</summary>
 static class MapCalendar
 {
-    /// <summary>So long an event's map stays closed for whoever has not yet said how it was.</summary>
-    const int ASKED = DAY;
-
     [EverySecond]
     static void Check(Account account)
     {
-        var due = account.Get<PlayerMaps>().maps.Where(map => IsOver(map.Value.info, account.Now)
-            || IsAsked(map.Value.info, account.Now) && account.Tables.Row<TplMap>(map.Key) is { } row && ScheduleRequests.IsEvent(row));
+        var due = account.Get<PlayerMaps>().maps.Where(map => IsOver(map.Value.info, account.Now));
         foreach (string mapId in due.Select(static map => map.Key).ToArray()) Update(account, PlayerMap.Of(account, mapId));
     }
 
@@ -28,34 +24,26 @@ static class MapCalendar
     static bool IsOver(RespCommon.MapInfo info, int now) =>
         info.status == QMConfig.MAP_STATUS_UNLOCK && info.endTime > 0 && info.endTime <= now;
 
-    /// <summary>He has answered, or doesn't want to.</summary>
-    static bool IsAsked(RespCommon.MapInfo info, int now) =>
-        info.status == QMConfig.MAP_STATUS_DONE && (info.isScore != 0 || info.endTime + ASKED <= now);
-
-    /// <param name="isEntering">Nobody who wants to go there is kept waiting by a question.</param>
-    public static void Update(Account account, PlayerMap map, bool isEntering = false)
+    public static void Update(Account account, PlayerMap map)
     {
         map.OpenWhenDue();
         if (account.Tables.Row<TplMap>(map.Id) is not { } row) return;
-        if (ScheduleRequests.IsEvent(row)) BeginEvent(account, map, row, isEntering);
+        if (ScheduleRequests.IsEvent(row)) BeginEvent(account, map, row);
         else if (row.type == QMConfig.MAP_TYPE_LIMIT && IsOver(map.Info, account.Now)) RatingRequests.Close(account, map.Id);
     }
 
-    static void BeginEvent(Account account, PlayerMap map, TplMap row, bool isEntering)
+    /// <summary>The next run begins at once: nobody is kept waiting by a question about the last one.</summary>
+    static void BeginEvent(Account account, PlayerMap map, TplMap row)
     {
-        bool isFirst = map.Info.endTime == 0, isClosed = map.Info.status == QMConfig.MAP_STATUS_DONE;
-        if (isClosed ? !isEntering && !IsAsked(map.Info, account.Now) : map.Info.endTime > account.Now) return;
-        if (!isFirst && !isEntering && map.Info is { status: QMConfig.MAP_STATUS_UNLOCK, isEnter: not 0, isScore: 0 }
-            && row.evaluation != 0)
-        {
-            RatingRequests.Close(account, map.Id);
-            return;
-        }
-        if (isClosed) map.Info.status = QMConfig.MAP_STATUS_UNLOCK;
+        int last = map.Info.endTime;
+        if (last > account.Now) return;
         var schedule = ScheduleRequests.RunOf(account, row);
         map.Info.endTime = schedule.endTime;
-        if (isFirst) return;
+        if (last == 0) return;
+        if (map.Info.status == QMConfig.MAP_STATUS_DONE) map.Info.status = QMConfig.MAP_STATUS_UNLOCK; // from when it waited for his answer
+        if (map.Info.isEnter != 0 && row.evaluation != 0) map.Info.unratedRun = last;
         map.BeginAnew();
+        foreach (var product in account.ProductsOf(map.Id).ToArray()) account.EndProduct(product.gId);
         account.Push("updateOperationScheduleData", new RespOprationData { data = schedule });
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         SendHome(account, map.Id);

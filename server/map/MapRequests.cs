@@ -7,7 +7,7 @@ static class MapRequests
     static RespEnterMap EnterMap(Account account, string mapId)
     {
         var map = PlayerMap.Of(account, mapId);
-        MapCalendar.Update(account, map, isEntering: true);
+        MapCalendar.Update(account, map);
         if (map.Info.status == QMConfig.MAP_STATUS_LOCKED || MapCalendar.IsAwaited(account, mapId))
             throw new RefusedException(ErrorCodes.LOCKED_MAP);
         if (map.Info.isEnter == 0)

@@ -47,6 +47,7 @@ public sealed class MapEvaluateView : LayoutBase
     public void SetData(string mapId)
     {
         _mapId = mapId;
+        ZOZire.moduleMap.ForgetMapEvaluate(mapId);
         lbl_map_name.Value = UtilsFunc.I18n("ui.evaluate.likemap", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(mapId)?.nameId ?? ""));
     }
 

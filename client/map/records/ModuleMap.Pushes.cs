@@ -34,7 +34,7 @@ public partial class ModuleMap
             _HandleMapInfoList([.. _dictMapInfo.Values]);
         }
         _HandleMapInfoList(resp.mapInfo);
-        if (Array.Exists(resp.mapInfo ?? [], static map => map.status == QMConfig.MAP_STATUS_DONE))
+        if (Array.Exists(resp.mapInfo ?? [], static map => UnratedSince(map) is not null))
             GUIManager.Instance.WhenIdle(() => CheckMapEvaluatePop("")).Forget();
         if (resp.change is null) return;
 

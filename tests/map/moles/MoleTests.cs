@@ -61,9 +61,11 @@ public sealed class MoleTests : GameTest
 
         Time.Now += TimeSpan.FromSeconds(WEEK);
         Until(static () => Module.curMapId == "1"); // the event that had ended sent everybody home
-        Assert.Equal(QMConfig.MAP_STATUS_DONE, Module.GetMapInfo("302")!.status);
-        Module.SubmitMapEvaluate("302", skip: true, "").Forget(); // they are asked how it was, and then it begins anew
-        Until(() => PlayerMap.Of(Account, "302").Objects.Any(static item => item.resourceId == "55000"), 5);
+        Assert.Contains("302", Module.curEventMapId); // the next one has begun
+        Assert.Contains(PlayerMap.Of(Account, "302").Objects, static item => item.resourceId == "55000");
+        Assert.True(Module.CheckMapEvaluatePop("")); // and how was the last one?
+        Wait(Module.SubmitMapEvaluate("302", skip: true, ""));
+        Assert.False(Module.CheckMapEvaluatePop(""));
     }
 
     [Fact]
