@@ -62,16 +62,21 @@ public sealed class PointOutTrigger : StoryTrigger
     public static void PointAt(BaseGameObject thing) =>
         GuideArrow.Show(thing, needOffset: false, needMove: !ModuleMap.IsWellInSight(thing), needHide: true);
 
-    /// <summary>A chest goes when it is opened. Until then, or until the next story, it is shown again to whoever has looked around
-    /// and rests.</summary>
+    /// <summary>A chest goes when it is opened. Until then, or until the next story, whoever rests is told again where it stands,
+    /// and keeps what he looks at.</summary>
     static async Task Remind(BaseGameObject chest)
     {
-        const int REST = 4;
+        const int REST = 4, CHEST = 1;
         int free = StoryDataManager.Instance.Telling + 1; // after the end of this story
         await ZOZire.Delay(1000 * REST);
         while (IsWanted())
         {
-            await GUIManager.Instance.WhenFree(() => { if (IsWanted() && GuideArrow.Target is null) PointAt(chest); }, REST);
+            await GUIManager.Instance.WhenFree(() =>
+            {
+                if (!IsWanted() || GuideArrow.Target is not null) return;
+                if (ModuleMap.IsInSight(chest)) GuideArrow.Show(chest, needOffset: false, needMove: false, needHide: true);
+                else GUIManager.Instance.HUDController?.SetOffScreenIndicator(chest, 2 * REST, CHEST);
+            }, REST);
             await ZOZire.Delay(1000);
         }
 
