@@ -11,8 +11,7 @@ public sealed class ModuleMarathon : ModuleBase
     static readonly string[] Stories =
     [
         "account.accpetGroupRewardStoryId", "account.accpetGlobalRewardStoryId", "account.guideBtnMarathonRewardStoryId",
-        "account.watchGlobalRankStoryId", "account.accpetScoreRewardStoryId", "account.activityStartGuideContractStoryId",
-        "account.activityStartAwayStoryId"
+        "account.watchGlobalRankStoryId", "account.accpetScoreRewardStoryId", "account.activityStartGuideContractStoryId"
     ];
 
     readonly Dictionary<string, RespMarathonData> _dictMarathonData = [];
