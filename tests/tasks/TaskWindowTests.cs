@@ -128,6 +128,10 @@ public sealed class TaskWindowTests : GameTest
         Until(() => task.rewardStatus.Sum() == 6, 20);
         Step(120);
         Assert.Equal("150/180", System.Text.RegularExpressions.Regex.Replace(window.targets_ui[1].lbl_points.Value, "<.*?>", ""));
+        lock (Server.World.Lock) Account.Give("1902", 1); // the pin in the next chest
+        Do(Deeds.SubmitOrderBoard, "", 3, "301");
+        Opened<RewardConvertConfirmView>().Hide(); // is exchanged without a question
+        Until(() => !window.isShowingRewardAnim, 20);
         window.GoBack();
         Until(() => !window.isShow, 5);
 
