@@ -16,8 +16,9 @@ public static class HomeEvents
         /// <summary>When the next one may come.</summary>
         public int nextTime;
 
-        /// <summary>How often each has happened, and until when those that have not found a place yet wait for one.</summary>
-        public Dictionary<string, int> times = [], patience = [];
+        /// <summary>How often each has happened, how often nobody cared, and until when those that have not found a place yet wait
+        /// for one.</summary>
+        public Dictionary<string, int> times = [], missed = [], patience = [];
 
         public IEnumerable<Event> All => initial.Concat(waiting).Concat(there);
     }
@@ -71,7 +72,8 @@ public static class HomeEvents
             .All(rule => rule.First == ANY_LEVEL && account.Record.level >= rule.Second.ToInt());
 
     static bool IsPossible(Notes notes, TplHomeEvent row) =>
-        (row.times == 0 || notes.times.GetValueOrDefault(row.id) < row.times) && notes.All.All(it => it.eventId != row.id)
+        (row.times == 0 || notes.times.GetValueOrDefault(row.id) - notes.missed.GetValueOrDefault(row.id) < row.times)
+        && notes.All.All(it => it.eventId != row.id)
         && row.beforeEventIds.Zip(row.beforeEventTimes).All(before => notes.times.GetValueOrDefault(before.First) >= before.Second);
 
     /// <summary>Soup is for a whole Circle.</summary>
@@ -188,7 +190,9 @@ public static class HomeEvents
 
     static void Expire(Account account, Event it)
     {
-        account.Get<Notes>().there.Remove(it);
+        var notes = account.Get<Notes>();
+        notes.there.Remove(it);
+        notes.missed[it.eventId] = notes.missed.GetValueOrDefault(it.eventId) + 1;
         var row = RowOf(account, it);
         if (row.logic == "NPCTask") MainTasks.Withdraw(account, row.targetId);
         if (row.logic == "sharedChest") SharedChests.CarryAway(account, it.itemId);
