@@ -5,6 +5,9 @@ static class Wishes
 {
     const int OFFERED = 1, RUNNING = 2, OVER = 3, BREAK = 20 * 60;
 
+    /// <summary>Whoever is thanked in the last moment hears it to the end before anything is handed over.</summary>
+    const int THANKS = MINUTE;
+
     /// <summary>Once orders are nothing new to the player.</summary>
     const string SINCE = "1014";
 
@@ -16,7 +19,7 @@ static class Wishes
     {
         var book = account.Get<TaskBook>();
         if (book.nextWishTime == 0) book.nextWishTime = account.Now + BREAK;
-        if (book.wish is { status: RUNNING } late && late.endTime <= account.Now) End(account, late);
+        if (book.wish is { status: RUNNING } late && late.endTime + THANKS <= account.Now) End(account, late);
         else if (book.wish is null && book.nextWishTime <= account.Now && book.IsClaimed(SINCE)
                 && Possible(account) is { Length: > 0 } rows)
             Tell(account, book.wish = new() { taskId = rows[account.World.Dice.Next(rows.Length)].id, status = OFFERED });
