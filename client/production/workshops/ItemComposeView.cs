@@ -114,7 +114,8 @@ public sealed partial class ItemComposeView : WorkshopView
     {
         base.EventUpdate(all_params);
         if (!Node.Active || m_building_data is null) return;
-        if (isChangeCompose && tb_target_items.Length > 0)
+        // A good may have given way to the next one, or its season may be over.
+        if (tb_target_items.Length > 0 && (isChangeCompose || !tb_target_items.Contains(cur_select_item)))
             cur_select_item = tb_target_items[Math.Min(cur_select_idx, tb_target_items.Length - 1)];
         isChangeCompose = false;
         OnSelectItem(cur_select_item);
