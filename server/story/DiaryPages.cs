@@ -30,6 +30,13 @@ public static class DiaryPages
             if (account.Tables.Group<TplDiary>(static row => $"{row.logic} {row.param}")[$"{logic} {param}"] is { } rows)
                 account.OpenDiary(rows.Select(static row => row.id));
         }
+
+        /// <summary>A page may be new in an old town: what it waits for was told or found long ago.</summary>
+        public void OpenMissedDiary() => account.OpenDiary(
+            from row in account.Tables.Sorted<TplDiary>()
+            where row.logic == QMConfig.DIARY_UNLOCK_LOGIC_FINISHSTORY && account.IsTold(row.param)
+                || row.logic == QMConfig.DIARY_UNLOCK_LOGIC_RECEIVEITEM && account.Count(row.param) > 0
+            select row.id);
     }
 
     [Request("readDiary")]

@@ -10,5 +10,9 @@ public sealed class Diary
 public static class DiaryRequests
 {
     [Request("getDiaryList")]
-    static RespGetDiaryList Get(Account account) => new() { list = [.. account.Get<Diary>().pages] };
+    static RespGetDiaryList Get(Account account)
+    {
+        account.OpenMissedDiary();
+        return new() { list = [.. account.Get<Diary>().pages] };
+    }
 }

@@ -49,9 +49,11 @@ public sealed class LogTests() : MenuTest("log")
     [Fact]
     public void Notes_are_hidden_until_one_has_met_whom_they_are_about()
     {
-        Account.Get<Diary>().pages.RemoveAll(static page => page.diaryId == "25004");
+        Account.Get<ToldStories>().status.Remove("10030");
+        Account.Get<Diary>().pages.RemoveAll(static page => page.diaryId is "25002" or "25004");
         Wait(Story.OnGameInit());
         Assert.False(Story.CheckDiaryUnlock("2500401"));
+        Assert.True(Story.CheckDiaryUnlock("2500201")); // its story was told before there was such a page
         lock (Server.World.Lock) Account.OpenDiary("25004");
         Step(10);
         Assert.True(Story.CheckDiaryUnlock("2500401"));
