@@ -4,7 +4,7 @@ namespace Town;
 public sealed class itemHuntingView : StuffsView
 {
     const string HIT = "20041", GONE = "20042";
-    const float GONE_AFTER = 0.1f, DRAIN = 0.25f;
+    const float GONE_AFTER = 0.8f, DRAIN = 0.25f;
 
     public Node init_HP_pos, rt_HP;
     public ItemCostDragDropSurface surface;
@@ -65,6 +65,7 @@ public sealed class itemHuntingView : StuffsView
             thrown = $"{ZOZire.moduleMap.itemHuntingItemId}";
         TimerManager.Instance.DelayCallFunc(_ =>
         {
+            if (isShow && $"{m_building_data?.id}" == reply.itemId) Hide();
             ZOZire.moduleMap._OnHuntingMapDataUpdate(reply);
             if (!StoryDataManager.Instance.CheckHuntFinishStory(reply.mapId, kind, reply.itemId))
                 StoryDataManager.Instance.CheckItemHuntingStory(reply.mapId, thrown);
