@@ -3,7 +3,8 @@ namespace Town.Server;
 /// <summary>What the server itself says to players, each in his language: the texts whose keys begin with "server.".</summary>
 public sealed class Speech(string content)
 {
-    readonly Dictionary<LanguageEnum, Dictionary<string, string>> _texts = [];
+    /// <summary>By file: a language that nobody has made speaks English.</summary>
+    readonly Dictionary<string, Dictionary<string, string>> _texts = [];
 
     public string Say(LanguageEnum language, string key) => TextsOf(language).GetValueOrDefault(key, key);
 
@@ -17,8 +18,8 @@ public sealed class Speech(string content)
 
     Dictionary<string, string> TextsOf(LanguageEnum language)
     {
-        if (_texts.TryGetValue(language, out var known)) return known;
         string file = Path.Combine(content, TextFile.Of(language) ?? TextFile.Of(LanguageEnum.en)!);
-        return _texts[language] = File.Exists(file) ? TextFile.Read(File.ReadAllText(file), "server.") : [];
+        if (_texts.TryGetValue(file, out var known)) return known;
+        return _texts[file] = File.Exists(file) ? TextFile.Read(File.ReadAllText(file), "server.") : [];
     }
 }

@@ -11,6 +11,10 @@ sealed class TownClock
     /// A new town on it begins with the other one.</summary>
     static readonly DateTimeOffset End = new(2038, 1, 1, 0, 0, 0, default), First = new(2027, 1, 1, 0, 0, 0, default);
 
+    /// <summary>A machine that has slept for days is right, but mostly somebody has set its clock by mistake and mends it at once:
+    /// such a leap counts only after a while.</summary>
+    static readonly TimeSpan Leap = TimeSpan.FromDays(1), Doubt = TimeSpan.FromMinutes(3);
+
     readonly TimeProvider _machine;
     readonly State _town;
     Moment _last;
@@ -39,8 +43,9 @@ sealed class TownClock
         }
         var (latest, left) = (DateTimeOffset.FromUnixTimeSeconds(kept.latest), DateTimeOffset.FromUnixTimeSeconds(kept.machine));
         // While nobody plays half of the time counts: pep comes back over night, and still the machine catches up.
-        if (now < latest && kept.machine > 0 && now > left) latest += (now - left) / 2;
-        _last = new(latest, machine.GetTimestamp());
+        // Where it is more than a month, the machine was behind.
+        if (now < latest && kept.machine > 0 && now > left) latest += TimeSpan.FromDays(Math.Min((now - left).TotalDays, 30) / 2);
+        _last = new(now < latest || now >= End ? latest : now, machine.GetTimestamp());
         TimeZoneOffset = kept.timeZoneOffset;
     }
 
@@ -52,8 +57,9 @@ sealed class TownClock
         get
         {
             var (last, now) = (_last, _machine.GetUtcNow());
-            var own = last.Time + _machine.GetElapsedTime(last.Stamp);
-            return now < own || now >= End ? own : now;
+            var since = _machine.GetElapsedTime(last.Stamp);
+            var own = last.Time + since;
+            return now < own || now >= End || now - own > Leap && since < Doubt ? own : now;
         }
     }
 
@@ -61,9 +67,10 @@ sealed class TownClock
     /// <param name="time">What the town takes for now; kept once a minute.</param>
     public void Keep(DateTimeOffset time, bool atOnce = false)
     {
-        _last = new(Now, _machine.GetTimestamp());
+        var (own, now) = (Now, _machine.GetUtcNow());
+        if (now - own < Leap) _last = new(own, _machine.GetTimestamp()); // else the last one shows how long the leap has lasted
         var kept = _town.Get<TownTime>();
         if (time.ToUnixTimeSeconds() - kept.latest < (atOnce ? 0 : MINUTE)) return;
-        (kept.latest, kept.machine) = (time.ToUnixTimeSeconds(), _machine.GetUtcNow().ToUnixTimeSeconds());
+        (kept.latest, kept.machine) = (time.ToUnixTimeSeconds(), now.ToUnixTimeSeconds());
     }
 }

@@ -57,6 +57,8 @@ public sealed class CardTests : GameTest
         Assert.Null(Ask(new { op = "changeName", name = "点灯人点灯人点灯" }));
         Assert.Null(Ask(new { op = "changeName", name = "a\nb" }));
         Assert.Null(Ask(new { op = "changeName", name = new string('m', 15) }));
+        Assert.All((string[])["สมชาย", "𝓐𝓷𝓪", "Mo\uFFFD"], name => Assert.Null(Ask(new { op = "changeName", name }))); // no font has them
         Assert.Equal("Mo", Account.Record.name);
+        Assert.Equal("🌸Mo", (string?)Ask(new { op = "changeName", name = "🌸Mo" })!["name"]);
     }
 }

@@ -38,6 +38,10 @@ public sealed class BenchTests() : MenuTest("told")
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Do(Deeds.Produce, "1402", 20);
+        Opened<AchievementWindowView>();
+        Bench.OnStage(isFree: false); // a story begins
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Bench.OnStage(isFree: true);
         var banner = Opened<AchievementWindowView>();
         Step(60);
         float shown = Height();

@@ -120,6 +120,27 @@ public sealed class TownClockTests : GameTest
         Assert.Equal(today + 1, World.Today);
         ComeBack(() => Time.Now += Week);
         Assert.Equal(Time.Now, World.Time);
+
+        // A day ahead, then a year behind for one evening.
+        foreach (int days in (int[])[1, -365, 0]) ComeBack(() => Time.Wrong = TimeSpan.FromDays(days));
+        Assert.InRange(World.Time - Time.Now, default, TimeSpan.FromDays(30));
+    }
+
+    /// <summary>Somebody sets it by mistake, or the machine has slept.</summary>
+    [Fact]
+    public void A_clock_that_leaps_while_he_plays_counts_once_that_has_lasted()
+    {
+        Settle(BERLIN, "2027-05-05T06:00:00Z");
+        string[] before = Calendar();
+        foreach (var wrong in (TimeSpan[])[6 * Week, default])
+        {
+            Time.Wrong = wrong;
+            Assert.Equal(before, Calendar());
+            Assert.Equal(Time.Now, World.Time);
+        }
+        Time.Wrong = Week;
+        for (int minute = 0; minute < 5; minute++) Time.Now += TimeSpan.FromMinutes(1);
+        Assert.Equal(Time.Now + Week, World.Time);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Text;
 using Microsoft.Data.Sqlite;
 using Town.Server;
 
@@ -49,6 +50,18 @@ public sealed class DamageTests : IDisposable
     {
         var dice = new Random(seed);
         Assert.Equal([], Lost(_files, dice.GetItems([.. _files.Keys.Order()], 1)[0], dice));
+    }
+
+    [Fact]
+    public void What_goes_bad_while_the_server_runs_is_whole_in_the_copy()
+    {
+        string path = Path.Combine(_home, "server.db"), longName = new('x', 4 << 20); // more than SQLite keeps in memory
+        using (var first = Start()) first.Open("new").Record.name = longName;
+        using var world = Start();
+        Assert.Equal(longName, world.Open("new").Record.name);
+        string name = NameOf(50, 0);
+        File.WriteAllText(path, File.ReadAllText(path, Encoding.Latin1).Replace(name[..20], new('\0', 20)), Encoding.Latin1);
+        Assert.Equal(name, world.Open("new#50").Record.name);
     }
 
     /// <summary>Whoever has played before there were copies and seals has one file.</summary>

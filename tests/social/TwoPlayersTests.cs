@@ -210,6 +210,23 @@ public sealed class TwoPlayersTests : GameTest
         Assert.Equal(mine, StateOf(Account));
     }
 
+    /// <summary>Meanwhile neighbours come by, too.</summary>
+    [Fact]
+    public void Who_closes_the_game_in_a_garden_has_dug_there()
+    {
+        Enter("pillows");
+        var (digger, target) = Visitor("3");
+        long all = StateOf(Account).Feathers + (int)target["money"]! + Lost(), his = StateOf(digger).Feathers;
+        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromHours(2);
+        Step(70);
+        Assert.Null(Ask(digger, "getSlotMachineTargetData")["data"]);
+        Assert.Equal((all, his), (StateOf(Account).Feathers + Lost(), StateOf(digger).Feathers - Lost(digger)));
+
+        int Lost(Account? to = null) => Ask(Account, "getSlotMachineLogData")["data"]!
+            .Where(line => (int)line["type"]! == 2 && (to is null || (string?)line["playerId"] == to.Id))
+            .Sum(static line => (int)line["param"]!);
+    }
+
     /// <summary>Somebody whom chance has led to the player's fort; it leads many elsewhere.</summary>
     (Account Visitor, JToken Target) Visitor(string way)
     {

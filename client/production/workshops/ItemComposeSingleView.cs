@@ -53,6 +53,7 @@ public sealed class ItemComposeSingleView : WorkshopView
         _list_composes = ZOZire.moduleMap.GetComposeListByBuildingId(Kind);
         Refresh();
         ShowBusy(First is not null);
+        Update();
     }
 
     /// <summary>News must not take a good out of the player's hand.</summary>

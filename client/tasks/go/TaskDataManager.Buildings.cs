@@ -63,8 +63,20 @@ public partial class TaskDataManager
         }
         int wanted = isOwn || !isHome ? building_id : whole.ToInt();
         if (isHome && StoryDataManager.Instance.IsTold("story.shop_open")) MarketView.Show(wanted);
-        else PointAtShop(wanted);
+        else
+        {
+            PointAtShop(wanted);
+            if (isHome) TellWhen(wanted);
+        }
         return true;
+    }
+
+    /// <summary>The finger waits until the menu has a shop.</summary>
+    static void TellWhen(int building)
+    {
+        if (MapBuildingConfig.GetRow(building) is { unlock: [var level, ..] } row && level > ZOZire.moduleUser.GetLevel())
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("tips.levellimited.how", level, UtilsFunc.I18n(row.name)));
+        else TellToExplore();
     }
 
     /// <summary>The menu has a finger for what is to be bought, here or at home; 0 takes it away.</summary>

@@ -9,7 +9,7 @@ sealed class Face
     public static readonly Face Latin = new("Quicksand-Bold.ttf", 1);
 
     static readonly Face Cyrillic = new("Nunito-Bold.ttf", 1), Chinese = new("NotoSansSC-Bold.otf", 0.94f),
-        Japanese = new("MPlusRounded1c-Bold.ttf", 0.94f), Korean = new("NanumSquareRoundB.ttf", 1);
+        Japanese = new("MPlusRounded1c-Bold.ttf", 0.94f), Korean = new("NanumSquareRoundB.ttf", 1), Emoji = new("NotoEmoji-Bold.ttf", 0.9f);
 
     const float MeasuredAt = 256;
 
@@ -33,7 +33,7 @@ sealed class Face
     /// <summary>Chinese and Japanese share many signs, but not how they are drawn.</summary>
     static Face Han => Texts.IsJapanese ? Japanese : Chinese;
 
-    /// <summary>What the face of its script lacks, another one lends.</summary>
+    /// <summary>What the face of its script lacks, another one lends. What none has is a box.</summary>
     /// <param name="amongHan">The text is Chinese or Japanese: its quotes and dots are, too.</param>
     public static Face Of(int sign, bool amongHan)
     {
@@ -44,7 +44,7 @@ sealed class Face
             _ when IsKorean(sign) => Korean,
             _ => sign >= 0x2E80 || amongHan && Shared.Contains((char)sign) ? Han : Latin
         };
-        return own.Has(sign) ? own : Array.Find([Han, Chinese, Japanese, Korean], face => face.Has(sign)) ?? own;
+        return own.Has(sign) ? own : Array.Find([Han, Chinese, Japanese, Korean, Emoji], face => face.Has(sign)) ?? Latin;
     }
 
     /// <summary>Chinese or Japanese, which have no blanks between words.</summary>

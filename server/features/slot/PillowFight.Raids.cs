@@ -94,6 +94,19 @@ partial class PillowFight
         host.TellPurse();
     }
 
+    /// <summary>Whoever closed the game in this garden an hour ago has dug where he stood.</summary>
+    void EndOldDigs()
+    {
+        foreach (var player in _account.OtherPlayers)
+            if (player.Connection is null && player.Record.lastLogoutTime < _account.Now - HOUR && Find(player) is { } digger
+                    && digger.Host?._account == _account)
+            {
+                int[] hidden = digger.Own.hidden;
+                digger.PayHaul(digger.Own.target!.selectedFields.Union(Enumerable.Range(0, hidden.Length)).Take(digger.Digs)
+                    .Sum(hole => hidden[hole]));
+            }
+    }
+
     /// <summary>All that lies there, but only open holes show where: the others are sorted.</summary>
     static int[] AsTold(int[] hidden, int[] open)
     {

@@ -11,6 +11,7 @@ partial class PillowFight
     {
         if (account.Get<Kept>().run == "" || account.Now < account.Get<Kept>().nextVisit || Find(account) is not { IsOver: false } fight)
             return;
+        fight.EndOldDigs();
         var own = fight.Own;
         int missed = account.Now - own.nextVisit, visits = Math.Min(MOST_MISSED, 1 + missed / BETWEEN_NIGHTLY_VISITS);
         if (fight.Purse.unlocked == 1)

@@ -35,6 +35,7 @@ public sealed partial class ModuleAchievement
         GUIManager.Instance.WhenFree(() => show(() =>
         {
             _isPopupWindow = false;
+            if (!_mayPop) _banners.Enqueue(show); // a story has closed it, or the way to another map: it is read afterwards
             CheckAchievementDone();
         })).Forget();
     }
