@@ -45,6 +45,8 @@ public sealed class PreDownloadView : LayoutBase
         sliderProg.Value = all < 1 ? 0 : done / all;
         txtProgress.Value = all < 1
             ? ""
-            : string.Create(CultureInfo.InvariantCulture, $"{sliderProg.Value * 100:F2}%({done / 1e6:F3}MB/{all / 1e6:F3}MB)");
+            : $"{UtilsFunc.Percent(sliderProg.Value * 100, "F2")}({Size(done)}/{Size(all)})";
+
+        static string Size(float bytes) => UtilsFunc.Number(bytes / 1e6, "F3") + "MB";
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class ModuleLanguage : ModuleBase
     public string FormatText(object? id, params object?[] param)
     {
         string text = GetText(id);
-        try { return string.Format(CultureInfo.InvariantCulture, text, param); }
+        try { return string.Format(UtilsFunc.Marks, text, param); }
         catch (FormatException)
         {
             Log.Warning($"text {id} does not go with {param.Length} values: {text}");

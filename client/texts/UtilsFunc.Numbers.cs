@@ -1,10 +1,37 @@
 using System.Globalization;
+using System.Numerics;
 using System.Text.RegularExpressions;
 
 namespace Town;
 
 public static partial class UtilsFunc
 {
+    // ---- numbers as the language of the texts writes them; files and messages have their own
+
+    /// <summary>What stands between thousands and before decimals. Written out as the dates are.</summary>
+    public static NumberFormatInfo Marks => ZOZire.moduleLang.type switch
+    {
+        LanguageEnum.de or LanguageEnum.es or LanguageEnum.it or LanguageEnum.pt => Dots,
+        LanguageEnum.fr or LanguageEnum.ru => Blanks,
+        _ => NumberFormatInfo.InvariantInfo
+    };
+
+    /// <summary>A blank at which no line ends.</summary>
+    const string BLANK = "\u00A0";
+
+    static readonly NumberFormatInfo Dots = new() { NumberDecimalSeparator = ",", NumberGroupSeparator = "." },
+        Blanks = new() { NumberDecimalSeparator = ",", NumberGroupSeparator = BLANK },
+        Whole = new() { NumberDecimalSeparator = ",", NumberGroupSeparator = "" };
+
+    /// <summary>"1,500" or "1.500". Spanish and Portuguese leave four digits whole.</summary>
+    public static string Number<T>(T value, string format = "#,0") where T : INumber<T> =>
+        value.ToString(format, ZOZire.moduleLang.type is LanguageEnum.es or LanguageEnum.pt
+            && Math.Abs(double.CreateTruncating(value)) < 10_000 ? Whole : Marks);
+
+    /// <summary>"20%", in German and French "20 %".</summary>
+    public static string Percent<T>(T value, string format = "0") where T : INumber<T> =>
+        Number(value, format) + (ZOZire.moduleLang.type is LanguageEnum.de or LanguageEnum.fr ? BLANK + "%" : "%");
+
     /// <summary>"3/5", in red while there are too few.</summary>
     public static string OutOf(int owned, int needed) => owned < needed ? $"<color=#FF8736>{owned}/{needed}</color>" : $"{owned}/{needed}";
 
@@ -21,7 +48,7 @@ public static partial class UtilsFunc
             _ => (1e9, "B")
         };
         string text = (likeCount / unit).ToString("#0.000", CultureInfo.InvariantCulture)[..^2];
-        return (text.EndsWith(".0", StringComparison.Ordinal) ? text[..^2] : text) + suffix;
+        return Number(double.Parse(text, CultureInfo.InvariantCulture), "0.#") + suffix;
     }
 
     /// <param name="type">0: from four characters on in the biggest unit that leaves one to three digits; 1: the smallest that leaves at
@@ -37,7 +64,7 @@ public static partial class UtilsFunc
         };
         if (power == 0) return plain;
         power = Math.Min(power, numSuffix.Length - 1);
-        return (num / MathF.Pow(1000, power)).ToString("#,0.#", CultureInfo.InvariantCulture) + numSuffix[power];
+        return Number(num / MathF.Pow(1000, power), "#,0.#") + numSuffix[power];
     }
 
     // ---- discounts: what is said is the share that is paid, or in Chinese its tenths
@@ -48,13 +75,23 @@ public static partial class UtilsFunc
 
     static string Discount(int discount) => ZOZire.moduleLang.type is LanguageEnum.zh or LanguageEnum.zh_TW
         ? (discount / 10f).ToString("G2", CultureInfo.InvariantCulture)
-        : $"{100 - discount}%";
+        : Percent(100 - discount);
 
     // ---- prices as a store writes them: "US$4.99"
 
     public static string GetFinanceSign(string price) => DigitsWithDots.Replace(price, "");
 
     public static float GetFinanceValue(string price) => float.Parse(NoDigitNoDot.Replace(price, ""), CultureInfo.InvariantCulture);
+
+    /// <summary>"T$1,099.00" as the player reads it: "1.099,00 T$". What a store has written in another way stays.</summary>
+    public static string Price(string price) =>
+        Marks != NumberFormatInfo.InvariantInfo && SignAndNumber.Match(price) is { Success: true } match
+            ? Number(decimal.Parse(match.Groups[2].Value, CultureInfo.InvariantCulture), match.Groups[3].Success ? "#,0.00" : "#,0")
+                + BLANK + match.Groups[1].Value.Trim()
+            : price;
+
+    [GeneratedRegex(@"^([^\d.,]+)(\d[\d,]*(\.\d\d)?)$")]
+    private static partial Regex SignAndNumber { get; }
 
     [GeneratedRegex(@"\d\.*")]
     private static partial Regex DigitsWithDots { get; }

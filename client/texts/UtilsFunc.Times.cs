@@ -104,7 +104,7 @@ public static partial class UtilsFunc
         }, SettingManager.Instance.CurLanguage == LanguageEnum.ko ? Korean : Plain);
     }
 
-    /// <param name="mode">"full" takes the year away, "half" leaves its last two digits.</param>
+    /// <param name="mode">"full" takes the year away, "digits" leaves the sign beside it, "half" its last two digits.</param>
     public static string? RemovePartOfYearFromDateString(string? date, string mode)
     {
         if (string.IsNullOrEmpty(date)) return date;
@@ -120,23 +120,25 @@ public static partial class UtilsFunc
         {
             "full" when start > 0 => date.Remove(start - 1, end - start + 1),
             "full" => date[Math.Min(end + 1, date.Length)..],
+            "digits" => date.Remove(start, end - start),
             "half" => date.Remove(start, end - start - 2),
             _ => date
         };
     }
 
-    public static string GetDateString(int time) => WithoutYear(time, "G", "full");
+    public static string GetDateString(int time) => WithoutYear(time, "G");
 
-    public static string GetDateStringMinute(int time) => WithoutYear(time, "g", "full");
+    public static string GetDateStringMinute(int time) => WithoutYear(time, "g");
 
-    public static string GetDateStringMonth(int time) => WithoutYear(time, "d", "full");
+    public static string GetDateStringMonth(int time) => WithoutYear(time, "d");
 
-    public static string GetDataStringYearHalf(int time) => WithoutYear(time, "d", "half");
+    public static string GetDataStringYearHalf(int time) => RemovePartOfYearFromDateString(GetDateStringForCurLang(time, "d"), "half")!;
 
     public static string GetDataStringSecond(int time) => Local(time).ToString("HH:mm:ss", CultureInfo.InvariantCulture);
 
-    static string WithoutYear(int time, string format, string mode) =>
-        RemovePartOfYearFromDateString(GetDateStringForCurLang(time, format), mode)!;
+    /// <summary>German has a dot behind the month, too: "05.12."</summary>
+    static string WithoutYear(int time, string format) => RemovePartOfYearFromDateString(GetDateStringForCurLang(time, format),
+        SettingManager.Instance.CurLanguage == LanguageEnum.de ? "digits" : "full")!;
 
     /// <summary>In summer the clock of the player shows summer time.</summary>
     static DateTimeOffset Local(int time) => TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(time), Clock.Source.LocalTimeZone);

@@ -25,8 +25,9 @@ public sealed class Account
     /// <summary>Level, stamina, name: what "gameInit" tells.</summary>
     public RespGameInit.Account Record => Get<RespGameInit.Account>();
 
-    /// <summary>English until another one was chosen.</summary>
-    public LanguageEnum Language => (LanguageEnum)Math.Max((int)LanguageEnum.en, Record.lang.ToInt());
+    /// <summary>That of the town until the client has told its own.</summary>
+    public LanguageEnum Language => Record.lang.ToInt() is > 0 and var own
+        ? (LanguageEnum)own : World.Shared.Get<Townspeople.Tongue>().language;
 
     /// <summary>A text of the server in the player's language.</summary>
     public string Say(string key) => World.Speech.Say(Language, key);

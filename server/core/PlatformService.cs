@@ -99,14 +99,18 @@ static class PlatformService
     [Post("/platform/checkTpl.php")]
     static object CheckTpl(GameServer server, IFormCollection form) => new { list = Array.Empty<object>() };
 
+    /// <summary>Asked for at the title: from now on the town speaks as whoever is about to come in.</summary>
     [Post("/platform/getNoticeBerforeLogin.php")]
-    static RespGetNoticeBerforeLogin Notices(GameServer server, IFormCollection form) => new()
+    static RespGetNoticeBerforeLogin Notices(GameServer server, IFormCollection form)
     {
-        noticeData = [.. server.World.Tables.Sorted<TplNotice>().Select(row => new RespCommon.NoticeBerforeLogin
+        var (world, language) = (server.World, (LanguageEnum)form["lang"].ToString().ToInt());
+        if (language > LanguageEnum.none && Enum.IsDefined(language)) Townspeople.Speak(world, language);
+        return new()
         {
-            noticeId = row.id, content = server.World.Speech.Say((LanguageEnum)form["lang"].ToString().ToInt(), row.content)
-        })]
-    };
+            noticeData = [.. world.Tables.Sorted<TplNotice>()
+                .Select(row => new RespCommon.NoticeBerforeLogin { noticeId = row.id, content = world.Speech.Say(language, row.content) })]
+        };
+    }
 
     [Post("/platform/uploadLog.php")]
     static object? UploadLog(GameServer server, IFormCollection form) => null;

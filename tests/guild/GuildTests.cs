@@ -65,6 +65,14 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void Whoever_comes_for_the_first_time_is_spoken_to_in_the_language_of_his_title()
+    {
+        Assert.NotNull(Wait(ZOZire.moduleNet.PostsAsync(URLS_NOTICEBERFORELOGIN, new { lang = (int)LanguageEnum.de })));
+        lock (Server.World.Lock)
+            Assert.Equal(Server.World.Speech.Say(LanguageEnum.de, "server.nameless"), Server.World.Open("level8").Record.name);
+    }
+
+    [Fact]
     public void An_open_door_lets_in_at_once_and_leaving_too_often_takes_longer_each_time()
     {
         var circle = Find("Belated Tea");

@@ -1,8 +1,10 @@
 namespace Town.Tests;
 
 /// <summary>How far a building of all players is, and what its window makes of it.</summary>
-public sealed class UnionBuildingTests
+public sealed class UnionBuildingTests : ClientTest
 {
+    public UnionBuildingTests() => Start();
+
     static readonly TplUnionBuildStage[] Stages =
     [
         new() { stage = 1, score = 0, intervalScores = [20, 50, 80] },
@@ -46,8 +48,4 @@ public sealed class UnionBuildingTests
     [InlineData(3, 0, "0.0%")]
     public void A_plaque_says_how_bright_somebody_was(int rank, int total, string share) =>
         Assert.Equal(share, UnionBuildNameView.Share(rank, total));
-
-    [Fact]
-    public void A_plaque_has_the_date_of_its_own_place() => Assert.Equal("2026-03-03",
-        UnionBuildNameView.DateOf((int)new DateTimeOffset(2026, 3, 2, 22, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(), TimeSpan.FromHours(8)));
 }

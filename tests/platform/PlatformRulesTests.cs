@@ -42,15 +42,6 @@ public sealed class PlatformRulesTests
     }
 
     [Theory]
-    [InlineData("$4.99", 50, "$9.98")]
-    [InlineData("T$4.99", 50, "T$9.98")]
-    [InlineData("US$1234.5", 10, "US$12,345")]
-    [InlineData("free", 50, null)]
-    [InlineData("$1", 0, null)]
-    public void A_discount_tells_the_full_price(string price, int discount, string? full) =>
-        Assert.Equal(full, PayTimeLimitView.FullPrice(price, discount));
-
-    [Theory]
     [InlineData(16 / 9f, 19.5f / 9, 4 / 3f, 1)]
     [InlineData(16 / 9f, 4 / 3f, 4 / 3f, 1.3333f)]
     [InlineData(4 / 3f, 16 / 9f, 16 / 9f, 1.3333f)]

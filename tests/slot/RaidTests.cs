@@ -21,7 +21,7 @@ public sealed class CannonTests() : PillowTest("pillows#2")
             (result.amount, target.buildingData.First(one => one.tplId == room).damage));
         Until(static () => !ModuleSlot.IsBlockingInput, 10);
         Step(60);
-        Assert.Equal((RunningNumber.Grouped(result.amount), before + result.amount),
+        Assert.Equal((UtilsFunc.Number(result.amount), before + result.amount),
             (Window<SlotAttackResultView>()!.lbl_result.Value, Truth.actualMoney));
         Assert.Null(Wait(Slot.AttackSlotMachinePlayer(room)));
         Tap(Window<SlotAttackResultView>()!.btn_confirm);
@@ -88,7 +88,7 @@ public sealed class RaidTests() : PillowTest("pillows#3")
         int found = Slot.GetTotalSteal();
         Until(static () => !ModuleSlot.IsBlockingInput, 10);
         Step(60);
-        Assert.Equal((RunningNumber.Grouped(found), before + found), (Window<SlotAttackResultView>()!.lbl_result.Value, Truth.actualMoney));
+        Assert.Equal((UtilsFunc.Number(found), before + found), (Window<SlotAttackResultView>()!.lbl_result.Value, Truth.actualMoney));
         Assert.Equal(-1, Wait(Slot.StealSlotMachinePlayerMoney(1)));
     }
 

@@ -12,7 +12,7 @@ public sealed class TextTests : ClientTest
             "ui.guild.time.less1m = just now", "ui.guild.time.less1h = {0} min ago", "ui.guild.time.less1d = {0} h {1} min ago",
             "ui.guild.time.equalh = {0} h ago", "ui.guild.time.more1d = {0} d ago", "ui.guild.countdown.minutes = {0} min",
             "ui.guild.countdown.haddm = {0} h {1} min", "ui.guild.countdown.hours = {0} h", "ui.discount = {0} off",
-            "ui.discount.small = -{0}");
+            "ui.discount.small = -{0}", "size = {0:F1}");
         Start();
         UtilsFunc.ClearOnRestart(); // other tests had other words for the units
     }
@@ -92,7 +92,7 @@ public sealed class TextTests : ClientTest
 
     [Theory]
     [InlineData(LanguageEnum.en, "12/5 3:04:09 PM", "12/5 3:04 PM", "12/5", "12/5/23")]
-    [InlineData(LanguageEnum.de, "05.12 15:04:09", "05.12 15:04", "05.12", "05.12.23")]
+    [InlineData(LanguageEnum.de, "05.12. 15:04:09", "05.12. 15:04", "05.12.", "05.12.23")]
     [InlineData(LanguageEnum.es, "05/12 15:04:09", "05/12 15:04", "05/12", "05/12/23")]
     [InlineData(LanguageEnum.ja, "12/05 15:04:09", "12/05 15:04", "12/05", "23/12/05")]
     [InlineData(LanguageEnum.ko, "12-05 오후 3:04:09", "12-05 오후 3:04", "12-05", "23-12-05")]
@@ -111,6 +111,7 @@ public sealed class TextTests : ClientTest
     [Theory]
     [InlineData("2023/12/05 15:04:09", "full", "12/05 15:04:09")]
     [InlineData("05.12.2023", "full", "05.12")]
+    [InlineData("05.12.2023", "digits", "05.12.")]
     [InlineData("05.12.2023", "half", "05.12.23")]
     [InlineData("05.12.2023", "", "05.12.2023")]
     [InlineData("2023", "full", "")]
@@ -119,6 +120,30 @@ public sealed class TextTests : ClientTest
     [InlineData(null, "full", null)]
     public void Years_are_cut_out(string? date, string mode, string? text) =>
         Assert.Equal(text, UtilsFunc.RemovePartOfYearFromDateString(date, mode));
+
+    [Theory]
+    [InlineData(LanguageEnum.en, "1,500", "25,236", "97.00%", "1.2K", "T$0.99", "T$1,100")]
+    [InlineData(LanguageEnum.zh, "1,500", "25,236", "97.00%", "1.2K", "T$0.99", "T$1,100")]
+    [InlineData(LanguageEnum.ja, "1,500", "25,236", "97.00%", "1.2K", "T$0.99", "T$1,100")]
+    [InlineData(LanguageEnum.ko, "1,500", "25,236", "97.00%", "1.2K", "T$0.99", "T$1,100")]
+    [InlineData(LanguageEnum.de, "1.500", "25.236", "97,00 %", "1,2K", "0,99 T$", "1.100 T$")]
+    [InlineData(LanguageEnum.it, "1.500", "25.236", "97,00%", "1,2K", "0,99 T$", "1.100 T$")]
+    [InlineData(LanguageEnum.es, "1500", "25.236", "97,00%", "1,2K", "0,99 T$", "1100 T$")]
+    [InlineData(LanguageEnum.pt, "1500", "25.236", "97,00%", "1,2K", "0,99 T$", "1100 T$")]
+    [InlineData(LanguageEnum.fr, "1 500", "25 236", "97,00 %", "1,2K", "0,99 T$", "1 100 T$")]
+    [InlineData(LanguageEnum.ru, "1 500", "25 236", "97,00%", "1,2K", "0,99 T$", "1 100 T$")]
+    public void Numbers_look_as_the_language_writes_them(LanguageEnum language, params string[] looks)
+    {
+        string english = Path.Combine(Folders.Content, TextFile.Of(LanguageEnum.en)!);
+        if (language != LanguageEnum.en) Content.File(TextFile.Of(language)!, File.ReadAllText(english));
+        ZOZire.moduleLang.ChangeType(language);
+        string[] written = [UtilsFunc.Number(1500), UtilsFunc.Number(25236L), UtilsFunc.Percent(97f, "0.00"), UtilsFunc.GetNumText(1234),
+            UtilsFunc.Price("T$0.99"), UtilsFunc.Price("T$1,100")];
+        Assert.Equal(looks, written.Select(static text => text.Replace('\u00A0', ' ')));
+        Assert.DoesNotContain(written, static text => text.Contains(' ')); // no line ends in them
+        Assert.Equal(looks[2][..4], UtilsFunc.I18n("size", 97f));
+        Assert.Equal("0,99 €", UtilsFunc.Price("0,99 €")); // a store that knows better
+    }
 
     [Theory]
     [InlineData(999, "999")]
@@ -153,6 +178,20 @@ public sealed class TextTests : ClientTest
     {
         Assert.Equal((sign, value), (UtilsFunc.GetFinanceSign(price), UtilsFunc.GetFinanceValue(price)));
         Assert.Throws<FormatException>(() => UtilsFunc.GetFinanceValue("free"));
+    }
+
+    [Theory]
+    [InlineData("$4.99", 50, "$9.98")]
+    [InlineData("T$4.99", 50, "T$9.98")]
+    [InlineData("T$0.99", 30, "T$3.30")]
+    [InlineData("T$2.99", 40, "T$7.48")]
+    [InlineData("US$1234.5", 10, "US$12,345")]
+    [InlineData("free", 50, null)]
+    [InlineData("$1", 0, null)]
+    public void A_discount_tells_the_full_price(string price, int discount, string? full)
+    {
+        Assert.Equal(full, PayTimeLimitView.FullPrice(price, discount));
+        Errors.Clear(); // a price without a number is complained about
     }
 
     [Fact]

@@ -99,7 +99,7 @@ public sealed class AccountShowAttrItem : Component
     {
         icon.SetTexture(tpl.icon);
         desc.Value = UtilsFunc.I18n(tpl.desc);
-        value.Value = $"{ValueOf(tpl, accountData)}{(tpl.isPercent == 1 ? "%" : "")}";
+        value.Value = tpl.isPercent == 1 ? UtilsFunc.Percent(ValueOf(tpl, accountData)) : $"{ValueOf(tpl, accountData)}";
     }
 
     static long ValueOf(TplAccountShowAttr tpl, RespCommon.OtherAccount? other) => tpl.calType switch

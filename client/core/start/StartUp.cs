@@ -179,7 +179,7 @@ public sealed class StartUp : Component
         float sizeMB = update.totalSize / 1_000_000f;
         if (update.downloadConfirm && update.totalSize >= 1)
         {
-            string size = string.Create(CultureInfo.InvariantCulture, $"{sizeMB:F2}MB");
+            string size = UtilsFunc.Number(sizeMB, "F2") + "MB";
             if (!await Here(startup_confirm_dialog.Ask(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.download.prompt.update", size))))
                 return Quit();
             startup_confirm_dialog.Hide();

@@ -208,7 +208,7 @@ public sealed class GuildActView : LayoutBase
         Contest.lastShowGuildScore = score;
         if (before >= score)
         {
-            if (_gain is not { IsAlive: true }) txtScore.Value = $"{score:N0}";
+            if (_gain is not { IsAlive: true }) txtScore.Value = UtilsFunc.Number(score);
             return;
         }
         _gain?.Kill();
@@ -220,7 +220,7 @@ public sealed class GuildActView : LayoutBase
             {
                 animScore.LocalPosition = place;
                 animScore.SetActive(false);
-                txtScore.Value = $"{score:N0}";
+                txtScore.Value = UtilsFunc.Number(score);
             });
     }
 

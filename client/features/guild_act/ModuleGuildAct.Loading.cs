@@ -177,7 +177,7 @@ public partial class ModuleGuildAct
     public int RoundLevel => _historyCache?.GetValueOrDefault(GetActIndex() - 1)?.level ?? Guild.GetGuildLevel();
 
     /// <summary>What counts in the season comes in ten-thousandths.</summary>
-    public static string Points(long score) => (score / 10000.0).ToString("#,##0.##", CultureInfo.InvariantCulture);
+    public static string Points(long score) => UtilsFunc.Number(score / 10000.0, "#,0.##");
 
     /// <param name="times">The round, from 0; below 0: the present one.</param>
     async Task<RespGuildActHistory?> _GetActRecord(int times)

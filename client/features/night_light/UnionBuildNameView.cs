@@ -53,16 +53,17 @@ public sealed class UnionBuildNameView : LayoutBase
         txtSub.Value = UtilsFunc.I18n(item.GetParam("nameId2") ?? "", Share(names.rank, names.totalNum));
         txtTime.Value = UtilsFunc.I18n(item.GetParam("nameId3") ?? "",
             UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""),
-            DateOf(names.finishTime, TimeZoneInfo.Local.BaseUtcOffset));
+            DateOf(names.finishTime));
         foreach (var (text, name) in txtNames.Zip(names.nameList ?? [])) text.Value = name;
     }
 
     /// <summary>The first of many has done nearly all of it, the last a little more than half.</summary>
     public static string Share(int rank, int total) =>
-        rank < 1 || total < 1 ? "0.0%" : ((rank * -0.4f / total + 1) * 100).ToString("0.00", CultureInfo.InvariantCulture) + "%";
+        rank < 1 || total < 1 ? UtilsFunc.Percent(0, "0.0") : UtilsFunc.Percent((rank * -0.4f / total + 1) * 100, "0.00");
 
-    public static string DateOf(int time, TimeSpan offset) =>
-        (DateTime.UnixEpoch.AddSeconds(time) + offset).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+    /// <summary>English and Chinese ones begin with the year.</summary>
+    public static string DateOf(int time) => UtilsFunc.GetDateStringForCurLang(time,
+        SettingManager.Instance.CurLanguage is LanguageEnum.en or LanguageEnum.zh or LanguageEnum.zh_TW ? "yyyy-MM-dd" : "d");
 
     // ---- pictures
 

@@ -210,7 +210,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         }
     }
 
-    void WriteScore(int score) => txtScore.Value = $"{_showScore = score:N0}";
+    void WriteScore(int score) => txtScore.Value = UtilsFunc.Number(_showScore = score);
 
     static void Rise(Text label, string text)
     {

@@ -69,7 +69,7 @@ public partial class ModuleSlot
 
     public static string ConvertLogDataToText(RespSlot.Log log) => log switch
     {
-        { type: SlotMapView.RAID } => UtilsFunc.I18n("ui.slot.log.thief", log.param.ToString("#,0", CultureInfo.CurrentCulture)),
+        { type: SlotMapView.RAID } => UtilsFunc.I18n("ui.slot.log.thief", UtilsFunc.Number(log.param)),
         { type: SlotMapView.ATTACK, param: 0 } => UtilsFunc.I18n("ui.slot.log.attack.success"),
         { type: SlotMapView.ATTACK } => UtilsFunc.I18n("ui.slot.log.attack.fail"),
         _ => ""

@@ -69,7 +69,7 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         {
             lblNextLevelStamina.Value = $"{most}{GAP}{capacity}";
             lblAddStamina.Value = $"+{capacity - most}";
-            lblNextLevelRate.Value = $"{oldRate}%{GAP}{rate}%";
+            lblNextLevelRate.Value = UtilsFunc.Percent(oldRate) + GAP + UtilsFunc.Percent(rate);
         }
         if (Cost is not { } cost) return;
         for (int i = 0; i < Math.Min(texCostIcons.Length, lblCostCount.Length); i++) ShowCost(i, cost);

@@ -148,7 +148,7 @@ public sealed class ChapterView : LayoutBase
         var (level, exp) = (ZOZire.moduleAchievement.GetAdvLevelData().level, ZOZire.moduleAchievement.GetAdvLevelData().exp);
         float share = exp / (float)Math.Max(ZOZire.moduleTpl.GetCurrLevelMaxScore(level), 1);
         lbl_adv_level.Value = $"{level}";
-        lbl_adv_schedule.Value = $"{share * 100:0.#}%";
+        lbl_adv_schedule.Value = UtilsFunc.Percent(share * 100, "0.#");
         slider_adv.Value = share;
         adv_reward_sign.SetActive(ZOZire.moduleAchievement.GetHasAdvReward());
     }

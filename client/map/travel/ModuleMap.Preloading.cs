@@ -64,7 +64,7 @@ public partial class ModuleMap
         int total = names.Sum(ZOZire.moduleUpdate.GetAssetSize);
         if (total > 0 && ZOZire.moduleUpdate.downloadConfirm
             && !await ZOZire.moduleView.ConfirmBox(UtilsFunc.I18n("ui.attention"),
-                UtilsFunc.I18n("ui.download.prompt.entermap", $"{total / MB:F2}MB"), true))
+                UtilsFunc.I18n("ui.download.prompt.entermap", UtilsFunc.Number(total / MB, "F2") + "MB"), true))
         {
             Loop.Quit();
             return false;

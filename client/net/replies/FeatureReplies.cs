@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Town;
 
 /// <summary>What records of single features can tell only in the running client: with tables, texts, the clock or settings.</summary>
@@ -55,9 +57,13 @@ public static class FeatureReplies
 
     public static string GetParam(this RespAnniversaryStats.StatsParam param) => param.type switch
     {
+        // A number comes as "1,500"; what has no comma may be a name.
+        "count" when param.value.Contains(',')
+            && long.TryParse(param.value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out long count) =>
+                UtilsFunc.Number(count),
         "count" or "descId" => param.value,
         "nameId" => UtilsFunc.I18n(param.value),
-        "percent" => param.value + "%",
+        "percent" when double.TryParse(param.value, CultureInfo.InvariantCulture, out double share) => UtilsFunc.Percent(share, "0.##"),
         _ => ""
     };
 

@@ -126,6 +126,7 @@ public sealed partial class ModuleIndustry : ModuleBase
 
     static string ValueOf(string[] buffs, int[] each, int index, object trade, bool isNext) =>
         ZOZire.moduleTpl.GetIndustryBuffTpl(buffs[index]) is { } buff
-            ? $"{each[index] * (Trades.LevelOf(trade, buffs[index]) + (isNext ? 1 : 0))}{(buff.isPercent == 1 ? "%" : "")}"
-            : "";
+            && each[index] * (Trades.LevelOf(trade, buffs[index]) + (isNext ? 1 : 0)) is var value
+                ? buff.isPercent == 1 ? UtilsFunc.Percent(value) : $"{value}"
+                : "";
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Town;
 
 /// <summary>A number on a label that runs to its new value instead of jumping there.</summary>
@@ -8,15 +6,13 @@ public sealed class RunningNumber : Component
     const float TIME = 0.6f;
 
     /// <summary>How it is written.</summary>
-    public Func<long, string> Write = Grouped;
+    public Func<long, string> Write = static number => UtilsFunc.Number(number);
 
     long _shown;
     Tween? _run;
 
     /// <summary>Where it runs to.</summary>
     public long Value { get; private set; }
-
-    public static string Grouped(long number) => number.ToString("#,0", CultureInfo.CurrentCulture);
 
     public static RunningNumber Of(Text label, Func<long, string>? write = null)
     {

@@ -54,8 +54,8 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
     void Compare(TplLotteryTurntable now, TplLotteryTurntable next)
     {
         if (!now.conversionRates.SequenceEqual(next.conversionRates))
-            Show("energy", [PICTURES, "lw_icon_energy"], [PICTURES, "lw_icon_energy"], $"{now.conversionRates[0]}%",
-                $"{next.conversionRates[0]}%");
+            Show("energy", [PICTURES, "lw_icon_energy"], [PICTURES, "lw_icon_energy"], UtilsFunc.Percent(now.conversionRates[0]),
+                UtilsFunc.Percent(next.conversionRates[0]));
         else if (now.maxCharges != next.maxCharges) Show("room", [PICTURES, "lw_icon_gem01"], [PICTURES, "lw_icon_gem02"]);
         else if (now.friendCharges != next.friendCharges)
             Show("friends", [PICTURES, "lw_icon_friend"], [PICTURES, "lw_icon_friend"], $"{now.friendCharges}", $"{next.friendCharges}");

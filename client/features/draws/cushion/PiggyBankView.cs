@@ -49,7 +49,7 @@ public sealed class PiggyBankView : LayoutBase
             Hide();
             return;
         }
-        ShowPrice(row);
+        StorePrice.Show(txt_price, row.payGoodsId);
         int saved = Math.Min(Bank.GetPiggyBankProgress(), row.upperLimit);
         if (row.bigFrontIcon.Length > 1) img_reward_front.SetTexture(row.bigFrontIcon);
         if (row.bigBackIcon.Length > 1) img_reward_back.SetTexture(row.bigBackIcon);
@@ -68,13 +68,6 @@ public sealed class PiggyBankView : LayoutBase
         var icon = new RewardItemData(row.rewardId, row.rewardType, 1, false).icon;
         foreach (var picture in (Picture[])[img_lower_limit, img_upper_limit, img_progress_tips]) picture.SetTexture(icon);
         UpdatePerSecond();
-    }
-
-    void ShowPrice(TplPiggyBank row)
-    {
-        string price = txt_price.Value = ZOZire.moduleTpl.GetPayGoodsTpl(row.payGoodsId)?.priceDefault ?? "";
-        Store.SDKQueryPrice(row.payGoodsId,
-            answer => { if (this.Exists()) txt_price.Value = string.IsNullOrEmpty(answer) ? price : answer; });
     }
 
     /// <summary>It may have been tidied away while the window was open.</summary>

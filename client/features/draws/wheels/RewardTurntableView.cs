@@ -65,7 +65,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
 
     void RefreshScore()
     {
-        if (_scheduleId is not null) txt_score.Value = $"{ZOZire.moduleActivity.GetScoreInfo(_scheduleId).score:#,0}";
+        if (_scheduleId is not null) txt_score.Value = UtilsFunc.Number(ZOZire.moduleActivity.GetScoreInfo(_scheduleId).score);
     }
 
     void RefreshReward()

@@ -105,7 +105,7 @@ public sealed class GuildActItemMatch : Component
         if (view.GetScore(_data.rank) is var score && score != _score)
         {
             _score = score;
-            scoreLeft.Value = scoreRight.Value = $"{score:N0}";
+            scoreLeft.Value = scoreRight.Value = UtilsFunc.Number(score);
             if (IsOwn) CountBuoys();
         }
         float boat = view.Track.PositionOf(_score), seen = boat + offset;
@@ -137,7 +137,7 @@ public sealed class GuildActItemMatchBuoy : Component
     public void SetData(int threshold, IGuildActMatchViewInfo view)
     {
         Threshold = threshold;
-        txtScore.Value = $"{threshold:N0}";
+        txtScore.Value = UtilsFunc.Number(threshold);
         Node.Rect.AnchoredPosition = new(view.Track.PositionOf(threshold), 0);
         Node.SetActive(true);
         Node.OnTap(() => view.ShowRewardTip(Node));

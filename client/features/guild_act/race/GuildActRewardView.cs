@@ -118,7 +118,7 @@ public sealed class GuildActItemReward : Component
         rawReward.Color = Color.White with { A = isReached ? 1 : 0.5f };
         var needed = ZOZire.moduleTpl.GetGuildActivityLevelTpl(tier.level);
         if (isLocked) rawIcon.SetTexture(needed?.icon);
-        txtScore.Value = isLocked ? UtilsFunc.I18n(needed?.nameId ?? "") : $"{tier.Threshold(players):N0}";
+        txtScore.Value = isLocked ? UtilsFunc.I18n(needed?.nameId ?? "") : UtilsFunc.Number(tier.Threshold(players));
         Node.OnTap(() => ZOZire.moduleView.ShowStaticTips(isLocked
             ? UtilsFunc.I18n("ui.guild.act.reward.locked", UtilsFunc.I18n(needed?.nameId ?? ""))
             : UtilsFunc.I18n(isReached ? "ui.guild.act.reward.reached" : "ui.guild.act.reward.unreached")));

@@ -112,8 +112,8 @@ public sealed class GuildActItemData : Component
     public void SetData(RespGuildActHistory? round, int guildLevel)
     {
         round ??= new() { level = guildLevel };
-        txtScore.Value = $"{round.score:N0}";
-        (txtAmount.Value, txtDelete.Value) = ($"{round.playerNum}", $"{round.delTaskTimes:N0}");
+        txtScore.Value = UtilsFunc.Number(round.score);
+        (txtAmount.Value, txtDelete.Value) = ($"{round.playerNum}", UtilsFunc.Number(round.delTaskTimes));
         txtChest.Value =
             $"{Math.Max(0, round.scoreRewardNum)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(round.level)?.scoreRewardNum ?? 0}";
         (txtRank.Value, txtGuild.Value, txtLost.Value) =

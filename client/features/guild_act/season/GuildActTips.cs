@@ -21,7 +21,7 @@ public sealed class GuildActTipsData : GuildActTipsSimple
         var record = (isRunning ? await Contest.GuildGetAllActivityData() : await Contest.GetRounds())?.GetValueOrDefault(round);
         var level = await Contest.GetGuildJoinLevelTpl(round);
         if (!target.Exists() || !target.Active) return;
-        txtScore.Value = $"{record?.score ?? 0:N0}";
+        txtScore.Value = UtilsFunc.Number(record?.score ?? 0);
         txtAmount.Value = $"{record?.playerNum ?? 0}";
         txtChest.Value = $"{Math.Max(0, record?.scoreRewardNum ?? 0)}/{level?.scoreRewardNum ?? 0}";
         base.Show(target);

@@ -212,10 +212,11 @@ public sealed partial class AirPlaneGameView : LayoutBase
     void ShowGameInfo()
     {
         (_maxDist, _maxStar) = (Math.Max(_maxDist, Way), Math.Max(_maxStar, _stars));
-        (txtFuel.Value, txtStars.Value, txtWay.Value, barFuel.Value) = ($"{_oil}", $"{_stars}", $"{Way:N0}", _oil / (float)_MAX_OIL);
+        (txtFuel.Value, txtStars.Value, txtWay.Value) = ($"{_oil}", $"{_stars}", UtilsFunc.Number(Way));
+        barFuel.Value = _oil / (float)_MAX_OIL;
         textInfo.Value = _maxStar > 0
-            ? UtilsFunc.I18n("ui.plane.info", _oil, _stars, _maxStar, $"{Way:N0}", $"{_maxDist:N0}")
-            : UtilsFunc.I18n("ui.plane.way", $"{_maxDist:N0}");
+            ? UtilsFunc.I18n("ui.plane.info", _oil, _stars, _maxStar, UtilsFunc.Number(Way), UtilsFunc.Number(_maxDist))
+            : UtilsFunc.I18n("ui.plane.way", UtilsFunc.Number(_maxDist));
         textInfo.Node.SetActive(_maxDist > 0);
     }
 

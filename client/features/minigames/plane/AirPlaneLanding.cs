@@ -22,7 +22,7 @@ public sealed class AirPlaneLanding : Component
 
     static void Fill(Text now, Text before, Node record, int value, int best)
     {
-        (now.Value, before.Value) = ($"{value:N0}", UtilsFunc.I18n("ui.plane.best", $"{best:N0}"));
+        (now.Value, before.Value) = (UtilsFunc.Number(value), UtilsFunc.I18n("ui.plane.best", UtilsFunc.Number(best)));
         before.Node.SetActive(best > 0);
         record.SetActive(value > best);
     }

@@ -133,8 +133,8 @@ public sealed class PayTimeLimitView : LayoutBase
         if (discount <= 0) return null;
         try
         {
-            return string.Format(CultureInfo.InvariantCulture, "{0}{1:#,0.##}", UtilsFunc.GetFinanceSign(price),
-                UtilsFunc.GetFinanceValue(price) / discount * 100);
+            string full = (UtilsFunc.GetFinanceValue(price) / discount * 100).ToString("#,0.00", CultureInfo.InvariantCulture);
+            return UtilsFunc.Price(UtilsFunc.GetFinanceSign(price) + (full.EndsWith(".00", StringComparison.Ordinal) ? full[..^3] : full));
         }
         catch (FormatException failure)
         {

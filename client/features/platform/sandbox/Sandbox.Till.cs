@@ -12,12 +12,12 @@ public sealed partial class Sandbox
     /// <summary>In front of a price, as a currency has it: town money.</summary>
     const string SIGN = "T$";
 
-    static string Number(double amount) => amount.ToString("0.00", CultureInfo.InvariantCulture);
+    static string Number(double amount) => UtilsFunc.Number(amount, "0.00");
 
     static string Money(double amount) => UtilsFunc.I18n("ui.till.money", Number(amount));
 
-    void Price(string product) =>
-        Answer("sdkQueryPriceResponse", product, Product(product) is { } row ? SIGN + Number(row.reportPrice) : "");
+    void Price(string product) => Answer("sdkQueryPriceResponse", product,
+        Product(product) is { } row ? SIGN + row.reportPrice.ToString("0.00", CultureInfo.InvariantCulture) : "");
 
     async Task Sell(string product, string purchase)
     {

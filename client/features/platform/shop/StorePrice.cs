@@ -5,7 +5,7 @@ public sealed class StorePrice : Component
 {
     string _goodsId = "";
 
-    /// <param name="shown">Called with every text that the label gets.</param>
+    /// <param name="shown">Called with every price, as the store writes it.</param>
     public static void Show(Text label, string goodsId, Action<string>? shown = null)
     {
         var price = label.Node.GetOrAdd<StorePrice>();
@@ -20,7 +20,7 @@ public sealed class StorePrice : Component
 
         void Write(string text)
         {
-            label.Value = text;
+            label.Value = UtilsFunc.Price(text);
             shown?.Invoke(text);
         }
     }

@@ -92,7 +92,7 @@ public sealed class SlotBuildingTipsView : LayoutBase
         obj_finished.SetActive(isComplete && !isSpecial);
         obj_stagelock.SetActive(isLocked);
         img_cost.SetTexture(Slot.GetSymbolIcon("money"));
-        txt_cost.Value = RunningNumber.Grouped(Slot.GetCost(row.id, room.damage > 0));
+        txt_cost.Value = UtilsFunc.Number(Slot.GetCost(row.id, room.damage > 0));
         txt_totalStars.Value = $"{room.totalStars - room.damage}";
         if (isLocked) txt_stagelock.Value = UtilsFunc.I18n("ui.slot.stagelock", Slot.GetStageLockStarRequirement(room.stage));
         for (int i = 0; i < bg_stars.Length; i++)

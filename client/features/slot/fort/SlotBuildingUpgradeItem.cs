@@ -74,7 +74,7 @@ public sealed class SlotBuildingUpgradeItem : Component
     void Write(RespSlot.Building room)
     {
         bool isLocked = !IsSpecial && Slot.IsStageLock(room.stage), isOpen = !isLocked && (!IsComplete || IsSpecial);
-        lblUpgradeCost.Value = RunningNumber.Grouped(Slot.GetCost(_tpl!.id, _damage > 0));
+        lblUpgradeCost.Value = UtilsFunc.Number(Slot.GetCost(_tpl!.id, _damage > 0));
         lblStarCount.Value = $"{_totalStars - _damage}";
         lblUpgrade.Value = UtilsFunc.I18n(_damage > 0 ? "ui.slot.building.repair" : "ui.slot.building.upgrade");
         objStageLock.SetActive(isLocked);

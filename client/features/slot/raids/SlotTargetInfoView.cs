@@ -40,7 +40,7 @@ public sealed class SlotTargetItem : Component
         img_cash?.SetTexture(Slot.GetSymbolIcon("money"));
         txt_name?.Value = UtilsFunc.I18n(isAttack ? "ui.slot.info.attack" : "ui.slot.info.steal", target.name);
         icon?.SetFace(target.icon);
-        txt_cash?.Value = RunningNumber.Grouped(target.fields?.Sum() ?? 0);
+        txt_cash?.Value = UtilsFunc.Number(target.fields?.Sum() ?? 0);
         obj_cash?.SetActive(!isAttack);
         obj_multiplier?.SetActive(multiplier > 1);
         txt_multiplier?.Value = UtilsFunc.I18n("ui.slot.multiplier", multiplier);

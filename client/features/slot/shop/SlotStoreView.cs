@@ -34,7 +34,7 @@ public sealed class SlotStoreItem : Component
         lbl_name?.Value = UtilsFunc.I18n(itemTpl.nameId);
         lbl_offer?.Node.SetActive(itemTpl.desc != "");
         if (itemTpl.desc != "") lbl_offer?.Value = UtilsFunc.I18n(itemTpl.desc);
-        lbl_amount.Value = RunningNumber.Grouped(itemTpl.rewardNums.FirstOrDefault());
+        lbl_amount.Value = UtilsFunc.Number(itemTpl.rewardNums.FirstOrDefault());
         tex_icon.SetTexture(itemTpl.icon);
         StorePrice.Show(lbl_num, itemTpl.payGoodsId, RefreshPrice);
         btn_buy.OnTap(() => PlatformManager.Instance.PlatformSDK.SDKRecharge(itemTpl.payGoodsId, $"SlotMachineShop|{itemTpl.id}"));
@@ -43,6 +43,7 @@ public sealed class SlotStoreItem : Component
     /// <summary>The currency stands apart from the number.</summary>
     public void RefreshPrice(string price)
     {
+        price = UtilsFunc.Price(price);
         int number = Math.Max(0, price.AsSpan().IndexOfAnyInRange('0', '9'));
         (lbl_prefix.Value, lbl_num.Value) = (price[..number].Replace(" ", ""), price[number..].Replace(" ", ""));
     }

@@ -21,7 +21,7 @@ public sealed class SlotMainItem : Component
 
     RunningNumber Cash =>
         RunningNumber.Of(txt_cash, static cash =>
-            cash < LONG ? RunningNumber.Grouped(cash) : UtilsFunc.ConvertNumToShortForm(cash, QMConfig.NUM_CONVERT_LONGEST, DIGITS));
+            cash < LONG ? UtilsFunc.Number(cash) : UtilsFunc.ConvertNumToShortForm(cash, QMConfig.NUM_CONVERT_LONGEST, DIGITS));
 
     RunningNumber Stars => RunningNumber.Of(txt_star);
 

@@ -211,7 +211,7 @@ public partial class SlotView
     void ShowNumberTips(Vector3 position, long change)
     {
         if (change <= 0 || !isShow) return;
-        string text = $"+{RunningNumber.Grouped(change)}";
+        string text = $"+{UtilsFunc.Number(change)}";
         GUIManager.Instance.HUDController?.AddTips(GUIManager.Instance.UIWorldPos2MapWorldPos(position), text, text);
     }
 }
