@@ -49,6 +49,9 @@ public sealed partial class HUDController : Component
     /// <summary>Has every label take its place anew, in the late step of this frame.</summary>
     public void UpdateAllHUD() => hud_base.Round++;
 
+    /// <summary>So far down the counters of the menu reach, with the discounts that run below them.</summary>
+    public const float TOP_ROWS = 196;
+
     /// <summary>A bubble that comes under the counters at the top of the screen fades: both at once can't be read.</summary>
     public static void FadeUnderCounters(Node bubble)
     {
