@@ -48,7 +48,7 @@ static class ActivitySignRequests
         Turn(account);
         if (account.Get<Days>().record is not { } record || ScheduleRequests.FindOpen(account, "GiftSign") is not { } run)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        Claiming.Take(isLeft: record.status == WAITING, isDue: true);
+        Claiming.RefuseUnless(isLeft: record.status == WAITING, isDue: true);
         (record.status, record.nextRewardTime) = (CLAIMED, account.World.NextMidnight);
         var row = RowsOf(account, run)[record.signDay - 1];
         var rewards = account.Give(row, Causes.ActivityGiftSign);
