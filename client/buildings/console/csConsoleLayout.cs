@@ -157,7 +157,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     {
         Node.SetActive(false);
         EventListener.SpareBelow(Node);
-        ZOZire.moduleMap.offsetPos = ZOZire.moduleMap.lastSetPos = Vector2i.zero;
+        ZOZire.moduleMap.EndSeries();
         GUIManager.Instance.ShowMainMenu();
         if (Map.Exists()) Map.isPackUp = false;
     }
