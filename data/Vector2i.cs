@@ -34,6 +34,9 @@ public struct Vector2i(int x, int y) : IEquatable<Vector2i>
     /// <summary>Mirrored at the diagonal, not turned.</summary>
     public readonly Vector2i perp => new(y, x);
 
+    /// <summary>One cell that way, or none.</summary>
+    public readonly Vector2i direction => new(Math.Sign(x), Math.Sign(y));
+
     public readonly int sqrMagnitude => x * x + y * y;
     public readonly float magnitude => MathF.Sqrt(sqrMagnitude);
     public readonly int manhattanMagnitude => Math.Abs(x) + Math.Abs(y);

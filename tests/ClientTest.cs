@@ -61,11 +61,16 @@ public abstract class ClientTest : EngineTest
         }
     }
 
-    /// <summary>Goes on until something is so; it fails the test when that takes the game too long.</summary>
+    /// <summary>Goes on until something is so, and asks once a frame; it fails the test when that takes the game too long.</summary>
     protected void Until(Func<bool> condition, float seconds = 60, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
-        for (int i = 0; i * FrameTime < seconds && !condition(); i++) Step();
-        Assert.True(condition(),
+        bool isSo = condition();
+        for (int i = 0; i * FrameTime < seconds && !isSo; i++)
+        {
+            Step();
+            isSo = condition();
+        }
+        Assert.True(isSo,
             $"{seconds} s have passed without {what}. The last complaints: {string.Join("; ", Content.Complaints.TakeLast(5))}");
     }
 

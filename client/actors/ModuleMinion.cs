@@ -16,8 +16,6 @@ public sealed partial class ModuleMinion : ModuleBase
     /// <summary>When the dice were against a scene.</summary>
     readonly Dictionary<(string Map, string Scene), int> _lastTriggeredInteractiveTimes = [];
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     static bool Passes(int rate) => Luck.Dice.Next(100) < rate;
 
     public override void Init()

@@ -6,7 +6,7 @@ namespace Town;
 public class NpcTalkHudEx : Component
 {
     const string BUNDLE = "layout", ASSET = "npc_talk_ui_ex";
-    const float TIME = 2, PATIENCE = 3, MARGIN = 16, COUNTERS = 196, BUTTONS = 176;
+    const float TIME = 2, PATIENCE = 3, MARGIN = 16, BUTTONS = 176;
 
     /// <summary>Until one has found where somebody speaks.</summary>
     const float NOTICED = 0.5f;
@@ -114,7 +114,7 @@ public class NpcTalkHudEx : Component
             room = edge - MARGIN - half;
         if (MathF.Abs(place.X) >= edge) return place with { X = place.X + MathF.CopySign(half, place.X) };
         if (place.Y >= top + spr_bg.Rect.Height || room <= 0) return place;
-        var (above, below) = HasMenu ? (COUNTERS, BUTTONS) : (MARGIN, 0);
+        var (above, below) = HasMenu ? (HUDController.TOP_ROWS, BUTTONS) : (MARGIN, 0);
         float lift = Math.Clamp(below - top - place.Y, 0, below);
         return place with { X = Math.Clamp(place.X, -room, room), Y = MathF.Min(place.Y + lift, top - above - spr_bg.Rect.Height) };
     }

@@ -52,7 +52,7 @@ public partial class BaseGameObject
             OBJECT_TYPE.RESOURCE => tables.GetMapResourceTpl(m_data.resource_id),
             _ => null
         };
-        if (row is not { endLogic: "ChangeTo" }) return [];
+        if (row is not { endLogic: QMConfig.END_LOGIC_TYPE_CHANGETO }) return [];
         return
             from parameter in new[] { (row.endParaname1, row.endPara1), (row.endParaname2, row.endPara2), (row.endParaname3, row.endPara3),
                 (row.endParaname4, row.endPara4) }

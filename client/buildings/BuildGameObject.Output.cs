@@ -81,7 +81,7 @@ public partial class BuildGameObject
     /// <summary>Animals give more while the research centre helps them.</summary>
     int ExtraPieces() =>
         IsLiveStock() && AnimalDataManager.Instance.GetAnimalData(GetID()) is { } animal && !animal.IsSkipResearchCenterBuff()
-            ? ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("livestock") / 100
+            ? ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK) / 100
             : 0;
 
     static void Return(BuildingItemHud bubble)

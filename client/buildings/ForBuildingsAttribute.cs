@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Town;
 
-/// <summary>Says which kinds of buildings a class shows on the map. Kinds that no class names yet are plain buildings.</summary>
+/// <summary>Says which kinds of buildings a class shows on the map. Whatever no class names is a plain building.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class ForBuildingsAttribute(params BuildType[] types) : Attribute
 {
@@ -12,16 +12,9 @@ public sealed class ForBuildingsAttribute(params BuildType[] types) : Attribute
         from type in kind.GetCustomAttribute<ForBuildingsAttribute>(inherit: false)?.Types ?? []
         select (type, kind)).ToDictionary();
 
-    static readonly HashSet<BuildType> Missing = [];
-
     public BuildType[] Types => types;
 
-    public static Type ClassOf(BuildType type)
-    {
-        if (Classes.TryGetValue(type, out var found)) return found;
-        if (Enum.IsDefined(type) && Missing.Add(type)) Log.Info($"buildings of the kind {type} have no class of their own yet");
-        return typeof(BuildGameObject);
-    }
+    public static Type ClassOf(BuildType type) => Classes.GetValueOrDefault(type, typeof(BuildGameObject));
 
     static readonly Dictionary<int, BuildGameObject> Kinds = [];
 

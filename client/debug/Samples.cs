@@ -102,7 +102,7 @@ static class Samples
         ["tickets"] = static () =>
         {
             foreach (string ticket in (ReadOnlySpan<string>)["1501", "1504", "1601"])
-                ZOZire.moduleResearchCenter.Hold(new() { tplId = ticket, endTime = TimeManager.Instance.GetServerTime() + 3600 });
+                ZOZire.moduleResearchCenter.Hold(new() { tplId = ticket, endTime = TimeManager.Instance.GetServerTime() + HOUR });
             foreach (var entry in Menu.Node.All<ResearchTicketEntry>()) entry.Tick();
         },
         ["ticket"] = static () =>

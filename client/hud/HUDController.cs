@@ -49,11 +49,14 @@ public sealed partial class HUDController : Component
     /// <summary>Has every label take its place anew, in the late step of this frame.</summary>
     public void UpdateAllHUD() => hud_base.Round++;
 
+    /// <summary>What the counters of the menu take at the top of the screen, alone and with the discounts that run below them.</summary>
+    public const float TOP_ROW = 112, TOP_ROWS = 196;
+
     /// <summary>A bubble that comes under the counters at the top of the screen fades: both at once can't be read.</summary>
     public static void FadeUnderCounters(Node bubble)
     {
-        const float COUNTERS = 80, BUBBLE = 110, FADES = 50; // from the top, from its foot, and on the way
-        float left = GUIManager.CanvasHeight / 2 - COUNTERS - BUBBLE + FADES - bubble.LocalPosition.Y;
+        const float PLATES = 80, BUBBLE = 110, FADES = 50; // from the top, from its foot, and on the way
+        float left = GUIManager.CanvasHeight / 2 - PLATES - BUBBLE + FADES - bubble.LocalPosition.Y;
         bubble.GetOrAdd<AlphaGroup>().Alpha = Math.Clamp(left / FADES, 0, 1);
     }
 

@@ -6,13 +6,19 @@ public sealed class hud_tips_info : hud_base
     /// <summary>The map brings what it talks about to the middle.</summary>
     const float ABOVE_THE_MIDDLE = 330;
 
-    /// <summary>At the top of the screen counters and running discounts have their place.</summary>
-    const float LIFE = 3, COMES = 0.1f, GOES = 0.2f, WAY = 60, MARGIN = 24, COUNTERS = 196, BESIDE = 60;
+    /// <summary>Seconds for all of it, for coming and for going.</summary>
+    const float LIFE = 3, COMES = 0.1f, GOES = 0.2f;
 
-    public Text lblTips;
+    /// <summary>How far it rises, and what stays free between it and the edges of the screen.</summary>
+    const float WAY = 60, MARGIN = 24;
 
     /// <summary>So far below the screen stands what still shows its head there.</summary>
     const float FOOT = 240;
+
+    /// <summary>Bubbles farther off than this belong to something else.</summary>
+    const float BESIDE = 60;
+
+    public Text lblTips;
 
     /// <summary>What rises.</summary>
     public Node plate;
@@ -93,8 +99,7 @@ public sealed class hud_tips_info : hud_base
         plate.LocalMoveY(top - half.Y, LIFE);
     }
 
-    /// <summary>Areas as seen from here. Other messages rise alike; bubbles farther off than BESIDE belong to something else, but
-    /// nothing lies over what somebody says.</summary>
+    /// <summary>Areas as seen from here. Other messages rise alike. Nothing lies over what somebody says.</summary>
     IEnumerable<(Vector2 From, Vector2 To)> Taken()
     {
         var (windows, rise) = (GUIManager.Instance, new Vector2(0, WAY));
@@ -142,7 +147,7 @@ public sealed class hud_tips_info : hud_base
         Node.LocalPosition = place with
         {
             X = Math.Clamp(place.X, from.X + half.X, to.X - half.X),
-            Y = Math.Clamp(place.Y, from.Y + half.Y, to.Y - COUNTERS - WAY - half.Y)
+            Y = Math.Clamp(place.Y, from.Y + half.Y, to.Y - HUDController.TOP_ROWS - WAY - half.Y)
         };
     }
 

@@ -11,9 +11,6 @@ public sealed class GuideArrow : Component
     /// <summary>It lies beside what it shows, not on it: so many degrees, and so far from the middle.</summary>
     const float LEANS = 50, BESIDE = 22;
 
-    /// <summary>The strip at the top where the counters are.</summary>
-    const float COUNTERS = 110;
-
     static readonly Vector3 _initPos = new(-72, 0, 0), AboveGoods = new(0, 56, 0);
     static readonly Color Pointed = new(1, 0.9f, 0, 0.8f);
 
@@ -117,7 +114,7 @@ public sealed class GuideArrow : Component
         bool isOnMap = follow_obj.Exists() || needFollowWorldPos;
         RootTransform.SetActive(GUIManager.Instance.OverMap.FirstOrDefault() == _window.OrNull()
             && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true
-            && !(isOnMap && Node.LocalPosition.Y > GUIManager.CanvasHeight / 2 - COUNTERS));
+            && !(isOnMap && Node.LocalPosition.Y > GUIManager.CanvasHeight / 2 - HUDController.TOP_ROW));
     }
 
     void Follow()

@@ -30,7 +30,7 @@ public partial class ModuleTemplate
                 foreach (string other in task.condition.Skip(1)) Walk(GetTaskMainTpl(other));
                 if (GetTaskMainTpl(task.condition.FirstOrDefault()) is not { } before) return;
                 chain.Add(before);
-                task = before.logic is "finishTask" or "claimTaskReward" ? before : null;
+                task = before.logic is QMConfig.TASKMAIN_LOGIC_FINISHTASK or QMConfig.TASKMAIN_LOGIC_CLAIMTASKREWARD ? before : null;
             }
         }
     }

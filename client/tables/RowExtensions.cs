@@ -12,7 +12,7 @@ public static class RowExtensions
             QMConfig.MAPITEM_TYPE_ITEM => ZOZire.moduleTpl.GetItemTpl(recipe.outputId.FirstOrDefault()) switch
             {
                 null => TplCompose.Type.Unknown,
-                { category: "crops" } => recipe.costTypes.FirstOrDefault() switch
+                { category: QMConfig.ITEM_CATEGORY_CROPS } => recipe.costTypes.FirstOrDefault() switch
                 {
                     QMConfig.MAPITEM_TYPE_BUILD => TplCompose.Type.Livestock,
                     QMConfig.MAPITEM_TYPE_FINANCE => TplCompose.Type.Crops,
@@ -132,7 +132,8 @@ public static class RowExtensions
             [.. new[] { task.desc1, task.desc2 }.Select(static key => key == "" ? "" : ZOZire.moduleLang.GetText(key))]);
 
     public static string GetProfiteerTypeLanguageId(this TplGuildMineBuff buff) =>
-        buff.profiteerType is "greedy" or "indifferent" or "inherent" or "normal"
+        buff.profiteerType is QMConfig.GUILDMINE_BUFFTYPE_GREEDY or QMConfig.GUILDMINE_BUFFTYPE_INDIFFERENT
+                or QMConfig.GUILDMINE_BUFFTYPE_INHERENT or QMConfig.GUILDMINE_BUFFTYPE_NORMAL
             ? UtilsFunc.I18n("ui.guildmine.buff." + buff.profiteerType)
             : "";
 }

@@ -11,9 +11,9 @@ public static class Prices
     /// <param name="total">Seconds of the whole wait.</param>
     /// <param name="most">What the whole wait costs at most.</param>
     public static int Hurry(int left, int total, int perHour, int most) =>
-        left <= 0 ? 0 : (int)MathF.Ceiling((long)perHour * total > (long)most * 3600
+        left <= 0 ? 0 : (int)MathF.Ceiling((long)perHour * total > (long)most * HOUR
             ? (float)left * most / total
-            : (float)((long)left * perHour) / 3600f);
+            : (float)((long)left * perHour) / HOUR);
 
     /// <summary>The same where every wait costs alike: a price for each period that is left, and its share for the rest.</summary>
     public static int Hurry(int left, int period, int price) =>

@@ -5,5 +5,5 @@ public static class Regrowth
 {
     /// <param name="ratio">The setting "account.resGrowSpeedUpRatio".</param>
     public static int GemsFor(TplMapResource row, int remainTime, int ratio) =>
-        (int)MathF.Ceiling(row.superMoneySpeedUpCost * (remainTime / 3600f * ratio));
+        (int)MathF.Ceiling(row.superMoneySpeedUpCost * ((float)remainTime / HOUR * ratio));
 }

@@ -7,7 +7,7 @@ public static class RiftRules
     public const int STATIONS = 5;
 
     /// <summary>Gems for the rest of a wait. A part of one counts.</summary>
-    public static int Hurry(double left, int perHour) => left <= 0 ? 0 : (int)MathF.Ceiling((float)left / 3600f * perHour);
+    public static int Hurry(double left, int perHour) => left <= 0 ? 0 : (int)MathF.Ceiling((float)left / HOUR * perHour);
 
     extension(TplRiftBase rules)
     {

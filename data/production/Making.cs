@@ -20,7 +20,7 @@ public static class Making
         (int)MathF.Ceiling(ratio * costTime * (1 - trade / 100f) * (1 - forecast / 100f));
 
     /// <summary>Gems that finish something in a workshop now.</summary>
-    public static int GemsForGoods(int left, int perHour, float ratio) => (int)MathF.Ceiling(ratio * (left / 3600f * perHour));
+    public static int GemsForGoods(int left, int perHour, float ratio) => (int)MathF.Ceiling(ratio * ((float)left / HOUR * perHour));
 
     /// <summary>Gems that let animals finish now.</summary>
     /// <param name="full">Seconds that it takes in this building.</param>

@@ -29,8 +29,8 @@ static class LookRequests
         switch (row.unlockLogic)
         {
             case QMConfig.BUILDING_UNLOCK_LOGIC_LIKE when account.Figures.getLikeTimes >= row.unlockParam: break;
-            case "prestigeLevel" when Garden.Find(account)?.Record.maxLevel >= row.unlockParam: break;
-            case "riftGold":
+            case QMConfig.BUILDING_UNLOCK_LOGIC_PRESTIGELEVEL when Garden.Find(account)?.Record.maxLevel >= row.unlockParam: break;
+            case QMConfig.BUILDING_UNLOCK_LOGIC_RIFTGOLD:
                 account.Pay(account.Tables.Setting("garden.RiftGoldItemId", ""), row.unlockParam, Causes.UnlockBuildingAppearance);
                 break;
             case QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY:

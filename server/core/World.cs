@@ -81,12 +81,12 @@ public sealed class World : IDisposable
     public DateTime WallTime => Time.AddMinutes(-TimeZoneOffset).DateTime;
 
     /// <summary>When the next day of this town begins.</summary>
-    public int NextMidnight => MidnightOf((Now - TimeZoneOffset * MINUTE) / DAY + 1);
+    public int NextMidnight => MidnightOf(Days.Of(Now, TimeZoneOffset * MINUTE) + 1);
 
     /// <summary>When a day begins here that is counted from 1970.</summary>
-    public int MidnightOf(int day) => day * DAY + TimeZoneOffset * MINUTE;
+    public int MidnightOf(int day) => Days.Begin(day, TimeZoneOffset * MINUTE);
 
-    /// <summary>The number of this day. Whatever happens once a day keeps it in mind.</summary>
+    /// <summary>Another number each day, for whatever happens once a day. <see cref="MidnightOf"/> counts otherwise.</summary>
     public int Today => NextMidnight / DAY;
 
     /// <summary>The latest last. A closed one stays until the next comes.</summary>

@@ -5,7 +5,7 @@ namespace Town.Server;
 public static class AdChestRequests
 {
     /// <summary>Seconds that it stays, and until the next may be found.</summary>
-    const int OFFERED = 10 * 60, REST = 4 * 3600;
+    const int OFFERED = 10 * MINUTE, REST = 4 * HOUR;
 
     /// <summary>One in so many finds.</summary>
     const int ODDS = 12;

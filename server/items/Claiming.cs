@@ -9,7 +9,7 @@ public static class Claiming
         /// <param name="isDue">Whether the player has earned it by now.</param>
         public RespCommon.RewardsInfo Claim(ISet<string> taken, string id, bool isDue, WithRewards row, string cause)
         {
-            Take(!taken.Contains(id), isDue);
+            RefuseUnless(!taken.Contains(id), isDue);
             taken.Add(id);
             return account.Give(row, cause);
         }
@@ -19,7 +19,7 @@ public static class Claiming
         /// <param name="index">Counted from 0.</param>
         public RespCommon.RewardsInfo Claim(ref int taken, int index, bool isDue, WithRewards row, string cause)
         {
-            Take(index == taken, isDue);
+            RefuseUnless(index == taken, isDue);
             taken++;
             return account.Give(row, cause);
         }
@@ -27,7 +27,7 @@ public static class Claiming
 
     /// <summary>Refuses what can't be taken now, for those who keep their own notes.</summary>
     /// <param name="isLeft">Nobody has taken it yet.</param>
-    public static void Take(bool isLeft, bool isDue)
+    public static void RefuseUnless(bool isLeft, bool isDue)
     {
         if (!isLeft) throw new RefusedException(ErrorCodes.NO_MORE);
         if (!isDue) throw new RefusedException(ErrorCodes.TOO_EARLY);

@@ -11,7 +11,8 @@ static class HarvestRequests
         var (_, _, row) = PlayerMap.Building(account, product.mapId, product.itemId);
         bool isCrop = row.logic == QMConfig.LOGIC_TYPE_FIELD;
         int pieces = isCrop
-            ? Making.WithBonus(Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId), account.ForecastBuff("field"))
+            ? Making.WithBonus(Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId),
+                account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_FIELD))
             : Math.Max(Workshop.Of(account, product.mapId, product.itemId).PiecesOf(product.resourceId), 1); // its season may be over
         account.EndProduct(productGid);
         var rewards = account.Give([product.resourceId], [pieces], [product.resourceType], Causes.HarvestProduction);

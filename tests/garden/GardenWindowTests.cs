@@ -78,6 +78,10 @@ public sealed class GardenWindowTests : GardenTest
             EventListener.Get(view.btnAdd).onPress!(view.btnAdd, true);
             EventListener.Get(view.btnAdd).onPress!(view.btnAdd, false);
         }
+        Server.Faults.Next("sellSeed", Fault.Refuse(7));
+        Tap(view.btnSell);
+        Step(30);
+        Assert.Null(view.btnSell.Get<Graphic>()!.Material); // another try is welcome
         Tap(view.btnSell);
         Step(30);
         Assert.Null(Garden.GetSeedData(gId));

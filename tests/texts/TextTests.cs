@@ -84,7 +84,8 @@ public sealed class TextTests : ClientTest
     {
         ZOZire.moduleNet.timeZoneOffsetSecond = -8 * HOUR; // its clock shows eight hours more
         ZOZire.moduleNet.sysTime = UtilsFunc.GetTimeStampWithSecond("2026-03-02 23:59:59", -8 * HOUR) + 0.5;
-        Assert.Equal(TimeManager.Instance.GetServerTime() + 1, TimeManager.GetServerNewDayTime());
+        int now = TimeManager.Instance.GetServerTime();
+        Assert.Equal((now + 1, TimeManager.DayOf(now) + 1), (TimeManager.GetServerNewDayTime(), TimeManager.DayOf(now + 1)));
         Assert.Equal("2026-03-02 23:59:59", UtilsFunc.GetDateStringWithYearInServer(TimeManager.Instance.GetServerTime(), -8 * HOUR));
         Assert.Equal(1772380800, UtilsFunc.GetTimeStamp("2026-03-02", -8 * HOUR));
         Assert.Throws<FormatException>(() => UtilsFunc.GetTimeStamp("2026-3-2", 0));

@@ -33,7 +33,7 @@ static partial class SoakPlayer
         Environment.Exit(0);
     }
 
-    /// <summary>Some belong to features that have no window yet, others close at once when there is nothing to show.</summary>
+    /// <summary>Some names have no window, and some windows close at once when there is nothing to show.</summary>
     static LayoutType[] Types =>
         [.. Enum.GetValues<LayoutType>().Where(static type => typeof(StartUp).Assembly.GetType($"Town.{type}") is not null
             && !GUIManager.AllMainMenuViews.Contains(type) && type is not (LayoutType.LoginView or LayoutType.SwitchSceneView))];

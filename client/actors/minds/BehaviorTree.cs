@@ -58,8 +58,6 @@ public abstract class Thought
     public BehaviorTree Tree;
     public Thought[] Parts = [];
 
-    protected static int Now => TimeManager.Instance.GetServerTime();
-
     protected static bool Passes(int rate) => Luck.Dice.Next(100) < rate;
 
     public abstract Outcome Tick();

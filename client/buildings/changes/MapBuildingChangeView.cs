@@ -1,3 +1,5 @@
+using static Town.QMConfig;
+
 namespace Town;
 
 /// <summary>Turns a building into something better, for one kind of item, and says what gets better.</summary>
@@ -56,15 +58,16 @@ public sealed class MapBuildingChangeView : LayoutBase
     {
         int kind = change.type switch
         {
-            "addProductValue" or "addProduceResult" or "reduceMaterialCost" => 0,
-            "reduceProduceCD" or "reduceRecipeCD" => 1,
-            "unlockNewRecipe" => 2,
+            BUILDING_CHANGE_TYPE_PRODUCE_NUMBER_UP or BUILDING_CHANGE_TYPE_PRODUCE_RESULT_UP or BUILDING_CHANGE_TYPE_MATERIAL_DOWN => 0,
+            BUILDING_CHANGE_TYPE_PRODUCE_CD_DOWN or BUILDING_CHANGE_TYPE_RECIPE_CD_DOWN => 1,
+            BUILDING_CHANGE_TYPE_NEW_RECIPE => 2,
             _ => -1
         };
         for (int i = 0; i < obj_update_type.Length; i++) obj_update_type[i].SetActive(i == kind);
         bg_1.SetActive(kind >= 0);
-        sign_up.SetActive(change.type is "addProductValue" or "addProduceResult");
-        sign_down.SetActive(change.type is "reduceMaterialCost" or "reduceProduceCD" or "reduceRecipeCD");
+        sign_up.SetActive(change.type is BUILDING_CHANGE_TYPE_PRODUCE_NUMBER_UP or BUILDING_CHANGE_TYPE_PRODUCE_RESULT_UP);
+        sign_down.SetActive(change.type is BUILDING_CHANGE_TYPE_MATERIAL_DOWN or BUILDING_CHANGE_TYPE_PRODUCE_CD_DOWN
+            or BUILDING_CHANGE_TYPE_RECIPE_CD_DOWN);
         switch (kind)
         {
             case 0: ShowAmounts(change.value.Split(';', StringSplitOptions.RemoveEmptyEntries)); break;

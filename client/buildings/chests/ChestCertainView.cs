@@ -85,7 +85,7 @@ public sealed class ChestCertainView : LayoutBase
 
     void ShowAwake(int value)
     {
-        value += (int)MathF.Ceiling(ZOZire.moduleGuildMine.GetBuffValueByParam("gMineAwakeValueAddRatio") / 100f * value);
+        value += (int)MathF.Ceiling(ZOZire.moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO) / 100f * value);
         awake.lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.chest.awake", value);
         awake.btn_ok.OnTap(() => Open("", isFree: true));
     }

@@ -121,7 +121,8 @@ public sealed partial class csConsoleLayout : ListeningComponent
     }
 
     static bool IsForSale(BuildGameObject building) =>
-        building.build_config is not { unlockLogic: "Task" } row || TaskDataManager.Instance.IsFinishMainTask(row.unlockParam.ToInt());
+        building.build_config is not { unlockLogic: QMConfig.BUILDING_UNLOCK_LOGIC_TASK } row
+        || TaskDataManager.Instance.IsFinishMainTask(row.unlockParam.ToInt());
 
     /// <summary>Not what is in stock, and no bombs.</summary>
     static bool HasPrice(int id) =>
@@ -157,7 +158,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     {
         Node.SetActive(false);
         EventListener.SpareBelow(Node);
-        ZOZire.moduleMap.offsetPos = ZOZire.moduleMap.lastSetPos = Vector2i.zero;
+        ZOZire.moduleMap.EndSeries();
         GUIManager.Instance.ShowMainMenu();
         if (Map.Exists()) Map.isPackUp = false;
     }

@@ -29,8 +29,8 @@ public sealed class BuildBuildingConditionItem : Component
     {
         int full = index < cost.costNums.Length ? cost.costNums[index] : 0;
         var mine = ZOZire.moduleGuildMine;
-        int needed = ZOZire.moduleMap.IsGuildMineMap() ? Construction.Reduced(full, mine.GetBuffValueByParam("gMineBuildingCost"),
-            mine.GetBuffValueByParam("gMineStarPlateBuildingCost")) : full;
+        int needed = ZOZire.moduleMap.IsGuildMineMap() ? Construction.Reduced(full, mine.GetBuffValueByParam(QMConfig.GMINEBUILDINGCOST),
+            mine.GetBuffValueByParam(QMConfig.GMINESTARPLATEBUILDINGCOST)) : full;
         return (ItemConfig.GetRow(cost.costIds[index].ToInt()), needed, full);
     }
 

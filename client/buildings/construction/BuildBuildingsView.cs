@@ -96,7 +96,7 @@ public sealed partial class BuildBuildingsView : LayoutBase
             : 0;
         lbl_awake.Node.SetActive(value != 0);
         if (value == 0) return;
-        value += (int)MathF.Ceiling(ZOZire.moduleGuildMine.GetBuffValueByParam("gMineAwakeValueAddRatio") / 100f * value);
+        value += (int)MathF.Ceiling(ZOZire.moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO) / 100f * value);
         lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.building.awake", value);
     }
 

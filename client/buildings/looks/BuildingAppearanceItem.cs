@@ -1,3 +1,5 @@
+using static Town.QMConfig;
+
 namespace Town;
 
 /// <summary>One look of a building, and what a tap on it does: wear it, buy it, or say what is missing.</summary>
@@ -15,7 +17,7 @@ public sealed class BuildingAppearanceItem : Component
     {
         lbl_building_name.Value = UtilsFunc.I18n(tpl.nameId);
         image_buinging_icon.SetTexture(PictureOf(tpl));
-        if (Module.GetBuildAppearanceById(tpl.id) is { } owned) ShowOwned(tpl, owned.isUse == QMConfig.COMMON_FUNC_STATUS_UNLOCK);
+        if (Module.GetBuildAppearanceById(tpl.id) is { } owned) ShowOwned(tpl, owned.isUse == COMMON_FUNC_STATUS_UNLOCK);
         else ShowPrice(tpl);
     }
 
@@ -47,9 +49,15 @@ public sealed class BuildingAppearanceItem : Component
 
     void ShowPrice(TplMapBuildingAppearance tpl)
     {
-        string icon = tpl.unlockLogic switch { "like" => "item-heart", "money" => "item-coin", "superMoney" => "item-gem", _ => "" };
+        string icon = tpl.unlockLogic switch
+        {
+            BUILDING_UNLOCK_LOGIC_LIKE => "item-heart",
+            BUILDING_UNLOCK_LOGIC_MONEY => "item-coin",
+            BUILDING_UNLOCK_LOGIC_SUPERMONEY => "item-gem",
+            _ => ""
+        };
         bool isEnough = icon != "" && ModuleBuildingAppearance.StockOf(tpl.unlockLogic) >= tpl.unlockParam,
-            isLike = tpl.unlockLogic == "like";
+            isLike = tpl.unlockLogic == BUILDING_UNLOCK_LOGIC_LIKE;
         if (icon == "") Say(UtilsFunc.I18n("ui.seasonpass.tounlock"), isGrey: true);
         else
         {
@@ -70,10 +78,10 @@ public sealed class BuildingAppearanceItem : Component
     {
         switch (tpl.unlockLogic)
         {
-            case "item": Tell(tpl.unlockBtnNameId); break;
-            case "like": Tell("ui.appearance.notenough"); break;
-            case "money": PaymentView.Show(1, false, false); break;
-            case "superMoney": ZOZire.modulePayment.HandleGemNotEnough(tpl.unlockParam); break;
+            case BUILDING_UNLOCK_LOGIC_ITEM: Tell(tpl.unlockBtnNameId); break;
+            case BUILDING_UNLOCK_LOGIC_LIKE: Tell("ui.appearance.notenough"); break;
+            case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(1, false, false); break;
+            case BUILDING_UNLOCK_LOGIC_SUPERMONEY: ZOZire.modulePayment.HandleGemNotEnough(tpl.unlockParam); break;
         }
     }
 
@@ -81,7 +89,8 @@ public sealed class BuildingAppearanceItem : Component
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", ModuleBuildingAppearance.PriceOf(tpl)),
             tex_info: PictureOf(tpl), funcOK: () =>
             {
-                if (tpl.unlockLogic == "superMoney") CostGemConfirmView.Show(tpl.unlockParam, Unlock, UtilsFunc.I18n(tpl.nameId));
+                if (tpl.unlockLogic == BUILDING_UNLOCK_LOGIC_SUPERMONEY)
+                    CostGemConfirmView.Show(tpl.unlockParam, Unlock, UtilsFunc.I18n(tpl.nameId));
                 else Unlock();
 
                 void Unlock() => Module.UnlockBuildAppearance(tpl.id).Forget();

@@ -1,3 +1,5 @@
+using static Town.QMConfig;
+
 namespace Town;
 
 /// <summary>Other looks for buildings: which the player owns, which is worn, and which is being tried on.</summary>
@@ -52,7 +54,7 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
     {
         if (Json.Read<RespUpdateBuildingAppearance>(body) is not { data: { } look }) return;
         bool isNew = Store(look);
-        if (look.isUse == QMConfig.COMMON_FUNC_STATUS_UNLOCK) DispatchEvent(EVENT_BUILD_APPEARANCE_UPDATE, isNew);
+        if (look.isUse == COMMON_FUNC_STATUS_UNLOCK) DispatchEvent(EVENT_BUILD_APPEARANCE_UPDATE, isNew);
     }
 
     /// <summary>True when the player didn't own it.</summary>
@@ -79,11 +81,11 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
     /// <summary>How much the player has of what unlocks a look; null for what isn't counted.</summary>
     public static int? StockOf(string unlockLogic) => unlockLogic switch
     {
-        "like" => ZOZire.moduleUser.GetLikedCount(),
-        "money" => PlayerDataManager.Instance.Player?.GoldNum,
-        "superMoney" => PlayerDataManager.Instance.Player?.GemNum,
-        "prestigeLevel" => ZOZire.moduleGarden.GetBaseData()?.maxLevel,
-        "riftGold" => BagDataManager.Instance.GetItemCountById(ModulePlantTrading.RiftGoldItemId.ToInt(), 0),
+        BUILDING_UNLOCK_LOGIC_LIKE => ZOZire.moduleUser.GetLikedCount(),
+        BUILDING_UNLOCK_LOGIC_MONEY => PlayerDataManager.Instance.Player?.GoldNum,
+        BUILDING_UNLOCK_LOGIC_SUPERMONEY => PlayerDataManager.Instance.Player?.GemNum,
+        BUILDING_UNLOCK_LOGIC_PRESTIGELEVEL => ZOZire.moduleGarden.GetBaseData()?.maxLevel,
+        BUILDING_UNLOCK_LOGIC_RIFTGOLD => BagDataManager.Instance.GetItemCountById(ModulePlantTrading.RiftGoldItemId.ToInt(), 0),
         _ => null
     };
 

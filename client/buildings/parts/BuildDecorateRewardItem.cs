@@ -4,7 +4,7 @@ namespace Town;
 public sealed class BuildDecorateRewardItem : Component
 {
     const int WHILE_IT_IS_SHOWN = 2000; // milliseconds
-    const string UNLOCKS_PART = "UnlockPart";
+    const string UNLOCKS_PART = QMConfig.ITEM_LOGIC_UNLOCK_PART;
 
     public string placeId = "";
 

@@ -9,7 +9,7 @@ public sealed partial class ModuleMapBuilding : ModuleBase
         EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE = nameof(EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE),
         EVENT_BUILD_PART_UNLOCK_CHANGE = nameof(EVENT_BUILD_PART_UNLOCK_CHANGE);
 
-    const string FREE = "free", FROM_THE_START = "Default";
+    const string FREE = QMConfig.BUILDING_PART_TYPE_FREE, FROM_THE_START = QMConfig.BUILDING_PART_UNLOCK_DEFAULT;
     const int OWNED = 0, NOT_OWNED = -1;
 
     /// <summary>By part: 0 when the player owns it, above that the stage it is in.</summary>

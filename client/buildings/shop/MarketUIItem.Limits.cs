@@ -3,7 +3,7 @@ namespace Town;
 // What a player may build, and at what price. Placing and the edit bar ask here too.
 public partial class MarketUIItem
 {
-    const string BY_TASK = "Task";
+    const string BY_TASK = QMConfig.BUILDING_UNLOCK_LOGIC_TASK;
 
     public static bool IsBuildingUnlock(int building_id)
     {

@@ -16,13 +16,12 @@ public sealed class TimeManager
 
     public ulong GetServerTimeMS() => (ulong)(ZOZire.moduleNet.sysTime * 1000);
 
+    /// <summary>The number of a day in this town.</summary>
+    public static int DayOf(int time) => Days.Of(time, ZOZire.moduleNet.timeZoneOffsetSecond);
+
     /// <summary>When the server's next day begins.</summary>
-    public static int GetServerNewDayTime()
-    {
-        int now = Instance.GetServerTime();
-        var wall = DateTime.UnixEpoch.AddSeconds(now - ZOZire.moduleNet.timeZoneOffsetSecond);
-        return now + (int)(wall.Date.AddDays(1) - wall).TotalSeconds;
-    }
+    public static int GetServerNewDayTime() =>
+        Days.Begin(DayOf(Instance.GetServerTime()) + 1, ZOZire.moduleNet.timeZoneOffsetSecond);
 
     /// <summary>How long ago something was sent.</summary>
     public string FormatSendTime(int sendTime)

@@ -33,8 +33,6 @@ public sealed partial class ModuleGarden : ModuleBase
     /// until it changes they must not be hurried again.</summary>
     Dictionary<string, int>? _dictCultivatingPlants = [];
 
-    static int Now => (int)ZOZire.moduleNet.sysTime;
-
     public override void Init()
     {
         WatchProtocol("gardenUpdate", _updateGarden);

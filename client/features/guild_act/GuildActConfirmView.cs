@@ -19,8 +19,6 @@ public sealed class GuildActConfirmView : LayoutBase
 
     static string I18n(string key) => UtilsFunc.I18n(key);
 
-    static int Now => (int)ZOZire.moduleNet.sysTime;
-
     [Sample("regatta-take")] static void Ask() =>
         Show(Type.StartTask, Contest.GetWaitTasks().Find(static task => task.taskId != "") ?? new());
 

@@ -56,7 +56,8 @@ public sealed partial class ModuleGuildMine
     /// <param name="isProfitter">Only those that Orlo would take.</param>
     public List<string> GetForeverBuffList(bool isProfitter) =>
         [.. _dictBuffData.Values.Where(buff => buff.layer == FOREVER
-                && (!isProfitter || Tables.GetGuildMineBuffTpl(buff.tplId) is { profiteerType: not ("" or "indifferent") }))
+                && (!isProfitter
+                    || Tables.GetGuildMineBuffTpl(buff.tplId) is { profiteerType: not ("" or QMConfig.GUILDMINE_BUFFTYPE_INDIFFERENT) }))
             .Select(static buff => buff.tplId)];
 
     /// <summary>Percent, summed over all blessings that work now.</summary>

@@ -22,8 +22,6 @@ public partial class ModuleHomeEvent
     /// <summary>Out of these the player has taken something.</summary>
     readonly HashSet<string> _claimedChestList = [];
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     static string Self => ZOZire.moduleUser.userId;
 
     void WatchChests()

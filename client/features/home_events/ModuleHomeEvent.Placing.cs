@@ -100,7 +100,7 @@ public partial class ModuleHomeEvent
             return false;
         }
         if (_triggerEventList?.Find(it => it.triggerId == triggerId && it.eventId == eventId) is not { } over) return true;
-        if (!ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing && RowOf(over) is { logic: MINI_GAME })
+        if (!ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing && RowOf(over) is { logic: QMConfig.HOMEEVENT_LOGIC_MINIGAME })
             _waitingDeleteList.Add(over.itemId.ToInt());
         _triggerEventList.Remove(over);
         return true;

@@ -6,7 +6,6 @@ namespace Town;
 /// nobody is looking at.</summary>
 public sealed partial class ModuleHomeEvent : ModuleBase
 {
-    const string CHEST = "chest", SHARED_CHEST = "sharedChest", MINI_GAME = "miniGame", NPC_TASK = "NPCTask"; // what an event may be about
     const int RUNNING = 0, FINISHED = 1, ENDED = 2;
 
     public static int CHEST_INDICATOR_SHOW_DURATION => ModuleTemplate.GetConfigValue("account.ChestIndicatorShowDuration", 30);
@@ -101,7 +100,8 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     public int GetExpireTime(string itemId) => EventOf(itemId)?.endTime ?? 0;
 
     /// <summary>What the person wants who came with an event.</summary>
-    public string GetRelatedTaskId(string itemId) => EventOf(itemId) is { } it && RowOf(it) is { logic: NPC_TASK } row ? row.targetId : "";
+    public string GetRelatedTaskId(string itemId) =>
+        EventOf(itemId) is { } it && RowOf(it) is { logic: QMConfig.HOMEEVENT_LOGIC_NPCTASK } row ? row.targetId : "";
 
     Event? EventOf(string itemId) => IsAtHome ? _triggerEventList?.Find(it => it.itemId == itemId) : null;
 
@@ -153,8 +153,8 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     {
         int kind = RowOf(it)?.logic switch
         {
-            CHEST => 1,
-            SHARED_CHEST when GetSharedChestDataByItemId(it.itemId) is { status: 0 } => 2,
+            QMConfig.HOMEEVENT_LOGIC_CHEST => 1,
+            QMConfig.HOMEEVENT_LOGIC_SHAREDCHEST when GetSharedChestDataByItemId(it.itemId) is { status: 0 } => 2,
             _ => 0
         };
         if (kind > 0 && MapManager.Instance.GetGameObjectData(it.itemId.ToInt())?.mBaseGameObject is { } thing)

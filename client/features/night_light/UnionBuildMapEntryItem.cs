@@ -15,8 +15,6 @@ public sealed class UnionBuildMapEntryItem : Component
     RespCommon.OperationScheduleData? _schedule;
     Routine? _routine;
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     protected override void OnCreated()
     {
         (_unitD, _unitH, _unitM, _unitS) = (Unit("day"), Unit("hour"), Unit("minute"), Unit("second"));

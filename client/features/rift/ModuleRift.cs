@@ -25,8 +25,6 @@ public sealed partial class ModuleRift : ModuleBase
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     public override void Init()
     {
         WatchState("updateMapRiftData", data =>

@@ -19,8 +19,6 @@ public partial class ModuleSlot
     /// <summary>One does.</summary>
     bool _isPopupWindow;
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     // ---- who was here
 
     public async Task<bool> GetSlotMachineLogData()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Town.QMConfig;
 
 namespace Town;
 
@@ -6,7 +7,7 @@ namespace Town;
 public partial class ModuleSlot
 {
     /// <summary>What the reels stop on when no answer came.</summary>
-    static readonly string[] Nothing = ["shield", "hammer", "thief"];
+    static readonly string[] Nothing = [SLOT_SYMBOL_SHIELD, SLOT_SYMBOL_HAMMER, SLOT_SYMBOL_THIEF];
 
     /// <summary>The highest multiplier that needs no tea; 0: not worked out yet.</summary>
     int _initMaxMultiplier;
@@ -112,7 +113,7 @@ public partial class ModuleSlot
         string logic = lessons[Math.Clamp(_storyLogicIndex, 0, lessons.Length - 1)];
         if (!await Spin(new { op = "spinSlotMachineStory", logic, multiplier })) return false;
         _storyLogicIndex = (_storyLogicIndex + 1) % lessons.Length;
-        if (logic is "hammer" or "thief") _curTargetData = MakePracticeTarget(logic);
+        if (logic is SLOT_SYMBOL_HAMMER or SLOT_SYMBOL_THIEF) _curTargetData = MakePracticeTarget(logic);
         return true;
     }
 
@@ -133,14 +134,14 @@ public partial class ModuleSlot
     /// <summary>What the last spin was worth, in a few words.</summary>
     public void ConvertResult(RespSlot.SpinResult result)
     {
-        bool hasShield = Array.Exists(result.rewards, static reward => reward.logic == "shield");
+        bool hasShield = Array.Exists(result.rewards, static reward => reward.logic == SLOT_SYMBOL_SHIELD);
         SetLastResult(result.rewards.Select(reward => reward.logic switch
         {
-            "money" => reward.amount.ToString(CultureInfo.InvariantCulture),
-            "stamina" when !hasShield => UtilsFunc.I18n("ui.slot.result.stamina"),
-            "stamina" or "shield" => UtilsFunc.I18n("ui.slot.result.shield"),
-            "hammer" => UtilsFunc.I18n("ui.slot.result.cannon"),
-            "thief" => UtilsFunc.I18n("ui.slot.result.thief"),
+            SLOT_SYMBOL_MONEY => reward.amount.ToString(CultureInfo.InvariantCulture),
+            SLOT_SYMBOL_STAMINA when !hasShield => UtilsFunc.I18n("ui.slot.result.stamina"),
+            SLOT_SYMBOL_STAMINA or SLOT_SYMBOL_SHIELD => UtilsFunc.I18n("ui.slot.result.shield"),
+            SLOT_SYMBOL_HAMMER => UtilsFunc.I18n("ui.slot.result.cannon"),
+            SLOT_SYMBOL_THIEF => UtilsFunc.I18n("ui.slot.result.thief"),
             _ => ""
         }).FirstOrDefault(static text => text != "", ""));
     }
@@ -155,13 +156,13 @@ public partial class ModuleSlot
 
     public string[]? GetSymbolIcon(string symbol) => _activeTpl is not { } tpl ? null : symbol switch
     {
-        "money" => tpl.moneyIcon,
-        "moneyBag" => tpl.moneyBagIcon,
-        "stamina" => tpl.staminaIcon,
-        "shield" => tpl.shieldIcon,
-        "hammer" => tpl.hammerIcon,
-        "thief" => tpl.thiefIcon,
-        "special" => tpl.specialIcon,
+        SLOT_SYMBOL_MONEY => tpl.moneyIcon,
+        SLOT_SYMBOL_MONEYBAG => tpl.moneyBagIcon,
+        SLOT_SYMBOL_STAMINA => tpl.staminaIcon,
+        SLOT_SYMBOL_SHIELD => tpl.shieldIcon,
+        SLOT_SYMBOL_HAMMER => tpl.hammerIcon,
+        SLOT_SYMBOL_THIEF => tpl.thiefIcon,
+        SLOT_SYMBOL_SPECIAL => tpl.specialIcon,
         _ => null
     };
 
@@ -213,7 +214,7 @@ public partial class ModuleSlot
         void Skip()
         {
             StoryDataManager.Instance.SetStoryFinishLocal(GUIDE_ID.ToInt(), finished: true);
-            ZOZire.moduleStory.SetNoviceGuide(GUIDE_ID, 0, QMConfig.STORY_STATUS_FINISH);
+            ZOZire.moduleStory.SetNoviceGuide(GUIDE_ID, 0, STORY_STATUS_FINISH);
             if (isEnter) SelectSlotView();
         }
 

@@ -33,8 +33,6 @@ public sealed class TraderView : LayoutBase
 
     int _map_item_id, _trader_id, npc_id, _endTime, _leftTime;
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     Player.BusinessmanInfo? Trader => MapTraderDataManager.Instance.GetTraderInfoByID(_map_item_id);
 
     /// <param name="itemId">The trader on the map.</param>

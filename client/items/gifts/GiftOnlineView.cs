@@ -16,8 +16,6 @@ public sealed class GiftOnlineView : LayoutBase
     List<TplGiftOnline> _giftOnlineTpls = [];
     int _nextRefreshTime, _curStage, _newDayTime;
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     public static void Show() => Open<GiftOnlineView>(static view => view.SetData());
 
     public override void OnShow() => Listen(ZOZire.moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE, SetData);

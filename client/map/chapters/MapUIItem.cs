@@ -26,8 +26,6 @@ public sealed partial class MapUIItem : Component
 
     Player.MapInfo? Info => MapChapterDataManager.Instance.GetMapInfo(_map_id);
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     static int PlayerLevel => PlayerDataManager.Instance.Player?.Level ?? 0;
 
     public void SetData(int mapId)

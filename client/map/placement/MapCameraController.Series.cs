@@ -92,60 +92,36 @@ public partial class MapCameraController
 
     readonly Admirers _admirers = new();
 
-    /// <summary>The step from one to the next before the player began another row beside the first: that one goes the same way.</summary>
-    Vector2i _rowBefore;
-
-    int _styleBefore;
-
-    /// <summary>Where the game has put the next one, and how the row goes on if it stays there.</summary>
-    Vector2i _offered, _stepFromThere;
-
     float _nextComesAt;
 
     /// <summary>What has just been bought stands there alone. Whoever taps once more means that one, and buys nothing.</summary>
     public bool IsNextToCome => TimeManager.time < _nextComesAt;
 
-    /// <summary>Two that stand close together show where the player wants the next.</summary>
     void NoteStep(BaseGameObjectData placed)
     {
         _builtOn = MapManager.CurMapId;
         if (IsPretty(placed)) _admirers.Notice(placed).Forget();
-        var series = ZOZire.moduleMap;
-        var (step, size) = (placed.logic_pos - series.lastSetPos, placed.GetSize());
-        if (series.lastSetPos == Vector2i.zero) _rowBefore = Vector2i.zero;
-        else if (placed.logic_pos == _offered) series.offsetPos = _stepFromThere;
-        else if (step != series.offsetPos && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1)
-            (_rowBefore, series.offsetPos) = (series.offsetPos, step);
-        if (placed.style != _styleBefore) (series.offsetPos, _rowBefore) = (Vector2i.zero, Vector2i.zero); // round the corner
-        (series.lastSetPos, _styleBefore) = (placed.logic_pos, placed.style);
+        ZOZire.moduleMap.series.Add(placed);
     }
 
     void GoOn(string create_id, bool isPrize)
     {
-        if (GetCanNext() && !StoryDataManager.Instance.IsCurrentStoryPlaying())
-        {
-            var last = next_obj_data!;
-            ref var step = ref ZOZire.moduleMap.offsetPos;
-            if (step == Vector2i.zero && last.GetSize() is var size && size.x != size.y) step = Lengthwise(size);
-            if (_rowBefore != Vector2i.zero && !CheckTargetPosIsViliable(step.x, step.y)
-                    && CheckTargetPosIsViliable(_rowBefore.x, _rowBefore.y))
-                step = _rowBefore;
-            var way = GetNextPos(step) - last.logic_pos;
-            if (step == Vector2i.zero) step = way.x == 0 || way.y == 0 ? way : new(last.GetSize().x, 0);
-            PreCreatBuilding(create_id, last.logic_pos + way, isPrize, last.style);
-            if (CurEditingObj is not { } next) return;
-            // Fences also go on behind a house.
-            if (IsFence(next.m_data) && next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true);
-            else MoveToFreePlace(isChosen: true);
-            _offered = next.GetLogicPosition();
-            // Posts go up as fast as the ticks, while they go on in a row.
-            if (!IsFence(next.m_data) || _offered != last.logic_pos + step) ComeLater(next);
-            _stepFromThere = Direction(way) == Direction(step) * -1 ? step * -1 : step; // it may be the row's other end
-        }
-        else
+        if (!GetCanNext() || StoryDataManager.Instance.IsCurrentStoryPlaying())
         {
             EndPlacing();
+            return;
         }
+        var (last, series) = (next_obj_data!, ZOZire.moduleMap.series);
+        series.Aim(last.GetSize(), offset => CheckTargetPosIsViliable(offset.x, offset.y));
+        var way = GetNextPos(series.Step) - last.logic_pos;
+        PreCreatBuilding(create_id, last.logic_pos + way, isPrize, last.style);
+        if (CurEditingObj is not { } next) return;
+        // Fences also go on behind a house.
+        if (IsFence(next.m_data) && next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true);
+        else MoveToFreePlace(isChosen: true);
+        series.Offer(next.GetLogicPosition(), way, last.GetSize());
+        // Posts go up as fast as the ticks, while they go on in a row.
+        if (!IsFence(next.m_data) || next.GetLogicPosition() != last.logic_pos + series.Step) ComeLater(next);
     }
 
     void ComeLater(BaseGameObject next)
@@ -161,13 +137,6 @@ public partial class MapCameraController
         }, ALONE);
     }
 
-    /// <summary>Fences go on at one of their ends, never beside themselves.</summary>
-    Vector2i Lengthwise(Vector2i size)
-    {
-        var along = size.x > size.y ? new Vector2i(size.x, 0) : new Vector2i(0, size.y);
-        return CheckTargetPosIsViliable(along.x, along.y) || !CheckTargetPosIsViliable(-along.x, -along.y) ? along : along * -1;
-    }
-
     public bool GetCanNext()
     {
         if (!isCreate || next_obj_data is not { } last) return false;
@@ -179,14 +148,12 @@ public partial class MapCameraController
             || Map.GetBuildingCountByResourceId(last.resource_id) < MarketUIItem.GetLimitBuildingCountByResourceId(last.resource_id) - 1;
     }
 
-    static Vector2i Direction(Vector2i step) => new(Math.Sign(step.x), Math.Sign(step.y));
-
     /// <summary>From the last one past those that stand there already, and past a path.</summary>
     IEnumerable<Vector2i> Along(Vector2i step)
     {
         var last = next_obj_data!;
         int others = 0;
-        for (var way = step; others <= A_PATH; way += Direction(step))
+        for (var way = step; others <= A_PATH; way += step.direction)
         {
             yield return way;
             if (last.logic_pos + way is var cell && !IsOrdered(cell) && Map.GetRegistObj(cell.x, cell.y)?.resource_id != last.resource_id)

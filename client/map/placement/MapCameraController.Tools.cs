@@ -92,7 +92,7 @@ public partial class MapCameraController
         SoundManager.Instance.PlayEffect("crops");
         SoundManager.Instance.VibrateOnceLight();
         int kind = Array.LastIndexOf(field.GetOutPutID(), crop.crop_id),
-            more = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("field") / 100;
+            more = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_FIELD) / 100;
         for (int wave = 0; wave < field.GetOutputNum().ElementAtOrDefault(kind); wave++)
             TimerManager.Instance.DelayCallFunc(_ => Collect(field, crop.crop_id, more), wave * NEXT_WAVE);
     }

@@ -143,7 +143,9 @@ public partial class ItemComposeView
 
     int TimeFor(TplCompose recipe) => Making.Seconds(
         ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeTimeRatio ?? 1, recipe.costTime, Trades.GetIndustryBuffByBuilding("time", Kind),
-        ZOZire.moduleMap.IsHomeMap() ? ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("composeTime") : 0);
+        ZOZire.moduleMap.IsHomeMap()
+            ? ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_COMPOSE_TIME)
+            : 0);
 
     /// <summary>In gems; 0 when nothing is missing, or when some of it isn't for sale.</summary>
     static int PriceOfMissing(TplCompose recipe)

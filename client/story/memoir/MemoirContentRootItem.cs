@@ -1,3 +1,5 @@
+using static Town.QMConfig;
+
 namespace Town;
 
 /// <summary>A page of such a book, with a panel for each kind of content; it shows one of them.</summary>
@@ -25,15 +27,15 @@ public sealed class MemoirContentRootItem : Component
         if (ZOZire.moduleTpl.GetMemoirContentTpl(contentIds[0]) is not { } row) return;
         var (panel, hasLeaf) = row.logic switch
         {
-            "fullSizeImage" => (fullSizeImage, false),
-            "topImageText" => (topImageText, false),
-            "bottomImageText" => (bottomImageText, false),
-            "npcImage" => (npcImage, false),
-            "building" => (building, false),
-            "titleText" => (titleText, true),
-            "fullSizeText" => (fullSizeText, true),
-            "npcIntro" => (npcIntro, true),
-            "item" or "accountIcon" => ((MemoirContentItem?)null, true),
+            MEMOIR_LOGIC_FULLSIZEIMAGE => (fullSizeImage, false),
+            MEMOIR_LOGIC_TOPIMAGETEXT => (topImageText, false),
+            MEMOIR_LOGIC_BOTTOMIMAGETEXT => (bottomImageText, false),
+            MEMOIR_LOGIC_NPCIMAGE => (npcImage, false),
+            MEMOIR_LOGIC_BUILDING => (building, false),
+            MEMOIR_LOGIC_TITLETEXT => (titleText, true),
+            MEMOIR_LOGIC_FULLSIZETEXT => (fullSizeText, true),
+            MEMOIR_LOGIC_NPCINTRO => (npcIntro, true),
+            MEMOIR_LOGIC_ITEM or MEMOIR_LOGIC_ACCOUNTICON => ((MemoirContentItem?)null, true),
             _ => (null, false)
         };
         if (panel is not null) panel.SetData(row);
@@ -72,11 +74,11 @@ public sealed class MemoirMultiContentItem : Component
         {
             var half = contents[i];
             var row = i < contentIds.Length ? ZOZire.moduleTpl.GetMemoirContentTpl(contentIds[i]) : null;
-            half.root.SetActive(row is { logic: "accountIcon" or "item" });
+            half.root.SetActive(row is { logic: MEMOIR_LOGIC_ACCOUNTICON or MEMOIR_LOGIC_ITEM });
             half.accountIcon.Node.SetActive(false);
             half.item.Node.SetActive(false);
-            if (row is { logic: "accountIcon" }) half.accountIcon.SetData(row);
-            if (row is { logic: "item" }) half.item.SetData(row);
+            if (row is { logic: MEMOIR_LOGIC_ACCOUNTICON }) half.accountIcon.SetData(row);
+            if (row is { logic: MEMOIR_LOGIC_ITEM }) half.item.SetData(row);
         }
     }
 }
@@ -100,7 +102,7 @@ public sealed class MemoirContentItem : Component
         c_desc?.Value = UtilsFunc.I18n(row.desc);
         if (row.image.Length == 2 && c_image is not null)
         {
-            if (row.logic != "accountIcon") c_image.Focus = default; // of the template's own picture
+            if (row.logic != MEMOIR_LOGIC_ACCOUNTICON) c_image.Focus = default; // of the template's own picture
             c_image.SetTexture(row.image);
         }
         c_source?.Value = Words("source");

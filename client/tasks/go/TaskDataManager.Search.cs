@@ -33,7 +33,7 @@ public partial class TaskDataManager
         AwaitedChest = static () => StoryDataManager.Instance.map_chest_trigger_id;
 
     /// <summary>Moves the camera there and points it out. Null: nothing is there.</summary>
-    static BaseGameObjectData? Seek(Target target, bool inFog, bool fogFirst = false, bool all = false)
+    BaseGameObjectData? Seek(Target target, bool inFog, bool fogFirst = false, bool all = false)
     {
         foreach (var pass in Passes(inFog, fogFirst, all))
         {
@@ -58,9 +58,9 @@ public partial class TaskDataManager
     static BaseGameObjectData? NearestOf(List<BaseGameObjectData> list) => MapManager.Instance.Nearest(list);
 
     /// <summary>False while it has no place on the map.</summary>
-    static bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
+    bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
     {
-        Instance._behindFog = null;
+        _behindFog = null;
         var lamp = goal.IsInFog() && ZOZire.moduleMap.IsHomeMap() ? FogManager.NextLamp() : null;
         if (lamp is not null)
         {
@@ -69,7 +69,7 @@ public partial class TaskDataManager
         }
         else if (goal.IsInFog() && !ZOZire.moduleMap.IsHomeMap() && FogManager.Instance.NextTowards(goal.logic_pos) is { } first)
         {
-            Instance._behindFog = (goal, first.id);
+            _behindFog = (goal, first.id);
             (goal, isGroup) = (first, false);
             ZOZire.moduleView.ShowStaticTipsWithId("ui.fog.tap.1", "fog_tap");
         }
@@ -90,17 +90,18 @@ public partial class TaskDataManager
         return true;
     }
 
+    /// <summary>The lamp to which he is led next.</summary>
     BaseGameObjectData? _lamp;
 
     /// <summary>He has seen where it lies. What he can do about it stands elsewhere:
     /// there next, unless he has something else in mind.</summary>
-    static void LeadOnTo(BaseGameObjectData lamp)
+    void LeadOnTo(BaseGameObjectData lamp)
     {
         const float LOOK = 1.5f;
-        (Instance._lamp, double since) = (lamp, Clock.Time);
+        (_lamp, double since) = (lamp, Clock.Time);
         TimerManager.Instance.DelayCallFunc(_ =>
         {
-            if (Instance._lamp != lamp || InputManager.Instance.LastTouch > since || StoryDataManager.Instance.IsCurrentStoryPlaying()
+            if (_lamp != lamp || InputManager.Instance.LastTouch > since || StoryDataManager.Instance.IsCurrentStoryPlaying()
                     || GUIManager.Instance.IsMapCovered || lamp.mBaseGameObject.OrNull() is not { } live)
                 return;
             MapCameraController.instance.TweenCameraPos(live.GetCenterWorldPos(), () => MapManager.Instance.PointOut(live), ZoomType.Stay);

@@ -1,3 +1,5 @@
+using static Town.QMConfig;
+
 namespace Town;
 
 // Which button of the main menu counts what was won.
@@ -24,15 +26,15 @@ public partial class UIItemAnimationManager
     {
         switch (kind)
         {
-            case QMConfig.MAPITEM_TYPE_ITEM:
+            case MAPITEM_TYPE_ITEM:
                 var tpl = ZOZire.moduleTpl.GetItemTpl(id);
-                return ButtonOfItem(tpl is { logic: "ChangeItem" } ? tpl.para1.ToInt() : id.ToInt(), BAG);
-            case QMConfig.MAPITEM_TYPE_FINANCE:
-                return id switch { QMConfig.PRICE_TYPE_MONEY => GOLD, QMConfig.PRICE_TYPE_SPIRITUAL => SPIRIT, _ => GEM };
-            case QMConfig.MAPITEM_TYPE_STAMINA: return POWER;
-            case QMConfig.MAPITEM_TYPE_EXP: return EXP;
-            case QMConfig.MAPITEM_TYPE_SPECIAL_ITEM: return SPECIAL;
-            case QMConfig.MAPITEM_TYPE_SEED or QMConfig.MAPITEM_TYPE_PLANT: return GardenOrBag;
+                return ButtonOfItem(tpl is { logic: ITEM_LOGIC_CHANGE_ITEM } ? tpl.para1.ToInt() : id.ToInt(), BAG);
+            case MAPITEM_TYPE_FINANCE:
+                return id switch { PRICE_TYPE_MONEY => GOLD, PRICE_TYPE_SPIRITUAL => SPIRIT, _ => GEM };
+            case MAPITEM_TYPE_STAMINA: return POWER;
+            case MAPITEM_TYPE_EXP: return EXP;
+            case MAPITEM_TYPE_SPECIAL_ITEM: return SPECIAL;
+            case MAPITEM_TYPE_SEED or MAPITEM_TYPE_PLANT: return GardenOrBag;
             default: return SHOP;
         }
     }
@@ -40,7 +42,7 @@ public partial class UIItemAnimationManager
     /// <summary>What throbs, and the point of the root to which things fly; null when nothing shall fly.</summary>
     static (Node Target, Vector3 To)? FindTarget(LayoutBase menu, int kind, int id, Vector3 from, string? buff = null)
     {
-        if ((kind == QMConfig.MAPITEM_TYPE_ITEM ? GetItemAnimToTransform(id, from, buff) : CounterOf(kind, $"{id}")) is not { } name)
+        if ((kind == MAPITEM_TYPE_ITEM ? GetItemAnimToTransform(id, from, buff) : CounterOf(kind, $"{id}")) is not { } name)
             return null;
         var target = ButtonOf(menu, name);
         return (target, InRoot(target));
@@ -55,12 +57,12 @@ public partial class UIItemAnimationManager
         string otherwise = BAG;
         var tpl = ZOZire.moduleTpl.GetItemTpl(id);
         if (ZOZire.moduleMap.IsGuildMineMap()) otherwise = MineButton(id, tpl, gmine_buff_id);
-        else if (tpl is { logic: "Memoir" })
+        else if (tpl is { logic: ITEM_LOGIC_MEMOIR })
         {
             GUIManager.Instance.AtOnceOrLater(() => MemoirView.Show(tpl.GetParam("memoirId") ?? "", from, posFromUI: false)).Forget();
             return null;
         }
-        else if (tpl is { logic: "ChangeItem" }) id = tpl.para1.ToInt();
+        else if (tpl is { logic: ITEM_LOGIC_CHANGE_ITEM }) id = tpl.para1.ToInt();
 
         if (id == ConfigId("GardenExpItemId") && !IsGarden) return null;
         if (id == ConfigId("adChestItemId"))
@@ -104,12 +106,12 @@ public partial class UIItemAnimationManager
         if (row.spiritual_value >= 1) return SPIRIT;
         switch (row.logic)
         {
-            case "Prize": return PRIZE;
-            case "UnlockIcon" or "UnlockBadge": return HEAD;
-            case "AddSeasonExp": return SEASON;
-            case "ScoreRank": return RANK;
-            case "Rewards":
-                if (ZOZire.moduleTpl.GetItemTpl(row.id)?.para3.ToInt() is QMConfig.MAPITEM_TYPE_SEED or QMConfig.MAPITEM_TYPE_PLANT)
+            case ITEM_LOGIC_PRIZE: return PRIZE;
+            case ITEM_LOGIC_UNLOCK_ICON or ITEM_LOGIC_UNLOCK_BADGE: return HEAD;
+            case ITEM_LOGIC_PASS_EXP: return SEASON;
+            case ITEM_LOGIC_SCORE_RANK: return RANK;
+            case ITEM_LOGIC_REWARDS:
+                if (ZOZire.moduleTpl.GetItemTpl(row.id)?.para3.ToInt() is MAPITEM_TYPE_SEED or MAPITEM_TYPE_PLANT)
                     return GardenOrBag;
                 Log.Info($"id为 {row.id} 的道具为Rewards逻辑，但rewardType不为植物或种子，这种情况建议使用Prize逻辑");
                 break;
@@ -121,10 +123,10 @@ public partial class UIItemAnimationManager
     static string MineButton(int id, TplItem? tpl, string? buff)
     {
         if ($"{id}" == ZOZire.moduleGuildMine.GetTplGuildMine()?.goldItemId) return "tran_gmgold_item";
-        if (tpl is { logic: "GuildMineCompass" }) return "btn_compass";
+        if (tpl is { logic: ITEM_LOGIC_COMPASS }) return "btn_compass";
         if (id == ConfigId("spiritualItemId")) return SPIRIT;
         if (!string.IsNullOrEmpty(buff)) return "btn_buff";
-        return tpl is { type: "gMineActivity" } ? "btn_actbag" : "btn_gm_bag";
+        return tpl is { type: ITEM_TYPE_ACTIVITY } ? "btn_actbag" : "btn_gm_bag";
     }
 
     static int ConfigId(string name) => $"{ZOZire.moduleTpl.GetConfigValue("item." + name)}".ToInt();

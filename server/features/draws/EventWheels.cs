@@ -60,7 +60,7 @@ static class EventWheels
         if (account.Tables.Sorted<TplRewardTurntableTargetLib>().Where(target => target.libId == row.targetLibId)
                 .OrderBy(static target => target.times).ElementAtOrDefault(index) is not { } chest)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        Claiming.Take((record.targetReward >> index & 1) == 0, record.totalTimes >= chest.times);
+        Claiming.RefuseUnless((record.targetReward >> index & 1) == 0, record.totalTimes >= chest.times);
         record.targetReward |= 1 << index;
         return new { rewards = account.Give(chest, Causes.PlayTurntable), record.targetReward };
     }

@@ -55,7 +55,7 @@ static class WishingWell
     {
         var (rule, _, record) = Find(account, mapId, itemId);
         if (index < 0 || index >= rule.rewardWishCount.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
-        Claiming.Take((record.rewardProcess >> index & 1) == 0, record.wishCount >= rule.rewardWishCount[index]);
+        Claiming.RefuseUnless((record.rewardProcess >> index & 1) == 0, record.wishCount >= rule.rewardWishCount[index]);
         record.rewardProcess |= 1 << index;
         return new()
         {

@@ -1,3 +1,4 @@
+using static Town.QMConfig;
 using static Town.RespHomeEvent;
 
 namespace Town.Server;
@@ -77,7 +78,7 @@ public static class HomeEvents
         && row.beforeEventIds.Zip(row.beforeEventTimes).All(before => notes.times.GetValueOrDefault(before.First) >= before.Second);
 
     /// <summary>Soup is for a whole Circle.</summary>
-    static bool IsForHim(Account account, TplHomeEvent row) => row.logic != "sharedChest" || account.Circle is not null;
+    static bool IsForHim(Account account, TplHomeEvent row) => row.logic != HOMEEVENT_LOGIC_SHAREDCHEST || account.Circle is not null;
 
     public static void Begin(Account account, string triggerId, string eventId)
     {
@@ -92,7 +93,7 @@ public static class HomeEvents
     public static void BringChest(Account account)
     {
         if (Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row)) is { } trigger
-            && Array.Find(account.Tables.Sorted<TplHomeEvent>(), static row => row.logic == "chest") is { } parcel
+            && Array.Find(account.Tables.Sorted<TplHomeEvent>(), static row => row.logic == HOMEEVENT_LOGIC_CHEST) is { } parcel
             && account.Get<Notes>().All.All(it => it.eventId != parcel.id)) Begin(account, trigger.id, parcel.id);
     }
 
@@ -129,8 +130,8 @@ public static class HomeEvents
         notes.there.Add(it);
         notes.times[eventId] = notes.times.GetValueOrDefault(eventId) + 1;
         (it.itemId, it.status, it.endTime) = (thing.itemId, RUNNING, row.activeTime > 0 ? account.Now + row.activeTime : 0);
-        if (row.logic == "sharedChest") SharedChests.Add(account, row.targetId, thing.itemId);
-        if (row.logic == "NPCTask" && row.resourceStatus != QMConfig.NPC_STATUS_MANUAL_TASK) MainTasks.Offer(account, row.targetId);
+        if (row.logic == HOMEEVENT_LOGIC_SHAREDCHEST) SharedChests.Add(account, row.targetId, thing.itemId);
+        if (row.logic == HOMEEVENT_LOGIC_NPCTASK && row.resourceStatus != NPC_STATUS_MANUAL_TASK) MainTasks.Offer(account, row.targetId);
         map.Change(thing);
         return it;
     }
@@ -148,9 +149,9 @@ public static class HomeEvents
     /// <summary>What had to be done with it is done: it was opened, cleared, chased away, or got what it wanted.</summary>
     static bool IsDone(Account account, Event it) => RowOf(account, it) is var row && row.logic switch
     {
-        "NPCTask" => PlayerMap.Home(account).Find(it.itemId)?.status != QMConfig.NPC_STATUS_MANUAL_TASK
+        HOMEEVENT_LOGIC_NPCTASK => PlayerMap.Home(account).Find(it.itemId)?.status != NPC_STATUS_MANUAL_TASK
             && account.Get<TaskBook>().IsClaimed(row.targetId),
-        "sharedChest" => false, // it lasts until its time is over, or the last bowl is empty
+        HOMEEVENT_LOGIC_SHAREDCHEST => false, // it lasts until its time is over, or the last bowl is empty
         _ => PlayerMap.Home(account).Find(it.itemId)?.resourceId != row.resourceId
     };
 
@@ -183,8 +184,8 @@ public static class HomeEvents
     /// <summary>Who only has to be thanked stays for it, and a pot that stands open has a time of its own.</summary>
     static bool IsCaredFor(Account account, Event it) => RowOf(account, it) is var row && row.logic switch
     {
-        "NPCTask" => account.Get<TaskBook>().main.GetValueOrDefault(row.targetId) is { status: QMConfig.TASK_STATUS_DONE },
-        "sharedChest" => SharedChests.IsShared(account, it.itemId),
+        HOMEEVENT_LOGIC_NPCTASK => account.Get<TaskBook>().main.GetValueOrDefault(row.targetId) is { status: TASK_STATUS_DONE },
+        HOMEEVENT_LOGIC_SHAREDCHEST => SharedChests.IsShared(account, it.itemId),
         _ => false
     };
 
@@ -194,8 +195,8 @@ public static class HomeEvents
         notes.there.Remove(it);
         notes.missed[it.eventId] = notes.missed.GetValueOrDefault(it.eventId) + 1;
         var row = RowOf(account, it);
-        if (row.logic == "NPCTask") MainTasks.Withdraw(account, row.targetId);
-        if (row.logic == "sharedChest") SharedChests.CarryAway(account, it.itemId);
+        if (row.logic == HOMEEVENT_LOGIC_NPCTASK) MainTasks.Withdraw(account, row.targetId);
+        if (row.logic == HOMEEVENT_LOGIC_SHAREDCHEST) SharedChests.CarryAway(account, it.itemId);
         TakeAway(account, it);
         account.Push("homeEventExpired", it);
     }
@@ -213,8 +214,8 @@ public static class HomeEvents
         var home = PlayerMap.Home(account);
         if (home.Find(itemId) is { } thing)
         {
-            if (thing.resourceType != QMConfig.MAPITEM_TYPE_BUILD
-                    || account.Tables.Row<TplMapBuilding>(thing.resourceId)?.logic != QMConfig.LOGIC_TYPE_SHARED_CHEST)
+            if (thing.resourceType != MAPITEM_TYPE_BUILD
+                    || account.Tables.Row<TplMapBuilding>(thing.resourceId)?.logic != LOGIC_TYPE_SHARED_CHEST)
                 return;
             home.Remove(itemId);
         }

@@ -207,7 +207,7 @@ public static class SharedChests
 
     public static SharedChest PutUp(Account person)
     {
-        var soup = person.Tables.Sorted<TplHomeEvent>().First(static row => row.logic == "sharedChest");
+        var soup = person.Tables.Sorted<TplHomeEvent>().First(static row => row.logic == QMConfig.HOMEEVENT_LOGIC_SHAREDCHEST);
         var home = PlayerMap.Home(person);
         var pot = home.New(soup.resourceId, home.IndexOf(HomeEvents.Coordinate(soup.forceCoordinate)!.Value));
         home.Change(pot);

@@ -162,7 +162,7 @@ public static class NightLight
         var (light, _, stages, _) = Need(account, buildId);
         if (stage < 2 || stages.ElementAtOrDefault(stage - 1) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         var taken = ShareOf(account, light).taken;
-        Claiming.Take(!taken.Contains(stage), light.scores.GetValueOrDefault(account.Id) > 0 && Total(light) >= row.score);
+        Claiming.RefuseUnless(!taken.Contains(stage), light.scores.GetValueOrDefault(account.Id) > 0 && Total(light) >= row.score);
         taken.Add(stage);
         return new()
         {
@@ -196,7 +196,7 @@ public static class NightLight
         var (light, _, _, _) = Need(account, buildId);
         var share = ShareOf(account, light);
         int place = PlaceOf(account, light);
-        Claiming.Take(share.status != CLAIMED, place > 0 && !IsRunning(light, account.Now));
+        Claiming.RefuseUnless(share.status != CLAIMED, place > 0 && !IsRunning(light, account.Now));
         (share.status, share.plaque) = (CLAIMED, Engrave(account, light));
         return new() { status = CLAIMED, rewards = account.Give(BandOf(account, buildId, place), Causes.UnionBuild) };
     }

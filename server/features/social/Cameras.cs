@@ -60,7 +60,7 @@ static class Cameras
     static void Take(Account account, string cameraId)
     {
         var (row, state) = Find(account, cameraId);
-        Claiming.Take(state.collected == 0, state.distance == 0);
+        Claiming.RefuseUnless(state.collected == 0, state.distance == 0);
         state.collected = 1;
         if (row.pictureId != "") account.SendMail(row.pictureId);
     }

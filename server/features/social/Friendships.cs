@@ -5,7 +5,7 @@ namespace Town.Server;
 /// <summary>Who is whose friend, who has knocked at whose door, and who has helped.</summary>
 static class Friendships
 {
-    const int FACES = 8, NEW_FACES = 4 * 3600, REMEMBERED = 3 * DAY, TO_THE_DOOR = 40;
+    const int FACES = 8, NEW_FACES = 4 * HOUR, REMEMBERED = 3 * DAY, TO_THE_DOOR = 40;
 
     /// <summary>Everything by account.</summary>
     sealed class Bonds

@@ -81,7 +81,7 @@ public static class Mail
         RespMail.Info[] letters = [.. gIds.Select(gId => Find(account, gId))];
         foreach (var letter in letters)
         {
-            Claiming.Take(letter.status != CLAIMED, letter.rewardIds.Length > 0);
+            Claiming.RefuseUnless(letter.status != CLAIMED, letter.rewardIds.Length > 0);
             letter.status = CLAIMED;
         }
         return new()

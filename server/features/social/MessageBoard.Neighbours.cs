@@ -3,7 +3,7 @@ namespace Town.Server;
 // What neighbours write, and when they come by to read.
 static partial class MessageBoard
 {
-    const int FIRST_LOOK = 120, LOOKS_AGAIN = 1800, NEW_NOTE = 6 * 3600;
+    const int FIRST_LOOK = 120, LOOKS_AGAIN = 1800, NEW_NOTE = 6 * HOUR;
 
     static void Begin(Account account, string mapId, string itemId)
     {

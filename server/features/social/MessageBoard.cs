@@ -179,7 +179,7 @@ static partial class MessageBoard
     {
         var (fame, steps) = (account.Get<Fame>(), account.Tables.Sorted<TplMsgBoardReward>());
         var next = steps.ElementAtOrDefault(Array.FindIndex(steps, step => step.id == fame.rewardId) + 1);
-        Claiming.Take(next is not null, fame.likedTotal >= next?.liked);
+        Claiming.RefuseUnless(next is not null, fame.likedTotal >= next?.liked);
         fame.rewardId = next!.id;
         return new() { rewardId = next.id, rewards = account.Give(next, Causes.GetMsgBoardReward) };
     }

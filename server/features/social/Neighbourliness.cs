@@ -4,7 +4,7 @@ namespace Town.Server;
 /// and need a hand.</summary>
 static class Neighbourliness
 {
-    const int TO_THE_DOOR = 25, PATIENCE = 300, A_WHILE = 3600;
+    const int TO_THE_DOOR = 25, PATIENCE = 5 * MINUTE, A_WHILE = HOUR;
 
     sealed class Manners
     {

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The town market: stalls that are filled anew every hour, and a cousin who can be hired to look for things.</summary>
 static class MarketRequests
 {
-    const int FIRST_STALLS = 6, REFILL = 3600, REST = 300, OFFERS = 3;
+    const int FIRST_STALLS = 6, REFILL = HOUR, REST = 300, OFFERS = 3;
 
     /// <summary>Goods of the hourglass stall, which is filled again until so many were sold.</summary>
     const string HOURGLASSES = "2201";

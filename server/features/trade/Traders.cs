@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Travelling traders: now and then one stands on the square for an hour and buys what the player has.</summary>
 static class Traders
 {
-    const int SIMPLE = 4, SPECIAL = 4, FIRST_LEVEL = 6, STAYS = 3600, PAUSE = 7200, FAREWELL = 6;
+    const int SIMPLE = 4, SPECIAL = 4, FIRST_LEVEL = 6, STAYS = HOUR, PAUSE = 2 * HOUR, FAREWELL = 6;
 
     /// <summary>Beside the order board.</summary>
     static readonly Vector2i Stand = new(92, 85);

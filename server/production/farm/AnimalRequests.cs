@@ -13,7 +13,7 @@ static class AnimalRequests
         if (product.storageNum < 1) throw new RefusedException(ErrorCodes.TOO_EARLY);
         int pieces = product.storageNum * Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId);
         if (row.logic == QMConfig.LOGIC_TYPE_LIVESTOCK && Barnyard.Surprises(account, row) is [])
-            pieces = Making.WithBonus(pieces, account.ForecastBuff("livestock"));
+            pieces = Making.WithBonus(pieces, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK));
         product.storageNum = 0;
         account.TellProducts(product);
         Barnyard.Settle(account, account.Now);
@@ -34,7 +34,8 @@ static class AnimalRequests
                    let bird = account.Need<TplMapBuilding>(laid.Key)
                    group laid.Value * Making.Pieces(
                        bird.composeItemIds, bird.composeItemNums, bird.composeItemIds[0]) by bird.composeItemIds[0] into same
-                   select (Id: same.Key, Pieces: Making.WithBonus(same.Sum(), account.ForecastBuff("livestock")));
+                   select (Id: same.Key,
+                       Pieces: Making.WithBonus(same.Sum(), account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK)));
         var found = eggs.ToArray();
         nest.output = [];
         town.Change(nest);

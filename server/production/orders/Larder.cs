@@ -29,7 +29,8 @@ public sealed class Larder
 
     /// <summary>It has to be gathered, or something in it. What grows or is laid doesn't.</summary>
     public bool CostsPep(string good) =>
-        _makers.Contains(good) ? InputsOf(good).Any(CostsPep) : _account.Tables.Row<TplItem>(good)?.category != "crops";
+        _makers.Contains(good) ? InputsOf(good).Any(CostsPep)
+            : _account.Tables.Row<TplItem>(good)?.category != QMConfig.ITEM_CATEGORY_CROPS;
 
     IEnumerable<string> InputsOf(string good) =>
         _recipes.TryGetValue(good, out var recipe) ? recipe.costIds.Zip(recipe.costTypes)

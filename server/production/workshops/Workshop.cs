@@ -33,7 +33,8 @@ sealed class Workshop
 
     /// <summary>How long one piece takes here and now.</summary>
     public int Seconds(TplCompose recipe) =>
-        Making.Seconds(Row.composeTimeRatio, recipe.costTime, Trade("time"), IsHome ? _account.ForecastBuff("composeTime") : 0);
+        Making.Seconds(Row.composeTimeRatio, recipe.costTime, Trade("time"),
+            IsHome ? _account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_COMPOSE_TIME) : 0);
 
     bool IsHome => _account.Tables.Row<TplMap>(_mapId) is { type: QMConfig.MAP_TYPE_HOME };
 

@@ -26,7 +26,7 @@ public sealed class ActivityView : LayoutBase
 
     /// <summary>The notice post stands.</summary>
     public static bool CanShow() =>
-        Array.Find(ZOZire.moduleTpl.mapBuildings, static row => row.logic == "activity") is { } post
+        Array.Find(ZOZire.moduleTpl.mapBuildings, static row => row.logic == QMConfig.LOGIC_TYPE_ACTIVITY_ENTRY) is { } post
         && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), post.id);
 
     /// <param name="actId">Opens this door.</param>

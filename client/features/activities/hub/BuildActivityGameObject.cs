@@ -2,33 +2,12 @@ namespace Town;
 
 /// <summary>The notice post. Its bell rings until the player has looked at what is on.</summary>
 [ForBuildings(BuildType.Activity)]
-public sealed class BuildActivityGameObject : BuildGameObject
+public sealed class BuildActivityGameObject() : BuildWithBubble("hud_activity_bell",
+    BubbleRule.Built | BubbleRule.AtHome | BubbleRule.NotMoved,
+    (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_CHECK),
+    (ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP))
 {
-    readonly PooledHud _bell = new("hud_activity_bell");
-
-    public override void Init(BaseGameObjectData data)
-    {
-        base.Init(data);
-        if (ZOZire.moduleOtherUser.Viewing) return;
-        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => RefreshTips(false));
-        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_CHECK, () => RefreshTips(false));
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () => RefreshTips(false));
-        _bell.Show(this, piece =>
-        {
-            piece.OnTap(OnClick);
-            RefreshTips(false);
-        });
-    }
-
-    public override void OnModelChanged()
-    {
-        base.OnModelChanged();
-        RefreshTips(false);
-    }
-
-    public override void RefreshTips(bool editEnd, params object?[] objs) =>
-        _bell.Piece?.SetActive(!IsEditing(editEnd) && m_data.status == Construction.FINISHED && !ZOZire.moduleOtherUser.Viewing
-            && ZOZire.moduleActivity.GetShowBell());
+    protected override bool HasSomethingToDo => ZOZire.moduleActivity.GetShowBell();
 
     public override void OnClick()
     {

@@ -11,7 +11,7 @@ public sealed class MarathonEntry : MainMenuButton
 
     static ModuleMarathon Marathon => ZOZire.moduleMarathon;
 
-    static string Id => Activity.GetScoreActivityScheduleId("Marathon");
+    static string Id => Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
 
     static MarathonData? Taken => Marathon.GetMarathonItemData(Id)?.data is { OrderIndex: not -1 } taken ? taken : null;
 

@@ -5,8 +5,6 @@ public sealed partial class ModuleActivity
 {
     public static int MinReqLevel => ModuleTemplate.GetConfigValue("account.participateInActivitiesMinLevel", 0);
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     static bool IsOldEnough(RespCommon.OperationScheduleData schedule) =>
         schedule.actTpl is { } row && row.minLevel <= ZOZire.moduleUser.GetLevel();
 

@@ -3,7 +3,7 @@ namespace Town;
 // Where the pool stands, remembered for other maps.
 public partial class MapManager
 {
-    const string WISHING_POOL = "wishingpool";
+    const string WISHING_POOL = QMConfig.LOGIC_TYPE_WISHINGPOOL;
 
     public BaseGameObjectData? FindWishingpoolData() => OfType(BuildType.Wishingpool).FirstOrDefault();
 

@@ -29,8 +29,6 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
 
     static bool Viewing => ZOZire.moduleOtherUser.Viewing;
 
-    static int Now => (int)ZOZire.moduleNet.sysTime;
-
     bool IsFinished => m_data.status == Construction.FINISHED;
 
     public bool hasPlant => plant_data is not null && !isPreview;

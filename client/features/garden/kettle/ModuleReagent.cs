@@ -11,8 +11,6 @@ public sealed class ModuleReagent : ModuleBase
     /// <summary>Null until the garden has been asked for.</summary>
     OrderedDictionary<string, ReagentCultivationData>? _dictReagentCultivationData;
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     static string KeyOf(string type, int idx) => $"{type}_{idx}";
 
     public override void Init() => WatchProtocol("refreshReagentCanister", body =>

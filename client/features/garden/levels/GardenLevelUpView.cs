@@ -52,7 +52,8 @@ public sealed class GardenLevelUpView : LayoutBase
         AddMore(ZOZire.moduleTpl.GetGardenReagentTpl(QMConfig.REAGENT_TYPE_GROWTH)?.orderCountDictId ?? "", oldLevel, newLevel,
             ModuleTemplate.GetConfigValue<string[]>("garden.ReagentCultivationQueueIcon", []));
         foreach (var look in ZOZire.moduleTpl.Sorted<TplMapBuildingAppearance>())
-            if (look.unlockLogic == "prestigeLevel" && look.unlockParam > oldLevel && look.unlockParam <= newLevel)
+            if (look.unlockLogic == QMConfig.BUILDING_UNLOCK_LOGIC_PRESTIGELEVEL && look.unlockParam > oldLevel
+                    && look.unlockParam <= newLevel)
                 _rewards.Add((look.icon, 0));
         ShowGifts(rewards ?? new());
         ShowRest();

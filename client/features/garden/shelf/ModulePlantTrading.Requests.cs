@@ -72,7 +72,7 @@ public partial class ModulePlantTrading
         object request = goodsType == QMConfig.MAPITEM_TYPE_SEED
             ? new { op = "sellPlantingTradingGoods", index, goodsType, goodsId, paramStr, num, price }
             : new { op = "sellPlantingTradingGoods", index, goodsType, goodsId, paramStr, num, price, plantGId = plantGid };
-        if (await Net.SendAsync(request) is null) return true;
+        if (await Net.SendAsync(request) is null) return false;
         _dictPlantingDataSelf[index] = new()
         {
             index = index, type = _dictPlantingDataSelf.GetValueOrDefault(index)?.type ?? 0,

@@ -83,7 +83,9 @@ public sealed class GardenSellView : LayoutBase
         btnSell.Grey(true);
         bool isSold = curType == QMConfig.GARDEN_TYPE_PLANT ? await Garden.SellPlant(curID)
             : Garden.GetSeedData(curID) is { } seed && await Garden.SellSeed(seed.seedId, seed.parentTplId, sellNum);
-        if (!isSold || !isShow) return;
+        if (!isShow) return;
+        btnSell.Grey(false);
+        if (!isSold) return;
         SoundManager.Instance.PlayEffect("coin");
         Hide();
         _onSell?.Invoke();

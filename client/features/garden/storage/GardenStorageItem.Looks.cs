@@ -1,3 +1,5 @@
+using static Town.QMConfig;
+
 namespace Town;
 
 // Looks for the beds: one that is worn, one to try on, one to buy, one to earn.
@@ -36,17 +38,17 @@ public partial class GardenStorageItem
 
     static string[]? PriceIcon(string unlockLogic) => unlockLogic switch
     {
-        "money" => ItemConfig.GetRow(2)?.icon,
-        "superMoney" => ItemConfig.GetRow(1)?.icon,
-        "riftGold" => Tables.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon,
+        BUILDING_UNLOCK_LOGIC_MONEY => ItemConfig.GetRow(2)?.icon,
+        BUILDING_UNLOCK_LOGIC_SUPERMONEY => ItemConfig.GetRow(1)?.icon,
+        BUILDING_UNLOCK_LOGIC_RIFTGOLD => Tables.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon,
         _ => null
     };
 
     /// <summary>What one has to do for it.</summary>
     static string WhatFor(TplMapBuildingAppearance row) => row.unlockLogic switch
     {
-        "like" => UtilsFunc.I18n("ui.appearance.unlockby.like", row.unlockParam),
-        "prestigeLevel" => UtilsFunc.I18n("ui.garden.entry.text.unlockby", row.unlockParam),
+        BUILDING_UNLOCK_LOGIC_LIKE => UtilsFunc.I18n("ui.appearance.unlockby.like", row.unlockParam),
+        BUILDING_UNLOCK_LOGIC_PRESTIGELEVEL => UtilsFunc.I18n("ui.garden.entry.text.unlockby", row.unlockParam),
         _ => UtilsFunc.I18n(row.unlockBtnNameId)
     };
 
@@ -72,9 +74,9 @@ public partial class GardenStorageItem
     {
         switch (row.unlockLogic)
         {
-            case "money": PaymentView.Show(1, false, false); break;
-            case "superMoney": ZOZire.modulePayment.HandleGemNotEnough(row.unlockParam); break;
-            case "riftGold": ZOZire.moduleView.ShowStaticTipsWithId("ui.appearance.notenough.riftgold"); break;
+            case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(1, false, false); break;
+            case BUILDING_UNLOCK_LOGIC_SUPERMONEY: ZOZire.modulePayment.HandleGemNotEnough(row.unlockParam); break;
+            case BUILDING_UNLOCK_LOGIC_RIFTGOLD: ZOZire.moduleView.ShowStaticTipsWithId("ui.appearance.notenough.riftgold"); break;
         }
     }
 
@@ -88,6 +90,6 @@ public partial class GardenStorageItem
         if (Garden.GetFieldCenter() is var middle && middle != Vector2i.zero)
             MapCameraController.instance.MoveToPosLerp(middle, 0, ZoomType.Out);
         Looks.PreviewAppearance(row.id, ModuleItem.ConfigText("garden.PlantCultivationBuildingId"),
-            static () => GardenStorageView.Show(QMConfig.GARDEN_TYPE_FIELD));
+            static () => GardenStorageView.Show(GARDEN_TYPE_FIELD));
     }
 }

@@ -94,7 +94,8 @@ public sealed class GardenStorageView : GardenTabsView
 
         static int GroupOf(TplMapBuildingAppearance look) =>
             ZOZire.moduleBuildingAppearance.GetBuildAppearanceById(look.id) is not null ? 0
-            : look.unlockLogic is "superMoney" or "money" or "riftGold" ? 1
+            : look.unlockLogic is QMConfig.BUILDING_UNLOCK_LOGIC_SUPERMONEY or QMConfig.BUILDING_UNLOCK_LOGIC_MONEY
+                or QMConfig.BUILDING_UNLOCK_LOGIC_RIFTGOLD ? 1
             : 2;
     }
 

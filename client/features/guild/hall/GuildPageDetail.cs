@@ -22,8 +22,6 @@ public sealed class GuildPageDetail : GuildPageBase
 
     static ModuleGuild Guild => ZOZire.moduleGuild;
 
-    static int Now => (int)ZOZire.moduleNet.sysTime;
-
     static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
     protected override void OnCreated()

@@ -13,8 +13,8 @@ public partial class GuildChatView
         _lastCheckTime = Clock.RealSeconds;
         if (_chatMsgs.Count > 0 && scrollChat.Velocity.Length() > 1) return;
         var (first, last) = _chatMsgs.Count > 0 ? scrollChat.InSight : (-1, -1);
-        (_prevChest, _nextChest) = Nearest(first, last, IsClaimable, staysIfSeen: true);
-        (_prevReq, _nextReq) = Nearest(first, last, IsOpen, staysIfSeen: true);
+        (_prevChest, _nextChest) = Nearest(first, last, IsClaimable);
+        (_prevReq, _nextReq) = Nearest(first, last, IsOpen);
         imageUpChest.SetActive(_prevChest >= 0);
         imageDownChest.SetActive(_nextChest >= 0);
         imageUp.SetActive(_prevReq >= 0 && _prevChest < 0);
@@ -22,9 +22,9 @@ public partial class GuildChatView
     }
 
     /// <summary>The nearest one out of sight, above or below; none while one can be seen.</summary>
-    (int Before, int After) Nearest(int first, int last, Predicate<GuildChatItem> waits, bool staysIfSeen)
+    (int Before, int After) Nearest(int first, int last, Predicate<GuildChatItem> waits)
     {
-        if (first < 0 || staysIfSeen && _chatMsgs.FindIndex(first, last - first + 1, waits) >= 0) return (-1, -1);
+        if (first < 0 || _chatMsgs.FindIndex(first, last - first + 1, waits) >= 0) return (-1, -1);
         int before = first > 0 ? _chatMsgs.FindLastIndex(first - 1, waits) : -1,
             after = last + 1 < _chatMsgs.Count ? _chatMsgs.FindIndex(last + 1, waits) : -1;
         return after >= 0 && (before < 0 || after - last < first - before) ? (-1, after) : (before, -1);

@@ -25,8 +25,6 @@ public sealed partial class GuildChatView : LayoutBase
 
     static ModuleGuild Guild => ZOZire.moduleGuild;
 
-    static double Now => ZOZire.moduleNet.sysTime;
-
     static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
     public override bool HideMainMenu => true;
@@ -176,7 +174,7 @@ public sealed partial class GuildChatView : LayoutBase
 
     void _RefreshChatBtn()
     {
-        int delay = Guild.GetCanChatTime() - (int)Now;
+        int delay = Guild.GetCanChatTime() - Now;
         btnSend.Grey(delay > 0);
         btnEmoj.Grey(delay > 0);
         _chatFree.Set(delay, _RefreshChatBtn);
@@ -213,7 +211,7 @@ public sealed partial class GuildChatView : LayoutBase
 
     void _RefreshHelpBtn()
     {
-        int left = Guild.GetCanReqResTime() - (int)Now;
+        int left = Guild.GetCanReqResTime() - Now;
         txtHelp.Node.SetActive(left <= 0);
         panelTime.SetActive(left > 0);
         btnHelp.Grey(left > 0);

@@ -12,8 +12,6 @@ public sealed class InvitationAnswers(Node accept, Node reject)
 
     static ModuleGuild Guild => ZOZire.moduleGuild;
 
-    static int Now => (int)ZOZire.moduleNet.sysTime;
-
     /// <summary>Who invites, as soon as he has been fetched.</summary>
     public RespGuildGetInfoByOther? From { get; private set; }
 

@@ -31,8 +31,6 @@ public sealed class GuildActItemTaskDetail : Component
 
     static string Self => ZOZire.moduleUser.userId;
 
-    static int Now => (int)ZOZire.moduleNet.sysTime;
-
     static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
     static string Price(int gems) => gems < 1 ? UtilsFunc.I18n("btn.free") : $"{gems}";

@@ -1,3 +1,5 @@
+using static Town.QMConfig;
+
 namespace Town;
 
 /// <summary>How blessings speak of themselves, wherever they are shown.</summary>
@@ -7,8 +9,9 @@ public static class BlessingTexts
 
     static readonly Dictionary<string, Color> Rarities = new()
     {
-        ["green"] = Color.Parse("#74AD26"), ["blue"] = Color.Parse("#26ABA5"), ["purple"] = Color.Parse("#AD4DBE"),
-        ["red"] = Color.Parse("#DA374A"), ["orange"] = Color.Parse("#DC6E32")
+        [GUILDMINE_BUFF_QUALITY_GREEN] = Color.Parse("#74AD26"), [GUILDMINE_BUFF_QUALITY_BLUE] = Color.Parse("#26ABA5"),
+        [GUILDMINE_BUFF_QUALITY_PURPLE] = Color.Parse("#AD4DBE"), [GUILDMINE_BUFF_QUALITY_RED] = Color.Parse("#DA374A"),
+        [GUILDMINE_BUFF_QUALITY_ORANGE] = Color.Parse("#DC6E32")
     };
 
     public static void Describe(this TplGuildMineBuff row, Text name, Text desc)

@@ -4,7 +4,7 @@ namespace Town;
 public sealed class GuildMineMirrorView : LayoutBase
 {
     /// <summary>A dream that is a riddle already.</summary>
-    const string QUESTION = "Question";
+    const string QUESTION = QMConfig.GUILDMINE_MAPTYPE_QUESTION;
 
     public Node mask, btn_close, btn_help;
     public GuildMineMirrorItem cur_stage;

@@ -4,7 +4,7 @@ namespace Town;
 public sealed partial class ModuleGuildMine
 {
     /// <summary>Kinds of items: what one may keep, and what turns into something else at home.</summary>
-    public const string FIND = "gMineActivity", CONSUMABLE = "gMineConsume";
+    public const string FIND = QMConfig.ITEM_TYPE_ACTIVITY, CONSUMABLE = QMConfig.ITEM_TYPE_CONSUME;
 
     /// <summary>Chosen stacks, in the order in which they were chosen.</summary>
     readonly List<string> _recoveryItems = [];

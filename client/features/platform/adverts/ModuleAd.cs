@@ -24,8 +24,6 @@ public sealed partial class ModuleAd : ModuleBase
     /// <summary>Seconds that somebody waits for an advert at most.</summary>
     public static int AD_MAX_WAIT_TIME => ModuleTemplate.GetConfigValue("account.AdMaxWaitTime", 45);
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     static PlatformSDK Platform => PlatformManager.Instance.PlatformSDK;
 
     public override void Init() => WatchProtocol("adFunctionUpdate", _OnAdFunctionUpdate);

@@ -91,12 +91,10 @@ public sealed partial class ModuleSDK : ModuleBase
     {
         Tell("firebaseLog", "login");
         if (ZOZire.moduleUser is not { account: { } account, passport: { } passport }) return;
-        int today = DayOf((int)ZOZire.moduleNet.sysTime);
-        if (DayOf(passport.lastLoginTime) == today) return;
-        int later = today - DayOf(account.createTime);
+        int today = TimeManager.DayOf((int)ZOZire.moduleNet.sysTime);
+        if (TimeManager.DayOf(passport.lastLoginTime) == today) return;
+        int later = today - TimeManager.DayOf(account.createTime);
         if (later is 1 or 6) Tell("firebaseLog", $"login_day{later + 1}");
-
-        static int DayOf(int time) => (int)Math.Floor((time - ZOZire.moduleNet.timeZoneOffsetSecond) / (double)DAY);
     }
 
     public void FirebaseLogLevelup(int level) => Tell("firebaseLog", "level_up", level);

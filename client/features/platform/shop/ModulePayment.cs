@@ -20,8 +20,6 @@ public sealed partial class ModulePayment : ModuleBase
 
     static PlatformSDK Store => PlatformManager.Instance.PlatformSDK;
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     public override void Init()
     {
         WatchProtocol("updatePayTimeLimitData",

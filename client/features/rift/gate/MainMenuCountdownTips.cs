@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Above the map button: the reward of a rift runs out. It says so ten hours, five hours and one hour before, once each.</summary>
 public sealed class MainMenuCountdownTips : Component
 {
-    const int HOUR_10 = 36000, HOUR_5 = 18000;
+    const int HOUR_10 = 10 * HOUR, HOUR_5 = 5 * HOUR;
     const float STAYS = 10, FADES = 2;
 
     public AlphaGroup group;

@@ -1,3 +1,5 @@
+using static Town.QMConfig;
+
 namespace Town;
 
 // What a spin has brought: it shines, flies to where it belongs, and only then does it count. Feathers alone keep nobody waiting.
@@ -19,20 +21,21 @@ public partial class SlotView
     void ShowResult(RespSlot.SpinResult result)
     {
         _showResult = null;
-        bool waits = Array.Exists(result.rewards, static reward => reward.logic is "special" or "hammer" or "thief"),
+        bool waits = Array.Exists(result.rewards,
+                static reward => reward.logic is SLOT_SYMBOL_SPECIAL or SLOT_SYMBOL_HAMMER or SLOT_SYMBOL_THIEF),
             hasWon = result.rewards.Length > 0;
-        var tea = Array.Find(result.rewards, static reward => reward.logic == "stamina");
-        bool hasShield = Array.Exists(result.rewards, static reward => reward.logic == "shield");
+        var tea = Array.Find(result.rewards, static reward => reward.logic == SLOT_SYMBOL_STAMINA);
+        bool hasShield = Array.Exists(result.rewards, static reward => reward.logic == SLOT_SYMBOL_SHIELD);
         PlaySounds(result);
         foreach (var reward in result.rewards)
             switch (reward.logic)
             {
-                case "money": main.RefreshCash(main.cash + reward.amount, isAnim: true); break;
-                case "stamina" when !hasShield: WinTea(reward.amount); break;
-                case "shield": WinBlankets(reward.amount, tea?.amount ?? 0); break;
-                case "hammer": LeaveFor("hammer", SlotMapView.ATTACK, doShake: false); break;
-                case "thief": LeaveFor("thief", SlotMapView.RAID, doShake: true); break;
-                case "special": WinEggs(reward.amount); break;
+                case SLOT_SYMBOL_MONEY: main.RefreshCash(main.cash + reward.amount, isAnim: true); break;
+                case SLOT_SYMBOL_STAMINA when !hasShield: WinTea(reward.amount); break;
+                case SLOT_SYMBOL_SHIELD: WinBlankets(reward.amount, tea?.amount ?? 0); break;
+                case SLOT_SYMBOL_HAMMER: LeaveFor(SLOT_SYMBOL_HAMMER, SlotMapView.ATTACK, doShake: false); break;
+                case SLOT_SYMBOL_THIEF: LeaveFor(SLOT_SYMBOL_THIEF, SlotMapView.RAID, doShake: true); break;
+                case SLOT_SYMBOL_SPECIAL: WinEggs(reward.amount); break;
             }
         ShowSpinResult();
         if (!hasWon || !waits && !hasShield && tea is null) Release();
@@ -41,7 +44,8 @@ public partial class SlotView
     void PlaySounds(RespSlot.SpinResult result)
     {
         var (money, bags) =
-            (result.results.Count(static symbol => symbol == "money"), result.results.Count(static symbol => symbol == "moneyBag"));
+            (result.results.Count(static symbol => symbol == SLOT_SYMBOL_MONEY),
+                result.results.Count(static symbol => symbol == SLOT_SYMBOL_MONEYBAG));
         if (result.rewards.Length == 0) return;
         if (money + bags > 0)
         {
@@ -49,7 +53,8 @@ public partial class SlotView
             SetCashAnimationLevel(money, bags);
             cash.Restart();
         }
-        if (Array.Exists(result.rewards, static reward => reward.logic == "special")) SoundManager.Instance.PlayEffect("slot_special");
+        if (Array.Exists(result.rewards, static reward => reward.logic == SLOT_SYMBOL_SPECIAL))
+            SoundManager.Instance.PlayEffect("slot_special");
         if (result.results.Distinct().Count() != 1) return;
         celeration_l.Restart();
         celeration_r.Restart();
@@ -100,7 +105,7 @@ public partial class SlotView
         int first = main.shield, icons = Math.Min(maxPerAnimationIcons, amount);
         List<Node> places =
             [.. Enumerable.Range(first, icons).Select(place => main.shields.ElementAtOrDefault(place)?.Node ?? main.obj_shields)];
-        ShowReward("shield", doShake: false, () =>
+        ShowReward(SLOT_SYMBOL_SHIELD, doShake: false, () =>
         {
             if (!isShow) return;
             HideReward();
@@ -134,7 +139,7 @@ public partial class SlotView
         });
     }
 
-    void WinEggs(int amount) => ShowReward("special", doShake: false, () =>
+    void WinEggs(int amount) => ShowReward(SLOT_SYMBOL_SPECIAL, doShake: false, () =>
     {
         if (!isShow) return;
         HideReward();

@@ -1,3 +1,5 @@
+using static Town.QMConfig;
+
 namespace Town;
 
 // Eggs fill a basket. A full one pays, and the next one stands there; several are emptied one after the other.
@@ -80,11 +82,11 @@ public partial class SlotView
         _curTaskReward =
         [
             .. from reward in QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums)
-               where reward.rewardType == QMConfig.MAPITEM_TYPE_ITEM
+               where reward.rewardType == MAPITEM_TYPE_ITEM
                let logic = ZOZire.moduleTpl.GetItemTpl(reward.rewardId)?.logic switch
                {
-                   QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY => "money",
-                   QMConfig.ITEM_LOGIC_SLOTMACHINE_STAMINA => "stamina",
+                   ITEM_LOGIC_SLOTMACHINE_MONEY => SLOT_SYMBOL_MONEY,
+                   ITEM_LOGIC_SLOTMACHINE_STAMINA => SLOT_SYMBOL_STAMINA,
                    _ => ""
                }
                where logic != ""
@@ -105,7 +107,7 @@ public partial class SlotView
         for (int i = 0; i < Math.Min(_curTaskReward.Count, task_rewards.Length); i++)
         {
             var (logic, amount) = (_curTaskReward[i].logic, _curTaskReward[i].amount);
-            bool isMoney = logic == "money";
+            bool isMoney = logic == SLOT_SYMBOL_MONEY;
             var target = isMoney ? main.img_cash : img_coin;
             Fly(task_rewards[i].Node.Position, Slot.GetSymbolIcon(logic), amount, [target.Node],
                 task_rewards[i].item_icon?.Node.Rect.Width ?? ICON, target.Node.Rect.Width, () =>

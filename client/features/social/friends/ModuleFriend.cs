@@ -17,8 +17,6 @@ public sealed partial class ModuleFriend : ModuleBase
 
     int _nextRecommendTime, _npcHelpSign;
 
-    static int Now => (int)ZOZire.moduleNet.sysTime;
-
     static int Limit(string setting) => ModuleTemplate.GetConfigValue("account." + setting, 0);
 
     public override void Init()

@@ -16,8 +16,6 @@ public sealed class ModuleTownMarket : ModuleBase
     /// <summary>Stalls that friends can bring in all.</summary>
     public int friendSlotNum { get; private set; }
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     public override void Init()
     {
         WatchState("marketCreate", TakeAll);

@@ -14,8 +14,6 @@ public partial class TownMarketSlotItem
 
     bool _isWiggling;
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     void ShowTrader()
     {
         if (ZOZire.moduleTpl.marketHire is [.., var last])

@@ -22,8 +22,6 @@ public sealed class AnimalData
     /// <summary>What the server said last: while that stays as it is, the clock here has run on further.</summary>
     (int, int, int, int, string) _told;
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     TplMapBuilding? Row => ZOZire.moduleTpl.GetMapBuildingTpl(resource_id);
 
     MapBuildingConfig? Config => MapBuildingConfig.GetRow(resource_id);

@@ -13,7 +13,9 @@ public sealed class AnimalInfoView : AnimalCountdownView
     protected override int HurryItems => (int)MathF.Ceiling(Row.composeItemSpeedUpRatio);
 
     protected override int Bonus =>
-        animal_data!.IsSkipResearchCenterBuff() ? 0 : ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("livestock");
+        animal_data!.IsSkipResearchCenterBuff()
+            ? 0
+            : ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK);
 
     protected override Task Hurry(int costType) => ZOZire.moduleProduct.PoultrySpeedup(animal_data!.id, costType);
 }

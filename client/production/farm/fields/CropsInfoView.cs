@@ -57,7 +57,8 @@ public sealed class CropsInfoView : CountdownView
         }
         (crop_data, output_num) = (crop, Making.Pieces(_row.composeItemIds, _row.composeItemNums, $"{crop.crop_id}"));
         lbl_crop_name.Value = UtilsFunc.I18n(item.name);
-        lbl_output_num.Value = Yield.Words(output_num, ZOZire.moduleResearchCenter.GetResearchCenterBuffVal("field"));
+        lbl_output_num.Value = Yield.Words(output_num,
+            ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_FIELD));
         tex_crop_icon.SetTexture(item.icon);
         tex_icon_gem.SetTexture(ItemConfig.GetRow(GEMS.ToInt())?.icon);
         tex_icon_item.SetTexture(ItemConfig.GetRow(CropsDataManager.SPEED_UP_ITEM_ID)?.icon);

@@ -6,7 +6,7 @@ namespace Town;
 /// A press on anything else closes it.</summary>
 public abstract class FieldToolView : LayoutBase
 {
-    const float MARGIN = 24, ABOVE = 90, COUNTERS = 112;
+    const float MARGIN = 24, ABOVE = 90;
 
     static readonly Color Sunlight = new(1, 0.95f, 0.65f, 0.6f);
 
@@ -47,7 +47,7 @@ public abstract class FieldToolView : LayoutBase
     {
         yield return null; // now it has its size
         if (field.Exists() && field == current_build_obj)
-            MapCameraController.instance.MakeRoomFor(field, ABOVE + spr_bg.Rect.Height + COUNTERS);
+            MapCameraController.instance.MakeRoomFor(field, ABOVE + spr_bg.Rect.Height + HUDController.TOP_ROW);
     }
 
     /// <summary>Just above the middle of the field, so that every stroke begins there, but never beyond the edge of the screen, nor over
@@ -57,7 +57,8 @@ public abstract class FieldToolView : LayoutBase
         if (!current_build_obj.Exists()) return;
         var place = current_build_obj.GetPlantHarvestNodePosition();
         var (min, max) = spr_bg.Rect.Area;
-        float top = GUIManager.CanvasHeight / 2 - COUNTERS, side = GUIManager.CanvasHeight * Screen.Width / Screen.Height / 2 - MARGIN;
+        float top = GUIManager.CanvasHeight / 2 - HUDController.TOP_ROW;
+        float side = GUIManager.CanvasHeight * Screen.Width / Screen.Height / 2 - MARGIN;
         spr_bg.LocalPosition = new(Math.Clamp(place.X, -side - min.X, side - max.X), Math.Min(place.Y + ABOVE - min.Y, top - max.Y), 0);
     }
 }

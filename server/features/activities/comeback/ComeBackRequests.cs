@@ -88,7 +88,7 @@ static class ComeBackRequests
     static RespComeBackFreeGift OpenChest(Account account)
     {
         var record = Need(account);
-        Claiming.Take(isLeft: record.chestStatus == 0, isDue: true);
+        Claiming.RefuseUnless(isLeft: record.chestStatus == 0, isDue: true);
         record.chestStatus = 1;
         var row = account.Need<TplComeBackBase>(record.comeBackId);
         return new()
@@ -102,7 +102,7 @@ static class ComeBackRequests
     static RespComeBackGiftSign ClaimDay(Account account)
     {
         var record = Need(account);
-        Claiming.Take(isLeft: record.giftSignStatus == 0, isDue: true);
+        Claiming.RefuseUnless(isLeft: record.giftSignStatus == 0, isDue: true);
         record.giftSignStatus = 1;
         return new()
         {
@@ -128,7 +128,7 @@ static class ComeBackRequests
     {
         var (record, row) = (Need(account), account.Need<TplComeBackBase>(Need(account).comeBackId));
         if (index < 0 || index >= row.rewardScores.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
-        Claiming.Take(isLeft: (record.scoreRewardsIdx & 1 << index) == 0, isDue: record.score >= row.rewardScores[index]);
+        Claiming.RefuseUnless(isLeft: (record.scoreRewardsIdx & 1 << index) == 0, isDue: record.score >= row.rewardScores[index]);
         record.scoreRewardsIdx |= 1 << index;
         return new()
         {

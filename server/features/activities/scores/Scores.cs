@@ -109,7 +109,8 @@ public static class Scores
         var steps = ScoreTargets.Extend(run?.actScoreRewardTpl?.targetList);
         if (index < 0 || index >= steps.Count) throw new RefusedException(ErrorCodes.NOT_THERE);
         var (record, opened) = (account.ScoreOf(scheduleId), OpenedIn(account, scheduleId));
-        Claiming.Take(!record.targetReward.Contains(1) && !opened.Contains(index), record.score > 0 && steps[index].score <= record.score);
+        Claiming.RefuseUnless(!record.targetReward.Contains(1) && !opened.Contains(index),
+            record.score > 0 && steps[index].score <= record.score);
         opened.Add(index);
         return Pay(account, [steps[index]]);
     }
@@ -132,7 +133,7 @@ public static class Scores
     {
         var (run, record) = (Ended(account, scheduleId), account.ScoreOf(scheduleId));
         var reached = Reached(run, record);
-        Claiming.Take(!record.targetReward.Contains(1), record.score > 0 && reached.Length > 0);
+        Claiming.RefuseUnless(!record.targetReward.Contains(1), record.score > 0 && reached.Length > 0);
         record.targetReward = [1];
         var opened = OpenedIn(account, scheduleId);
         return Pay(account, [.. reached.Where((_, index) => !opened.Contains(index))]);
@@ -145,7 +146,8 @@ public static class Scores
         var (run, record) = (Ended(account, scheduleId), account.ScoreOf(scheduleId));
         bool isTown = type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
         var band = BandOf(account, run, type);
-        Claiming.Take(!IsPaid(record, type), band is not null && (!isTown || record.groupReward == 1 || run.actGroupRankRewardTpl is null));
+        Claiming.RefuseUnless(!IsPaid(record, type),
+            band is not null && (!isTown || record.groupReward == 1 || run.actGroupRankRewardTpl is null));
         if (isTown) record.globalReward = 1;
         else record.groupReward = 1;
         return new() { rewards = account.Give(band!.rewardIds, band.rewardNums, band.rewardTypes, Causes.ActivityRankReward) };

@@ -29,7 +29,7 @@ static class ActivitySignRequests
     static bool Turn(Account account)
     {
         var days = account.Get<Days>();
-        var run = ScheduleRequests.FindOpen(account, "GiftSign");
+        var run = ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_GIFTSIGN);
         if (days.record?.scheduleId != run?.scheduleId)
         {
             days.record = run is null ? null : new() { scheduleId = run.scheduleId, signDay = 1, status = WAITING };
@@ -46,9 +46,10 @@ static class ActivitySignRequests
     static RespActivityGiftSignReward Claim(Account account)
     {
         Turn(account);
-        if (account.Get<Days>().record is not { } record || ScheduleRequests.FindOpen(account, "GiftSign") is not { } run)
+        if (account.Get<Days>().record is not { } record
+                || ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_GIFTSIGN) is not { } run)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        Claiming.Take(isLeft: record.status == WAITING, isDue: true);
+        Claiming.RefuseUnless(isLeft: record.status == WAITING, isDue: true);
         (record.status, record.nextRewardTime) = (CLAIMED, account.World.NextMidnight);
         var row = RowsOf(account, run)[record.signDay - 1];
         var rewards = account.Give(row, Causes.ActivityGiftSign);

@@ -136,7 +136,7 @@ static class Pillow
         var (_, pillow, _) = Need(account);
         var (share, step) = (ShareOf(account, pillow),
             Steps(account, pillow).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE));
-        Claiming.Take((share.steps & 1 << rewardIdx) == 0, pillow.Score >= step.score);
+        Claiming.RefuseUnless((share.steps & 1 << rewardIdx) == 0, pillow.Score >= step.score);
         share.steps |= 1 << rewardIdx;
         return Answer(share, account.Give(step.rewardIds, step.rewardNums, step.rewardTypes, CAUSE));
     }
@@ -260,7 +260,7 @@ static class Pillow
     {
         var (circle, pillow, share) = NeedEnd(account);
         var prize = StreetPrize(account, circle, pillow);
-        Claiming.Take(!share.hasStreet, prize is not null);
+        Claiming.RefuseUnless(!share.hasStreet, prize is not null);
         share.hasStreet = true;
         return Answer(share, account.Give(prize!, CAUSE));
     }
@@ -270,7 +270,7 @@ static class Pillow
     {
         var (circle, pillow, share) = NeedEnd(account);
         var prize = TownPrize(account, circle, pillow);
-        Claiming.Take(!share.hasTown, prize is not null);
+        Claiming.RefuseUnless(!share.hasTown, prize is not null);
         share.hasTown = true;
         return Answer(share, account.Give(prize!.rewardIds, prize.rewardNums, prize.rewardTypes, CAUSE));
     }

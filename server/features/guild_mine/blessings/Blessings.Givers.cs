@@ -1,3 +1,5 @@
+using static Town.QMConfig;
+
 namespace Town.Server;
 
 // Whoever stands in a dream and has some to give.
@@ -12,15 +14,15 @@ public static partial class Blessings
     static void Thank(Account account, string mapId, string buildingId)
     {
         if (account.Tables.Row<TplMapBuildingParam>(buildingId)?.GetParam("buffId") is { Length: > 0 } own) Give(account, own);
-        if (account.Tables.Row<TplMapBuilding>(buildingId)?.logic != QMConfig.LOGIC_TYPE_GUILDMINE_GOD) return;
+        if (account.Tables.Row<TplMapBuilding>(buildingId)?.logic != LOGIC_TYPE_GUILDMINE_GOD) return;
         var thanks = Of(account).thanks;
-        foreach (var light in PlayerMap.Of(account, mapId).BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_GOD)
+        foreach (var light in PlayerMap.Of(account, mapId).BuildingsOf(LOGIC_TYPE_GUILDMINE_GOD)
             .Where(static light => light.status == Construction.FINISHED).ToArray())
         {
             if (thanks.Exists(known => known.itemId == light.itemId)) continue;
             var offer = new BuildingBuffData
             {
-                mapId = mapId, itemId = light.itemId, buffList = Draw(account, static row => row.quality != "green")
+                mapId = mapId, itemId = light.itemId, buffList = Draw(account, static row => row.quality != GUILDMINE_BUFF_QUALITY_GREEN)
             };
             thanks.Add(offer);
             account.Push("guildMineUpdateBuffForBuild", offer);
@@ -42,7 +44,8 @@ public static partial class Blessings
     static RespProfiteerData GetDeals(Account account) => new() { data = [.. Of(account).deals] };
 
     static bool IsForOrlo(Account account, GuildMineBuffData buff) =>
-        buff.layer == FOREVER && account.Tables.Row<TplGuildMineBuff>(buff.tplId) is { profiteerType: not ("" or "indifferent") };
+        buff.layer == FOREVER
+        && account.Tables.Row<TplGuildMineBuff>(buff.tplId) is { profiteerType: not ("" or GUILDMINE_BUFFTYPE_INDIFFERENT) };
 
     /// <summary>Whoever has nothing that he would take gets something from him, once in each dream.</summary>
     [Request("guildMineProfiteerInherentBuff")]
@@ -50,8 +53,10 @@ public static partial class Blessings
     {
         var wishes = Of(account);
         if (Dreams.Of(account) is not { } run || wishes.hasBorrowed || wishes.held.Exists(buff => IsForOrlo(account, buff))) return;
-        if (!PlayerMap.Of(account, run.MapId).BuildingsOf(QMConfig.LOGIC_TYPE_PROFITEER).Any(static orlo => orlo.status == READY)) return;
-        if (account.Tables.Sorted<TplGuildMineBuff>().FirstOrDefault(static row => row.profiteerType == "inherent") is not { } loan) return;
+        if (!PlayerMap.Of(account, run.MapId).BuildingsOf(LOGIC_TYPE_PROFITEER).Any(static orlo => orlo.status == READY)) return;
+        if (account.Tables.Sorted<TplGuildMineBuff>().FirstOrDefault(static row => row.profiteerType == GUILDMINE_BUFFTYPE_INHERENT)
+                is not { } loan)
+            return;
         wishes.hasBorrowed = true;
         Give(account, loan.id);
     }
@@ -59,7 +64,7 @@ public static partial class Blessings
     [Request("guildMineProfiteerCostBuff")]
     static ProfiteerData Swap(Account account, string mapId, string itemId, string costBuffId)
     {
-        Ready(account, mapId, itemId, QMConfig.LOGIC_TYPE_PROFITEER);
+        Ready(account, mapId, itemId, LOGIC_TYPE_PROFITEER);
         var wishes = Of(account);
         if (wishes.deals.Exists(deal => deal.itemId == itemId)) throw new RefusedException(ErrorCodes.NO_MORE);
         if (!wishes.held.Exists(buff => buff.tplId == costBuffId && IsForOrlo(account, buff)))
@@ -68,7 +73,7 @@ public static partial class Blessings
         var deal = new ProfiteerData
         {
             mapId = mapId, itemId = itemId, costBuffId = costBuffId,
-            buffList = Draw(account, row => row.quality != "green" && row.id != costBuffId), selectBuffId = ""
+            buffList = Draw(account, row => row.quality != GUILDMINE_BUFF_QUALITY_GREEN && row.id != costBuffId), selectBuffId = ""
         };
         wishes.deals.Add(deal);
         return deal;
@@ -85,7 +90,7 @@ public static partial class Blessings
         var deal = DealOf(account, mapId, itemId, isSecond: false);
         Choose(account, deal.buffList, index);
         deal.selectBuffId = deal.buffList[index].tplId;
-        bool isGreedy = account.Need<TplGuildMineBuff>(deal.costBuffId).profiteerType == "greedy";
+        bool isGreedy = account.Need<TplGuildMineBuff>(deal.costBuffId).profiteerType == GUILDMINE_BUFFTYPE_GREEDY;
         deal.buffList = isGreedy ? Draw(account, row => row.id != deal.costBuffId && row.id != deal.selectBuffId) : [];
         if (!isGreedy) End(account, deal);
         return deal;
@@ -102,7 +107,7 @@ public static partial class Blessings
     static void End(Account account, ProfiteerData deal)
     {
         Of(account).deals.Remove(deal);
-        var (map, orlo) = Ready(account, deal.mapId, deal.itemId, QMConfig.LOGIC_TYPE_PROFITEER);
+        var (map, orlo) = Ready(account, deal.mapId, deal.itemId, LOGIC_TYPE_PROFITEER);
         Use(map, orlo);
     }
 
@@ -112,7 +117,7 @@ public static partial class Blessings
     [Request("guildMineMagicMirror")]
     static GuildMineMapList Wipe(Account account, string mapId, string itemId, string stageId)
     {
-        var (map, mirror) = Ready(account, mapId, itemId, QMConfig.LOGIC_TYPE_MIGICMIRROE);
+        var (map, mirror) = Ready(account, mapId, itemId, LOGIC_TYPE_MIGICMIRROE);
         var run = Dreams.Need(account);
         if (!account.Need<TplGuildMineMapStage>(run.stageId).nextIds.Contains(stageId) || run.empty.Contains(stageId))
             throw new RefusedException(ErrorCodes.NOT_THERE);

@@ -123,10 +123,17 @@ public static partial class Blessings
     {
         var strongest = Working(account).ToDictionary(static row => row.group, static row => row.strength);
         return [.. account.Tables.Sorted<TplGuildMineBuff>().Where(row => row.isShow == 1 && fits(row))
-            .Select(row => (Row: row, Chance: account.World.Dice.NextDouble() * (row.quality switch { "green" => 1, "blue" => 2, _ => 4 })))
+            .Select(row => (Row: row, Chance: account.World.Dice.NextDouble() * RarityOf(row)))
             .OrderBy(one => strongest.GetValueOrDefault(one.Row.group) >= one.Row.strength).ThenBy(static one => one.Chance)
             .Select(static one => one.Row).DistinctBy(static row => row.group).Take(CHOICES).Select(Describe)];
     }
+
+    static int RarityOf(TplGuildMineBuff row) => row.quality switch
+    {
+        QMConfig.GUILDMINE_BUFF_QUALITY_GREEN => 1,
+        QMConfig.GUILDMINE_BUFF_QUALITY_BLUE => 2,
+        _ => 4
+    };
 
     static void Choose(Account account, GuildMineBuffData[] offer, int index) =>
         Give(account, index >= 0 && index < offer.Length ? offer[index].tplId : throw new RefusedException(ErrorCodes.NOT_THERE));

@@ -6,7 +6,7 @@ public static class DreamFinds
     const string FORGOTTEN = "2800";
 
     static RespCommon.BagItemInfo[] Finds(Account account) =>
-        [.. account.StacksIn(Bags.Dream).Where(stack => account.Tables.Row<TplItem>(stack.tplId) is { type: "gMineActivity" })];
+        [.. account.StacksIn(Bags.Dream).Where(stack => account.Tables.Row<TplItem>(stack.tplId) is { type: QMConfig.ITEM_TYPE_ACTIVITY })];
 
     /// <summary>What is something else at home. Whatever else one uses in dreams stays there for the next night.</summary>
     static (RespCommon.BagItemInfo Stack, TplGuildMineExclusiveItem Row)[] Changing(Account account) =>

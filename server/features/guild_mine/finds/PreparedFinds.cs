@@ -23,7 +23,8 @@ static class PreparedFinds
     static void FillBags(Account account)
     {
         foreach (var item in account.Tables.Sorted<TplItem>())
-            if (item.type is "gMineActivity" or "gMineConsume") account.Give(item.id, 1 + item.id.ToInt() % 7, bag: Bags.Dream);
+            if (item.type is QMConfig.ITEM_TYPE_ACTIVITY or QMConfig.ITEM_TYPE_CONSUME)
+                account.Give(item.id, 1 + item.id.ToInt() % 7, bag: Bags.Dream);
         foreach (var (id, count) in (ReadOnlySpan<(string, int)>)[("2800", 240), ("2805", 2), ("2807", 5), ("2804", 1), ("2801", 3)])
             account.Give(id, count, bag: Bags.Dream);
         foreach (var (id, count) in (ReadOnlySpan<(string, int)>)[("2821", 4), ("2822", 2)]) account.Give(id, count);

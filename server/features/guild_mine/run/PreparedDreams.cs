@@ -15,7 +15,7 @@ static class PreparedDreams
         town.LiftFog();
         town.Finish(town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY));
         PreparedCircles.Join(account);
-        account.BeginAct("dreams", ago: 3600);
+        account.BeginAct("dreams", ago: HOUR);
         Dreams.Watch(account);
     }
 

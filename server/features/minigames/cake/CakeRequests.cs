@@ -126,7 +126,7 @@ static class CakeRequests
     {
         var (game, row) = Find(account, mapId, itemId);
         int target = CakeRules.NextTarget(row, game.targetScore);
-        Claiming.Take(isLeft: true, isDue: target <= game.totalScore);
+        Claiming.RefuseUnless(isLeft: true, isDue: target <= game.totalScore);
         game.targetScore = target;
         return new()
         {

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>What can be had for buttons: a few things at a time, and others after some hours.</summary>
 static class MazeShop
 {
-    const int PLACES = 6, LASTS = 6 * 3600;
+    const int PLACES = 6, LASTS = 6 * HOUR;
 
     public static void PutOut(Account account, Maze maze, TplMaze row)
     {

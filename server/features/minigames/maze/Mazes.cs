@@ -156,10 +156,9 @@ static class Mazes
     [Prepared("mazeend")]
     static void ComeTooLate(Account account)
     {
-        const int AN_HOUR = 3600;
         StepInside(account);
         int duration = account.Need<TplAct>("4000").duration;
-        string run = account.BeginAct("4000", duration + AN_HOUR);
+        string run = account.BeginAct("4000", duration + HOUR);
         account.Get<Maze>().scheduleId = run;
         account.ScoreOf(run).score = 240;
     }

@@ -40,7 +40,7 @@ static class OneStrokeRequests
         var reward = account.Need<TplOneStrokeReward>(rewardId);
         if (reward.libId != row.rewardLibId) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (game.rewardStatus.ContainsKey(rewardId)) return new() { rewards = new() }; // the reply was lost: he has it
-        Claiming.Take(isLeft: true, isDue: game.idx == ALL_DONE || game.idx >= reward.condition);
+        Claiming.RefuseUnless(isLeft: true, isDue: game.idx == ALL_DONE || game.idx >= reward.condition);
         game.rewardStatus[rewardId] = TAKEN;
         return new() { rewards = account.GiveConverted(reward, [mapId], convertRewards, Causes.OneStroke) };
     }
