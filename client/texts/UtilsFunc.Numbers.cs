@@ -90,7 +90,7 @@ public static partial class UtilsFunc
                 + BLANK + match.Groups[1].Value.Trim()
             : price;
 
-    [GeneratedRegex(@"^([^\d.,]+)(\d[\d,]*(\.\d\d)?)$")]
+    [GeneratedRegex(@"^([^\d.,]+)(\d+(?:,\d{3})*(\.\d\d)?)$")]
     private static partial Regex SignAndNumber { get; }
 
     [GeneratedRegex(@"\d\.*")]

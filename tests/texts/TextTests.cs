@@ -143,7 +143,7 @@ public sealed class TextTests : ClientTest
         Assert.Equal(looks, written.Select(static text => text.Replace('\u00A0', ' ')));
         Assert.DoesNotContain(written, static text => text.Contains(' ')); // no line ends in them
         Assert.Equal(looks[2][..4], UtilsFunc.I18n("size", 97f));
-        Assert.Equal("0,99 €", UtilsFunc.Price("0,99 €")); // a store that knows better
+        foreach (string price in (string[])["0,99 €", "R$ 5,99"]) Assert.Equal(price, UtilsFunc.Price(price)); // a store that knows better
     }
 
     [Theory]
