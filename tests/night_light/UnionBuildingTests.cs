@@ -48,4 +48,8 @@ public sealed class UnionBuildingTests : ClientTest
     [InlineData(3, 0, "0.0%")]
     public void A_plaque_says_how_bright_somebody_was(int rank, int total, string share) =>
         Assert.Equal(share, UnionBuildNameView.Share(rank, total));
+
+    [Fact]
+    public void A_plaque_has_the_date_of_its_own_place() => Assert.Equal("2026-03-03",
+        UnionBuildNameView.DateOf((int)new DateTimeOffset(2026, 3, 2, 22, 0, 0, TimeSpan.Zero).ToUnixTimeSeconds(), TimeSpan.FromHours(8)));
 }

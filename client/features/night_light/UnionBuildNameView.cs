@@ -53,7 +53,7 @@ public sealed class UnionBuildNameView : LayoutBase
         txtSub.Value = UtilsFunc.I18n(item.GetParam("nameId2") ?? "", Share(names.rank, names.totalNum));
         txtTime.Value = UtilsFunc.I18n(item.GetParam("nameId3") ?? "",
             UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""),
-            DateOf(names.finishTime));
+            DateOf(names.finishTime, TimeZoneInfo.Local.BaseUtcOffset));
         foreach (var (text, name) in txtNames.Zip(names.nameList ?? [])) text.Value = name;
     }
 
@@ -61,9 +61,8 @@ public sealed class UnionBuildNameView : LayoutBase
     public static string Share(int rank, int total) =>
         rank < 1 || total < 1 ? UtilsFunc.Percent(0, "0.0") : UtilsFunc.Percent((rank * -0.4f / total + 1) * 100, "0.00");
 
-    /// <summary>English and Chinese ones begin with the year.</summary>
-    public static string DateOf(int time) => UtilsFunc.GetDateStringForCurLang(time,
-        SettingManager.Instance.CurLanguage is LanguageEnum.en or LanguageEnum.zh or LanguageEnum.zh_TW ? "yyyy-MM-dd" : "d");
+    public static string DateOf(int time, TimeSpan offset) =>
+        (DateTime.UnixEpoch.AddSeconds(time) + offset).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     // ---- pictures
 
