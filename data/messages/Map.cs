@@ -12,7 +12,7 @@ public partial class RespCommon
         public float bgBrightness = 1f;
         public int enterLevel, isScore, canGuide;
 
-        /// <summary>The end of an event's last run, as long as the player may still say how it was.</summary>
+        /// <summary>When the last run of an event ended that the player was at, until he has said how it was.</summary>
         public int? unratedRun;
     }
 }

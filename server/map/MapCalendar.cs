@@ -40,7 +40,7 @@ static class MapCalendar
         var schedule = ScheduleRequests.RunOf(account, row);
         map.Info.endTime = schedule.endTime;
         if (last == 0) return;
-        if (map.Info.status == QMConfig.MAP_STATUS_DONE) map.Info.status = QMConfig.MAP_STATUS_UNLOCK; // from when it waited for his answer
+        if (map.Info.status == QMConfig.MAP_STATUS_DONE) map.Info.status = QMConfig.MAP_STATUS_UNLOCK; // older towns kept it closed
         if (map.Info.isEnter != 0 && row.evaluation != 0) map.Info.unratedRun = last;
         map.BeginAnew();
         foreach (var product in account.ProductsOf(map.Id).ToArray()) account.EndProduct(product.gId);
