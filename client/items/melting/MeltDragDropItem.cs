@@ -48,14 +48,14 @@ public sealed class MeltDragDropItem : DragOntoItem
 
     public async Task OnItemHuntingAddStuffs(Vector3? from = null)
     {
-        if (m_building_data is not { } target || ZOZire.moduleMap.GetItemHunting(target.id, target.LeftCost) <= 0) return;
+        if (m_building_data is not { } target) return;
         if (HasOne())
         {
             Node.GetAbove<itemHuntingView>()?.surface.SetIcons(item_id, from ?? Node.Position);
             ZOZire.moduleMap.itemHuntingItemId = item_id;
             if (await ZOZire.moduleMap.MapItemHunting(target.resource_id, MapManager.CurMapId, target.id, item_id,
                     target.LeftCost) is not null)
-                return;
+                GUIManager.Instance.HideLayout(LayoutType.itemHuntingView);
         }
         // As long as there is anything else the fight goes on.
         bool isOver = MapBuildingConfig.GetRow(target.resource_id)

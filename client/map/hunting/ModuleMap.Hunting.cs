@@ -3,9 +3,6 @@ namespace Town;
 // Cheering Huffs up until they drift off: with pep, or with something out of the bag.
 public partial class ModuleMap
 {
-    /// <summary>So long is a target seen off before it goes.</summary>
-    internal const float SEEN_OFF = 0.8f;
-
     public int huntingBuildingId, itemHuntingItemId;
 
     readonly Dictionary<string, int> _dictItemHunting = [];
@@ -40,16 +37,17 @@ public partial class ModuleMap
         return isGone ? reply : null;
     }
 
-    /// <summary>It goes when it has been seen off, whether or not a window still shows it.</summary>
+    /// <summary>It goes as soon as the last bite has been seen, whether or not a window still shows it.</summary>
     void HadEnough(RespHunting target)
     {
+        const float SEEN = 0.1f;
         string kind = $"{MapManager.Instance.GetGameObjectData(target.itemId.ToInt())?.resource_id}", thrown = $"{itemHuntingItemId}";
         TimerManager.Instance.DelayCallFunc(_ =>
         {
             _OnHuntingMapDataUpdate(target);
             if (!StoryDataManager.Instance.CheckHuntFinishStory(target.mapId, kind, target.itemId))
                 StoryDataManager.Instance.CheckItemHuntingStory(target.mapId, thrown);
-        }, SEEN_OFF);
+        }, SEEN);
     }
 
     public int GetItemHunting(object itemId, int LeftCost) => _dictItemHunting.GetValueOrDefault($"{itemId}", LeftCost);

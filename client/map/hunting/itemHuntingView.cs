@@ -57,11 +57,6 @@ public sealed class itemHuntingView : StuffsView
             return;
         PlayEffect(isDead == 1 ? GONE : HIT);
         ShowHP(isDead == 1 ? 0 : target.LeftCost, DRAIN);
-        if (isDead == 1)
-            TimerManager.Instance.DelayCallFunc(_ =>
-            {
-                if (isShow && $"{m_building_data?.id}" == reply.itemId) Hide();
-            }, ModuleMap.SEEN_OFF);
     }
 
     void PlayEffect(string effect)
