@@ -22,7 +22,7 @@ static class UserFlowRequests
         {
             status = hasVisited ? QMConfig.FLOW_STATUS_BEGIN : QMConfig.FLOW_STATUS_WAIT, newGameId = OTHER_GAME,
             giftStatus = invitation.gift, finishTime = invitation.ends,
-            newPlayerId = hasVisited ? $"B{account.Id}" : "",
+            newPlayerId = hasVisited ? $"B{account.Id.Split('-', 2)[1]}" : "",
             taskList = [.. account.Tables.Sorted<TplInputUserTaskShow>().Where(static task => task.gameId == OTHER_GAME).Select(task =>
                 new RespInputUserGetData.TaskData { taskId = task.taskId, status = invitation.tasks.GetValueOrDefault(task.taskId) })]
         };

@@ -131,7 +131,8 @@ public sealed partial class BuildAirShipBombRenderer : Component
     protected override void LateUpdate()
     {
         if (IsAnotherStory) HideInStory();
-        else if (npc_obj.Exists() && HasFreeDropForAdvert) npc_ad_ui.Show(npc_obj);
+        else if (npc_obj.Exists() && HasFreeDropForAdvert)
+            npc_ad_ui.Show(npc_obj, piece => piece.OnTap(() => MapManager.Instance.OnClickSceneObj(build_obj)));
         else npc_ad_ui.Hide();
     }
 }

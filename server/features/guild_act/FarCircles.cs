@@ -18,26 +18,28 @@ public static class FarCircles
     const int CREW = 5, FIRST_ROWER = 400;
 
     static readonly string[] Known =
-    [
-        "Night Owls", "Five More Minutes", "再睡五分钟", "Loaf Around", "The Yawn Choir", "Oar Else", "Soup Crew", "月亮代班", "Slow but Damp",
-        "Moths United", "The Wet Socks", "Late for Supper", "左边的桨", "Pillow Pirates"
-    ];
+        ["Night Owls", "Five More Minutes", "Still in Bed", "Loaf Around", "The Yawn Choir", "Oar Else", "Soup Crew", "Moonlight Shift",
+            "Slow but Damp", "Moths United", "The Wet Socks", "Late for Supper", "The Left Oar", "Pillow Pirates"],
+        KnownInChinese = ["夜猫子", "再睡五分钟", "还没起床", "面包躺平", "哈欠合唱团", "桨到成功", "喝汤小队",
+            "月亮代班", "又慢又湿", "飞蛾联队", "湿袜子", "晚饭又迟到", "左边的桨", "枕头海盗"];
 
     static readonly string[] How =
         ["Sleepy", "Damp", "Left-Handed", "Midnight", "Buttered", "Polite", "Wobbly", "Humming", "Borrowed", "Unhurried"];
-    static readonly string[] Who = ["Ducks", "Teapots", "Oars", "Lamps", "Otters", "Slippers", "Puddings", "Buckets", "Cousins", "Snails"];
+    static readonly string[] Who = ["Ducks", "Teapots", "Oars", "Lamps", "Otters", "Slippers", "Puddings", "Buckets", "Cousins", "Snails",
+        "Kettles", "Geese", "Biscuits", "Umbrellas", "Moths", "Candles", "Herons", "Blankets", "Onions", "Ferries"];
     static readonly string[] HowInChinese = ["打哈欠的", "湿漉漉的", "慢吞吞的", "左撇子", "半夜的", "抹黄油的", "客气的", "晃悠悠的", "隔壁的", "哼着歌的"];
-    static readonly string[] WhoInChinese = ["鸭子", "茶壶", "船桨", "灯笼", "水獭", "拖鞋", "布丁", "水桶", "表兄弟", "蜗牛"];
+    static readonly string[] WhoInChinese = ["鸭子", "茶壶", "船桨", "灯笼", "水獭", "拖鞋", "布丁", "水桶", "表兄弟", "蜗牛",
+        "水壶", "大鹅", "饼干", "雨伞", "飞蛾", "蜡烛", "苍鹭", "毯子", "洋葱", "渡船"];
 
     public static string IdOf(int number) => $"{ID}{number}";
 
-    public static string NameOf(int number)
+    /// <summary>What the town calls them. No two have one name.</summary>
+    public static string NameOf(World world, int number)
     {
-        if (number < Known.Length) return Known[number];
-        int rest = number - Known.Length, pair = rest / 2 % 100;
-        return rest % 2 == 0
-            ? $"{How[pair % 10]} {Who[(pair / 10 + pair) % 10]}"
-            : HowInChinese[pair % 10] + WhoInChinese[(pair / 10 + pair) % 10];
+        bool chinese = world.Shared.Get<Townspeople.Tongue>().language == LanguageEnum.zh;
+        if (number < Known.Length) return (chinese ? KnownInChinese : Known)[number];
+        int pair = number - Known.Length, how = pair % How.Length, who = (pair / How.Length + pair) % Who.Length;
+        return chinese ? HowInChinese[how] + WhoInChinese[who] : $"{How[how]} {Who[who]}";
     }
 
     public static string BadgeOf(int number) =>
@@ -80,7 +82,7 @@ public static class FarCircles
             memberList = crew,
             guildInfo = new()
             {
-                guildId = guildId, name = NameOf(number), badge = BadgeOf(number), level = LevelOf(number), badgeList = [],
+                guildId = guildId, name = NameOf(account.World, number), badge = BadgeOf(number), level = LevelOf(number), badgeList = [],
                 status = GUILD_STATUS_CLOSE, applyLevel = account.Tables.Setting("guild.GuildMinLevel", 0),
                 lang = (int)account.Language, desc = account.Say("server.circle.far")
             }

@@ -54,7 +54,7 @@ static class RegattaRace
             int score = At(gone, own);
             rows.Add(new()
             {
-                guildId = FarCircles.IdOf(rival), name = FarCircles.NameOf(rival), badge = FarCircles.BadgeOf(rival),
+                guildId = FarCircles.IdOf(rival), name = FarCircles.NameOf(circle.World, rival), badge = FarCircles.BadgeOf(rival),
                 guildLevel = heat.level, score = score,
                 scoreList = [.. heat.days.Select((then, day) => Math.Min(score, At((day + 1) * DAY, then))), score]
             });
@@ -94,7 +94,7 @@ static class RegattaRace
                 it => Regatta.Worth(it.row.score, it.row.rank, Math.Max(1, crew.heats[it.round].Players)));
         var rows = Enumerable.Range(0, FarCircles.COUNT).Select(number => new RespGuildActGlobalRankData
         {
-            guildId = FarCircles.IdOf(number), name = FarCircles.NameOf(number), badge = FarCircles.BadgeOf(number),
+            guildId = FarCircles.IdOf(number), name = FarCircles.NameOf(circle.World, number), badge = FarCircles.BadgeOf(number),
             guildLevel = FarCircles.LevelOf(number),
             score = Enumerable.Range(0, rounds).Select(round => WorthOf(round, number)).OrderDescending().Take(2).Sum()
         }).ToList();

@@ -191,7 +191,7 @@ static class Pillow
             : Math.Clamp((circle.World.Now - run.startTime) / (double)Math.Max(1, run.endTime - run.startTime), 0, 1);
         var far = others.Select(number => new RespGuildMineRankData
         {
-            guildId = FarCircles.IdOf(number), name = FarCircles.NameOf(number), badge = FarCircles.BadgeOf(number),
+            guildId = FarCircles.IdOf(number), name = FarCircles.NameOf(circle.World, number), badge = FarCircles.BadgeOf(number),
             guildLevel = FarCircles.LevelOf(number), score = ScoreOf(number, pillow.scheduleId, share)
         });
         var own = new RespGuildMineRankData
