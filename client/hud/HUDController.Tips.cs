@@ -72,6 +72,9 @@ public sealed partial class HUDController
         }, OPEN);
     }
 
+    /// <summary>Good news are being read.</summary>
+    public bool IsTelling => tips_Infos_static.GetValueOrDefault(NEWS).OrNull() is { Node.Active: true };
+
     public void HideUITipsStay() => HideTips(tips_Infos_static_stay);
 
     static void HideTips(Dictionary<string, hud_tips_info?> table)
