@@ -72,6 +72,20 @@ public sealed partial class HUDController
         }, OPEN);
     }
 
+    /// <summary>What somebody has lost goes soon after him.</summary>
+    public void HideNumbers()
+    {
+        const float READ = 0.8f;
+        TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            foreach (var tip in tips_Infos.Values.ToArray())
+                if (tip.OrNull() is { IsNumber: true } number) number.HideTipsInfoNow();
+        }, READ);
+    }
+
+    /// <summary>Good news are being read.</summary>
+    public bool IsTelling => tips_Infos_static.GetValueOrDefault(NEWS).OrNull() is { Node.Active: true };
+
     public void HideUITipsStay() => HideTips(tips_Infos_static_stay);
 
     static void HideTips(Dictionary<string, hud_tips_info?> table)

@@ -29,7 +29,8 @@ public class hud_float_object : hud_base
         if (_data is { } friend)
         {
             ZOZire.moduleFriend.AccpetFriendsGift(friend.accountId, worldPos);
-            GUIManager.Instance.HUDController?.AddTips(worldPos, UtilsFunc.I18n(friend.name), "default");
+            string name = ZOZire.moduleFriend.GetFriendDataById(friend.accountId)?.name ?? friend.name; // he may have another one since
+            GUIManager.Instance.HUDController?.AddTips(worldPos, UtilsFunc.I18n(name), "default");
         }
         Hide();
     }

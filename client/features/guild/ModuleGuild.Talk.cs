@@ -236,6 +236,8 @@ public partial class ModuleGuild
         _inboxList.Insert(0, item);
         DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
         ChangeMsgNum(1);
+        if (item.data is GuildChatDataKickoutSelf kick)
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guild.kickout.desc", kick.guildName, kick.name));
     }
 
     void _OnShareExchangeBoardByPlayer(JObject? body)

@@ -7,7 +7,7 @@ public sealed partial class MainMenuView : ClearingMenu
 {
     const float LEAVE = 0.25f;
 
-    public Node btn_map, btn_shop, btn_bag, btn_prize, obj_shop_new, obj_adv_reward_sign;
+    public Node btn_map, btn_shop, btn_bag, btn_prize, obj_prize_new, obj_shop_new, obj_adv_reward_sign;
     public MainMenuCountdownTips obj_countdown;
 
     /// <summary>When each button of the bottom sets out, in seconds: as the menu opens, and as it closes.</summary>
@@ -106,7 +106,9 @@ public sealed partial class MainMenuView : ClearingMenu
         btn_bag.SetActive(MenuWindows.Has(LayoutType.BagView) && IsTold("story.bag_open"));
         btn_map.SetActive(MenuWindows.Has(LayoutType.ChapterView)
             && (ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped));
-        btn_prize.SetActive(ZOZire.moduleGift.GetPrizeDataList().Count > 0);
+        var prizes = ZOZire.moduleGift.GetPrizeDataList();
+        btn_prize.SetActive(prizes.Count > 0);
+        obj_prize_new.SetActive(isHome || !prizes.TrueForAll(PrizeClaimUIItem.IsPlaced));
         obj_shop_new.SetActive(MarketDataManager.Instance.GetMarketNewTagByType());
         obj_adv_reward_sign.SetActive(ZOZire.moduleAchievement.GetHasAdvReward());
         ShowTaskBadges();

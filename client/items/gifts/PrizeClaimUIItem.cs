@@ -14,10 +14,14 @@ public sealed class PrizeClaimUIItem : Component
         texIcon.SetTexture(shown.icon);
         lblName.Value = UtilsFunc.I18n(shown.nameId);
         lblCount.Value = $"{prize.num}";
-        bool isPlaced = prize.type is QMConfig.MAPITEM_TYPE_RESOURCE or QMConfig.MAPITEM_TYPE_BUILD or QMConfig.MAPITEM_TYPE_CHEST;
+        bool isPlaced = IsPlaced(prize);
         lblBtnClaim.Value = UtilsFunc.I18n(isPlaced ? "ui.install.tips" : "button.receive");
         btnClaim.OnTap(isPlaced ? () => Place(prize) : () => Take(prize, animationPart).Forget());
     }
+
+    /// <summary>It stands on the map, and only at home.</summary>
+    public static bool IsPlaced(RespCommon.PrizeData prize) =>
+        prize.type is QMConfig.MAPITEM_TYPE_RESOURCE or QMConfig.MAPITEM_TYPE_BUILD or QMConfig.MAPITEM_TYPE_CHEST;
 
     static void Place(RespCommon.PrizeData prize)
     {
@@ -28,6 +32,7 @@ public sealed class PrizeClaimUIItem : Component
         }
         GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]);
         MapCameraController.instance.PreCreatePrizeBuilding(prize.gId, new(new Vector2(Screen.Width, Screen.Height) / 2, 0));
+        MapCameraController.instance.MoveToFreePlace();
     }
 
     async Task Take(RespCommon.PrizeData prize, RewardFlyAnimationPart animationPart)

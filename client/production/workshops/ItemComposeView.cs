@@ -108,7 +108,7 @@ public sealed partial class ItemComposeView : WorkshopView
         if (isTriggerAd) ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, Id);
         ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_WORKER, Id);
         Refresh();
-        Update(); // the window fades in with its own queue
+        ShowQueue(); // the window fades in with its own
     }
 
     protected override void EventUpdate(object?[] all_params)

@@ -11,7 +11,7 @@ public partial class GUIManager
     /// is read and takes no tap that was meant for the town.
     /// </summary>
     /// <param name="rest">Seconds since the hand did something.</param>
-    public Task WhenFree(Action tell, float rest = 2) => Tell(tell, UNREAD, () => IsCalm(rest));
+    public Task WhenFree(Action tell, float rest = 2) => Tell(tell, UNREAD, () => IsCalm(rest) && HUDController is not { IsTelling: true });
 
     /// <summary>
     /// For news that belongs to what the player has just done: it comes at once, or as soon as the window or the talk about it has ended,

@@ -70,6 +70,7 @@ public sealed class SeasonPassView : LayoutBase
             Hide();
             return;
         }
+        ModuleSeasonPass.SetSeen(SeasonPassOpenView.SEEN, pass); // whoever reads in it needs no word that it is there
         bool isOwn = ModuleSeasonPass.IsUnlocked(pass);
         int length = Module.GetAdvanceLength(pass.seasonId), need = Math.Max(1, season.levelupExp);
         lbl_title.Value = UtilsFunc.I18n(season.nameId);

@@ -158,7 +158,8 @@ public sealed class GuildPageDetail : GuildPageBase
             guild?.applyLevel ?? 0, Guild.GetMemberCount(), guild?.status ?? QMConfig.GUILD_STATUS_CLOSE, _guildId);
         ShowMembers(Guild.GetMembers(sort: false, includeSelf: true));
         own.SetActive(true);
-        panelAlone.SetActive(_members.Length == 1);
+        facts.SetActive(guild is not null); // whoever was just let in hears them a moment later
+        panelAlone.SetActive(guild is not null && _members.Length == 1);
         btnEdit.SetActive(Guild.CanEditGuild());
         btnNote.SetActive(Guild.CanSendNote());
         btnShop.SetActive(ZOZire.moduleGuildAct.Exists);

@@ -40,7 +40,8 @@ public partial class GuildItemChat
                 Say(UtilsFunc.I18n(text, change.memberName, ModuleGuild.GetRoleDesc(change.role)), isDown ? "bad" : "good");
                 break;
             case GuildChatDataKickoutOther kick:
-                Say(UtilsFunc.I18n("ui.guild.kickout.title", NameOf(kick.memberId, kick.memberName)), "bad");
+                Say(kick.memberId == Self ? UtilsFunc.I18n("ui.guild.kickout.desc", Guild.GetGuildName(), _userShowInfo?.name ?? "")
+                    : UtilsFunc.I18n("ui.guild.kickout.title", kick.memberName), "bad");
                 break;
             case GuildChatDataResReq wish: ShowWish(wish); break;
             case GuildChatDataOrderReq order:

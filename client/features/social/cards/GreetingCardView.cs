@@ -9,7 +9,10 @@ public sealed class GreetingCardView : LayoutBase
 
     const float SLIDE = 0.5f, LETTER_ASIDE = -600, CHOICES_AWAY = 1500;
 
-    public Node mask, btn_close, btn_help, btn_save;
+    public Node mask, btn_help, btn_save;
+
+    /// <summary>The first closes the choices, the other the card.</summary>
+    public Node btn_close, btn_leave;
 
     /// <summary>The card, and beside it what can be chosen.</summary>
     public Node bg_letter, bg_select;
@@ -53,7 +56,7 @@ public sealed class GreetingCardView : LayoutBase
 
     protected override void OnCreated()
     {
-        (_choicesAt, _snapshot) = (bg_select.LocalPosition.X, new(shot_mask, btn_wabei, btn_share, btn_help, btn_close));
+        (_choicesAt, _snapshot) = (bg_select.LocalPosition.X, new(shot_mask, btn_wabei, btn_share, btn_help, btn_leave));
         btn_close.OnTap(CloseChoices);
         btn_help.OnTap(static () => HelpItemView.Show("ui.greetingcard.help"));
         btn_save.OnTap(() => GreetingCardSaveView.Show(_cardId));

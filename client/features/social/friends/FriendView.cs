@@ -41,7 +41,11 @@ public sealed class FriendView : LayoutBase
         for (int i = 0; i < toggles.Length; i++)
         {
             int tab = i;
-            toggles[i].obj.OnTap(() => SetSelect(tab));
+            toggles[i].obj.OnTap(() =>
+            {
+                SetSelect(tab);
+                AskAnew().Forget();
+            });
         }
         obj_message_new.OnTap(() => SetSelect(QMConfig.FRIEND_TYPE_WAIT));
         toggles[GUILD].obj.SetActive(Guild.IsJoined());
@@ -65,6 +69,13 @@ public sealed class FriendView : LayoutBase
         for (int i = 0; i < toggles.Length; i++) toggles[i].Show(i == index);
         await Friends.GetFriendData();
         if (isShow && _tab < 0) SetSelect(index);
+    }
+
+    /// <summary>Somebody may want help since the window opened.</summary>
+    static async Task AskAnew()
+    {
+        await Friends.SendFriendRemoveNewTag(); // else whoever was seen is new again
+        await Friends.GetFriendData();
     }
 
     void ShowEmpty(string text)
@@ -256,11 +267,12 @@ public sealed class FriendItem : Component
         }
     }
 
-    /// <summary>Whoever is in his town already only sees it again.</summary>
+    /// <summary>Whoever is in his town already only sees it again, or where he wants help.</summary>
     void Visit()
     {
         GUIManager.Instance.HideLayout(LayoutType.FriendView);
         var (host, map) = (ZOZire.moduleOtherUser, ZOZire.moduleMap);
         if (host.account?.gId != _id || map.IsGardenMap() || map.IsNPCGardenMap()) host.ViewHomeMap(_id, null, isGarden: false);
+        else if (obj_need_help.ActiveSelf) host.LendHand().Forget();
     }
 }

@@ -3,6 +3,8 @@ namespace Town;
 // What the host's town tells when somebody comes in, and questions about it.
 public partial class ModuleOtherUser
 {
+    const string TOWN = "getOtherPlayerHomeData";
+
     /// <summary>People who stand in the player's own town from the start.</summary>
     List<string>? _homeMapNpcIds;
     Dictionary<string, RespCommon.ProductInfo>? _dictProduct;
@@ -48,7 +50,7 @@ public partial class ModuleOtherUser
             if (mapId != npcHomeMapId) InitNPCGarden();
             return true;
         }
-        string op = mapId == home ? "getOtherPlayerHomeData" : "getOtherPlayerGardenData";
+        string op = mapId == home ? TOWN : "getOtherPlayerGardenData";
         Log.Info($"~~~~~~~~ LoadMap: Send {op} Protocol for {host.gId}");
         var reply = await ZOZire.moduleNet.SendAsync(new { op, accountId = host.gId });
         var town = reply is null ? null : await Background.Run(() => Json.Read<RespEnterMap>(reply)); // thousands of objects
@@ -76,12 +78,7 @@ public partial class ModuleOtherUser
         }
         _orderShipStatus = (int?)reply["orderShipStatus"] ?? _orderShipStatus;
         staminaPotLevel = (int?)reply["staminaPotLevel"] ?? staminaPotLevel;
-        if (town.orderShipData is { } ship)
-        {
-            _orderShipData = ship;
-            CsNetworkHandler.RpMerchentShipHandler(AsPlayerOrderShipInfo());
-        }
-        if (town.freighterData is { } fleet) TakeFleet(fleet);
+        TakeShips(town);
         _greetingCardData = town.greetingCardData ?? _greetingCardData;
         _buildingAppearanceData = town.buildingAppearanceData ?? _buildingAppearanceData;
         _gardenBaseData = town.gardenBaseData ?? _gardenBaseData;
