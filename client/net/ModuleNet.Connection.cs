@@ -48,7 +48,7 @@ public sealed partial class ModuleNet
         _connecting = true;
         try
         {
-            for (int i = 0; i < QMConfig.NET_MAX_CONN_RETRY; i++)
+            for (int i = 0; i < QMConfig.NET_MAX_CONN_RETRY && !_destroyed; i++)
             {
                 if (!await _Conn(server, port) || await _SendAsync(["connect", serverId, -1, "Client", "1.0.0"]) is not { } reply) continue;
                 sessionId = (string?)reply[3] ?? "";
@@ -64,6 +64,7 @@ public sealed partial class ModuleNet
             _connecting = false;
         }
         Disconnect();
+        if (_destroyed) throw new OperationCanceledException();
         Log.Error($"connect failed after retry, server {server}, port {port}\n");
         return false;
     }
@@ -120,6 +121,7 @@ public sealed partial class ModuleNet
             _sendTask = Task.Factory.StartNew(() => _SendTask(stream, flag), TaskCreationOptions.LongRunning);
             return true;
         }
+        catch (Exception) when (_tcp != tcp) { } // closed while it was being opened: nobody waits for it
         catch (OperationCanceledException)
         {
             Log.Error($"connect timed out: {Clock.RealSeconds - start}\n");

@@ -25,6 +25,7 @@ public sealed partial class ModuleNet : ModuleBase
 
     public override void OnDestroy()
     {
+        _destroyed = true; // whoever hears now that a request failed must not connect again
         Disconnect();
         _objCbs.Clear();
         base.OnDestroy();

@@ -66,6 +66,29 @@ public sealed class LoginTests : GameTest
         Assert.Equal((8, 0), (Account.Record.level, Account.Record.exp));
     }
 
+    /// <summary>While the service is slow somebody may clean up the game, which begins it anew.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Nobody_signs_in_for_a_client_that_is_gone(int secondsLate)
+    {
+        Step(5);
+        Server.Faults.NextHttpLate("auth.php", secondsLate, Time);
+        var signIn = SignIn(ZOZire.moduleUser);
+        Step();
+        Restart();
+        Step(180);
+        Assert.True(signIn.IsCanceled);
+        Assert.DoesNotContain(Server.Connections, static link => !link.IsClosed);
+
+        static async Task SignIn(ModuleUser user)
+        {
+            await user.GetAuthPlatformUrlList();
+            await user.Auth("told", 0);
+            await user.Login();
+        }
+    }
+
     [Fact]
     public void A_server_elsewhere_must_prove_who_it_is()
     {

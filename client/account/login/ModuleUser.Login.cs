@@ -72,7 +72,9 @@ public partial class ModuleUser
             majorOrigin = origin.major, minorOrigin = origin.minor, patchOrigin = origin.patch, hotfixOrigin = origin.hotfix,
             GAID = ModuleSDK.AdId
         };
-        if (await ZOZire.moduleNet.PostsAsync(server.UrlList, form, AUTH_TIMEOUT) is not { } reply) return null;
+        var reply = await ZOZire.moduleNet.PostsAsync(server.UrlList, form, AUTH_TIMEOUT);
+        if (_destroyed) throw new OperationCanceledException(); // the client has begun anew: nobody signs in for the old one
+        if (reply is null) return null;
         if ((int?)reply["err"] is not (null or 0) and var err) return err;
         if (Json.Read<RespAuth>(reply) is not { host: not "" } answer) return null; // that was no answer to this question
         auth = answer;
