@@ -56,7 +56,6 @@ public sealed class StoryLogicTests : StoryTest
 
     public StoryLogicTests() : base("new", [.. Words.Select(static word => (word.Id, word.Row, "")),
         ("60", "logic: 'mine', param1: '77', mapId: '101'", ""), ("61", "logic: 'receiveTask', param1: '77', mapId: '101'", ""),
-        ("2", "logic: 'levelUp', param1: '103'", ""),
         ("70", "logic: 'openChest', param1: '77'", ""), ("65", "logic: 'openChest', param1: '77'", "")])
     {
         Stories.Clear();

@@ -168,6 +168,7 @@ public sealed partial class StoryDataManager
         foreach (var row in all_story_config.Where(row => IsHere(row) && IsNew(row) && row.param1 == mapId))
         {
             string[] ids = List(row.param2);
+            if (ids.Length == 0) return false;
             if (row.logic switch
             {
                 QMConfig.STORY_TRIGGER_TYPE_HUNTFINISH => ids.Contains(tplId),
