@@ -79,7 +79,7 @@ public sealed partial class HUDController
         TimerManager.Instance.DelayCallFunc(_ =>
         {
             foreach (var tip in tips_Infos.Values.ToArray())
-                if (tip.OrNull() is { IsNumber: true } number) number.HideTipsInfoNow();
+                if (tip.OrNull() is { IsNumber: true } number && Clock.Time - number.Since >= READ) number.HideTipsInfoNow();
         }, READ);
     }
 
