@@ -64,7 +64,7 @@ public sealed class hud_tips_info : hud_base
         plate.GetOrAdd<AlphaGroup>().Alpha = 0;
         Live();
         Layouts.Run(); // its size decides where there is room for it
-        if (isLogicFollow_) UpdatePosition();
+        UpdatePosition();
         _top = float.NaN;
         StandClear();
     }
@@ -147,7 +147,7 @@ public sealed class hud_tips_info : hud_base
         Node.LocalPosition = place with
         {
             X = Math.Clamp(place.X, from.X + half.X, to.X - half.X),
-            Y = Math.Clamp(place.Y, from.Y + half.Y, to.Y - HUDController.TOP_ROWS - WAY - half.Y)
+            Y = Math.Clamp(place.Y, from.Y + half.Y, to.Y - (isLogicFollow_ ? HUDController.TOP_ROWS : 0) - WAY - half.Y)
         };
     }
 

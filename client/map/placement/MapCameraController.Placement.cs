@@ -242,7 +242,7 @@ public partial class MapCameraController
             : below.Contains(BlockType.SoftBlock) ? "street"
             : "ground";
         BringIntoView(held, isChosen: true);
-        held.Tell(UtilsFunc.I18n($"ui.place.{reason}", inTheWay?.DisplayName ?? ""), "ui.place");
+        held.Tell(UtilsFunc.I18n($"ui.place.{reason}", inTheWay?.DisplayName ?? ""), "ui.place", held.GetHUDWorldPosition(false));
     }
 
     static string HowItStands(BaseGameObjectData thing) =>

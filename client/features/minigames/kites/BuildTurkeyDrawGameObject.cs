@@ -76,4 +76,15 @@ static class PaintedKites
         TurkeyDrawConfirmView.Show(content, id, isConfirm: false);
         return true;
     }
+
+    /// <summary>The picture of a building is a sample: whoever has painted his own kite sees that instead.</summary>
+    public static void ShowKite(this Image sample, int buildingId)
+    {
+        if (sample.Node.GetBelow<TurkeyDrawRootItem>(inactiveToo: true) is not { } kite) return;
+        var kites = ZOZire.moduleTurkeyDraw;
+        string id = kites.GetTplIdByBuildingId(buildingId) ?? "", content = kites.GetContent(id);
+        sample.Enabled = content == "";
+        kite.Node.SetActive(content != "");
+        if (content != "") kite.SetData(id, content);
+    }
 }

@@ -68,13 +68,13 @@ public sealed class ModuleTurkeyDraw : ModuleBase
             return false;
         if (reply.rewards is { builds: null } && reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop)
             BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
-        foreach (var house in reply.rewards?.builds ?? [])
-            ZOZire.moduleView.ShowBuildingReward(house.id, QMConfig.MAPITEM_TYPE_BUILD, house.amount);
         if (reply.data is { } painting)
         {
             _data.RemoveAll(old => old.tplId == tplId);
             _data.Add(painting);
         }
+        foreach (var house in reply.rewards?.builds ?? [])
+            ZOZire.moduleView.ShowBuildingReward(house.id, QMConfig.MAPITEM_TYPE_BUILD, house.amount);
         DispatchEvent(EVENT_DATA_UPDATE);
         return true;
     }

@@ -10,8 +10,8 @@ public sealed partial class Sandbox
     async Task Save(string file)
     {
         string kept = Keep(file);
-        Answer("saveToAlbumResponse", "ok");
         await Show(kept, "ui.album.title", "ui.album.text", ["ui.ok"]);
+        Answer("saveToAlbumResponse", "ok"); // what the game says to it must not lie under the sheet
     }
 
     async Task Share(string file)

@@ -25,11 +25,16 @@ public abstract class FieldToolItem : DragDropItem
 
     string _explanation = "";
 
-    /// <summary>A plain tap does nothing, and says what would.</summary>
+    /// <summary>A plain tap does nothing, and says above the tools what would.</summary>
     protected void ExplainTaps(string text, params object[] values)
     {
         _explanation = UtilsFunc.I18n(text, values);
-        Node.OnTap(() => ZOZire.moduleView.ShowStaticTips(_explanation, "field_tool"));
+        Node.OnTap(() =>
+        {
+            GUIManager.Instance.HUDController?.AddStaticTipsStay(_explanation, "field_tool", "FFFFFF",
+                Node.GetAbove<FieldToolView>()?.spr_bg);
+            SoundManager.Instance.PlayEffect("cant_use");
+        });
     }
 
     /// <summary>What the one under the finger says while it is locked, also in a lesson that waits for another.</summary>
