@@ -45,6 +45,7 @@ static class MapCalendar
         map.BeginAnew();
         foreach (var product in account.ProductsOf(map.Id).ToArray()) account.EndProduct(product.gId);
         TradeRequests.Forget(account, map.Id);
+        EventWheels.Forget(account, map);
         account.Push("updateOperationScheduleData", new RespOprationData { data = schedule });
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         SendHome(account, map.Id);
