@@ -44,6 +44,8 @@ static class MapCalendar
         if (map.Info.isEnter != 0 && row.evaluation != 0) map.Info.unratedRun = last;
         map.BeginAnew();
         foreach (var product in account.ProductsOf(map.Id).ToArray()) account.EndProduct(product.gId);
+        TradeRequests.Forget(account, map.Id);
+        EventWheels.Forget(account, map);
         account.Push("updateOperationScheduleData", new RespOprationData { data = schedule });
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         SendHome(account, map.Id);

@@ -62,6 +62,58 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
         Assert.False(Wait(Module.PlayRewardTurntable("301", house, -1, "3201")));
     }
 
+    /// <summary>Also for somebody who comes back when the run after the next one is under way.</summary>
+    [Theory]
+    [InlineData(0), InlineData(14 * DAY)]
+    public void The_next_event_has_all_chests_again_and_unopened_ones_come_by_letter_once(int away)
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(TOKEN, 100));
+        string house = $"{House(SHIP).id}";
+        for (int i = 0; i < 3; i++) Assert.True(Wait(Module.PlayRewardTurntable("301", house, 10, "3201")));
+        Assert.True(Wait(Module.GetRewardTurntableTargetReward("301", house, 0, "3201")));
+        int end = ZOZire.moduleMap.GetMapInfo("301")!.endTime;
+        if (away == 0) GoOn(end + 1);
+        else
+        {
+            int now = Account.Now;
+            StopServer();
+            StartServerAgain();
+            Server.World.Ahead = TimeSpan.FromSeconds(end + away + 1 - now);
+            Restart();
+            Until(static () => Windows.IsInit);
+            Enter("fair");
+            LoadMap(1);
+        }
+        Assert.Equal((0, false), (Module.GetTotalTimes("3201"), Module.CanClaimRewardTurntableTargetReward(SHIP)));
+        Assert.Equal(["1308 2, superMoney 10"], Letters());
+        Assert.Null(Wait(Net.SendAsync(new { op = "getRewardTurntableTargetReward", mapId = "301", itemId = house, index = 1 })));
+
+        GoOn(end + 14 * DAY + away + 1);
+        Assert.Single(Letters());
+        LoadMap(301);
+        Assert.True(Wait(Module.PlayRewardTurntable("301", house, 10, "3201")));
+        Assert.True(Wait(Module.GetRewardTurntableTargetReward("301", house, 0, "3201")));
+
+        void GoOn(int time)
+        {
+            Server.World.Ahead += TimeSpan.FromSeconds(time - Account.Now);
+            Step(190);
+        }
+
+        string[] Letters()
+        {
+            lock (Server.World.Lock)
+                return
+                [
+                    .. from mail in Account.Ask("getMailList")["data"]!
+                       let letter = Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!
+                       let prizes = letter["rewardIds"]!.Zip(letter["rewardNums"]!, static (id, num) => $"{id} {num}").Order()
+                       where (string?)letter["mailId"] == "3903" && prizes.Contains("1308 2") // contests write, too
+                       select string.Join(", ", prizes)
+                ];
+        }
+    }
+
     /// <summary>A story or a lost connection closes it whenever it likes.</summary>
     [Theory]
     [InlineData(0), InlineData(3), InlineData(100), InlineData(245), InlineData(300)]

@@ -154,6 +154,33 @@ public sealed class KnockTests : GameTest
         Assert.Empty(Module.OwnChests);
     }
 
+    /// <summary>Everybody else has come and gone before Magda, who waits for her flowers, would be due a second time.</summary>
+    [Fact]
+    public void Nobody_comes_who_is_there_already()
+    {
+        const string MAGDA = "25011";
+        ComeHome("knocks#9");
+        Until(static () => Stories.IsCurrentStoryPlaying(), 10);
+        EndStory();
+        Assert.True(Wait(ZOZire.moduleRift.OpenTaskMain("1", Guest(MAGDA)!.itemId, "5103")));
+        HashSet<string> seen = [];
+        for (int visit = 0; visit < 12; visit++)
+        {
+            Server.World.Ahead += TimeSpan.FromHours(5);
+            Step(130);
+            LoadMap(1);
+            Step(60);
+            EndStory();
+            lock (Server.World.Lock)
+            {
+                Assert.Distinct(PlayerMap.Home(Account).Objects.Where(static one => one.resourceType == QMConfig.MAPITEM_TYPE_ROLE)
+                    .Select(static person => person.resourceId));
+                seen.UnionWith(Account.Ask("getHomeEventData")["data"]!["triggerEvents"]!.Select(static it => (string)it["eventId"]!));
+            }
+        }
+        Assert.Equal(["5101", "5102", "5103", "5105", "5106", "5109", "5110"], seen.Order()); // not her party
+    }
+
     [Fact]
     public void Something_that_waits_comes_with_a_later_homecoming()
     {

@@ -109,6 +109,32 @@ public sealed class SchoolTests() : MenuTest("school")
             Wait(ZOZire.moduleProduct.ProductMake(Building(kind), good, QMConfig.MAPITEM_TYPE_ITEM, kind.ToInt()));
     }
 
+    [Fact]
+    public void What_an_event_has_taught_is_forgotten_when_that_event_begins_anew()
+    {
+        const string YARD = "2452002";
+        LoadMap(301);
+        lock (Server.World.Lock) Account.Give("5242", 40);
+        Assert.True(Wait(Trades.UpgradeIndustry(SAWING, "time", false)));
+        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", false)));
+        int end = ZOZire.moduleMap.GetMapInfo("301")!.endTime, other = ZOZire.moduleMap.GetMapInfo("302")!.endTime;
+        Assert.True(other < end);
+        Assert.Equal((1, 1), Learned(other + 1));
+        Assert.Equal((0, 1), Learned(end + 1));
+        Assert.Equal(0, Account.TradeBuff("compose", "301", YARD));
+        LoadMap(301);
+        Assert.Equal(0, Trades.GetIndustryBuffByBuilding("compose", YARD));
+        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", false)));
+        Assert.Equal((1, 1), (Trades.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
+
+        (int, int) Learned(int time)
+        {
+            Server.World.Ahead += TimeSpan.FromSeconds(time - Account.Now);
+            Step(190);
+            return (Trades.GetMapIndustryDataById("301", YARD).totalLevel, Trades.GetIndustryDataById(SAWING).totalLevel);
+        }
+    }
+
     static async Task<bool> Begin(string ticket, bool useGem = false)
     {
         await Forecasts.StartRsearch(ticket, useGem, autoBuy: false);

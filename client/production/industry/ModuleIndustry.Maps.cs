@@ -6,6 +6,14 @@ public partial class ModuleIndustry
     readonly Dictionary<string, MapIndustryData> _dictMapIndustry = [];
     MapIndustryBuff? _mapIndustryBuff;
 
+    void TakeMaps(JObject reply)
+    {
+        if (Json.Read<RespMapIndustryData>(reply) is not { } events) return;
+        _dictMapIndustry.Clear();
+        foreach (var trade in events.list ?? []) _dictMapIndustry[ObjectKey.Of(trade.mapId, trade.buildingId)] = trade;
+        _mapIndustryBuff = events.buffs;
+    }
+
     public MapIndustryData GetMapIndustryDataById(string mapId, string buildingId) =>
         _dictMapIndustry.GetOrAdd(ObjectKey.Of(mapId, buildingId), _ => new() { mapId = mapId, buildingId = buildingId });
 

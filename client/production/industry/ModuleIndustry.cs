@@ -13,6 +13,10 @@ public sealed partial class ModuleIndustry : ModuleBase
     {
         WatchState("updateIndustryBuffs", data => _industryBuffs = Json.Read<RespCommon.IndustryBuffs>(data) ?? _industryBuffs);
         WatchState("updateActivityMapIndustryBuffs", data => _mapIndustryBuff = Json.Read<MapIndustryBuff>(data) ?? _mapIndustryBuff);
+        WatchState("updateOperationScheduleData", data =>
+        {
+            if (ModuleActivity.AnnouncesMap(data)) Load(["getActivityMapIndustryList"], replies => TakeMaps(replies[0])).Forget();
+        });
     }
 
     public override void ClearUserCache()
@@ -29,11 +33,7 @@ public sealed partial class ModuleIndustry : ModuleBase
             foreach (var trade in town.list ?? []) _industryData[trade.tplId] = trade;
             _industryBuffs = town.buffs;
         }
-        if (Json.Read<RespMapIndustryData>(replies[1]) is { } events)
-        {
-            foreach (var trade in events.list ?? []) _dictMapIndustry[ObjectKey.Of(trade.mapId, trade.buildingId)] = trade;
-            _mapIndustryBuff = events.buffs;
-        }
+        TakeMaps(replies[1]);
     });
 
     // ---- what trades do for others. 0: nothing

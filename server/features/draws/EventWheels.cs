@@ -4,9 +4,12 @@ namespace Town.Server;
 /// Granny's card table pays in tokens again.</summary>
 static class EventWheels
 {
+    /// <summary>The letter with chests that nobody opened.</summary>
+    const string UNCLAIMED = "3903";
+
     sealed class Turns
     {
-        /// <summary>Of each wheel with chests.</summary>
+        /// <summary>Of each wheel with chests, since its event began.</summary>
         public List<RespCommon.RewardTurntableTarget> list = [];
     }
 
@@ -16,8 +19,11 @@ static class EventWheels
     static T Rules<T>(Account account, string mapId, string itemId, string logic) where T : class
     {
         var (_, item, _) = PlayerMap.Finished(account, mapId, itemId, logic);
-        return account.Need<T>(account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("tplId"));
+        return account.Need<T>(RowIdOf(account, item));
     }
+
+    static string? RowIdOf(Account account, RespCommon.MapItemInfo wheel) =>
+        account.Tables.Row<TplMapBuildingParam>(wheel.resourceId)?.GetParam("tplId");
 
     static void Pay(Account account, string itemId, int cost, int rate, int[] rates)
     {
@@ -57,12 +63,32 @@ static class EventWheels
     {
         var row = Rules<TplRewardTurntable>(account, mapId, itemId, QMConfig.LOGIC_TYPE_REWARDTURNTABLE);
         var record = TurnsOf(account, row.id);
-        if (account.Tables.Sorted<TplRewardTurntableTargetLib>().Where(target => target.libId == row.targetLibId)
-                .OrderBy(static target => target.times).ElementAtOrDefault(index) is not { } chest)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
-        Claiming.RefuseUnless((record.targetReward >> index & 1) == 0, record.totalTimes >= chest.times);
+        if (ChestsOf(account, row).ElementAtOrDefault(index) is not { } chest) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Claiming.RefuseUnless(IsClosed(record, index), record.totalTimes >= chest.times);
         record.targetReward |= 1 << index;
         return new { rewards = account.Give(chest, Causes.PlayTurntable), record.targetReward };
+    }
+
+    static IEnumerable<TplRewardTurntableTargetLib> ChestsOf(Account account, TplRewardTurntable row) =>
+        account.Tables.Sorted<TplRewardTurntableTargetLib>().Where(target => target.libId == row.targetLibId)
+            .OrderBy(static target => target.times);
+
+    static bool IsClosed(RespCommon.RewardTurntableTarget record, int index) => (record.targetReward >> index & 1) == 0;
+
+    /// <summary>An event's map begins anew: its wheels count from the first turn again, and chests that were reached but not opened
+    /// come by letter.</summary>
+    public static void Forget(Account account, PlayerMap map)
+    {
+        var list = account.Get<Turns>().list;
+        foreach (var wheel in map.BuildingsOf(QMConfig.LOGIC_TYPE_REWARDTURNTABLE))
+            if (account.Tables.Row<TplRewardTurntable>(RowIdOf(account, wheel)) is { } row
+                && list.Find(record => record.tplId == row.id) is { } record)
+            {
+                list.Remove(record);
+                account.SendPrizes(UNCLAIMED, ChestsOf(account, row)
+                    .Where((chest, index) => IsClosed(record, index) && record.totalTimes >= chest.times)
+                    .SelectMany(static chest => chest.rewardIds.Zip(chest.rewardTypes, chest.rewardNums)));
+            }
     }
 
     [Request("playGamblingTableTurntable")]

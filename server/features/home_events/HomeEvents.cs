@@ -63,7 +63,7 @@ public static class HomeEvents
         if (notes.nextTime == 0) notes.nextTime = account.Now + trigger.cooldown; // nobody is surprised in his first minute
         if (account.Now < notes.nextTime) return;
         notes.nextTime = account.Now + trigger.cooldown;
-        var next = account.Tables.Sorted<TplHomeEvent>().Where(row => IsPossible(notes, row) && IsForHim(account, row))
+        var next = account.Tables.Sorted<TplHomeEvent>().Where(row => IsPossible(account, notes, row) && IsForHim(account, row))
             .MinBy(row => notes.times.GetValueOrDefault(row.id));
         if (next is not null && account.World.Dice.Next(100) < trigger.triggerChance) Begin(account, trigger.id, next.id);
     }
@@ -72,9 +72,10 @@ public static class HomeEvents
         row.activationCondition.Zip(row.activationParam)
             .All(rule => rule.First == ANY_LEVEL && account.Record.level >= rule.Second.ToInt());
 
-    static bool IsPossible(Notes notes, TplHomeEvent row) =>
+    /// <summary>Two events may bring the same person, but not at the same time.</summary>
+    static bool IsPossible(Account account, Notes notes, TplHomeEvent row) =>
         (row.times == 0 || notes.times.GetValueOrDefault(row.id) - notes.missed.GetValueOrDefault(row.id) < row.times)
-        && notes.All.All(it => it.eventId != row.id)
+        && notes.All.All(it => account.Tables.Row<TplHomeEvent>(it.eventId)?.resourceId != row.resourceId)
         && row.beforeEventIds.Zip(row.beforeEventTimes).All(before => notes.times.GetValueOrDefault(before.First) >= before.Second);
 
     /// <summary>Soup is for a whole Circle.</summary>
@@ -201,11 +202,13 @@ public static class HomeEvents
         account.Push("homeEventExpired", it);
     }
 
+    /// <summary>What has become something else stays. A guest goes, also when somebody else comes for this event by now.</summary>
     static void TakeAway(Account account, Event it)
     {
-        var row = RowOf(account, it);
-        var home = PlayerMap.Home(account);
-        if (home.Find(it.itemId)?.resourceId == row.resourceId) home.Remove(it.itemId);
+        var (row, home) = (RowOf(account, it), PlayerMap.Home(account));
+        if (home.Find(it.itemId) is { } thing
+                && (thing.resourceId == row.resourceId || thing.resourceType == MAPITEM_TYPE_ROLE))
+            home.Remove(it.itemId);
     }
 
     /// <summary>For chests, which end in ways of their own. Whatever else has come stays.</summary>

@@ -57,6 +57,14 @@ public static class TradeRequests
         account.Push("updateActivityMapIndustryBuffs", new MapIndustryBuff { buffs = EventBuffs(account) });
     }
 
+    /// <summary>An event's map begins anew: nobody there has learned anything yet.</summary>
+    public static void Forget(Account account, string mapId)
+    {
+        var events = account.Get<Learned>().events;
+        foreach (var (key, _) in events.Where(trade => trade.Value.mapId == mapId).ToArray()) events.Remove(key);
+        account.Push("updateActivityMapIndustryBuffs", new MapIndustryBuff { buffs = EventBuffs(account) });
+    }
+
     const string SCHOOL = "2030122";
 
     static bool IsOpen(Account account, TplIndustry row) => row.unlockLogic switch

@@ -52,6 +52,11 @@ public sealed partial class ModuleActivity : ModuleBase
         if (_actiDict.Count > 0) Begin().Forget();
     });
 
+    /// <summary>For whoever keeps something of an event's map: it is new when the map is.</summary>
+    /// <param name="push">"updateOperationScheduleData".</param>
+    public static bool AnnouncesMap(JObject? push) =>
+        Json.Read<RespOprationData>(push)?.data?.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_OPERATEMAP } row && row.GetMapId() > 0;
+
     void Keep(RespCommon.OperationScheduleData schedule)
     {
         _actiDict[schedule.scheduleId] = schedule;

@@ -15,6 +15,11 @@ public sealed class ModuleActivityTurntable : ModuleBase
     RespCommon.ActivityTurntableResult? _curAnimReward;
     List<RespCommon.RewardTurntableTarget> _rewardTurntableData = [];
 
+    public override void Init() => WatchProtocol("updateOperationScheduleData", data =>
+    {
+        if (ModuleActivity.AnnouncesMap(data)) GetRewardTurntableData().Forget();
+    });
+
     public override void ClearUserCache() => (_curAnimReward, _rewardTurntableData, IsSpinning) = (null, [], false);
 
     /// <summary>Without it the game begins all the same.</summary>
