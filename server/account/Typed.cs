@@ -20,10 +20,10 @@ static class Typed
             : throw new RefusedException(ErrorCodes.BAD_NAME);
     }
 
-    /// <summary>It only guides others, or no font has it. The last ones are a note without a head, and colours of skin.</summary>
+    /// <summary>It only guides others, or no font has it. The last ones: a headless note, the frame of a key, colours of skin.</summary>
     static bool IsUnseen(Rune sign) =>
         Rune.GetUnicodeCategory(sign) is UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned
-        || sign.Value is 0x1D159 or >= 0x1F3FB and <= 0x1F3FF;
+        || sign.Value is 0x1D159 or 0x20E3 or >= 0x1F3FB and <= 0x1F3FF;
 
     /// <summary>No font of the game has these scripts, nor what 16 bits can't hold, but for emoji.</summary>
     static bool IsFaceless(Rune sign) =>

@@ -60,5 +60,6 @@ public sealed class CardTests : GameTest
         Assert.All((string[])["สมชาย", "𝓐𝓷𝓪", "Mo\uFFFD"], name => Assert.Null(Ask(new { op = "changeName", name }))); // no font has them
         Assert.Equal("Mo", Account.Record.name);
         Assert.Equal("🌸Mo", (string?)Ask(new { op = "changeName", name = "🌸Mo" })!["name"]);
+        Assert.Equal("👍1", (string?)Ask(new { op = "changeName", name = "👍🏽1\u20E3" })!["name"]);
     }
 }

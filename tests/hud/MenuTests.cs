@@ -193,6 +193,37 @@ public sealed class MenuTests : MenuTest
             (Menu!.lbl_gold.Value, Menu.lbl_gem.Value));
     }
 
+    /// <summary>A window that closes with the connection brings the menu back before anybody knows.</summary>
+    [Fact]
+    public void After_a_lost_connection_it_shows_what_came_meanwhile()
+    {
+        const int MEANWHILE = 77;
+        TaskView.Show(0, 0);
+        Opened<TaskView>();
+        Step(60);
+        Server.Connections[^1].Close();
+        lock (Server.World.Lock)
+        {
+            foreach (string purse in (string[])["1", "2", QMConfig.ITEM_STAMINA]) Account.Give(purse, MEANWHILE);
+            Account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, "1308", 3);
+            Account.SendMail("3908");
+        }
+        Until(static () => ZOZire.moduleView.isReconnect, 10);
+        Until(static () => ZOZire.moduleMap.IsMapSettled() && Menu is { isShow: true } && !Windows.IsBusy, 60);
+        Step(40);
+        var after = Shown();
+        Assert.Equal(($"{Account.Finance("money")}", $"{Account.Finance("superMoney")}", $"{Account.Record.stamina}"),
+            (Menu!.lbl_gold.Value, Menu.lbl_gem.Value, Menu.lbl_power.Value));
+        Assert.True(Menu.btn_prize.Active && Menu.obj_prize_new.Active);
+        Windows.HideMainMenu();
+        Step(60);
+        Windows.ShowMainMenu();
+        Step(60);
+        Assert.Equal(Shown(), after);
+
+        static string[] Shown() => [.. Menu!.Node.Tree().Where(static piece => piece.Active).Select(static piece => piece.Path)];
+    }
+
     [Fact]
     public void Buttons_lead_only_where_there_is_something()
     {

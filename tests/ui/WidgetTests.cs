@@ -44,6 +44,14 @@ public sealed class WidgetTests : ClientTest
     }
 
     [Fact]
+    public void An_emoji_looks_the_same_in_any_colour_of_skin()
+    {
+        Assert.Equal(WidthOf("👍1"), WidthOf("👍🏽1\uFE0F\u20E3"), 0.01f);
+
+        static float WidthOf(string text) => new TextLayout(text, new(28)).Width;
+    }
+
+    [Fact]
     public void A_line_appears_letter_by_letter_and_the_next_may_begin_when_it_ends()
     {
         var label = Read("""<Text id="talk" size="400 100"/>""").FindDeep("talk")!.Get<Text>()!;

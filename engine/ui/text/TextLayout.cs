@@ -89,14 +89,18 @@ public sealed partial class TextLayout
                 continue;
             }
             int code = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
-            var face = Face.Of(code, _isHan);
-            var (glyph, width) = code == '\n' ? default : face[code];
+            int seen = Seen(code);
+            var face = Face.Of(seen, _isHan);
+            var (glyph, width) = code == '\n' ? default : face[seen];
             float size = sizes.TryPeek(out float own) ? own : Size;
             _signs.Add(new(i, code, face, glyph, size, width * size, colors.TryPeek(out var color) ? color : null));
             if (code > 0xFFFF) i++;
             IsDense |= code >= 0x2E80;
         }
     }
+
+    /// <summary>Colours of skin and the frame of a key belong to the emoji before them, which has one look: they stay empty.</summary>
+    static int Seen(int code) => code is 0x20E3 or >= 0x1F3FB and <= 0x1F3FF ? 0xFE0F : code;
 
     /// <param name="ends">Where lines end; null: where the next word has no room.</param>
     void Break(string text, float width, float lineHeight, int most, Queue<int>? ends)
