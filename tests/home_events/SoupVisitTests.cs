@@ -39,5 +39,31 @@ public sealed class SoupVisitTests : VisitTest
         GoHome();
     }
 
+    [Fact]
+    public void A_cook_who_leaves_the_Circle_takes_his_pot_along()
+    {
+        var cook = Neighbour(Townspeople.FERN);
+        Let(() =>
+        {
+            Account.Membership.isOpen = true;
+            var circle = Server.World.FoundCircle();
+            circle.Add(Account, QMConfig.GUILD_ROLE_LEADER);
+            circle.Add(cook);
+            cook.Ask("shareSharedChest", new { SharedChests.PutUp(cook).gId, idx = 1 });
+        });
+        Assert.True(Wait(ZOZire.GameInit(null)));
+        var guild = ZOZire.moduleGuild;
+        Wait(guild.CheckPush());
+        Assert.True(ZOZire.moduleHomeEvent.CanClaimAnySharedChest());
+        Assert.Contains(guild.GetChatMsgs(), static item => item.IsSharedChest);
+        Let(() => cook.Ask("guildQuit"));
+        Until(() => guild.GetChatMsgs().TrueForAll(static item => !item.IsSharedChest), 5);
+        guild.CancelPush();
+        Until(() => !guild.IsReceivingPush());
+        Wait(guild.CheckPush()); // who reads on later hears it all again
+        Assert.DoesNotContain(guild.GetChatMsgs(), static item => item.IsSharedChest);
+        Assert.False(ZOZire.moduleHomeEvent.CanClaimAnySharedChest());
+    }
+
     static bool HasBubble => GUIManager.Instance.HUDController!.Node.FindDeep("hud_sharedchest_tips") is { Active: true };
 }

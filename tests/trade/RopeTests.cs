@@ -101,7 +101,7 @@ public sealed class RopeTests : GameTest
         lock (Server.World.Lock) Server.World.Attempt(() => fern.Circle!.Add(Account));
         for (int i = 0; i < 2; i++)
         {
-            Wait(Ropes.SubmitExchangeBoard(ROPE, id, ""));
+            Assert.Equal(i == 0, Wait(Ropes.SubmitExchangeBoard(ROPE, id, ""))); // who comes too late is told
             Later(Rules.submitCd + 1);
             Assert.Equal(before.Item1 + (int)wish["num"]!, Held(given));
         }

@@ -123,8 +123,7 @@ public partial class ModuleGuild
     void _OnGuildMemberRemove(JObject? body)
     {
         string playerId = (string?)body?["playerId"] ?? "";
-        _RemoveChat(item => item.IsOrderReq && item.orderReq!.playerId == playerId || item.IsResReq && item.resReq!.playerId == playerId
-                || item.IsSharedChest && item.sharedChest!.playerId == playerId,
+        _RemoveChat(item => item.IsOrderReq && item.orderReq!.playerId == playerId || item.IsResReq && item.resReq!.playerId == playerId,
             changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
         Drop(playerId);
     }

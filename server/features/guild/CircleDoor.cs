@@ -280,6 +280,7 @@ static class CircleDoor
     static void Go(Circle circle, Account member)
     {
         SwapRope.TakeBack(member);
+        SharedChests.TakeBack(member);
         circle.Remove(member);
         circle.Show("guildMemberRemove", new { playerId = member.Id });
     }

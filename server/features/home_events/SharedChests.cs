@@ -146,6 +146,13 @@ public static class SharedChests
         foreach (var member in Others(owner)) member.Push("deleteSharedChest", chest);
     }
 
+    /// <summary>Whoever leaves his Circle is about to take his pots away.</summary>
+    public static void TakeBack(Account owner)
+    {
+        foreach (var chest in OpenOf(owner))
+            foreach (var member in Others(owner)) member.Push("deleteSharedChest", chest);
+    }
+
     /// <summary>Also for a pot of which nobody knows any more. One that is open stays for the others.</summary>
     [Request("deleteSharedChestManual")]
     static void Delete(Account account, string itemId)

@@ -168,10 +168,9 @@ static partial class SwapRope
         var owner = line.Account.World.Find(boardGId.Split('/')[0]);
         if (owner is null || owner == line.Account || line.Account.Circle is not { } circle || owner.Circle != circle)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (SharedIn(circle).All(wish => wish.boardGId != boardGId) || Find(owner, line.Rope.own.buildId) is not { } other)
-            return Answer(line, TAKEN, null);
-        if (Array.Find(other.Rope.own.sendList, order => order.gId == boardGId && order.status == 0) is not { } order)
-            return Answer(line, TAKEN, null);
+        if (SharedIn(circle).All(wish => wish.boardGId != boardGId) || Find(owner, line.Rope.own.buildId) is not { } other
+                || Array.Find(other.Rope.own.sendList, order => order.gId == boardGId && order.status == 0) is not { } order)
+            throw new RefusedException(ErrorCodes.TOO_LATE);
         var rewards = Swap(line, order.exItemId, other.Wanted(order.itemId, order.num, order.exItemId), order.itemId, order.num);
         Grant(other, order, line.Account);
         return Answer(line, 0, rewards);
