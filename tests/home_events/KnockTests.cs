@@ -145,6 +145,33 @@ public sealed class KnockTests : GameTest
         Assert.True(ZOZire.moduleTask.GetTaskMain("5101") is null or { status: QMConfig.TASK_STATUS_CLOSE });
     }
 
+    /// <summary>He has it for everybody only once, but whoever was away then wasn't asked.</summary>
+    [Fact]
+    public void Bram_comes_again_until_his_favour_is_taken_on()
+    {
+        const string BRAM = "25005", FAVOUR = "1901";
+        ComeHome("knocks#10");
+        for (int visit = 0; visit < 2; visit++)
+        {
+            for (int i = 0; i < 30 && Guest(BRAM) is null; i++) Pass(hours: 1); // others come first
+            Assert.NotNull(Guest(BRAM));
+            EndStory();
+            if (visit == 0) Pass(hours: 2);
+        }
+        Assert.True(Wait(ZOZire.moduleRift.OpenTaskMain("1", Guest(BRAM)!.itemId, FAVOUR)));
+        Pass(hours: 5);
+        Assert.NotNull(Guest(BRAM));
+
+        void Pass(int hours)
+        {
+            Server.World.Ahead += TimeSpan.FromHours(hours);
+            Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+            LoadMap(1);
+            Step(60);
+            EndStory();
+        }
+    }
+
     [Fact]
     public void Nobody_cooks_too_much_for_himself()
     {
