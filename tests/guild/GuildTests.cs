@@ -186,7 +186,9 @@ public sealed class GuildTests : GuildTest
         Assert.Equal((GUILD_ROLE_MEMBER, GUILD_ROLE_LEADER), (Guild.GetSelfRole(), Guild.GetMemberRole(nod.Id)));
         Assert.False(Wait(Guild.GuildChangeRole(nod.Id, GUILD_ROLE_MEMBER)));
         string circle = Guild.GetGuildName();
-        Let(nod, "guildRemove", new { playerId = Self });
+        Guild.CancelPush();
+        Until(static () => !Guild.IsReceivingPush());
+        Let(nod, "guildRemove", new { playerId = Self }); // also with no window of the Circle open
         Until(() => !Guild.IsJoined(), 5);
         Assert.Contains(UtilsFunc.I18n("ui.guild.kickout.desc", circle, nod.Record.name),
             GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));

@@ -44,7 +44,8 @@ static class CircleTalk
         seat.letters.Add(item);
         if (seat.letters.Count > KEPT_LETTERS) seat.letters.RemoveRange(0, seat.letters.Count - KEPT_LETTERS);
         if (!Reads(account, LETTERS)) seat.msgNum++;
-        if (account.HearsCircle) account.Push("guildMsgUpdate", new { data = item });
+        bool isUrgent = type == QMConfig.GUILD_CHAT_TYPE_KICKOUT_SELF;
+        if (isUrgent || account.HearsCircle) account.Push("guildMsgUpdate", new { data = item });
         else account.Push("guildSignUpdate", new { seat.msgNum });
     }
 
