@@ -32,6 +32,10 @@ public static partial class UtilsFunc
     public static string Percent<T>(T value, string format = "0") where T : INumber<T> =>
         Number(value, format) + (ZOZire.moduleLang.type is LanguageEnum.de or LanguageEnum.fr ? BLANK + "%" : "%");
 
+    /// <summary>"30?", in French "30 ?".</summary>
+    /// <param name="mark">A question or exclamation mark.</param>
+    public static string WithMark(string text, char mark) => text + (ZOZire.moduleLang.type is LanguageEnum.fr ? BLANK : "") + mark;
+
     /// <summary>"3/5", in red while there are too few.</summary>
     public static string OutOf(int owned, int needed) => owned < needed ? $"<color=#FF8736>{owned}/{needed}</color>" : $"{owned}/{needed}";
 

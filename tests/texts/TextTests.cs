@@ -143,6 +143,7 @@ public sealed class TextTests : ClientTest
         Assert.Equal(looks, written.Select(static text => text.Replace('\u00A0', ' ')));
         Assert.DoesNotContain(written, static text => text.Contains(' ')); // no line ends in them
         Assert.Equal(looks[2][..4], UtilsFunc.I18n("size", 97f));
+        Assert.Equal(language == LanguageEnum.fr ? "30\u00A0?" : "30?", UtilsFunc.WithMark("30", '?'));
         foreach (string price in (string[])["0,99 €", "R$ 5,99"]) Assert.Equal(price, UtilsFunc.Price(price)); // a store that knows better
     }
 

@@ -55,7 +55,7 @@ public sealed class CostGemConfirmView : LayoutBase
     public void SetData(int cost_num, Action? func)
     {
         success_func = func;
-        lbl_tips_2.Value = $"{cost_num}?";
+        lbl_tips_2.Value = UtilsFunc.WithMark($"{cost_num}", '?');
     }
 
     public override void OnShow()

@@ -103,7 +103,7 @@ public partial class ModuleMap
             await Clock.Delay(SECOND);
             if (IsCovered) return;
         }
-        UIItemAnimationManager.Instance.PlayCountDownAnim(UtilsFunc.I18n("ui.lottery.start") + "!", 3, 1);
+        UIItemAnimationManager.Instance.PlayCountDownAnim(UtilsFunc.WithMark(UtilsFunc.I18n("ui.lottery.start"), '!'), 3, 1);
         SoundManager.Instance.PlayEffect("click_chest");
         GUIManager.Instance.HideLayout(LayoutType.InputBlockView);
     }
