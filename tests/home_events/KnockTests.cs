@@ -208,6 +208,20 @@ public sealed class KnockTests : GameTest
         Assert.Equal(["5101", "5102", "5103", "5105", "5106", "5109", "5110"], seen.Order()); // not her party
     }
 
+    /// <summary>Tables change while somebody waits.</summary>
+    [Fact]
+    public void A_guest_goes_also_when_somebody_else_comes_for_his_event_by_now()
+    {
+        const string VANE = "25009";
+        ComeHome("knocks#9");
+        Until(() => Guest("25011") is not null, 10);
+        EndStory();
+        lock (Server.World.Lock) Server.World.Attempt(() => Guest("25011")!.resourceId = VANE);
+        Assert.NotNull(Guest(VANE));
+        Server.World.Ahead += TimeSpan.FromHours(2);
+        Until(() => Guest(VANE) is null, 10);
+    }
+
     [Fact]
     public void Something_that_waits_comes_with_a_later_homecoming()
     {
