@@ -284,7 +284,7 @@ public sealed class WorkshopTests : GameTest
 
         Time.Now += TimeSpan.FromHours(36);
         Pass(40);
-        Assert.Equal("Bread", window.lbl_select_name.Value);
+        Assert.Equal(("Bread", 1402), (window.lbl_select_name.Value, Centre().item_id)); // the wheel shows what is made
         Assert.Equal(ZOZire.moduleTpl.GetMapBuildingTpl("2030003")!.composeItemIds.Length, window.gv_targets.getItemCountHandler!());
 
         ComposeTargetUIItem Centre() => window.gv_targets.GetCenteredObject(out _, stop: false)!.Get<ComposeTargetUIItem>()!;

@@ -250,6 +250,7 @@ public sealed class TaskWindowTests : GameTest
         lock (Server.World.Lock) Account.Give(row.targetId, row.targetNum);
         Step(10);
         Tap(window.SubmitBtnObj);
+        Time.Now += TimeSpan.FromSeconds(Tasks.GetNpcTaskData()!.endTime - Account.Now); // it was the last moment
         Listen(() => Tasks.GetNpcTaskData()?.status != 2);
         Assert.Equal(0, Account.Count(row.targetId));
     }

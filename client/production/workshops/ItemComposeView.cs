@@ -119,7 +119,9 @@ public sealed partial class ItemComposeView : WorkshopView
         if (tb_target_items.Length > 0 && (isChangeCompose || !tb_target_items.Contains(cur_select_item)))
             cur_select_item = tb_target_items[Math.Min(cur_select_idx, tb_target_items.Length - 1)];
         isChangeCompose = false;
-        OnSelectItem(cur_select_item);
+        if (Array.IndexOf(tb_target_items, cur_select_item) is >= 0 and var place && place != cur_select_idx)
+            SetSelectItem(place, tween: false); // the season's good has made room on the wheel, or taken it
+        else OnSelectItem(cur_select_item);
         ShowQueue();
     }
 
