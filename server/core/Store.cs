@@ -68,13 +68,13 @@ sealed class Store : IDisposable
 
     public bool Has(string owner) => _file.Run("SELECT 1 FROM state WHERE owner = $1 LIMIT 1", owner) is not null;
 
-    /// <summary>What has gone bad since the start is still whole in the copy.</summary>
+    /// <summary>What has gone bad since the start is still whole in the copy. Only what is bad there, too, comes as it is.</summary>
     public string Read(string owner, string part)
     {
-        return Find("main") ?? (_isCompared ? Find("copy") : null) ?? "";
+        const string ROW = "state WHERE owner = $1 AND part = $2", WHOLE = $"{ROW} AND seal = seal(owner, part, turn, json)";
+        return Find($"main.{WHOLE}") ?? (_isCompared ? Find($"copy.{WHOLE}") : null) ?? Find($"main.{ROW}") ?? "";
 
-        string? Find(string schema) => (string?)_file.Run(
-            $"SELECT json FROM {schema}.state WHERE owner = $1 AND part = $2 AND seal = seal(owner, part, turn, json)", owner, part);
+        string? Find(string row) => (string?)_file.Run($"SELECT json FROM {row}", owner, part);
     }
 
     /// <summary>All that have this part, and theirs.</summary>
