@@ -141,13 +141,15 @@ public sealed class hud_tips_info : hud_base
         if (GUIManager.Instance.ugui_cache_root?.Rect.Area is not var (from, to)) return;
         var place = Node.LocalPosition;
         var half = plate.Rect.Size / 2 + new Vector2(MARGIN);
+        // The menu is away while somebody places things.
+        float menu = isLogicFollow_ && MapCameraController.instance.OrNull()?.CurEditingObj is null ? HUDController.TOP_ROWS : 0;
         if (place.X < from.X - half.X || place.X > to.X + half.X || to.X - from.X < 2 * half.X || place.Y > to.Y + half.Y
                 || place.Y < from.Y - FOOT)
             return;
         Node.LocalPosition = place with
         {
             X = Math.Clamp(place.X, from.X + half.X, to.X - half.X),
-            Y = Math.Clamp(place.Y, from.Y + half.Y, to.Y - (isLogicFollow_ ? HUDController.TOP_ROWS : 0) - WAY - half.Y)
+            Y = Math.Clamp(place.Y, from.Y + half.Y, to.Y - menu - WAY - half.Y)
         };
     }
 
