@@ -71,10 +71,10 @@ sealed class Store : IDisposable
     /// <summary>What has gone bad since the start is still whole in the copy.</summary>
     public string Read(string owner, string part)
     {
-        return Find("main") ?? (_isCompared ? Find("copy") : null) ?? "";
-
-        string? Find(string schema) => (string?)_file.Run(
-            $"SELECT json FROM {schema}.state WHERE owner = $1 AND part = $2 AND seal = seal(owner, part, turn, json)", owner, part);
+        const string ROW = "state WHERE owner = $1 AND part = $2";
+        bool isBad = _isCompared
+            && _file.Run($"SELECT 1 FROM main.{ROW} AND seal <> seal(owner, part, turn, json)", owner, part) is not null;
+        return (string?)_file.Run($"SELECT json FROM {(isBad ? "copy" : "main")}.{ROW}", owner, part) ?? "";
     }
 
     /// <summary>All that have this part, and theirs.</summary>
