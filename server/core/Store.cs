@@ -68,13 +68,13 @@ sealed class Store : IDisposable
 
     public bool Has(string owner) => _file.Run("SELECT 1 FROM state WHERE owner = $1 LIMIT 1", owner) is not null;
 
-    /// <summary>What has gone bad since the start is still whole in the copy. Only what is bad there, too, comes as it is.</summary>
+    /// <summary>What has gone bad since the start is still whole in the copy.</summary>
     public string Read(string owner, string part)
     {
-        const string ROW = "state WHERE owner = $1 AND part = $2", WHOLE = $"{ROW} AND seal = seal(owner, part, turn, json)";
-        return Find($"main.{WHOLE}") ?? (_isCompared ? Find($"copy.{WHOLE}") : null) ?? Find($"main.{ROW}") ?? "";
-
-        string? Find(string row) => (string?)_file.Run($"SELECT json FROM {row}", owner, part);
+        const string ROW = "state WHERE owner = $1 AND part = $2";
+        bool isBad = _isCompared
+            && _file.Run($"SELECT 1 FROM main.{ROW} AND seal <> seal(owner, part, turn, json)", owner, part) is not null;
+        return (string?)_file.Run($"SELECT json FROM {(isBad ? "copy" : "main")}.{ROW}", owner, part) ?? "";
     }
 
     /// <summary>All that have this part, and theirs.</summary>

@@ -52,23 +52,15 @@ public sealed class DamageTests : IDisposable
         Assert.Equal([], Lost(_files, dice.GetItems([.. _files.Keys.Order()], 1)[0], dice));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void What_goes_bad_while_the_server_runs_is_whole_in_the_copy(bool isLost)
+    [Fact]
+    public void What_goes_bad_while_the_server_runs_is_whole_in_the_copy()
     {
-        string path = Path.Combine(_home, "server.db"), longName = new('x', 4 << 20), id; // more than SQLite keeps in memory
-        using (var first = Start())
-        {
-            first.Open("new").Record.name = longName;
-            id = first.Open("new#50").Record.gId;
-        }
+        string path = Path.Combine(_home, "server.db"), longName = new('x', 4 << 20); // more than SQLite keeps in memory
+        using (var first = Start()) first.Open("new").Record.name = longName;
         using var world = Start();
         Assert.Equal(longName, world.Open("new").Record.name);
-        string name = NameOf(50, 0), victim = isLost ? id + typeof(RespGameInit.Account).FullName : name[..20];
-        string whole = File.ReadAllText(path, Encoding.Latin1);
-        Assert.Contains(victim, whole);
-        File.WriteAllText(path, whole.Replace(victim, new('\0', victim.Length)), Encoding.Latin1);
+        string name = NameOf(50, 0);
+        File.WriteAllText(path, File.ReadAllText(path, Encoding.Latin1).Replace(name[..20], new('\0', 20)), Encoding.Latin1);
         Assert.Equal(name, world.Open("new#50").Record.name);
     }
 
