@@ -56,6 +56,27 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
+    public void Who_is_new_at_the_door_is_so_until_the_player_looks_elsewhere()
+    {
+        string[] faces = [.. Friends.GetFriendDateByType(QMConfig.FRIEND_TYPE_WAIT)!.Select(static person => person.icon)];
+        Wait(Done(RawImageExtension.FetchFaces(faces))); // else his row comes late
+        FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND);
+        var view = Opened<FriendView>();
+        Assert.True(IsNew());
+        Assert.False(IsNew());
+
+        bool IsNew()
+        {
+            foreach (int page in (int[])[QMConfig.FRIEND_TYPE_FRIEND, QMConfig.FRIEND_TYPE_WAIT])
+            {
+                Tap(view.toggles[page].obj);
+                Step(60);
+            }
+            return view.gridviews_friend[QMConfig.FRIEND_TYPE_WAIT].Node.All<FriendItem>().Any(static row => row.obj_new_tag.ActiveSelf);
+        }
+    }
+
+    [Fact]
     public void Nod_opens_when_he_is_asked_twice()
     {
         string nod = Neighbour(Townspeople.NOD).Id;

@@ -43,8 +43,8 @@ public sealed class FriendView : LayoutBase
             int tab = i;
             toggles[i].obj.OnTap(() =>
             {
+                AskAnew().Forget(); // first: whoever is new on that page stays so
                 SetSelect(tab);
-                AskAnew().Forget();
             });
         }
         obj_message_new.OnTap(() => SetSelect(QMConfig.FRIEND_TYPE_WAIT));
