@@ -283,6 +283,28 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
+    public void A_new_button_is_introduced_only_where_it_shows()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        ZOZire.moduleUser.account!.level = 10;
+        Menu!.Refresh();
+        Until(static () => Entries.Exists(static entry => entry is FriendEntry { IsShown: true }), 60); // nobody has spoken of it yet
+        LoadMap(101);
+        Step(60);
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        int told = 0;
+        for (int seconds = 0; seconds < 40; seconds++)
+        {
+            Step(60);
+            if (Menu is not { tip_entry.Active: true } menu) continue;
+            told++;
+            Assert.Contains(Entries, entry => entry.IsShown && UtilsFunc.I18n(entry.lesson) == menu.lbl_entry.Value);
+        }
+        Assert.True(told > 0);
+    }
+
+    [Fact]
     public void Entries_of_features_stand_inside_the_screen()
     {
         ZOZire.moduleUser.account!.level = 10;
