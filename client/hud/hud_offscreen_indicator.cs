@@ -19,6 +19,7 @@ public sealed class hud_offscreen_indicator : hud_base
     {
         for (int i = 0; i < img_default.Length; i++) img_default[i].SetActive(i == (type is 1 or 2 ? type : 0));
         (_target, _remainTime) = (target, duration);
+        obj_indicator.OnTap(() => GuideArrow.Show(target, needOffset: false, needMove: true, needHide: true));
         obj_indicator.SetActive(false);
     }
 

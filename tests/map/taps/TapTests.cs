@@ -59,6 +59,22 @@ public sealed class TapTests : GameTest
     }
 
     [Fact]
+    public void A_sign_at_the_edge_of_the_screen_leads_to_what_it_shows()
+    {
+        Come("told");
+        var far = MapManager.Instance.GetGameObjectDict().Values
+            .First(static data => !data.IsInFog() && data.mBaseGameObject.OrNull() is { } live && !IsSeen(live)).mBaseGameObject!;
+        var hud = GUIManager.Instance.HUDController!;
+        hud.SetOffScreenIndicator(far, 10, type: 1);
+        Step(10);
+        Tap(hud.Node.GetBelow<hud_offscreen_indicator>()!.obj_indicator);
+        Until(() => IsSeen(far), 5);
+
+        static bool IsSeen(BaseGameObject thing) => Camera.Main!.ToScreen(thing.GetCenterWorldPos()) is var at
+            && at.X > 0 && at.Y > 0 && at.X < Screen.Width && at.Y < Screen.Height;
+    }
+
+    [Fact]
     public void A_chest_opens_once()
     {
         Come("new");
