@@ -255,13 +255,13 @@ public abstract class GalleryTest : PlatformGame
         Step(2);
         ForgetWords(); // what is said already isn't said again
         _sent.Clear();
-        var (before, pages, open, hasAnswered) = (Seen(), _pages, OpenWindows(), false);
+        var (before, pages, open, hasAnswered) = (Seen(button), _pages, OpenWindows(), false);
         var (gold, gems, words) = (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Gems, Words(button));
         Touch(at, Watch);
         for (int i = 0; i < PATIENCE && !hasAnswered; i += 8)
         {
             Watch(8);
-            hasAnswered |= Changes(before, Seen()).Any(path => !restless.Contains(path));
+            hasAnswered |= Changes(before, Seen(button)).Any(path => !restless.Contains(path));
         }
         if (Net.isConnected)
             foreach (int paid in (int[])[gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY), gems - Gems])
@@ -334,12 +334,19 @@ public abstract class GalleryTest : PlatformGame
         before.Where(one => !after.TryGetValue(one.Key, out var now) || now.Look != one.Value.Look)
             .Concat(after.Where(one => !before.ContainsKey(one.Key))).Select(static one => one.Value.Path);
 
-    static View Seen()
+    /// <param name="pressed">A button sinks in and pops up again, also a dead one.</param>
+    static View Seen(Node? pressed = null)
     {
-        var seen = new View();
+        var (seen, window) = (new View(), pressed?.GetAbove<LayoutBase>()?.Node);
         foreach (var node in Scene.AllRoots.SelectMany(static root => root.Tree()))
             if (node.Active && node.HasRect && node.Get<Graphic>() is { IsRunning: true } graphic)
-                seen[node] = (node.Path, $"{Vector3.Round(node.Position * 50)} {(graphic as Text)?.Value} {(graphic as Image)?.Sprite?.Name} {(graphic as Image)?.FillAmount:F2} {graphic.Color}");
+            {
+                // What beside it only grows for a moment has answered, too: then its corners move.
+                var place = window is not null && node.IsBelow(window) && node != pressed && !node.IsBelow(pressed!)
+                    ? node.ToWorld(new(node.Rect.Area.Max, 0))
+                    : node.Position;
+                seen[node] = (node.Path, $"{Vector3.Round(place * 50)} {(graphic as Text)?.Value} {(graphic as Image)?.Sprite?.Name} {(graphic as Image)?.FillAmount:F2} {graphic.Color}");
+            }
         if (Camera.Main is { } eye) seen[eye.Node] = ("camera", $"{Vector3.Round(eye.Node.Position * 50)}");
         return seen;
     }
