@@ -39,6 +39,7 @@ public sealed class MazeTabShop : MazeTabBase
         Listen(EventConfig.BAG_INFO_UPDATE, UpdateSpeedUpInfo);
         UpdateSpeedUpInfo();
         _Refresh(playAnim: false);
+        Update();
     }
 
     protected override void OnDisabled()
