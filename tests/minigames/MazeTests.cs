@@ -171,6 +171,7 @@ public sealed class MazeTests : GameTest
         Until(() => Maze.GetSubTaskData() is { taskSubId: "460012" }, 10);
         Step(300);
         window._SwitchTo((int)MazeView.Tab.Shop);
+        Assert.DoesNotContain("{", ((MazeTabShop)window.tabPages[1]).txtCountdown.Value); // already with its time
         Account.Did(Deeds.ConsumeItem, "", "4000", 20);
         Step(30);
         Assert.Equal("460012", Maze.GetSubTaskData()!.taskSubId);
