@@ -51,6 +51,10 @@ public sealed class WidgetTests : ClientTest
         static float WidthOf(string text) => new TextLayout(text, new(28)).Width;
     }
 
+    [Theory]
+    [InlineData("玥"), InlineData("喆"), InlineData("赟")]
+    public void A_rare_name_is_no_box(string name) => Assert.Equal(new TextLayout("月", new(28)).Width, new TextLayout(name, new(28)).Width, 0.01f);
+
     [Fact]
     public void A_line_appears_letter_by_letter_and_the_next_may_begin_when_it_ends()
     {

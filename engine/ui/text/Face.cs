@@ -9,7 +9,8 @@ sealed class Face
     public static readonly Face Latin = new("Quicksand-Bold.ttf", 1);
 
     static readonly Face Cyrillic = new("Nunito-Bold.ttf", 1), Chinese = new("NotoSansSC-Bold.otf", 0.94f),
-        Japanese = new("MPlusRounded1c-Bold.ttf", 0.94f), Korean = new("NanumSquareRoundB.ttf", 1), Emoji = new("NotoEmoji-Bold.ttf", 0.9f);
+        Japanese = new("MPlusRounded1c-Bold.ttf", 0.94f), Korean = new("NanumSquareRoundB.ttf", 1), Emoji = new("NotoEmoji-Bold.ttf", 0.9f),
+        Rare = new("NotoSansSC-Rare.otf", 0.94f); // signs of names
 
     const float MeasuredAt = 256;
 
@@ -44,7 +45,7 @@ sealed class Face
             _ when IsKorean(sign) => Korean,
             _ => sign >= 0x2E80 || amongHan && Shared.Contains((char)sign) ? Han : Latin
         };
-        return own.Has(sign) ? own : Array.Find([Han, Chinese, Japanese, Korean, Emoji], face => face.Has(sign)) ?? Latin;
+        return own.Has(sign) ? own : Array.Find([Han, Chinese, Japanese, Korean, Emoji, Rare], face => face.Has(sign)) ?? Latin;
     }
 
     /// <summary>Chinese or Japanese, which have no blanks between words.</summary>
