@@ -93,6 +93,12 @@ public sealed partial class HUDController : Component
         hud_res_cd_info?.SetData(res_data);
     }
 
+    /// <summary>What still has to grow back was tapped: all of its card comes into view.</summary>
+    public void MakeRoomForResCDInfo(BaseGameObject thing)
+    {
+        if (hud_res_cd_info.OrNull() is { Node.ActiveSelf: true } card) MapCameraController.instance.MakeRoomFor(thing, card.Room);
+    }
+
     public void HideResCDInfo() => hud_res_cd_info.OrNull()?.Hide();
 
     /// <summary>The root of what hangs over one building.</summary>

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>What still has to grow back: how long it takes, and what makes it faster. There is only one of these.</summary>
 public sealed class hud_res_cd_info : hud_base
 {
-    const float HIGH = 340, LOW = 220;
+    const float HIGH = 340, LOW = 172, BELOW = 90;
 
     /// <summary>A bush never runs out.</summary>
     const int ENDLESS = 9999;
@@ -18,6 +18,9 @@ public sealed class hud_res_cd_info : hud_base
     int Remain => TimeManager.Instance.GetRemainTime(targetObj?.cd_time ?? 0);
 
     int Gems => ZOZire.moduleMap.GetResourceGrowSpeedUpNeed(Remain, $"{targetObj?.resource_id}");
+
+    /// <summary>What it takes over the middle of the thing, up to the counters.</summary>
+    public float Room => BELOW + bg.Rect.Height + HUDController.TOP_ROW;
 
     public void SetData(BaseGameObjectData? target_obj)
     {

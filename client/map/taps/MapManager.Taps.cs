@@ -170,6 +170,7 @@ public partial class MapManager
             HideArrow();
             SoundManager.Instance.PlayEffect("choose");
             SelectResObject(tapped, show_nearby);
+            Hud?.MakeRoomForResCDInfo(tapped);
             return true;
         }
         SelectResObject(null, true);
