@@ -143,14 +143,18 @@ public static class SharedChests
     {
         ChestsOf(owner).Remove(chest);
         HomeEvents.Forget(owner, chest.itemId);
+        HideFromOthers(owner, chest);
+    }
+
+    static void HideFromOthers(Account owner, SharedChest chest)
+    {
         foreach (var member in Others(owner)) member.Push("deleteSharedChest", chest);
     }
 
     /// <summary>Whoever leaves his Circle is about to take his pots away.</summary>
     public static void TakeBack(Account owner)
     {
-        foreach (var chest in OpenOf(owner))
-            foreach (var member in Others(owner)) member.Push("deleteSharedChest", chest);
+        foreach (var chest in OpenOf(owner)) HideFromOthers(owner, chest);
     }
 
     /// <summary>Also for a pot of which nobody knows any more. One that is open stays for the others.</summary>

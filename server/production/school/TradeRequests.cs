@@ -54,7 +54,7 @@ public static class TradeRequests
         var trade = events.GetOrAdd(ObjectKey.Of(mapId, buildingId), _ => new() { mapId = mapId, buildingId = buildingId });
         Raise(account, trade, row.buffList, row.buffMaxLevel, [.. row.buffRequireDictId.Select(static id => $"{id}")],
             row.costDictId, buffType, autoBuy);
-        account.Push("updateActivityMapIndustryBuffs", new MapIndustryBuff { buffs = EventBuffs(account) });
+        TellEventBuffs(account);
     }
 
     /// <summary>An event's map begins anew: nobody there has learned anything yet.</summary>
@@ -62,8 +62,11 @@ public static class TradeRequests
     {
         var events = account.Get<Learned>().events;
         foreach (var (key, _) in events.Where(trade => trade.Value.mapId == mapId).ToArray()) events.Remove(key);
-        account.Push("updateActivityMapIndustryBuffs", new MapIndustryBuff { buffs = EventBuffs(account) });
+        TellEventBuffs(account);
     }
+
+    static void TellEventBuffs(Account account) =>
+        account.Push("updateActivityMapIndustryBuffs", new MapIndustryBuff { buffs = EventBuffs(account) });
 
     const string SCHOOL = "2030122";
 
