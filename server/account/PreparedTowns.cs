@@ -36,8 +36,9 @@ static class PreparedTowns
     static void Employ(Account account, RespCommon.MapItemInfo item)
     {
         var workshop = Workshop.Of(account, item.mapId, item.itemId);
-        var recipe = workshop.Row.composeItemIds.Where(good => WorkshopRequests.IsKnown(account, good))
-            .Select(account.Need<TplCompose>).MaxBy(workshop.Seconds)!;
+        if (workshop.Row.composeItemIds.Where(good => WorkshopRequests.IsKnown(account, good))
+                .Select(account.Need<TplCompose>).MaxBy(workshop.Seconds) is not { } recipe)
+            return; // nothing that is made there is known yet
         for (int i = 0; i <= AT_WORK; i++)
             account.Produce(item.mapId, item.itemId, $"{recipe.outputId[0]}", recipe.outputType, i * workshop.Seconds(recipe));
     }

@@ -1,0 +1,12 @@
+namespace Town.Tests;
+
+/// <summary>Towns for whoever doesn't begin at the beginning.</summary>
+public sealed class PreparedTownTests() : GameTest(sampleWorld: true)
+{
+    [Fact]
+    public void A_busy_town_is_ready_at_every_level()
+    {
+        for (int level = 1; level <= 20; level++)
+            lock (Server.World.Lock) Assert.Equal(level, Server.World.Attempt(() => Server.World.Open($"busy#{level}")).Record.level);
+    }
+}
