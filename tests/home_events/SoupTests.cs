@@ -38,6 +38,17 @@ public sealed class SoupTests : GuildTest
     }
 
     [Fact]
+    public void A_pot_that_nobody_opened_goes_without_a_word_to_the_others()
+    {
+        Found();
+        var cook = Seat(Townspeople.FERN);
+        var pot = Cook(cook);
+        lock (Server.World.Lock) Server.World.Attempt(() => SharedChests.CarryAway(cook, pot.itemId));
+        Step(5);
+        Assert.Empty(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>());
+    }
+
+    [Fact]
     public void Three_bowls_a_day_are_enough()
     {
         Found();

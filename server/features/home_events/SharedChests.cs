@@ -124,8 +124,9 @@ public static class SharedChests
 
     static void Close(Account owner, SharedChest chest)
     {
+        var others = chest.status == OPEN ? Others(owner) : []; // nobody else has heard of one whose lid was never lifted
         chest.status = EMPTY;
-        foreach (var member in Others(owner).Append(owner)) member.Push("sharedChestStatusUpdate", chest);
+        foreach (var member in others.Append(owner)) member.Push("sharedChestStatusUpdate", chest);
         Remove(owner, chest);
         owner.Push("deleteSharedChest", chest);
     }
