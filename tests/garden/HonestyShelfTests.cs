@@ -93,6 +93,35 @@ public sealed class HonestyShelfTests : GardenTest
     }
 
     [Fact]
+    public void An_offer_stays_open_until_that_very_thing_has_gone()
+    {
+        Account neighbour;
+        lock (Server.World.Lock) neighbour = Server.World.Open("garden#2");
+        neighbour.Record.lastLoginTime = neighbour.Now;
+        Let("buyPlantingTradingBox", new { });
+        PutOut(0);
+        Open();
+        Tap(Window<PlantingTradingView>()!.obj_right);
+        Step(60);
+        Tap(Places[0].Node);
+        var window = Opened<BuyPlantingCertainView>();
+        PutOut(1);
+        Until(() => Trade.GetPlayerPlantingData(neighbour.Id).Count == 2, 10);
+        Step(5);
+        Assert.True(window.isShow);
+        Let("cancelPlantingTradingGoods", new { index = 0 });
+        Until(() => !window.isShow, 10);
+
+        void PutOut(int index) => Let("sellPlantingTradingGoods",
+            new { index, goodsType = QMConfig.MAPITEM_TYPE_SEED, goodsId = SEED, paramStr = Gardening.WILD, num = 1, price = 9 });
+
+        void Let(string op, object request)
+        {
+            lock (Server.World.Lock) Server.World.Attempt(() => neighbour.Ask(op, request));
+        }
+    }
+
+    [Fact]
     public void A_refused_list_is_not_asked_for_in_every_frame()
     {
         for (int i = 0; i < 100; i++) Server.Faults.Next("getPlantingTradingDataByShowList", Fault.Refuse(ErrorCodes.NOT_THERE));

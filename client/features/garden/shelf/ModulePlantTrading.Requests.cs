@@ -57,11 +57,16 @@ public partial class ModulePlantTrading
         foreach (var known in places.Values) known.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         foreach (var place in reply.list ?? [])
         {
-            place.status = QMConfig.PLANTINGSTALL_STATUS_SALE;
-            places[place.index] = place;
+            var known = places.GetValueOrDefault(place.index);
+            if (known is null || !IsSame(known, place)) places[place.index] = known = place; // else the player may be looking at it
+            known.status = QMConfig.PLANTINGSTALL_STATUS_SALE;
         }
         return true;
     }
+
+    static bool IsSame(PlantingStallData one, PlantingStallData other) =>
+        (one.goodsType, one.goodsId, one.paramStr, one.num, one.price, one.endTime)
+        == (other.goodsType, other.goodsId, other.paramStr, other.num, other.price, other.endTime);
 
     /// <param name="index">The place on the shelf.</param>
     /// <param name="goodsType">A seed or a plant: QMConfig.MAPITEM_TYPE_*.</param>
