@@ -46,6 +46,7 @@ static class MapCalendar
         foreach (var product in account.ProductsOf(map.Id).ToArray()) account.EndProduct(product.gId);
         TradeRequests.Forget(account, map.Id);
         EventWheels.Forget(account, map);
+        MapTasks.Forget(account, map.Id);
         account.Push("updateOperationScheduleData", new RespOprationData { data = schedule });
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         SendHome(account, map.Id);

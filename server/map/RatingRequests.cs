@@ -53,7 +53,7 @@ static class RatingRequests
         return new() { rewards = rewards };
     }
 
-    /// <summary>Closes a map: its own things leave the bag and wait to be changed.</summary>
+    /// <summary>Closes a map: its own things leave the bag and wait to be changed, and what its tasks still owe comes by letter.</summary>
     public static void Close(Account account, string mapId)
     {
         var map = PlayerMap.Of(account, mapId);
@@ -67,6 +67,7 @@ static class RatingRequests
             var data = account.Get<Leftovers>().maps[mapId] = new() { mapId = mapId, itemList = left };
             account.Push("updateMapExclusiveItemData", new RespUpdateMapExclusiveItemData { data = data });
         }
+        MapTasks.SendLeft(account, mapId);
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         MapCalendar.SendHome(account, mapId);
     }

@@ -109,11 +109,25 @@ static class MainTasks
         if (book.main.GetValueOrDefault(taskMainId) is not { status: DONE }) throw new RefusedException(ErrorCodes.NOT_THERE);
         book.main.Remove(taskMainId);
         var row = account.Need<TplTaskMain>(taskMainId);
+        account.GiveConverted(RewardOf(account, row), row.OwnerMapIds, convertRewards, Causes.TaskReward);
+        BeginDue(account);
+    }
+
+    static WithRewards RewardOf(Account account, TplTaskMain row)
+    {
         var own = row.relatedMapId == ""
             ? null
             : account.Tables.AtLevel<TplTaskMainDynamic>(row.id, PlayerMap.Of(account, row.relatedMapId).Info.enterLevel);
-        account.GiveConverted(own ?? (WithRewards)row, row.OwnerMapIds, convertRewards, Causes.TaskReward);
-        BeginDue(account);
+        return own ?? (WithRewards)row;
+    }
+
+    /// <summary>What the tasks of a map pay that are done and still wait with it.</summary>
+    public static WithRewards[] TakeLeft(Account account, string mapId)
+    {
+        TplTaskMain[] done = [.. account.Tables.Sorted<TplTaskMain>().Where(row => row.OwnerMapIds.Contains(mapId)
+            && account.Get<TaskBook>().main.GetValueOrDefault(row.id) is { status: DONE })];
+        foreach (var row in done) Withdraw(account, row.id);
+        return [.. done.Select(row => RewardOf(account, row))];
     }
 
     [Request("taskSubFinish")]

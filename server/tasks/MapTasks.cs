@@ -6,9 +6,27 @@ static class MapTasks
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
 
     /// <param name="Push">The word with which its pushes begin.</param>
-    sealed record Kind(string Push, Func<TaskBook, Dictionary<string, RespCommon.TaskMainData>> TasksOf);
+    /// <param name="RewardOf">What a task pays.</param>
+    /// <param name="RewardOfGoal">What one of its goals pays.</param>
+    sealed record Kind(string Push, Func<TaskBook, Dictionary<string, RespCommon.TaskMainData>> TasksOf,
+        Func<Account, string, WithRewards> RewardOf, Func<Account, string, WithRewards> RewardOfGoal);
 
-    static readonly Kind Map = new("taskMap", static book => book.maps), Farm = new("reproductionTask", static book => book.farms);
+    static readonly Kind
+        Map = new("taskMap", static book => book.maps, static (account, id) => account.Need<TplTaskMap>(id),
+            static (account, id) => account.Need<TplTaskMapSub>(id)),
+        Farm = new("reproductionTask", static book => book.farms, RewardOfFarm, RewardOfFarmGoal);
+
+    static TplRewardLib RewardOfFarm(Account account, string id)
+    {
+        var row = account.Need<TplReproductionTask>(id);
+        return new() { rewardIds = [row.rewardId], rewardNums = [row.rewardNum], rewardTypes = [row.rewardType] };
+    }
+
+    static TplRewardLib RewardOfFarmGoal(Account account, string id)
+    {
+        var row = account.Need<TplReproductionTaskSub>(id);
+        return new() { rewardIds = [row.rewardId], rewardNums = [row.rewardNum], rewardTypes = [row.rewardType] };
+    }
 
     [Request("getTaskMapData")]
     static RespGetTaskMapData GetMapTasks(Account account) => new() { data = [.. account.Get<TaskBook>().maps.Values] };
@@ -25,15 +43,20 @@ static class MapTasks
         if (book.runs.TryGetValue(main, out int known) && known != run) Forget(account, main);
         book.runs[main] = run;
         if (account.Tables.Row<TplTaskMap>(main) is { } map && !book.maps.ContainsKey(map.id)) Begin(account, Map, map.id, map.subTaskList);
-        if (account.Tables.Sorted<TplReproductionTask>()
-                .FirstOrDefault(row => row.id == main || row.relatedMapIds.Contains(mapId)) is { } farm && !book.farms.ContainsKey(farm.id))
-            Begin(account, Farm, farm.id, farm.subTaskList);
+        if (FarmOf(account, mapId) is { } farm && !book.farms.ContainsKey(farm.id)) Begin(account, Farm, farm.id, farm.subTaskList);
         ScoreTasks.Enter(account, main);
     }
 
-    static void Forget(Account account, string mapId)
+    static TplReproductionTask? FarmOf(Account account, string mapId) =>
+        account.Tables.Sorted<TplReproductionTask>()
+            .FirstOrDefault(row => row.id == account.Tables.MainMapId(mapId) || row.relatedMapIds.Contains(mapId));
+
+    /// <summary>The map begins anew, and so do its tasks with the next visit.</summary>
+    public static void Forget(Account account, string mapId)
     {
+        SendLeft(account, mapId);
         var book = account.Get<TaskBook>();
+        book.runs.Remove(mapId);
         book.lasting.RemoveAll(known => known.mapId == mapId && known.what != Deeds.EnterMap);
         book.maps.Remove(mapId);
         foreach (var goals in account.Tables.Sorted<TplTaskScore>().Where(row => row.ownerMapId == mapId)) book.scores.Remove(goals.id);
@@ -42,6 +65,21 @@ static class MapTasks
             MainTasks.Withdraw(account, task.id);
             book.finished.Remove(task.id);
         }
+    }
+
+    /// <summary>The map has closed or begins anew: what its tasks still owe comes by letter.</summary>
+    public static void SendLeft(Account account, string mapId) => account.SendLeft(
+    [
+        .. MainTasks.TakeLeft(account, mapId), .. ScoreTasks.TakeLeft(account, mapId), .. TakeLeft(account, Map, mapId),
+        .. TakeLeft(account, Farm, FarmOf(account, mapId)?.id ?? "")
+    ]);
+
+    static IEnumerable<WithRewards> TakeLeft(Account account, Kind kind, string taskId)
+    {
+        if (kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId) is not { } task) yield break;
+        foreach (var goal in task.taskSubs!.Where(static goal => goal.status == DONE))
+            yield return Claim(account, kind, taskId, goal.taskSubId);
+        if (task.status == DONE) yield return Claim(account, kind, taskId);
     }
 
     static void Begin(Account account, Kind kind, string id, string[] goals)
@@ -64,45 +102,34 @@ static class MapTasks
     // ---- rewards
 
     [Request("getTaskMapSubReward")]
-    static RespGetCommonReward GiveForMapGoal(Account account, string taskMainId, string taskSubId)
-    {
-        Claim(account, Map, taskMainId, taskSubId);
-        return new() { rewards = account.Give(account.Need<TplTaskMapSub>(taskSubId), Causes.TaskMapReward) };
-    }
+    static RespGetCommonReward GiveForMapGoal(Account account, string taskMainId, string taskSubId) =>
+        new() { rewards = account.Give(Claim(account, Map, taskMainId, taskSubId), Causes.TaskMapReward) };
 
     [Request("getTaskMapReward")]
-    static RespGetCommonReward GiveForMap(Account account, string taskMainId)
-    {
-        Claim(account, Map, taskMainId);
-        return new() { rewards = account.Give(account.Need<TplTaskMap>(taskMainId), Causes.TaskMapReward) };
-    }
+    static RespGetCommonReward GiveForMap(Account account, string taskMainId) =>
+        new() { rewards = account.Give(Claim(account, Map, taskMainId), Causes.TaskMapReward) };
 
     [Request("getReproductionTaskSubReward")]
-    static RespGetCommonReward GiveForFarmGoal(Account account, string taskMainId, string taskSubId)
-    {
-        Claim(account, Farm, taskMainId, taskSubId);
-        var row = account.Need<TplReproductionTaskSub>(taskSubId);
-        return new() { rewards = account.Give([row.rewardId], [row.rewardNum], [row.rewardType], Causes.ReproductionTaskReward) };
-    }
+    static RespGetCommonReward GiveForFarmGoal(Account account, string taskMainId, string taskSubId) =>
+        new() { rewards = account.Give(Claim(account, Farm, taskMainId, taskSubId), Causes.ReproductionTaskReward) };
 
     [Request("getReproductionTaskReward")]
-    static RespGetCommonReward GiveForFarm(Account account, string taskMainId)
-    {
-        Claim(account, Farm, taskMainId);
-        var row = account.Need<TplReproductionTask>(taskMainId);
-        return new() { rewards = account.Give([row.rewardId], [row.rewardNum], [row.rewardType], Causes.ReproductionTaskReward) };
-    }
+    static RespGetCommonReward GiveForFarm(Account account, string taskMainId) =>
+        new() { rewards = account.Give(Claim(account, Farm, taskMainId), Causes.ReproductionTaskReward) };
 
-    static void Claim(Account account, Kind kind, string taskId)
+    /// <returns>What it pays.</returns>
+    static WithRewards Claim(Account account, Kind kind, string taskId)
     {
         if (kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId) is not { status: DONE } task)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         ChangeStatus(account, kind, task, OVER);
+        return kind.RewardOf(account, taskId);
     }
 
     /// <summary>With the last goal the task itself can be claimed: that is told first,
     /// for the client looks at it when it hears of the goal.</summary>
-    static void Claim(Account account, Kind kind, string taskId, string goalId)
+    /// <returns>What the goal pays.</returns>
+    static WithRewards Claim(Account account, Kind kind, string taskId, string goalId)
     {
         var task = kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId);
         if (Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == goalId) is not { status: DONE } goal)
@@ -110,6 +137,7 @@ static class MapTasks
         goal.status = OVER;
         if (task!.taskSubs!.All(static goal => goal.status == OVER)) ChangeStatus(account, kind, task, DONE);
         account.Push($"{kind.Push}SubUpdate", new RespTaskMapSubUpdate { data = goal });
+        return kind.RewardOfGoal(account, goalId);
     }
 
     static void ChangeStatus(Account account, Kind kind, RespCommon.TaskMainData task, int status)

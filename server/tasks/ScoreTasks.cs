@@ -47,10 +47,7 @@ static class ScoreTasks
     static RespGetTaskScoreReward OpenChest(Account account, string taskMainId, int index, Dictionary<string, int> convertReward)
     {
         var row = account.Need<TplTaskScore>(taskMainId);
-        if (account.Get<TaskBook>().scores.GetValueOrDefault(taskMainId) is not { } task || index < 0 || index >= row.rewardPoints.Length
-                || task.point < row.rewardPoints[index] || task.rewardStatus[index] != QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
-        task.rewardStatus[index] = QMConfig.TASKSCORE_REWARD_STATUS_GOT;
+        if (!Take(account, row, index)) throw new RefusedException(ErrorCodes.NOT_THERE);
         return new()
         {
             index = index,
@@ -58,4 +55,22 @@ static class ScoreTasks
                 Causes.TaskScoreReward)
         };
     }
+
+    /// <summary>False when the chest is not reached, or was opened before.</summary>
+    static bool Take(Account account, TplTaskScore row, int index)
+    {
+        if (account.Get<TaskBook>().scores.GetValueOrDefault(row.id) is not { } task || index < 0
+                || index >= Math.Min(row.rewardPoints.Length, task.rewardStatus.Length) // a new version may have more chests, or fewer
+                || task.point < row.rewardPoints[index] || task.rewardStatus[index] != QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET)
+            return false;
+        task.rewardStatus[index] = QMConfig.TASKSCORE_REWARD_STATUS_GOT;
+        return true;
+    }
+
+    /// <summary>All chests of a map that were reached and not opened.</summary>
+    public static WithRewards[] TakeLeft(Account account, string mapId) =>
+        [.. from row in account.Tables.Sorted<TplTaskScore>()
+            where row.ownerMapId == mapId
+            from chest in row.rewardIds.Where((_, index) => Take(account, row, index))
+            select account.Need<TplRewardLib>(chest)];
 }

@@ -4,9 +4,6 @@ namespace Town.Server;
 /// Granny's card table pays in tokens again.</summary>
 static class EventWheels
 {
-    /// <summary>The letter with chests that nobody opened.</summary>
-    const string UNCLAIMED = "3903";
-
     sealed class Turns
     {
         /// <summary>Of each wheel with chests, since its event began.</summary>
@@ -85,9 +82,8 @@ static class EventWheels
                 && list.Find(record => record.tplId == row.id) is { } record)
             {
                 list.Remove(record);
-                account.SendPrizes(UNCLAIMED, ChestsOf(account, row)
-                    .Where((chest, index) => IsClosed(record, index) && record.totalTimes >= chest.times)
-                    .SelectMany(static chest => chest.rewardIds.Zip(chest.rewardTypes, chest.rewardNums)));
+                account.SendLeft(ChestsOf(account, row)
+                    .Where((chest, index) => IsClosed(record, index) && record.totalTimes >= chest.times));
             }
     }
 

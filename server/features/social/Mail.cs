@@ -8,6 +8,9 @@ public static class Mail
     /// <summary>So long a letter is kept when nothing is left to do about it.</summary>
     const int KEPT = 14 * DAY;
 
+    /// <summary>So many kinds of things are seen in one.</summary>
+    const int ROOM = 6;
+
     sealed class Letterbox
     {
         public List<RespMail.Info> letters = [];
@@ -35,12 +38,15 @@ public static class Mail
         /// <summary>Prizes that nobody has fetched, of each kind one heap. Without any there is no letter.</summary>
         public void SendPrizes(string mailId, IEnumerable<(string Id, int Type, int Count)> prizes)
         {
-            var heaps = prizes.GroupBy(static prize => (prize.Id, prize.Type)).ToArray();
-            if (heaps.Length > 0)
+            foreach (var heaps in prizes.GroupBy(static prize => (prize.Id, prize.Type)).Chunk(ROOM))
                 account.SendMail(mailId, [.. heaps.Select(static heap => heap.Key.Id)],
                     [.. heaps.Select(static heap => heap.Sum(static prize => prize.Count))],
                     [.. heaps.Select(static heap => heap.Key.Type)]);
         }
+
+        /// <summary>Rewards that were earned on a map and never taken: it has closed or begins anew.</summary>
+        public void SendLeft(IEnumerable<WithRewards> left) =>
+            account.SendPrizes("3903", left.SelectMany(static row => row.rewardIds.Zip(row.rewardTypes, row.rewardNums)));
 
         /// <summary>A letter of that kind has come, and is still there.</summary>
         public bool HasMail(string mailId) => account.Get<Letterbox>().letters.Exists(letter => letter.mailId == mailId);

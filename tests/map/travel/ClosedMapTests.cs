@@ -6,7 +6,7 @@ namespace Town.Tests;
 /// and nothing is won on them afterwards.</summary>
 public sealed class ClosedMapTests : GameTest
 {
-    const string ATTIC = "201", HICCUP_HOLLOW = "302", SIGNPOST = "2450014";
+    const string ATTIC = "201", LANTERN_NIGHT = "301", HICCUP_HOLLOW = "302", SIGNPOST = "2450014";
 
     public ClosedMapTests() : base(sampleWorld: true)
     {
@@ -26,6 +26,61 @@ public sealed class ClosedMapTests : GameTest
         Enter("attic");
         Assert.Equal("1", ZOZire.moduleUser.GetMapId());
         Assert.Null(Wait(Net.SendAsync(new { op = "mine", mapId = ATTIC, itemId = $"{heap.id}" })));
+    }
+
+    /// <summary>Everything there is to earn but the first chest, which he opens himself.</summary>
+    [Theory]
+    [InlineData("attic", ATTIC, "1501 3, 1504 2, 2001 5, money 470, stamina 25, superMoney 15")]
+    [InlineData("lanterns", LANTERN_NIGHT,
+        "1501 5, 1504 3, 1902 1, 2437001 1, 2437002 1, 2437003 1, 4 30, money 1230, stamina 5, superMoney 11")]
+    public void What_was_earned_there_and_not_taken_comes_by_letter_once(string ticket, string mapId, string left)
+    {
+        object[] claims =
+        [
+            .. Enumerable.Range(0, 10)
+                .Select(index => new { op = "getTaskScoreReward", taskMainId = $"{mapId}9", index, convertReward = new { } }),
+            .. Enumerable.Range(1, 3)
+                .Select(goal => new { op = "getReproductionTaskSubReward", taskMainId = mapId, taskSubId = $"{mapId}{goal}" }),
+            new { op = "getReproductionTaskReward", taskMainId = mapId },
+            new { op = "getTaskReward", taskMainId = "30101", convertRewards = new { } }
+        ];
+        (string, string)[] deeds =
+        [
+            (Deeds.Mine, "35001"), (Deeds.Mine, "35002"), (Deeds.Mine, "35241"), (Deeds.Produce, "5241"), (Deeds.Produce, "5242"),
+            (Deeds.ReceiveChest, "55031"), (Deeds.ReceiveChest, "55032"), (Deeds.ReceiveChest, "55241"), (Deeds.SubmitOrderBoard, "")
+        ];
+        Enter(ticket);
+        LoadMap(mapId.ToInt());
+        lock (Server.World.Lock) Server.World.Attempt(() =>
+        {
+            foreach (var (what, id) in deeds) Account.Did(what, mapId, id, 20);
+        });
+        Assert.NotNull(Wait(Net.SendAsync(claims[0])));
+        for (int run = 0; run < 2; run++)
+        {
+            Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, ZOZire.moduleMap.GetMapInfo(mapId)!.endTime - Account.Now) + 1);
+            Step(190);
+            Assert.Equal(left, Letters());
+            Assert.All(claims, claim => Assert.Null(Wait(Net.SendAsync(claim))));
+            StopServer();
+            StartServerAgain();
+            Restart();
+            Until(static () => GUIManager.Instance.IsInit);
+            Enter(ticket);
+            Assert.NotNull(Wait(Net.SendAsync(new { op = "enterMap", mapId })));
+            Assert.All(claims, claim => Assert.Null(Wait(Net.SendAsync(claim))));
+        }
+
+        string Letters()
+        {
+            JToken[] letters;
+            lock (Server.World.Lock)
+                letters = [.. Account.Ask("getMailList")["data"]!.Where(static mail => (string?)mail["mailId"] == "3903")
+                    .Select(mail => Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!)];
+            Assert.All(letters, static letter => Assert.InRange(letter["rewardIds"]!.Count(), 1, 6)); // nobody sees more in one
+            return string.Join(", ", letters
+                .SelectMany(static letter => letter["rewardIds"]!.Zip(letter["rewardNums"]!, static (id, num) => $"{id} {num}")).Order());
+        }
     }
 
     /// <summary>Whatever somebody says who isn't there: on a map that is still locked, and on one that is only announced.</summary>
