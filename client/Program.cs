@@ -10,10 +10,10 @@ Folders.Set(Option("content"), Option("home"));
 AppContext.SetData(QMConfig.PLATFORM_PORT, Option("http-port"));
 AppContext.SetData(QMConfig.ACCOUNT, Option("account"));
 Preferences.Open(Path.Combine(Folders.Home, $"settings{Option("account")}.json"));
-int[] size = [.. (Option("size") ?? "1280x720").Split('x').Select(static side => int.Parse(side, CultureInfo.InvariantCulture))];
+int[]? size = Option("size")?.Split('x').Select(static side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
 
 MainThread.Enter();
-using var window = new Window("Town", size[0], size[1]);
+using var window = new Window("Town", size is [var width, var height] ? (width, height) : null);
 FirstScene.Build();
 if (Option("tour") is { } tour) Tour.Start(tour, Option("pictures"));
 window.Run();

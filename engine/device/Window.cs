@@ -14,12 +14,14 @@ public sealed unsafe partial class Window : IDisposable
     bool _hidden;
     ulong _lastTouch;
 
+    /// <param name="size">Null: as large as suits the display.</param>
     /// <param name="offscreen">Draws like any window, but nobody sees it: for pictures where there is no display.</param>
-    public Window(string title, int width, int height, bool offscreen = false)
+    public Window(string title, (int Width, int Height)? size, bool offscreen = false)
     {
         if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"there is no display to open a window on: {SDL_GetError()}");
+        var (width, height) = size ?? Suitable();
         SDL_DisableScreenSaver();
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         _window = SDL_CreateWindow(title, width, height, Flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
@@ -75,6 +77,15 @@ public sealed unsafe partial class Window : IDisposable
         _surface.Dispose();
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    /// <summary>Two thirds of the display, but at least 1280 x 720 where there is room for it.</summary>
+    static (int Width, int Height) Suitable()
+    {
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)) return (1280, 720);
+        float most = MathF.Min(room.w / 1280f, room.h / 720f), scale = MathF.Min(most, MathF.Max(1, most * 2 / 3));
+        return ((int)(1280 * scale), (int)(720 * scale));
     }
 
     void Draw()

@@ -107,6 +107,19 @@ public sealed class ScheduleTests : MenuTest
         Assert.Equal((ActivityView.CLOSED, false), (door.Node.Rect.Width, door.item2.Node.ActiveSelf));
     }
 
+    /// <summary>The last one, too, though it makes the street longer while it opens.</summary>
+    [Fact]
+    public void A_door_opens_in_full_view()
+    {
+        ActivityView.Show();
+        var street = Opened<ActivityView>();
+        int last = street.scrollRect.Count - 2; // behind it comes only what says that there will be more
+        street.scrollRect.Position = Vector2.UnitX;
+        street.SetOpen(last, go: false).Forget();
+        Step(80);
+        Assert.Equal((last - 1, last + 1), street.scrollRect.InSight); // something can be seen on either side of it
+    }
+
     void Add(string id, int status, int start, int end, int notShow = 0) => Push(new()
     {
         scheduleId = id, actId = id, status = status, startTime = Account.Now + start, endTime = Account.Now + end,

@@ -8,7 +8,7 @@ public sealed class DrawingTests : EngineTest
 {
     static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0), Blue = new(0, 0, 1);
 
-    readonly Window _window = new("test", 640, 360, offscreen: true);
+    readonly Window _window = new("test", (640, 360), offscreen: true);
     readonly Camera _camera;
 
     public DrawingTests()

@@ -15,7 +15,7 @@ static partial class SoakPlayer
     /// <summary>On the graphics card, without a window.</summary>
     static void Paint()
     {
-        _ = new Window("Town", 1920, 1080, offscreen: true);
+        _ = new Window("Town", (1920, 1080), offscreen: true);
         _screen = Drawing.MakeSurface(1920, 1080);
         _canvas = _screen.Canvas;
     }

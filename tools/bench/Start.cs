@@ -16,7 +16,7 @@ public sealed class Start : Measure
     /// <summary>The baseline: opens a window, draws one frame and ends.</summary>
     public static void EmptyWindow()
     {
-        using var window = new Window("empty", 1280, 720);
+        using var window = new Window("empty", (1280, 720));
         window.Step(0);
     }
 

@@ -126,7 +126,8 @@ public sealed partial class LoopList
         return Vertical ? (new(0, before), new(0, before + after)) : (new(before, 0), new(before + after, 0));
     }
 
-    void FollowGoal()
+    /// <param name="isGrowing">A row is still making room: what is the end now is none in the next frame.</param>
+    void FollowGoal(bool isGrowing)
     {
         if (_goal is not { } goal) return;
         if (goal.Row >= _count)
@@ -142,6 +143,7 @@ public sealed partial class LoopList
             Cover();
             float over = Overshoot(Start);
             Start += over;
+            if (over != 0 && isGrowing) return;
             if (MathF.Abs(way) <= left && step == way || over != 0)
             {
                 EndGoal();

@@ -87,8 +87,9 @@ public sealed partial class LoopList : ScrollArea
     protected override void LateUpdate()
     {
         if (!Prepare()) return;
+        float length = Length;
         Cover(); // cells may have grown
-        FollowGoal();
+        FollowGoal(isGrowing: Length > length);
         base.LateUpdate();
         Cover();
         Centre();

@@ -38,7 +38,7 @@ sealed unsafe class TownScene
         _ = typeof(FirstScene).Assembly; // templates name its components
         MainThread.Enter();
         GlSurface.Function = Count;
-        _ = new Window("Town", 1920, 1080, offscreen: true);
+        _ = new Window("Town", (1920, 1080), offscreen: true);
         _screen = Drawing.MakeSurface(1920, 1080);
 
         Map = new Node("camera") { Position = new(100, 0, -10) }.Add<Camera>();
