@@ -12,8 +12,8 @@ sealed class TownClock
     static readonly DateTimeOffset End = new(2038, 1, 1, 0, 0, 0, default), First = new(2026, 1, 1, 0, 0, 0, default);
 
     /// <summary>A machine that has slept for days is right, but mostly somebody has set its clock by mistake and mends it at once:
-    /// such a leap counts only after a while.</summary>
-    static readonly TimeSpan Leap = TimeSpan.FromDays(1), Doubt = TimeSpan.FromMinutes(3);
+    /// such a leap counts only after a while. The border lies where no slip does: most are of whole days or hours.</summary>
+    static readonly TimeSpan Leap = TimeSpan.FromHours(22.5), Doubt = TimeSpan.FromMinutes(3);
 
     readonly TimeProvider _machine;
     readonly State _town;

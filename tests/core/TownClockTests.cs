@@ -132,7 +132,7 @@ public sealed class TownClockTests : GameTest
     {
         Settle(BERLIN, "2027-05-05T06:00:00Z");
         string[] before = Calendar();
-        foreach (var wrong in (TimeSpan[])[6 * Week, default])
+        foreach (var wrong in (TimeSpan[])[6 * Week, default, Week / 7, default])
         {
             Time.Wrong = wrong;
             Assert.Equal(before, Calendar());
