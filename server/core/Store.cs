@@ -22,6 +22,9 @@ sealed class Store : IDisposable
     /// <summary>Until there is room for the copy, nothing is written.</summary>
     bool _isCompared;
 
+    /// <summary>Those without a bad page: the first is read, all are written. The next start mends the other.</summary>
+    string[] _whole = ["main", "copy"];
+
     public Store(string path, Action<string> log)
     {
         _log = log;
@@ -66,16 +69,36 @@ sealed class Store : IDisposable
     /// <summary>For tests: from now on nothing can be read or written, or it can again.</summary>
     public bool IsBroken { set => SQLitePCL.raw.sqlite3_progress_handler(_file.Handle, value ? 1 : 0, static _ => 1, null); }
 
-    public bool Has(string owner) => _file.Run("SELECT 1 FROM state WHERE owner = $1 LIMIT 1", owner) is not null;
+    /// <summary>Where a page has gone bad meanwhile, the work is done after all, with the other file alone.</summary>
+    T Attempt<T>(Func<T> work)
+    {
+        try { return work(); }
+        catch (SqliteException failure) when (failure.SqliteErrorCode == SQLitePCL.raw.SQLITE_CORRUPT && _isCompared)
+        {
+            if (Array.Find(_whole, IsWhole) is not { } whole) throw;
+            _whole = [whole];
+            _log($"a page has gone bad; until the next start only the {whole} file is in use: {failure.Message}");
+            return work();
+        }
+    }
+
+    bool IsWhole(string schema)
+    {
+        try { return (string?)_file.Run($"PRAGMA {schema}.quick_check(1)") == "ok"; }
+        catch (SqliteException) { return false; }
+    }
+
+    public bool Has(string owner) =>
+        Attempt(() => _file.Run($"SELECT 1 FROM {_whole[0]}.state WHERE owner = $1 LIMIT 1", owner)) is not null;
 
     /// <summary>What has gone bad since the start is still whole in the copy.</summary>
-    public string Read(string owner, string part)
+    public string Read(string owner, string part) => Attempt(() =>
     {
         const string ROW = "state WHERE owner = $1 AND part = $2";
         bool isBad = _isCompared
-            && _file.Run($"SELECT 1 FROM main.{ROW} AND seal <> seal(owner, part, turn, json)", owner, part) is not null;
-        return (string?)_file.Run($"SELECT json FROM {(isBad ? "copy" : "main")}.{ROW}", owner, part) ?? "";
-    }
+            && _file.Run($"SELECT 1 FROM {_whole[0]}.{ROW} AND seal <> seal(owner, part, turn, json)", owner, part) is not null;
+        return (string?)_file.Run($"SELECT json FROM {_whole[isBad ? ^1 : 0]}.{ROW}", owner, part) ?? "";
+    });
 
     /// <summary>All that have this part, and theirs.</summary>
     public Dictionary<string, string> ReadAll(string part)
@@ -89,10 +112,12 @@ sealed class Store : IDisposable
         return found;
     }
 
-    public void Write(string owner, string part, string json) => _file.Run($"""
-        INSERT OR REPLACE INTO main.state ({COLUMNS}) VALUES ($1, $2, $3, seal($1, $2, $3, $4), $4);
-        INSERT OR REPLACE INTO copy.state ({COLUMNS}) SELECT {COLUMNS} FROM main.state WHERE owner = $1 AND part = $2
-        """, owner, part, _turn, json);
+    public void Write(string owner, string part, string json)
+    {
+        foreach (string schema in _whole)
+            _file.Run($"INSERT OR REPLACE INTO {schema}.state ({COLUMNS}) VALUES ($1, $2, $3, seal($1, $2, $3, $4), $4)",
+                owner, part, _turn, json);
+    }
 
     /// <summary>Keeps a part that cannot be read, beside those that were put aside before.</summary>
     public void SetAside(string owner, string part, string json, string why)
@@ -102,12 +127,16 @@ sealed class Store : IDisposable
         Write(owner, name, json);
     }
 
-    public SqliteTransaction Begin()
+    /// <summary>All that is written meanwhile is kept, or nothing.</summary>
+    public void Change(Action write) => Attempt<object?>(() =>
     {
         if (!_isCompared) Compare();
         _turn++;
-        return _file.BeginTransaction();
-    }
+        using var changes = _file.BeginTransaction();
+        write();
+        changes.Commit();
+        return null;
+    });
 
     public void Dispose() => _file.Dispose();
 }

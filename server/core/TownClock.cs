@@ -9,11 +9,11 @@ sealed class TownClock
 {
     /// <summary>Seconds have 32 bits: a machine that shows a later time isn't believed.
     /// A new town on it begins with the other one.</summary>
-    static readonly DateTimeOffset End = new(2038, 1, 1, 0, 0, 0, default), First = new(2027, 1, 1, 0, 0, 0, default);
+    static readonly DateTimeOffset End = new(2038, 1, 1, 0, 0, 0, default), First = new(2026, 1, 1, 0, 0, 0, default);
 
     /// <summary>A machine that has slept for days is right, but mostly somebody has set its clock by mistake and mends it at once:
-    /// such a leap counts only after a while.</summary>
-    static readonly TimeSpan Leap = TimeSpan.FromDays(1), Doubt = TimeSpan.FromMinutes(3);
+    /// such a leap counts only after a while. The border lies where no slip does: most are of whole days or hours.</summary>
+    static readonly TimeSpan Leap = TimeSpan.FromHours(22.5), Doubt = TimeSpan.FromMinutes(3);
 
     readonly TimeProvider _machine;
     readonly State _town;
@@ -44,8 +44,9 @@ sealed class TownClock
         var (latest, left) = (DateTimeOffset.FromUnixTimeSeconds(kept.latest), DateTimeOffset.FromUnixTimeSeconds(kept.machine));
         // While nobody plays half of the time counts: pep comes back over night, and still the machine catches up.
         // Where it is more than a month, the machine was behind.
-        if (now < latest && kept.machine > 0 && now > left) latest += TimeSpan.FromDays(Math.Min((now - left).TotalDays, 30) / 2);
-        _last = new(now < latest || now >= End ? latest : now, machine.GetTimestamp());
+        if (IsWrong(now, latest) && kept.machine > 0 && !IsWrong(now, left))
+            latest += TimeSpan.FromDays(Math.Min((now - left).TotalDays, 30) / 2);
+        _last = new(IsWrong(now, latest) ? latest : now, machine.GetTimestamp());
         TimeZoneOffset = kept.timeZoneOffset;
     }
 
@@ -59,9 +60,14 @@ sealed class TownClock
             var (last, now) = (_last, _machine.GetUtcNow());
             var since = _machine.GetElapsedTime(last.Stamp);
             var own = last.Time + since;
-            return now < own || now >= End || now - own > Leap && since < Doubt ? own : now;
+            return IsWrong(now, own) || now - own > Leap && since < Doubt ? own : now;
         }
     }
+
+    /// <summary>It is behind the town, or nearer to the end than to the town, which would go on from there and end before the machine
+    /// has caught up. A town from before the first day follows it: until then the machine had no date at all.</summary>
+    static bool IsWrong(DateTimeOffset machine, DateTimeOffset town) =>
+        machine < town || machine >= End || town >= First && machine - town > End - machine;
 
     /// <summary>Once a second: it will never again be earlier than this.</summary>
     /// <param name="time">What the town takes for now; kept once a minute.</param>

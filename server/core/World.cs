@@ -222,9 +222,10 @@ public sealed class World : IDisposable
     {
         try
         {
-            using var changes = _store.Begin();
-            foreach (var state in States) state.Write();
-            changes.Commit();
+            _store.Change(() =>
+            {
+                foreach (var state in States) state.Write();
+            });
             foreach (var state in States) state.Keep(_options.Watch);
         }
         catch (SqliteException failure) { Complain(failure); }

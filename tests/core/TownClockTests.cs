@@ -132,7 +132,7 @@ public sealed class TownClockTests : GameTest
     {
         Settle(BERLIN, "2027-05-05T06:00:00Z");
         string[] before = Calendar();
-        foreach (var wrong in (TimeSpan[])[6 * Week, default])
+        foreach (var wrong in (TimeSpan[])[6 * Week, default, Week / 7, default])
         {
             Time.Wrong = wrong;
             Assert.Equal(before, Calendar());
@@ -144,12 +144,19 @@ public sealed class TownClockTests : GameTest
     }
 
     [Fact]
-    public void Nobody_believes_a_clock_beyond_32_bits()
+    public void Nobody_believes_a_clock_near_the_end_of_32_bits_or_beyond()
     {
-        Settle(BERLIN, "2027-05-05T06:00:00Z");
+        Settle(BERLIN, "2000-01-01T00:00:00Z"); // so do machines begin whose battery is empty
+        ComeBack(() => Time.Now += TimeSpan.FromDays(365 * 27));
+        Assert.Equal(Time.Now, World.Time);
         int then = World.Now;
-        ComeBack(() => Time.Wrong = TimeSpan.FromDays(365 * 12));
-        Assert.InRange(World.Now, then, then + MINUTE);
+        foreach (int years in (int[])[12, 10])
+        {
+            ComeBack(() => Time.Wrong = TimeSpan.FromDays(365 * years));
+            Assert.InRange(World.Now, then, then + HOUR);
+        }
+        ComeBack(() => Time.Now += TimeSpan.FromDays(2)); // it may also be he who was away for years: he has his nights
+        Assert.InRange(World.Now, then + DAY, then + DAY + HOUR);
         ComeBack(() => Time.Wrong = default);
         Assert.Equal(Time.Now, World.Time);
     }

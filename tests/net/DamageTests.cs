@@ -64,6 +64,24 @@ public sealed class DamageTests : IDisposable
         Assert.Equal(name, world.Open("new#50").Record.name);
     }
 
+    [Theory]
+    [InlineData("server.db")]
+    [InlineData("server.db.copy")]
+    public void Pages_that_go_bad_while_the_server_runs_cost_nobody_anything(string name)
+    {
+        using (var world = Start())
+        {
+            world.Open("new").Record.name = new('x', 4 << 20); // more than SQLite keeps in memory
+            world.Save();
+            string path = Path.Combine(_home, name);
+            File.WriteAllBytes(path, new byte[new FileInfo(path).Length]);
+            for (int i = 0; i < PLAYERS; i++) Play(world, i, 2);
+            Assert.False(world.CannotKeep);
+        }
+        using var next = Start();
+        Assert.All(Enumerable.Range(0, PLAYERS), i => Assert.Equal(NameOf(i, 2), next.Open($"new#{i}").Record.name));
+    }
+
     /// <summary>Whoever has played before there were copies and seals has one file.</summary>
     [Theory]
     [InlineData("", 0)]
