@@ -85,13 +85,16 @@ sealed class StandsOver : Component
         return MathF.Abs(tip.X - foot.X) < SIDE && tip.Y > foot.Y - FOOT && tip.Y < foot.Y + HEAD;
     }
 
+    /// <summary>It calls for a tap, and a story would refuse that.</summary>
+    bool IsHeldBack => StoryDataManager.Instance.IsViewHeld && Node.Get<EventListener>() is not null;
+
     protected override void LateUpdate()
     {
         if (!_owner.Exists()) return;
         var place = _owner.m_data.IsUnderClouds() || _owner is BuildGameObject && _owner.m_data.IsInFog()
             ? FarOff
             : _owner.GetUIPosition(adjust: _keepsInSight, is_base: false, adjust_pixel: 300, is_arrow: false);
-        Node.LocalPosition = IsPointedAtBehind(place) ? FarOff : place;
+        Node.LocalPosition = IsPointedAtBehind(place) || IsHeldBack ? FarOff : place;
         HUDController.FadeUnderCounters(Node);
     }
 }

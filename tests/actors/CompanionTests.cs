@@ -53,6 +53,17 @@ public sealed class CompanionTests : GameTest
     }
 
     [Fact]
+    public void Both_come_to_one_cell_and_whoever_stays_there_is_still_drawn_before_what_stands_behind_him()
+    {
+        var hero = Map.CurPlayerGameobject!;
+        Assert.Equal(hero.GetLogicPosition(), Friend.GetLogicPosition());
+        Friend.Move(new(9, 9), 7);
+        Until(() => !Friend.isMoving, 10);
+        Step(60);
+        Assert.InRange(hero.render_order, DrawingOrder.STANDING, int.MaxValue);
+    }
+
+    [Fact]
     public void Who_pokes_him_three_times_hears_about_it()
     {
         Step(120);

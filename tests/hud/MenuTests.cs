@@ -106,6 +106,24 @@ public sealed class MenuTests : MenuTest
         Opened<BagView>();
     }
 
+    [Fact]
+    public void News_make_way_while_something_is_placed_and_come_back()
+    {
+        const int FIELD = 2000101;
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
+        var news = Opened<AccountInfoUnlockView>();
+        Until(IsSeen, 2);
+        MapCameraController.instance.PreCreatBuilding(FIELD, new(Screen.Width / 2f, Screen.Height / 2f, 0));
+        Step(60);
+        Assert.False(IsSeen());
+        MapCameraController.instance.CancelBuilding();
+        Until(IsSeen, 2);
+
+        bool IsSeen() => Hand.PlaceOf(news.bg) is { } at && at.Y < Screen.Height;
+    }
+
     [Theory]
     [InlineData(-0.01f, 0.5f)]
     [InlineData(1.01f, 0.5f)]

@@ -81,6 +81,35 @@ public sealed class PhotoTests() : MenuTest("photo")
         Step(10);
         Assert.Equal((12, 0), (Data.fragments.Length, Account.Count("4601")));
     }
+
+    [Fact]
+    public void Every_envelope_opens_at_a_tap_when_all_houses_stand()
+    {
+        lock (Server.World.Lock)
+        {
+            var town = PlayerMap.Home(Account);
+            var ruins = town.Objects.Where(static item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: > 0 }).ToArray();
+            town.Finish(ruins);
+            town.Change(ruins);
+        }
+        Step(120);
+        var envelopes = MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == 54600).ToArray();
+        Assert.Equal(9, envelopes.Length);
+        Assert.Empty(envelopes.Where(envelope => !Opens(envelope)).Select(static envelope => envelope.logic_pos));
+
+        bool Opens(BaseGameObjectData envelope)
+        {
+            Windows.HideLayouts([LayoutType.MainMenuView]);
+            MapCameraController.instance.MoveToTarget(envelope, ZoomType.Stay);
+            Step(60);
+            var at = Hand.PlaceOf(envelope.mBaseGameObject!);
+            Input.Feed(TouchPhase.Began, at);
+            Step(3);
+            Input.Feed(TouchPhase.Ended, at);
+            Step(60);
+            return MapManager.Instance.GetGameObjectData(envelope.id) is null;
+        }
+    }
 }
 
 /// <summary>A new town, with most of it in the fog.</summary>

@@ -204,6 +204,14 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
+    public void Nothing_on_a_map_stands_inside_something_else()
+    {
+        const string MAP = "content/garden/maps/1.txt";
+        Write("content/garden/tables/MapBuildingTemplate.json", """{ "5": { "resName": "ball", "sizeX": 2, "sizeY": 2 } }""");
+        Says_what_is_wrong_and_where(MAP, "size 4 4\n0 build 5 0,0\n0 build 5 2,0\n0 build 5 1,1", MAP + ":4: 5 and 5 both stand on 1,1");
+    }
+
+    [Fact]
     public void A_season_only_says_what_is_new_in_a_workshop()
     {
         const string SEASONS = "LimitBuildingComposeTemplate.json";

@@ -62,6 +62,23 @@ public sealed class FirstMinutesTests : GameTest
         Assert.Contains(Window<MarketView>()!.Node.All<MarketUIItem>(), static card => card.Node.Active && card.Node.Name == "2030001");
     }
 
+    /// <summary>He would only be told to tap where the finger points.</summary>
+    [Fact]
+    public void No_bubble_calls_a_player_whom_a_finger_leads_elsewhere()
+    {
+        Begin("told");
+        GUIManager.Instance.ShowMainMenu();
+        Until(static () => Bubble() is { Active: true }, 10);
+        Assert.True(StoryDataManager.Instance.TriggerStoryById("10050"));
+        Follow(static () => StoryDataManager.Instance.current_button_name == "btn_shop", 60);
+        Assert.False(IsOnScreen());
+        Follow(static () => !StoryDataManager.Instance.IsCurrentStoryPlaying(), 60);
+        Until(IsOnScreen, 5);
+
+        static Node? Bubble() => Scene.Find("hud_magnifier_tips");
+        static bool IsOnScreen() => Hand.PlaceOf(Bubble()!) is { } at && at.Y < Screen.Height;
+    }
+
     /// <summary>Whoever placed the sawbench before he was asked sees its site, and nothing where it stands already.</summary>
     [Theory]
     [InlineData(1)]

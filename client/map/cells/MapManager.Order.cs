@@ -30,7 +30,11 @@ public partial class MapManager
         int skipped = MapCameraController.instance.CurEditingObj?.GetID() ?? 0;
         int order = DrawingOrder.STANDING, groundOrder = DrawingOrder.GROUND;
         var pens = new List<LivestockBuildGameObject>();
-        foreach (var data in new BackToFront(m_dict_scene_obj_datas.Values, GetRegistObj, skipped).Sort())
+        // Whoever shared a cell holds none once its owner has gone on, but he still stands there.
+        var left = m_dict_scene_obj_datas.Values
+            .Where(data => data.type == OBJECT_TYPE.ACTOR && GetGameObjectByPos(data.logic_pos) is null)
+            .ToLookup(static data => data.logic_pos);
+        foreach (var data in new BackToFront(m_dict_scene_obj_datas.Values, OwnerAt, skipped).Sort())
         {
             int layers = 1;
             if (data.mBaseGameObject is { } live)
@@ -59,6 +63,8 @@ public partial class MapManager
         }
         for (int i = 0; i < pens.Count; i++) pens[i].UpdateHudOrder(i - pens.Count);
         ZOZire.moduleLaser.UpdateEffectRenderOffset();
+
+        BaseGameObjectData? OwnerAt(int x, int y) => GetRegistObj(x, y) ?? left[new(x, y)].FirstOrDefault();
     }
 
     static bool IsFinishedGround(BaseGameObjectData data) =>

@@ -13,6 +13,7 @@ sealed class MapPlan
 
     readonly string[] _sketch;
     readonly MapRows _rows;
+    readonly Dictionary<Vector2i, Placed> _standing = [];
 
     public MapPlan(MapRows rows, string file, string text)
     {
@@ -205,17 +206,28 @@ sealed class MapPlan
             Event = Word("event"), Plant = Word("plant"), Rests = Setting("rests"), Instead = Setting("instead") > 0
         };
         var size = _rows.SizeOf(thing);
-        Objects.Add(thing);
+        Place(thing);
         if (rest is not [_, ">", var last, ..]) return;
         var (from, to) = (thing.Cell, Cell(last));
         var step = from.y == to.y ? new Vector2i(Math.Sign(to.x - from.x) * size.X, 0)
             : from.x == to.x ? new Vector2i(0, Math.Sign(to.y - from.y) * size.Y)
             : throw new FormatException("a row runs along x or along y");
         for (var cell = from + step; (to.x - cell.x) * step.x + (to.y - cell.y) * step.y >= 0; cell += step)
-            Objects.Add(thing with { Cell = cell });
+            Place(thing with { Cell = cell });
 
         int Setting(string name) => Word(name) is { Length: > 0 } word ? Whole(word) : 0;
         string Word(string name) => Array.IndexOf(rest, name) is var at and >= 0 ? rest[at + 1] : "";
+    }
+
+    /// <summary>Nothing stands inside something else: a tap would only reach one of them.</summary>
+    void Place(Placed thing)
+    {
+        var (width, height) = _rows.SizeOf(thing);
+        foreach (int x in Enumerable.Range(thing.Cell.x, width))
+            foreach (int y in Enumerable.Range(thing.Cell.y, height))
+                if (!_standing.TryAdd(new(x, y), thing))
+                    throw new FormatException($"{thing.Template} and {_standing[new(x, y)].Template} both stand on {x},{y}");
+        Objects.Add(thing);
     }
 
     /// <summary>"1 along 3 10,20 > 20,12 > 34,12 birch*2 pine": a thing every 3 cells, from cell to cell.</summary>
@@ -232,7 +244,7 @@ sealed class MapPlan
             {
                 var at = Vector2.Lerp(from, to, next / length);
                 var cell = new Vector2i((int)MathF.Round(at.X), (int)MathF.Round(at.Y));
-                Objects.Add(new(district, OBJECT_TYPE.RESOURCE, _rows.ResourceOf(names[(cell.x * 7 + cell.y * 13) % names.Length]), cell)
+                Place(new(district, OBJECT_TYPE.RESOURCE, _rows.ResourceOf(names[(cell.x * 7 + cell.y * 13) % names.Length]), cell)
                 {
                     Style = (cell.x + cell.y) / 2 % MapRows.ResourceStyles
                 });

@@ -29,12 +29,16 @@ sealed class MapRows(Source source)
             : throw new FormatException($"{table} has no row {placed.Template}");
     }
 
-    public (int X, int Y) SizeOf(MapPlan.Placed placed) => placed.Type switch
+    public (int X, int Y) SizeOf(MapPlan.Placed placed)
     {
-        OBJECT_TYPE.ACTOR => (1, 1),
-        OBJECT_TYPE.CHEST => Size(Appearance(placed)),
-        _ => Size(Row(placed)),
-    };
+        var (x, y) = placed.Type switch
+        {
+            OBJECT_TYPE.ACTOR => (1, 1),
+            OBJECT_TYPE.CHEST => Size(Appearance(placed)),
+            _ => Size(Row(placed)),
+        };
+        return placed.Style == 1 ? (y, x) : (x, y);
+    }
 
     /// <summary>Its model, as the game names it.</summary>
     public string LookOf(MapPlan.Placed placed)

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Town;
 
 /// <summary>
-/// Drops in from the upper edge, stays a moment and goes by itself. Nothing behind it goes to sleep. It makes way for a window, and comes
-/// back afterwards: nobody has read it yet.
+/// Drops in from the upper edge, stays a moment and goes by itself. Nothing behind it goes to sleep. It makes way for a window, and for
+/// whoever places something, and comes back afterwards: nobody has read it yet.
 /// </summary>
 public abstract class BannerWindow : LayoutBase
 {
@@ -30,6 +30,9 @@ public abstract class BannerWindow : LayoutBase
         StartRoutine(Play());
     }
 
+    static bool IsInTheWay =>
+        GUIManager.Instance.IsWindowOpen || MapCameraController.instance is { InputStatus: not MapInputStatus.Normal };
+
     IEnumerator Play()
     {
         var shown = bg.Rect.AnchoredPosition with { Y = _rest!.Value };
@@ -37,9 +40,9 @@ public abstract class BannerWindow : LayoutBase
         bg.Rect.AnchoredPosition = above;
         for (float read = 0; read < Stays;)
         {
-            while (GUIManager.Instance.IsWindowOpen) yield return null;
+            while (IsInTheWay) yield return null;
             yield return bg.AnchorMove(shown, TIME).SetEase(Ease.OutBack).Task;
-            for (read = MathF.Min(read, Stays - GLANCE); read < Stays && !GUIManager.Instance.IsWindowOpen;
+            for (read = MathF.Min(read, Stays - GLANCE); read < Stays && !IsInTheWay;
                     read += IsPassedOver ? Clock.Delta : 0)
                 yield return null;
             yield return bg.AnchorMove(above, TIME).SetEase(Ease.InQuad).Task;
