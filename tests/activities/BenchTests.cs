@@ -143,6 +143,24 @@ public sealed class BenchTests() : MenuTest("told")
         Assert.Equal(40, offered.Count);
     }
 
+    /// <summary>What stands there once must do for the last stage, unless others of its kind come to the door, or with a new map.</summary>
+    [Fact]
+    public void There_is_enough_to_brag_about()
+    {
+        HashSet<string> come = [.. Account.Tables.Sorted<TplHomeEvent>().Select(static knock => knock.resourceId)];
+        List<string> stand = [];
+        foreach (var map in Account.Tables.Sorted<TplMap>())
+            foreach (var thing in Server.World.Maps.Find(map.id)?.Layout.obj_json_data ?? [])
+                if (map.type is QMConfig.MAP_TYPE_HOME or QMConfig.MAP_TYPE_NORMAL) stand.Add($"{thing.resource_id}");
+                else come.Add($"{thing.resource_id}");
+        Assert.Empty(
+            from stage in Account.Tables.Sorted<TplAchievementStage>()
+            let row = Account.Tables.Row<TplAchievement>(stage.achId)
+            where row.logic is Deeds.Hunting or Deeds.BuildingFinish && !come.Overlaps(row.targetIds)
+                && stand.Count(row.targetIds.Contains) < stage.count
+            select stage.id);
+    }
+
     [Fact]
     public void A_full_album_has_one_prize_and_its_buildings_wait_for_a_place()
     {
