@@ -143,6 +143,21 @@ public sealed class BenchTests() : MenuTest("told")
         Assert.Equal(40, offered.Count);
     }
 
+    [Fact]
+    public void A_target_that_comes_nearer_gives_its_points_once_to_whoever_is_past_it()
+    {
+        var second = Account.Tables.Row<TplAdventurerTarget>("52")!;
+        second.count += 90;
+        Do(Deeds.FindMapItem, "2010209", 12);
+        second.count -= 90;
+        int before = Bench.GetAdvLevelData().exp;
+        for (int login = 0; login < 2; login++)
+        {
+            Assert.True(Wait(Bench.OnGameInit()));
+            Assert.Equal((20, 45), (before, Bench.GetAdvLevelData().exp));
+        }
+    }
+
     /// <summary>What stands there once must do for the last stage, unless others of its kind come to the door, or with a new map.</summary>
     [Fact]
     public void There_is_enough_to_brag_about()

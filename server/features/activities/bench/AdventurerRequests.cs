@@ -13,8 +13,18 @@ static class AdventurerRequests
 
     public static int LevelOf(Account account) => account.Get<Coat>().record.level;
 
+    /// <summary>A target may have come nearer since the player went past it: then he still gets its points.</summary>
     [Request("getAdventurerByOnlineData")]
-    static RespAdventurerByOnlineData GetLevel(Account account) => new() { data = account.Get<Coat>().record };
+    static RespAdventurerByOnlineData GetLevel(Account account)
+    {
+        var coat = account.Get<Coat>();
+        int earned = account.Tables.Sorted<TplAdventurerTarget>()
+            .Where(target => coat.done.GetValueOrDefault(target.advId) >= target.count).Sum(static target => target.score);
+        int scored = coat.record.exp
+            + Enumerable.Range(1, coat.record.level - 1).Sum(level => AdventurerChests.Length(account.Tables, level));
+        if (earned > scored) Score(account, coat.record, earned - scored);
+        return new() { data = coat.record };
+    }
 
     [Request("getAdventurerData")]
     static RespAdventurerData GetAll(Account account)
