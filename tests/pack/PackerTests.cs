@@ -212,6 +212,14 @@ public sealed class PackerTests : EngineTest
     }
 
     [Fact]
+    public void What_comes_back_does_so_somewhere()
+    {
+        Write("content/garden/tables/MapResourceTemplate.json", """{ "5": { "resName": "ball", "sizeX": 2, "sizeY": 2, "cdTime": 60 } }""");
+        Says_what_is_wrong_and_where("content/garden/maps/1.txt", "size 4 4\ntidy 0,0\n0 res ball 0,0\nsketch\n0",
+            "map 1: 5 never comes back");
+    }
+
+    [Fact]
     public void A_season_only_says_what_is_new_in_a_workshop()
     {
         const string SEASONS = "LimitBuildingComposeTemplate.json";

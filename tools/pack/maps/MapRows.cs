@@ -61,6 +61,9 @@ sealed class MapRows(Source source)
     /// <summary>Its fruit is taken, not the thing itself.</summary>
     public bool IsPicked(MapPlan.Placed placed) => Row(placed).Number("mineType") == 4;
 
+    /// <summary>Some time after it was cleared, where the ground lets it.</summary>
+    public bool ComesBack(MapPlan.Placed placed) => placed.Type == OBJECT_TYPE.RESOURCE && Row(placed).Number("cdTime") > 0;
+
     /// <summary>How many things it can make at a time before anybody pays for more.</summary>
     public int FreePlacesOf(MapPlan.Placed placed) =>
         Row(placed).Json.TryGetProperty("queueUnlockNeed", out var needs)
