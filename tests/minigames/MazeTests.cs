@@ -226,6 +226,34 @@ public sealed class MazeTests : GameTest
         Until(() => ZOZire.moduleActivity.GetScoreInfo(Maze.GetScheduleId()).groupReward == 1, 20);
     }
 
+    /// <summary>The second goal is reached, and with it the third, which was done before its turn.</summary>
+    [Fact]
+    public void Goals_that_nobody_took_come_by_letter_after_the_end_once_and_their_buttons_with_the_rest()
+    {
+        Come();
+        Maze.EnterMap();
+        GoTo("600");
+        PlayerMap.Of(Account, "600").LiftFog();
+        int buttons;
+        lock (Server.World.Lock)
+        {
+            Account.Ask("finishMazeMap");
+            Account.Did(Deeds.Mine, "600", "34001", 4);
+            Account.Ask("getTaskMazeSubReward", new { taskMainId = "460001" });
+            Account.Did(Deeds.ConsumeItem, "", "4000", 20);
+            buttons = Account.Count("4000");
+            Server.World.Ahead += TimeSpan.FromDays(5);
+        }
+        Step(200);
+        lock (Server.World.Lock)
+        {
+            var letter = Account.Ask("getMailList")["data"]!.Single(static mail => (string?)mail["mailId"] == "3903");
+            var inside = Account.Ask("getMailInfo", new { gId = (string)letter["gId"]! })["data"]!;
+            Assert.Equal(["1504 1", "money 100"], inside["rewardIds"]!.Zip(inside["rewardNums"]!, static (id, num) => $"{id} {num}"));
+            Assert.Equal(buttons + 10 + 20, Account.Ask("getMazeExclusiveItemData")["data"]!.Sum(static item => (int)item["count"]!));
+        }
+    }
+
     [Fact]
     public void A_ranking_that_closes_before_its_prizes_have_come_begins_anew()
     {

@@ -3,6 +3,7 @@ namespace Town.Server;
 /// <summary>The goals of a maze, one patch after the other, and what lies at the end of the quilt.</summary>
 static class MazeGoals
 {
+    const string UNCLAIMED = "3903";
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, REWARDED = QMConfig.TASK_STATUS_REWARD;
 
     public static void Begin(Account account, Maze maze, TplMaze row) => maze.task = new()
@@ -36,23 +37,34 @@ static class MazeGoals
     [Request("getTaskMazeSubReward")]
     static RespGetCommonReward TakeOne(Account account, string taskMainId)
     {
-        var (maze, row) = Mazes.Open(account);
+        var maze = Mazes.Open(account).Maze;
+        if (maze.task.taskMainId != taskMainId || maze.task.status != DONE) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var rewards = account.Give(HandOver(account, maze), Causes.MazeTask);
+        Tell(account, maze);
+        return new() { rewards = rewards };
+    }
+
+    /// <summary>The next goal begins.</summary>
+    /// <returns>What the last one pays.</returns>
+    static TplTaskMazeSub HandOver(Account account, Maze maze)
+    {
         var task = maze.task;
-        if (task.taskMainId != taskMainId || task.status != DONE) throw new RefusedException(ErrorCodes.NOT_THERE);
-        string[] all = account.Need<TplTaskMaze>(taskMainId).subTaskList;
-        var rewards = account.Give(account.Need<TplTaskMazeSub>(task.taskSubId), Causes.MazeTask);
+        var done = account.Need<TplTaskMazeSub>(task.taskSubId);
+        string[] all = account.Need<TplTaskMaze>(task.taskMainId).subTaskList;
         if (Array.IndexOf(all, task.taskSubId) + 1 is var next && next < all.Length)
         {
             (task.taskSubId, task.status, task.current) = (all[next], DOING, 0);
             var goal = account.Need<TplTaskMazeSub>(all[next]);
             // He was quicker than his goals.
-            if (goal.logic == Deeds.EnterMap && goal.targetIds[0].ToInt() - row.firstMapId.ToInt() <= maze.data.finishNum)
+            if (goal.logic == Deeds.EnterMap && goal.targetIds[0].ToInt() - FirstMapOf(account, task) <= maze.data.finishNum)
                 Count(task, goal, goal.count);
         }
         else (task.status, task.mainStatus) = (REWARDED, DONE);
-        Tell(account, maze);
-        return new() { rewards = rewards };
+        return done;
     }
+
+    static int FirstMapOf(Account account, RespCommon.MazeTaskData task) =>
+        account.Tables.Sorted<TplMaze>().First(row => row.taskId == task.taskMainId).firstMapId.ToInt();
 
     [Request("getTaskMazeReward")]
     static RespGetCommonReward TakeLast(Account account, string taskMainId)
@@ -62,5 +74,23 @@ static class MazeGoals
         maze.task.mainStatus = REWARDED;
         Tell(account, maze);
         return new() { rewards = account.Give(account.Need<TplTaskMaze>(taskMainId), Causes.MazeTask) };
+    }
+
+    /// <summary>The quilt closes: what was reached and not taken comes by letter. Buttons and their like go to the leftovers.</summary>
+    public static void SendLeft(Account account, Maze maze)
+    {
+        List<WithRewards> left = [];
+        while (maze.task.status == DONE) left.Add(HandOver(account, maze));
+        if (maze.task.mainStatus == DONE)
+        {
+            maze.task.mainStatus = REWARDED;
+            left.Add(account.Need<TplTaskMaze>(maze.task.taskMainId));
+        }
+        if (left.Count == 0) return;
+        var prizes = left.SelectMany(static row => row.rewardIds.Zip(row.rewardTypes, row.rewardNums))
+            .ToLookup(prize => account.Tables.Row<TplMazeExclusiveItem>(prize.First) is null);
+        foreach (var (id, _, count) in prizes[false]) account.Give(id, count, Causes.MazeTask);
+        account.SendPrizes(UNCLAIMED, prizes[true]);
+        Tell(account, maze);
     }
 }

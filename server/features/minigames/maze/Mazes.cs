@@ -109,6 +109,7 @@ static class Mazes
     {
         string mapId = maze.data.mapId;
         (maze.scheduleId, maze.data.mapId) = ("", "");
+        MazeGoals.SendLeft(account, maze);
         foreach (var row in account.Tables.Sorted<TplMazeExclusiveItem>())
         {
             if (account.Count(row.itemId) is not (> 0 and var count)) continue;
