@@ -25,6 +25,9 @@ public partial class ModuleMap
     /// <summary>From its start until its result has been told. A frame that took too long may have passed over the last second.</summary>
     public bool IsMoleHuntOpen => _isWhackingMole;
 
+    /// <summary>From its countdown on. Whoever waits for a mole keeps his hand still, and has no eyes for anything else.</summary>
+    public bool IsMoleHuntComingOrOpen => _isWhackingMoleCD || _isWhackingMole;
+
     public int GetWhackingMoleScore() => _whackMoleScore;
 
     public int GetWhackingMoleRemainTime() => TimeManager.Instance.GetRemainTime(_whackMoleEndTime);

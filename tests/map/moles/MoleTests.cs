@@ -15,6 +15,8 @@ public sealed class MoleTests : GameTest
         Enter("moles");
         LoadMap(302);
         Step(5);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
     }
 
     static T Only<T>() where T : BaseGameObject =>
@@ -86,6 +88,21 @@ public sealed class MoleTests : GameTest
         Assert.Equal(1, SoundManager.Instance.EffectsPlayed - heard); // that the time is over is said once
         Step(30);
         Assert.Equal((55003, false), (Only<ChestGameObject>().GetConfigID(), Module.IsMoleHuntOpen));
+    }
+
+    [Fact]
+    public void News_waits_from_the_countdown_to_the_end()
+    {
+        bool isTold = false;
+        Module.StartWhackingMole();
+        GUIManager.Instance.WhenFree(() => isTold = true).Forget();
+        Until(Module.IsWhackingMole, 10);
+        while (Module.IsWhackingMole())
+        {
+            Assert.False(isTold);
+            Step(30);
+        }
+        Until(() => isTold, 10);
     }
 
     [Fact]
