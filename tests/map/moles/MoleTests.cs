@@ -49,10 +49,16 @@ public sealed class MoleTests : GameTest
         Play(score => score == 1 && left-- > 0);
         var chest = Only<ChestGameObject>();
         Assert.Equal((1, 55000), (Module.GetWhackingMoleScore(), chest.GetConfigID())); // one mole is too few for a prize
+        Step(180);
+        Assert.Null(GuideArrow.Target);
 
         Play(static score => score > 0);
         chest = Only<ChestGameObject>();
         Assert.Equal(55003, chest.GetConfigID());
+        Input.Feed(TouchPhase.Began, Vector2.Zero); // he still hits moles
+        Step(2);
+        Input.Feed(TouchPhase.Ended, Vector2.Zero);
+        Until(() => GuideArrow.Target == chest, 5);
         int gems = Account.Count("1");
         chest.OnClick();
         Until(() => Account.Count("1") > gems);
