@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>Invitations to another game of the house, which this server makes up: whoever has been told of it counts as a visitor
-/// there a minute later.</summary>
+/// there a minute later, who has done all that there is to do.</summary>
 static class UserFlowRequests
 {
     const string OTHER_GAME = "3";
@@ -24,7 +24,11 @@ static class UserFlowRequests
             giftStatus = invitation.gift, finishTime = invitation.ends,
             newPlayerId = hasVisited ? $"B{account.Id.Split('-', 2)[1]}" : "",
             taskList = [.. account.Tables.Sorted<TplInputUserTaskShow>().Where(static task => task.gameId == OTHER_GAME).Select(task =>
-                new RespInputUserGetData.TaskData { taskId = task.taskId, status = invitation.tasks.GetValueOrDefault(task.taskId) })]
+                new RespInputUserGetData.TaskData
+                {
+                    taskId = task.taskId, status = invitation.tasks.GetValueOrDefault(task.taskId,
+                        hasVisited ? QMConfig.FLOW_TASK_STATUS_CANGET : QMConfig.FLOW_TASK_STATUS_NONE)
+                })]
         };
     }
 
@@ -37,7 +41,6 @@ static class UserFlowRequests
         if (!DataOf(account).CanGetGift) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var invitation = account.Get<Invitation>();
         invitation.gift = QMConfig.FLOW_GIFT_STATUS_HASGOT;
-        invitation.tasks["1"] = QMConfig.FLOW_TASK_STATUS_CANGET; // everybody finds the bees at once
         return new()
         {
             status = invitation.gift,
@@ -48,11 +51,15 @@ static class UserFlowRequests
     [Request("inputUserGetTaskReward")]
     static RespInputUserRewardStatus TakeReward(Account account, string taskId)
     {
-        var tasks = account.Get<Invitation>().tasks;
-        if (tasks.GetValueOrDefault(taskId) != QMConfig.FLOW_TASK_STATUS_CANGET) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        tasks[taskId] = QMConfig.FLOW_TASK_STATUS_HASGOT;
+        if (DataOf(account) is not { HasGotGift: true, taskList: { } tasks }
+                || !tasks.Any(task => task.taskId == taskId && task.CanGetReward))
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         var row = account.Tables.Sorted<TplInputUserTaskShow>().First(task => task.gameId == OTHER_GAME && task.taskId == taskId);
-        return new() { status = tasks[taskId], rewards = account.Give(row, Causes.InputUser) };
+        return new()
+        {
+            status = account.Get<Invitation>().tasks[taskId] = QMConfig.FLOW_TASK_STATUS_HASGOT,
+            rewards = account.Give(row, Causes.InputUser)
+        };
     }
 
     [Prepared("gallery")]

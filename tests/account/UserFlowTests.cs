@@ -24,12 +24,14 @@ public sealed class UserFlowTests : GameTest
         Assert.False(Wait(Flow.RequestGift()));
         Server.World.Ahead += TimeSpan.FromMinutes(2);
         Wait(Flow.RequestFlowData());
-        Assert.True(Flow.IsGiftCanGet);
+        Assert.Equal((true, false), (Flow.IsGiftCanGet, Wait(Flow.RequestTaskReward("1"))));
         Assert.True(Wait(Flow.RequestGift()));
         Assert.True(Flow.IsGiftHasGot);
-        Wait(Flow.RequestFlowData());
-        Assert.Equal((true, false), (Flow.IsRewardCanGet, Wait(Flow.RequestTaskReward("2"))));
-        Assert.True(Wait(Flow.RequestTaskReward("1")));
-        Assert.False(Wait(Flow.RequestTaskReward("1")));
+        Assert.All(ZOZire.moduleTpl.GetInputUserTaskShowTplsByGameId(Flow.NewGameId)!, task =>
+        {
+            Assert.True(Flow.GetTaskData(task.taskId)!.CanGetReward); // there is no button for it otherwise
+            Assert.True(Wait(Flow.RequestTaskReward(task.taskId)));
+            Assert.False(Wait(Flow.RequestTaskReward(task.taskId)));
+        });
     }
 }

@@ -64,6 +64,19 @@ public sealed class AlmanacTests : GameTest
         Assert.Equal((47, 1), (Pass.level, Pass.isExtra));
     }
 
+    /// <summary>The next big prize lies over the end of the strips as long as there is more to come.</summary>
+    [Fact]
+    public void Every_page_can_be_seen_also_the_last_one()
+    {
+        SeasonPassView.Show();
+        var book = Opened<SeasonPassView>();
+        Step(30);
+        book.gv_list.MoveToItemPos(59, tween: false);
+        Step(30);
+        var last = book.gv_list.GetItemByIndex(59)!;
+        Assert.True(PointerEvents.Hit(Hand.PlaceOf(last)!.Value)?.IsBelow(last), "something lies over it");
+    }
+
     [Fact]
     public void Nobody_buys_more_pages_than_he_can_pay_or_turns_back()
     {

@@ -164,6 +164,42 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void One_tap_too_many_gives_nothing_to_the_next_who_moves_up()
+    {
+        Found();
+        var man = Neighbour(Townspeople.MAN);
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Circle!.Add(man));
+        foreach (var member in (Account[])[Seat(Townspeople.NOD), man])
+        {
+            Let(member, "guildSetResRequest", new { resId = "1102" });
+            Later(1);
+        }
+        var talk = Talk();
+        var (first, next) = (Wishes()[0], Wishes()[1]);
+        int count = first.GetTpl()!.count;
+        lock (Server.World.Lock) Account.Give("1102", 2 * count);
+        while (first.resRequestNum < count - 1) Assert.True(Wait(Guild.GuildHelpResRequest(first.playerId, "1102", false)));
+        var place = Hand.PlaceOf(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnHelp)!.Value;
+        Press();
+        Until(() => Wishes().Count == 1);
+        Step(10);
+        Press();
+        Assert.Equal((count, 0), (first.resRequestNum, next.resRequestNum));
+        Step(60);
+        Press();
+        Assert.Equal(1, next.resRequestNum);
+
+        static List<RespCommon.GuildChatDataResReq> Wishes() =>
+            [.. Guild.GetChatMsgs().Where(static item => item.IsResReq).Select(static item => item.resReq!)];
+
+        void Press()
+        {
+            CoroutineManager.instance!.StartRoutine(Hand.Press(place, place));
+            Step(15);
+        }
+    }
+
+    [Fact]
     public void An_applicant_who_changes_his_mind_cannot_be_let_in()
     {
         Found();

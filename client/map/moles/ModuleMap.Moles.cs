@@ -25,6 +25,9 @@ public partial class ModuleMap
     /// <summary>From its start until its result has been told. A frame that took too long may have passed over the last second.</summary>
     public bool IsMoleHuntOpen => _isWhackingMole;
 
+    /// <summary>From its countdown on. Whoever waits for a mole keeps his hand still, and has no eyes for anything else.</summary>
+    public bool IsMoleHuntComingOrOpen => _isWhackingMoleCD || _isWhackingMole;
+
     public int GetWhackingMoleScore() => _whackMoleScore;
 
     public int GetWhackingMoleRemainTime() => TimeManager.Instance.GetRemainTime(_whackMoleEndTime);
@@ -141,9 +144,20 @@ public partial class ModuleMap
         {
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.whackamole.over", score), HUDController.NEWS);
             if (MapManager.Instance.GetGameObjectData(_whackMoleChestGId.ToInt())?.mBaseGameObject.OrNull() is { } chest)
-                MapCameraController.instance.TweenCameraPos(chest.GetCenterWorldPos(), null, ZoomType.Stay);
+                ShowPrize(chest);
         }
         if (counts || !IsWhackingMole()) ClearWhackMoleData();
+    }
+
+    /// <summary>The finger waits until nobody hits moles any more: a touch would take it away.</summary>
+    void ShowPrize(BaseGameObject chest)
+    {
+        MapCameraController.instance.TweenCameraPos(chest.GetCenterWorldPos(), null, ZoomType.Stay);
+        GUIManager.Instance.AtOnceOrLater(() =>
+        {
+            if (chest.Exists() && HasWhackingMoleUnclaimedChest())
+                GuideArrow.Show(chest, needOffset: false, needMove: false, needHide: true);
+        }).Forget();
     }
 
     /// <summary>Whoever still hits moles hits nothing else with it.</summary>

@@ -89,7 +89,7 @@ public partial class GUIManager
         && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !NpcTalkHudEx.IsHeard
         && csConsoleLayout.Instance is not { Node.Active: true }
         && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening
-        && !MapManager.Instance.isBombing
+        && !MapManager.Instance.isBombing && !ZOZire.moduleMap.IsMoleHuntComingOrOpen
         && Clock.Time >= _freeUntil;
 
     /// <summary>It is on its way to the screen.</summary>

@@ -15,6 +15,8 @@ public sealed class MoleTests : GameTest
         Enter("moles");
         LoadMap(302);
         Step(5);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
     }
 
     static T Only<T>() where T : BaseGameObject =>
@@ -47,10 +49,16 @@ public sealed class MoleTests : GameTest
         Play(score => score == 1 && left-- > 0);
         var chest = Only<ChestGameObject>();
         Assert.Equal((1, 55000), (Module.GetWhackingMoleScore(), chest.GetConfigID())); // one mole is too few for a prize
+        Step(180);
+        Assert.Null(GuideArrow.Target);
 
         Play(static score => score > 0);
         chest = Only<ChestGameObject>();
         Assert.Equal(55003, chest.GetConfigID());
+        Input.Feed(TouchPhase.Began, Vector2.Zero); // he still hits moles
+        Step(2);
+        Input.Feed(TouchPhase.Ended, Vector2.Zero);
+        Until(() => GuideArrow.Target == chest, 5);
         int gems = Account.Count("1");
         chest.OnClick();
         Until(() => Account.Count("1") > gems);
@@ -86,6 +94,21 @@ public sealed class MoleTests : GameTest
         Assert.Equal(1, SoundManager.Instance.EffectsPlayed - heard); // that the time is over is said once
         Step(30);
         Assert.Equal((55003, false), (Only<ChestGameObject>().GetConfigID(), Module.IsMoleHuntOpen));
+    }
+
+    [Fact]
+    public void News_waits_from_the_countdown_to_the_end()
+    {
+        bool isTold = false;
+        Module.StartWhackingMole();
+        GUIManager.Instance.WhenFree(() => isTold = true).Forget();
+        Until(Module.IsWhackingMole, 10);
+        while (Module.IsWhackingMole())
+        {
+            Assert.False(isTold);
+            Step(30);
+        }
+        Until(() => isTold, 10);
     }
 
     [Fact]

@@ -141,16 +141,18 @@ public sealed class SeasonPassView : LayoutBase
             return;
         _middle = index / 2 + 1;
         btn_left_level.SetActive(_pass.level < _middle - SIDE - 1);
-        btn_right_level.SetActive(_pass.level > _middle + SIDE);
+        btn_right_level.SetActive(_pass.level > Edge);
         ShowNextPrize();
     }
+
+    /// <summary>The last page in sight. The next big prize lies over the one behind it, and leaves when that is the last of all.</summary>
+    int Edge => _middle + SIDE + 1 < _pages.Length / 2 ? _middle + SIDE : _pages.Length / 2;
 
     /// <summary>The next big prize behind the right edge; the last one of all when there is none.</summary>
     void ShowNextPrize()
     {
-        int edge = _middle + SIDE;
-        btn_right.SetActive(edge < _pages.Length / 2);
-        var next = _pages.Where((page, place) => place % 2 == 0 && page.isMilestone != 0 && page.level > edge).FirstOrDefault()
+        btn_right.SetActive(Edge < _pages.Length / 2);
+        var next = _pages.Where((page, place) => place % 2 == 0 && page.isMilestone != 0 && page.level > Edge).FirstOrDefault()
             ?? _pages[^2];
         _nextPrize = next.level;
         if (_pages[PlaceOf(next.level) + 1] is { rewardIds: [var id, ..] } golden)

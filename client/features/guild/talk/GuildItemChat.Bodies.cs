@@ -130,8 +130,11 @@ public partial class GuildItemChat
         txtNum.Value = $"{wish.resRequestNum}/{count}";
         txtCount.Value = UtilsFunc.I18n("ui.guild.help.own", ZOZire.moduleItem.GetItemCount(wish.resRequestId, 1));
         btnHelp.SetActive(wish.playerId != Self);
-        if (!wish.IsOpen())
-            TimerManager.Instance.DelayCallFunc(static _ => Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_CHAT_UPDATE), FILLED_STAYS);
+        if (!wish.IsOpen()) TimerManager.Instance.DelayCallFunc(_ =>
+        {
+            EventListener.SpareBelow(Node); // the next line moves up
+            Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_CHAT_UPDATE);
+        }, FILLED_STAYS);
     }
 
     async Task Give()
