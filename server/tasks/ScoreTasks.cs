@@ -67,10 +67,12 @@ static class ScoreTasks
         return true;
     }
 
-    /// <summary>All chests of a map that were reached and not opened.</summary>
-    public static WithRewards[] TakeLeft(Account account, string mapId) =>
-        [.. from row in account.Tables.Sorted<TplTaskScore>()
-            where row.ownerMapId == mapId
-            from chest in row.rewardIds.Where((_, index) => Take(account, row, index))
-            select account.Need<TplRewardLib>(chest)];
+    /// <summary>All chests of a map that were reached and not opened. For the player they are open then.</summary>
+    public static WithRewards[] TakeLeft(Account account, string mapId)
+    {
+        if (account.Tables.Sorted<TplTaskScore>().FirstOrDefault(row => row.ownerMapId == mapId) is not { } row) return [];
+        WithRewards[] left = [.. row.rewardIds.Where((_, index) => Take(account, row, index)).Select(account.Need<TplRewardLib>)];
+        if (left.Length > 0) account.Push("taskScoreMainUpdate", new { data = account.Get<TaskBook>().scores[row.id] });
+        return left;
+    }
 }

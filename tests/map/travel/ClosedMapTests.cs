@@ -61,6 +61,7 @@ public sealed class ClosedMapTests : GameTest
             Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, ZOZire.moduleMap.GetMapInfo(mapId)!.endTime - Account.Now) + 1);
             Step(190);
             Assert.Equal(left, Letters());
+            Assert.False(ZOZire.moduleTask.HasTaskScoreReward(mapId)); // no button calls him to them any more
             Assert.All(claims, claim => Assert.Null(Wait(Net.SendAsync(claim))));
             StopServer();
             StartServerAgain();
