@@ -3,6 +3,9 @@ namespace Town.Server;
 /// <summary>The letterbox: whoever wants to tell or give a player something that can wait puts a letter there.</summary>
 public static class Mail
 {
+    /// <summary>The letter with prizes that were won and not fetched.</summary>
+    public const string UNCLAIMED = "3903";
+
     const int UNREAD = 0, READ = 1, CLAIMED = 2;
 
     /// <summary>So long a letter is kept when nothing is left to do about it.</summary>
@@ -46,7 +49,7 @@ public static class Mail
 
         /// <summary>Rewards that were earned on a map and never taken: it has closed or begins anew.</summary>
         public void SendLeft(IEnumerable<WithRewards> left) =>
-            account.SendPrizes("3903", left.SelectMany(static row => row.rewardIds.Zip(row.rewardTypes, row.rewardNums)));
+            account.SendPrizes(UNCLAIMED, left.SelectMany(static row => row.rewardIds.Zip(row.rewardTypes, row.rewardNums)));
 
         /// <summary>A letter of that kind has come, and is still there.</summary>
         public bool HasMail(string mailId) => account.Get<Letterbox>().letters.Exists(letter => letter.mailId == mailId);

@@ -6,7 +6,7 @@ namespace Town.Server;
 /// all of them. After the season the places among all Circles win something, too.</summary>
 static class Pillow
 {
-    const string CAUSE = "GuildMineAltar", UNCLAIMED = "3903";
+    const string CAUSE = "GuildMineAltar";
     const int NEIGHBOURS = 14, SHOWN = 50, LUMP = 10, WAITS = 1;
 
     /// <summary>What a Circle keeps of a season.</summary>
@@ -307,6 +307,6 @@ static class Pillow
         if (!share.hasTown && TownPrize(member, circle, pillow) is { } town) Add(town.rewardIds, town.rewardNums, town.rewardTypes);
         share.hasStreet = share.hasTown = true;
         foreach (var goal in DreamGoals.TakeLeft(member, pillow)) Add(goal.rewardIds, goal.rewardNums, goal.rewardTypes);
-        member.SendPrizes(UNCLAIMED, left);
+        member.SendPrizes(Mail.UNCLAIMED, left);
     }
 }

@@ -3,7 +3,6 @@ namespace Town.Server;
 /// <summary>The goals of a maze, one patch after the other, and what lies at the end of the quilt.</summary>
 static class MazeGoals
 {
-    const string UNCLAIMED = "3903";
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, REWARDED = QMConfig.TASK_STATUS_REWARD;
 
     public static void Begin(Account account, Maze maze, TplMaze row) => maze.task = new()
@@ -90,7 +89,7 @@ static class MazeGoals
         var prizes = left.SelectMany(static row => row.rewardIds.Zip(row.rewardTypes, row.rewardNums))
             .ToLookup(prize => account.Tables.Row<TplMazeExclusiveItem>(prize.First) is null);
         foreach (var (id, _, count) in prizes[false]) account.Give(id, count, Causes.MazeTask);
-        account.SendPrizes(UNCLAIMED, prizes[true]);
+        account.SendPrizes(Mail.UNCLAIMED, prizes[true]);
         Tell(account, maze);
     }
 }
