@@ -117,6 +117,16 @@ public sealed class KnockTests : GameTest
     }
 
     [Fact]
+    public void Whoever_leaves_unseen_takes_the_mark_of_his_wish_along()
+    {
+        ComeHome("knocks#3");
+        Assert.True(TaskDataManager.Instance.IsNewTask());
+        Server.World.Ahead += TimeSpan.FromHours(5);
+        Step(190);
+        Assert.False(TaskDataManager.Instance.IsNewTask());
+    }
+
+    [Fact]
     public void The_gift_of_the_day_waits_for_whoever_has_knocked_and_then_comes()
     {
         Until(static () => GUIManager.Instance.IsInit);

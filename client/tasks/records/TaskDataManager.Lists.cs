@@ -29,6 +29,7 @@ public sealed partial class TaskDataManager
                 : [];
             fresh.AddRange(come);
             tasks = state.MainTasks;
+            fresh.RemoveAll(id => !tasks.Exists(task => task.Id == id)); // whoever wanted it has left
             tasks.Sort(static (a, b) => (a.Sort, a.Id).CompareTo((b.Sort, b.Id)));
             goals.Clear();
             foreach (var goal in state.SubTasks) goals[goal.Id] = goal;

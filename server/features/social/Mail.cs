@@ -65,13 +65,15 @@ public static class Mail
     static RespMail.Info Find(Account account, string gId) =>
         account.Get<Letterbox>().letters.Find(letter => letter.gId == gId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>Old ones are thrown away here, where no window can lie open on them. What holds something stays.</summary>
+    /// <summary>Old ones are thrown away here, where no window can lie open on them. What holds something stays, and what nobody has read,
+    /// but for news of what is over.</summary>
     [Request("getMailList")]
     static RespMail.Mails GetAll(Account account)
     {
         var letters = account.Get<Letterbox>().letters;
-        letters.RemoveAll(letter => letter.sendTime + KEPT < account.Now
-            && letter.status == (letter.rewardIds.Length > 0 ? CLAIMED : READ));
+        letters.RemoveAll(letter => letter.sendTime + KEPT < account.Now && (letter.rewardIds.Length > 0
+            ? letter.status == CLAIMED
+            : letter.status == READ || letter.endTime > 0 && letter.endTime < account.Now));
         return new() { data = [.. letters.Select(InShort)] };
     }
 
