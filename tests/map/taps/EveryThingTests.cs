@@ -46,7 +46,8 @@ public sealed class EveryThingTests : MenuTest
         Step(3);
         Input.Feed(TouchPhase.Ended, at);
         Step(30);
-        return !live.Exists() || Seen() != before;
+        return !live.Exists() || Seen() != before
+            || Hud.TalkPanel.All<NpcTalkHudEx>().Exists(said => said.npc_obj == live); // whoever is speaking has answered already
     }
 
     static string Seen() =>
