@@ -17,7 +17,7 @@ public readonly record struct Fault(Fault.Kind What, double Value = 0)
     /// <summary>It comes behind the message that follows it.</summary>
     public static Fault Swap => new(Kind.Swap);
 
-    /// <summary>It brings an error code instead.</summary>
+    /// <summary>Nothing is done, and it brings an error code instead.</summary>
     public static Fault Refuse(int code) => new(Kind.Refuse, code);
 
     /// <summary>In its place comes a line that nobody can read.</summary>
@@ -40,6 +40,9 @@ public sealed class Faults
 
     /// <summary>What is wrong with all content files, until it is told otherwise.</summary>
     public volatile ContentFault Content;
+
+    /// <summary>What goes wrong with every reply, until it is told otherwise: asked by name.</summary>
+    public volatile Func<string, Fault?>? Each;
 
     /// <summary>All frames are compressed.</summary>
     public volatile bool Compress;
@@ -99,7 +102,8 @@ public sealed class Faults
 
     internal Fault? Take(string op)
     {
-        lock (_lock) return Take(_next, entry => entry.Op == "" || entry.Op == op) is { Op: not null } found ? found.Fault : null;
+        lock (_lock)
+            return Take(_next, entry => entry.Op == "" || entry.Op == op) is { Op: not null } found ? found.Fault : Each?.Invoke(op);
     }
 
     internal Func<HttpContext, Task<bool>>? TakeHttp(string path)

@@ -129,7 +129,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         }
         if (op == "connect")
         {
-            Answer(op, new JArray(op, "", "", _session).ToString(Formatting.None));
+            Answer(op, () => new JArray(op, "", "", _session).ToString(Formatting.None));
             return;
         }
         if ((string?)message[1] != _session)
@@ -138,7 +138,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             Close();
             return;
         }
-        Answer(op, Reply(op, message));
+        Answer(op, () => Reply(op, message));
     }
 
     /// <summary>What a request changes goes out before its reply; of one that fails nobody hears more than the reason.</summary>
@@ -158,16 +158,16 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
     }
 
     /// <summary>Sends a reply, or does to it what a test asked for.</summary>
-    void Answer(string op, string line)
+    void Answer(string op, Func<string> reply)
     {
         var fault = faults.Take(op);
+        string line = fault is { What: Fault.Kind.Refuse, Value: var code } ? Line(op, (int)code) : reply();
         switch (fault?.What)
         {
             case Fault.Kind.Drop: break;
             case Fault.Kind.Twice: SendLines(line, line); break;
             case Fault.Kind.Late: Later(fault.Value.Value, () => SendLines(line)); break;
             case Fault.Kind.Swap: _swapped = line; return;
-            case Fault.Kind.Refuse: SendLines(Line(op, (int)fault.Value.Value)); break;
             case Fault.Kind.Garbage: SendLines("[\"" + op); break;
             case Fault.Kind.Half: SendLines(line, HALF); break;
             case Fault.Kind.Close: Close(); break;

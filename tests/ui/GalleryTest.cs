@@ -233,6 +233,16 @@ public abstract class GalleryTest : PlatformGame
         return false;
     }
 
+    /// <summary>Presses it as it stands, if a finger reaches it, and gives back what it asks of the server within a second.</summary>
+    protected IReadOnlyList<JArray>? Ask(Node button)
+    {
+        if (!button.Exists() || !button.Active || PlaceOf(button) is not { } at) return null;
+        _sent.Clear();
+        Touch(at);
+        Step(PATIENCE);
+        return [.. _sent.Select(Json.ParseList)];
+    }
+
     /// <summary>A finger comes, presses and goes.</summary>
     /// <param name="watch">Lets so many frames pass.</param>
     protected void Touch(Vector2 at, Action<int>? watch = null)

@@ -1,0 +1,51 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Presses every button while its answer fails, and once more when all is well again.</summary>
+public abstract class FailingAnswerTest(string tour = "gallery", string account = "gallery") : GalleryTest(tour, account)
+{
+    /// <summary>Frames until nobody waits for anything any more.</summary>
+    const int AFTERWARDS = 120;
+
+    Node? _button;
+
+    /// <summary>What a player would complain of.</summary>
+    protected List<string> Complaints { get; } = [];
+
+    /// <summary>How many buttons have asked for something that failed.</summary>
+    protected int Failed { get; private set; }
+
+    /// <summary>What goes wrong with the answer to such a request.</summary>
+    protected abstract Fault? FaultOf(string op);
+
+    protected override void IsAboutToPress(Node button)
+    {
+        _button = button;
+        Server.Faults.Each = FaultOf;
+    }
+
+    protected override void HasAsked(IReadOnlyList<JArray> messages)
+    {
+        Server.Faults.Each = null;
+        if (messages.Count == 0) return;
+        Failed++;
+        string who = $"{_button!.Path} ({string.Join(", ", messages.Select(static message => (string?)message[0]))})";
+        Step(AFTERWARDS);
+        Complaints.AddRange(Errors.Select(error => $"{who}: {error}"));
+        Errors.Clear();
+        CompareBooks(who);
+        var asked = Ask(_button);
+        if (asked is { Count: 0 }) Complaints.Add($"{who}: asks nothing at the next press");
+        Step(AFTERWARDS);
+        CompareBooks(who);
+    }
+
+    void CompareBooks(string who)
+    {
+        if (!Net.isConnected || Server.Connections is not [.., { Account: not null }]) return;
+        var (seen, kept) = (Books.Told, Books.Kept(Account));
+        if (!seen.ToHashSet().SetEquals(kept))
+            Complaints.Add($"{who}: the player sees {string.Join(' ', seen.Except(kept))}, the server keeps {string.Join(' ', kept.Except(seen))}");
+    }
+}
