@@ -65,11 +65,13 @@ sealed class StandsOver : Component
     static readonly Vector3 FarOff = new(0, 100_000, 0);
 
     BaseGameObject? _owner;
-    bool _keepsInSight;
+    bool _keepsInSight, _isHeldBack;
+
+    static StoryDataManager Story => StoryDataManager.Instance;
 
     public void Follow(BaseGameObject owner, bool keepsInSight)
     {
-        (_owner, _keepsInSight) = (owner, keepsInSight);
+        (_owner, _keepsInSight, _isHeldBack) = (owner, keepsInSight, false);
         LateUpdate();
     }
 
@@ -85,16 +87,19 @@ sealed class StandsOver : Component
         return MathF.Abs(tip.X - foot.X) < SIDE && tip.Y > foot.Y - FOOT && tip.Y < foot.Y + HEAD;
     }
 
-    /// <summary>It calls for a tap, and a story would refuse that.</summary>
-    bool IsHeldBack => StoryDataManager.Instance.IsViewHeld && Node.Get<EventListener>() is not null;
+    /// <summary>It calls for a tap, and a story's finger shows a button, which alone answers. Until the lesson is over it stays away:
+    /// between two buttons it would only blink.</summary>
+    void HoldBack() =>
+        _isHeldBack = Story.IsViewHeld && (_isHeldBack || Story.IsButtonAwaited) && Node.Get<EventListener>() is not null;
 
     protected override void LateUpdate()
     {
         if (!_owner.Exists()) return;
+        HoldBack();
         var place = _owner.m_data.IsUnderClouds() || _owner is BuildGameObject && _owner.m_data.IsInFog()
             ? FarOff
             : _owner.GetUIPosition(adjust: _keepsInSight, is_base: false, adjust_pixel: 300, is_arrow: false);
-        Node.LocalPosition = IsPointedAtBehind(place) || IsHeldBack ? FarOff : place;
+        Node.LocalPosition = IsPointedAtBehind(place) || _isHeldBack ? FarOff : place;
         HUDController.FadeUnderCounters(Node);
     }
 }

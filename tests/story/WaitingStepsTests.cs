@@ -33,7 +33,10 @@ public sealed class WaitingStepsTests : StoryTest
                 $"<Node name=\"{i}\"><{step}/></Node><Node name=\"n{i}\"><NoteTrigger text=\"{i}\" seconds=\"0\"/></Node>"))),
             ("2", Any, "<Node name=\"a\"><UIButtonTrigger button_name=\"btn_bag\"/></Node>"),
             ("3", Any, $"<Node name=\"a\"><MineMapResourceTrigger resource_id=\"{LOG_PILE}\" show_finger=\"yes\"/></Node>"),
-            ("4", Any, $"<Node name=\"a\"><GotoMapResourceTrigger resource_id=\"2010201\"/></Node>")])
+            ("4", Any, $"<Node name=\"a\"><GotoMapResourceTrigger resource_id=\"2010201\"/></Node>"),
+            ("5", Any, "<Node name=\"remark\"><NPCAssistantTrigger text=\"story.hint.tap\"/></Node>"
+                + "<Node name=\"first\"><UIButtonTrigger button_name=\"btn_bag\"/></Node>"
+                + "<Node name=\"second\"><UIButtonTrigger button_name=\"btn_shop\"/></Node>")])
     {
         NoteTrigger.Told = text => Notes.Add(text);
         Notes.Clear();
@@ -81,6 +84,24 @@ public sealed class WaitingStepsTests : StoryTest
         Touch(finger);
         Opened<BagView>().Hide();
         UntilFree(10);
+    }
+
+    /// <summary>A remark forbids nothing; and between two fingers nothing blinks.</summary>
+    [Fact]
+    public void Bubbles_leave_with_the_first_finger_and_come_back_after_the_last()
+    {
+        List<string?> changes = [];
+        Until(IsOnScreen, 10);
+        Stories.TriggerStoryById("5");
+        Until(() =>
+        {
+            if (IsOnScreen() == (changes.Count % 2 == 1)) changes.Add(Stories.GetCurrentStory()?.GetCurrentTrigger()?.Node.Name);
+            if (Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Count > 0) Stories.ForceEnterNextTrigger(false);
+            return !Stories.IsCurrentStoryPlaying() && IsOnScreen();
+        }, 30);
+        Assert.Equal(["first", null], changes);
+
+        static bool IsOnScreen() => Scene.Find("hud_magnifier_tips") is { } bubble && Hand.PlaceOf(bubble)!.Value.Y < Screen.Height;
     }
 
     [Fact]

@@ -29,6 +29,10 @@ public sealed partial class StoryDataManager
     /// <summary>Somebody talks, or shows something. Whoever shall do something on the map himself may look around meanwhile.</summary>
     public bool IsViewHeld => is_story_playing && !IsMapTargetAwaited;
 
+    /// <summary>A finger shows an element of the interface, and nothing else answers.</summary>
+    public bool IsButtonAwaited =>
+        current_button_name + current_slip_obj_name != "" && GetCurrentStory()?.GetCurrentTrigger() is FingerTrigger or CropsTrigger;
+
     /// <summary>Nothing outlives its step.</summary>
     public void AwaitNothing()
     {
