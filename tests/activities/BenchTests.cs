@@ -190,4 +190,18 @@ public sealed class BenchTests() : MenuTest("told")
         Assert.False(Wait(Bench.GetActivityIllustrationReward("almanac")));
         Assert.Equal(gems + 20, Gems);
     }
+
+    /// <summary>Whoever looks for it among what can be built thinks it lost.</summary>
+    [Fact]
+    public void Who_wins_a_building_for_an_album_reads_where_it_waits()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Give(["2435001"], [1], [2]));
+        var news = Opened<IllustrationActiveView>();
+        Assert.Contains(news.Node.All<Text>(), static text => text.Value == UtilsFunc.I18n("ui.album.waits"));
+        news.Hide();
+        Until(static () => Menu!.btn_prize.Active && !Windows.IsBusy, 10);
+        var way = Hand.PlaceOf(Menu!.btn_prize)!.Value - Hand.PlaceOf(Menu.btn_bag)!.Value;
+        Assert.True(way.Y > Math.Abs(way.X)); // above the bag
+    }
 }
