@@ -42,8 +42,8 @@ static class MapCalendar
         if (last == 0) return;
         if (map.Info.status == QMConfig.MAP_STATUS_DONE) map.Info.status = QMConfig.MAP_STATUS_UNLOCK; // older towns kept it closed
         if (map.Info.isEnter != 0 && row.evaluation != 0) map.Info.unratedRun = last;
+        account.SendPrizes(Mail.UNCLAIMED, Workshop.TakeLeft(account, map, last));
         map.BeginAnew();
-        foreach (var product in account.ProductsOf(map.Id).ToArray()) account.EndProduct(product.gId);
         TradeRequests.Forget(account, map.Id);
         EventWheels.Forget(account, map);
         MapTasks.Forget(account, map.Id);

@@ -53,14 +53,19 @@ static class RatingRequests
         return new() { rewards = rewards };
     }
 
-    /// <summary>Closes a map: its own things leave the bag and wait to be changed, and what its tasks still owe comes by letter.</summary>
+    /// <summary>Closes a map: its own things leave the bag and its workshops and wait to be changed. What else lies ready there comes by
+    /// letter, and what its tasks still owe.</summary>
     public static void Close(Account account, string mapId)
     {
         var map = PlayerMap.Of(account, mapId);
+        string[] own = [.. account.Tables.Sorted<TplMapExclusiveItem>().Where(row => row.mapId == mapId).Select(static row => row.itemId)];
+        var ready = Workshop.TakeLeft(account, map, map.Info.endTime).ToLookup(good => own.Contains(good.Id));
+        foreach (var (id, _, count) in ready[true]) account.Give(id, count, Causes.HarvestProduction);
+        account.SendPrizes(Mail.UNCLAIMED, ready[false]);
         (map.Info.status, map.Info.endTime) = (QMConfig.MAP_STATUS_DONE, account.Now);
-        RespCommon.ItemInfo[] left = [.. from row in account.Tables.Sorted<TplMapExclusiveItem>()
-                                         where row.mapId == mapId && account.Count(row.itemId) > 0
-                                         select new RespCommon.ItemInfo { itemId = row.itemId, count = account.Count(row.itemId) }];
+        RespCommon.ItemInfo[] left = [.. from id in own
+                                         where account.Count(id) > 0
+                                         select new RespCommon.ItemInfo { itemId = id, count = account.Count(id) }];
         foreach (var item in left) account.Pay(item.itemId, item.count, Causes.MapClosed);
         if (left.Length > 0)
         {

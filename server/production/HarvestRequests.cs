@@ -13,7 +13,7 @@ static class HarvestRequests
         int pieces = isCrop
             ? Making.WithBonus(Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId),
                 account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_FIELD))
-            : Math.Max(Workshop.Of(account, product.mapId, product.itemId).PiecesOf(product.resourceId), 1); // its season may be over
+            : Workshop.Of(account, product.mapId, product.itemId).PiecesReady(product.resourceId);
         account.EndProduct(productGid);
         var rewards = account.Give([product.resourceId], [pieces], [product.resourceType], Causes.HarvestProduction);
         if (isCrop) account.GiveExperience(1);

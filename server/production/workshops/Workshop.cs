@@ -18,6 +18,21 @@ sealed class Workshop
         return new(account, map, item, row);
     }
 
+    /// <summary>A map has closed or begins anew: nothing is made there any more.</summary>
+    /// <returns>What was done by then, and nobody has fetched.</returns>
+    public static List<(string Id, int Type, int Count)> TakeLeft(Account account, PlayerMap map, int closed)
+    {
+        List<(string, int, int)> left = [];
+        foreach (var product in account.ProductsOf(map.Id).ToArray())
+        {
+            account.EndProduct(product.gId);
+            if (product.endTime <= closed && map.Find(product.itemId) is { } item
+                    && account.Tables.Row<TplMapBuilding>(item.resourceId) is { } row)
+                left.Add((product.resourceId, product.resourceType, new Workshop(account, map, item, row).PiecesReady(product.resourceId)));
+        }
+        return left;
+    }
+
     public PlayerMap Map { get; }
 
     public RespCommon.MapItemInfo Item { get; }
@@ -45,6 +60,9 @@ sealed class Workshop
             if (goods.Contains(good)) return Making.Pieces(goods, counts, good);
         return 0;
     }
+
+    /// <summary>The same for what it has made: by now its season may be over.</summary>
+    public int PiecesReady(string good) => Math.Max(PiecesOf(good), 1);
 
     /// <summary>Its own goods, those of its trade, and those of the season.</summary>
     IEnumerable<(string[] Goods, int[] Counts)> Offers

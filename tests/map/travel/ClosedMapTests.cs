@@ -71,17 +71,56 @@ public sealed class ClosedMapTests : GameTest
             Assert.NotNull(Wait(Net.SendAsync(new { op = "enterMap", mapId })));
             Assert.All(claims, claim => Assert.Null(Wait(Net.SendAsync(claim))));
         }
+    }
 
-        string Letters()
+    /// <summary>Two pieces are done, a third would take until the map has long been closed.</summary>
+    [Theory]
+    [InlineData("lanterns", LANTERN_NIGHT, "5242 2", "")]
+    [InlineData("attic", ATTIC, "5242 2", "5011 16, 5012 9")] // what is at home there goes with those in the bag
+    public void What_lies_ready_in_its_workshops_comes_by_letter_once(string ticket, string mapId, string left, string changed)
+    {
+        const string FLOAT_YARD = "2452002";
+        Enter(ticket);
+        lock (Server.World.Lock) Server.World.Attempt(() =>
         {
-            JToken[] letters;
+            var map = PlayerMap.Of(Account, mapId);
+            var yard = map.BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE).FirstOrDefault(static item => item.resourceId == FLOAT_YARD)
+                ?? map.New(FLOAT_YARD, 0);
+            map.Keep(yard);
+            string[] goods = changed == "" ? ["5242"] : ["5242", "5011"];
+            foreach (string good in goods)
+                foreach (int seconds in (int[])[0, 1, 100 * DAY])
+                    Account.Produce(mapId, yard.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, seconds);
+        });
+        for (int run = 0; run < 2; run++)
+        {
+            Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, ZOZire.moduleMap.GetMapInfo(mapId)!.endTime - Account.Now) + 1);
+            Step(190);
+            Assert.Equal(left, Letters());
             lock (Server.World.Lock)
-                letters = [.. Account.Ask("getMailList")["data"]!.Where(static mail => (string?)mail["mailId"] == "3903")
-                    .Select(mail => Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!)];
-            Assert.All(letters, static letter => Assert.InRange(letter["rewardIds"]!.Count(), 1, 6)); // nobody sees more in one
-            return string.Join(", ", letters
-                .SelectMany(static letter => letter["rewardIds"]!.Zip(letter["rewardNums"]!, static (id, num) => $"{id} {num}")).Order());
+            {
+                Assert.Empty(Account.ProductsOf(mapId));
+                Assert.Equal(changed, string.Join(", ", Account.Ask("getMapExclusiveItemData")["data"]!
+                    .SelectMany(static map => map["itemList"]!).Select(static item => $"{item["itemId"]} {item["count"]}")));
+            }
+            StopServer();
+            StartServerAgain();
+            Restart();
+            Until(static () => GUIManager.Instance.IsInit);
+            Enter(ticket);
         }
+    }
+
+    /// <summary>What lies in the letters with forgotten prizes.</summary>
+    string Letters()
+    {
+        JToken[] letters;
+        lock (Server.World.Lock)
+            letters = [.. Account.Ask("getMailList")["data"]!.Where(static mail => (string?)mail["mailId"] == "3903")
+                .Select(mail => Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!)];
+        Assert.All(letters, static letter => Assert.InRange(letter["rewardIds"]!.Count(), 1, 6)); // nobody sees more in one
+        return string.Join(", ", letters
+            .SelectMany(static letter => letter["rewardIds"]!.Zip(letter["rewardNums"]!, static (id, num) => $"{id} {num}")).Order());
     }
 
     /// <summary>Whatever somebody says who isn't there: on a map that is still locked, and on one that is only announced.</summary>
