@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Something that goes wrong with one reply.</summary>
 public readonly record struct Fault(Fault.Kind What, double Value = 0)
 {
-    public enum Kind { Drop, Twice, Late, Swap, Refuse, Garbage, Half, Close }
+    public enum Kind { Drop, Twice, Late, Swap, Refuse, Deny, Garbage, Half, Close }
 
     /// <summary>The reply never comes.</summary>
     public static Fault Drop => new(Kind.Drop);
@@ -19,6 +19,9 @@ public readonly record struct Fault(Fault.Kind What, double Value = 0)
 
     /// <summary>Nothing is done, and it brings an error code instead.</summary>
     public static Fault Refuse(int code) => new(Kind.Refuse, code);
+
+    /// <summary>It is done, but the reply brings an error code.</summary>
+    public static Fault Deny(int code) => new(Kind.Deny, code);
 
     /// <summary>In its place comes a line that nobody can read.</summary>
     public static Fault Garbage => new(Kind.Garbage);

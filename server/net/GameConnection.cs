@@ -168,6 +168,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             case Fault.Kind.Twice: SendLines(line, line); break;
             case Fault.Kind.Late: Later(fault.Value.Value, () => SendLines(line)); break;
             case Fault.Kind.Swap: _swapped = line; return;
+            case Fault.Kind.Deny: SendLines(Line(op, (int)fault.Value.Value)); break;
             case Fault.Kind.Garbage: SendLines("[\"" + op); break;
             case Fault.Kind.Half: SendLines(line, HALF); break;
             case Fault.Kind.Close: Close(); break;

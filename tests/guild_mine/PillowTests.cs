@@ -42,7 +42,7 @@ public sealed class PillowTests : GameTest
         Step(60 * 5);
         Assert.Equal((0, before + 40 + 90), (ZOZire.moduleItem.GetItemCount(SHEEP), Score));
 
-        Server.Faults.Next("guildMineUpgradeScoreBuilding", Fault.Refuse(-1006));
+        Server.Faults.Next("guildMineUpgradeScoreBuilding", Fault.Deny(-1006));
         Hold(socks, 0.4f);
         Step(60);
         Assert.Equal((19, 19), (socks.Left, Socks)); // the answer said no, but the sock was taken: what is shown follows the bag

@@ -56,7 +56,7 @@ public sealed class WayHomeTests : GameTest
         Tap(Shown<ConfirmView>()!.btn_ok);
         Until(static () => Shown<GuildMineExclusiveItemView>() is not null, 30);
         Assert.Equal(socks, Dreamt(SOCK));
-        Server.Faults.Next("guildMineRecoveryItem", Fault.Refuse(ErrorCodes.TOO_EARLY)); // it is done, but the answer says no
+        Server.Faults.Next("guildMineRecoveryItem", Fault.Deny(ErrorCodes.TOO_EARLY));
         Tap(Shown<GuildMineExclusiveItemView>()!.btn_ok);
         Until(static () => Shown<GuildMineExclusiveItemView>() is null, 30);
         Assert.Equal((0, socks, 0, 0, 0), (Dreamt(SOCK), AtHome(SOCK), Dreamt(SHEEP), AtHome(SHEEP), Dreamt(MINUTE)));

@@ -84,7 +84,7 @@ public sealed class KnockTests : GameTest
     [InlineData(1, "triggerHomeEvent"), InlineData(3, "homeEventEnd")]
     public void Each_comes_is_seen_to_and_goes(int which, string refused)
     {
-        if (refused != "") Server.Faults.Next(refused, Fault.Refuse(-1001));
+        if (refused != "") Server.Faults.Next(refused, Fault.Deny(-1001));
         string eventId = $"510{which}", resource = "";
         ComeHome($"knocks#{which}");
         resource = ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.resourceId;

@@ -178,7 +178,7 @@ public sealed class RiftTests : GameTest
         Rift.SetStoryStatus(story, 1);
         Assert.Equal($"{Rift.mapId}|{story}", Preferences.GetText(key));
         BuildWayHome();
-        Server.Faults.Next("closeMapRift", Fault.Refuse(ErrorCodes.SERVER));
+        Server.Faults.Next("closeMapRift", Fault.Deny(ErrorCodes.SERVER));
         Assert.False(Wait(Rift.CloseMap()));
         Assert.Equal(("", ""), (Rift.mapId, Preferences.GetText(key)));
     }

@@ -62,7 +62,7 @@ public sealed class FieldTests : FarmTest
         Step(60);
         Assert.False(Fields[0].IsWorking()); // refused
 
-        Server.Faults.Next("seed", Fault.Refuse(ErrorCodes.NOT_THERE));
+        Server.Faults.Next("seed", Fault.Deny(ErrorCodes.NOT_THERE));
         Draw(Seed(WHEAT), Fields[0]);
         Step(60);
         Assert.True(Fields[0].IsWorking()); // it is sown, only the answer was wrong
@@ -136,7 +136,7 @@ public sealed class FieldTests : FarmTest
         for (int stroke = 0; stroke < 300; stroke++)
         {
             if (dice.Next(10) == 0)
-                Server.Faults.Next(dice.Next(2) == 0 ? "seed" : "harvestProduction", Fault.Refuse(ErrorCodes.NOT_THERE));
+                Server.Faults.Next(dice.Next(2) == 0 ? "seed" : "harvestProduction", Fault.Deny(ErrorCodes.NOT_THERE));
             else if (dice.Next(4) == 0) Server.Faults.Next("", Fault.Late(dice.Next(2) == 0 ? 0.1 : 1));
             var fields = Dice(Fields);
             map.current_plant_map_obj_id = fields[0].GetID();
