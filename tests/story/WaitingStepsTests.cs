@@ -34,7 +34,7 @@ public sealed class WaitingStepsTests : StoryTest
             ("2", Any, "<Node name=\"a\"><UIButtonTrigger button_name=\"btn_bag\"/></Node>"),
             ("3", Any, $"<Node name=\"a\"><MineMapResourceTrigger resource_id=\"{LOG_PILE}\" show_finger=\"yes\"/></Node>"),
             ("4", Any, $"<Node name=\"a\"><GotoMapResourceTrigger resource_id=\"2010201\"/></Node>"),
-            ("5", Any, "<Node name=\"remark\"><NPCAssistantTrigger text=\"story.hint.tap\"/></Node>"
+            ("5", Any, "<Node name=\"remark\"><NPCAssistantTrigger text=\"story.hint.tap\" click_end=\"yes\"/></Node>"
                 + "<Node name=\"first\"><UIButtonTrigger button_name=\"btn_bag\"/></Node>"
                 + "<Node name=\"second\"><UIButtonTrigger button_name=\"btn_shop\"/></Node>")])
     {
@@ -96,6 +96,7 @@ public sealed class WaitingStepsTests : StoryTest
         Until(() =>
         {
             if (IsOnScreen() == (changes.Count % 2 == 1)) changes.Add(Stories.GetCurrentStory()?.GetCurrentTrigger()?.Node.Name);
+            if (Window<NPCAssistantView>() is { isShow: true, is_open_animate: false }) Touch();
             if (Windows.HUDController!.GuildPanel.All<UIFingerAnim>().Count > 0) Stories.ForceEnterNextTrigger(false);
             return !Stories.IsCurrentStoryPlaying() && IsOnScreen();
         }, 30);
