@@ -22,6 +22,9 @@ public sealed record ServerOptions(string Home, int Port = 0, int HttpPort = 0)
     /// <summary>Hears of all that is written: whose it is, what it is called, how it was and how it is now.</summary>
     public Action<string, string, string, string>? Watch { get; init; }
 
+    /// <summary>For tests: the disk has no room for more from the beginning.</summary>
+    public bool IsDiskFull { get; init; }
+
     /// <summary>Whoever asks may move the clock and cut the line.</summary>
     public bool ForTesters { get; init; }
 

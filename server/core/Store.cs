@@ -25,7 +25,8 @@ sealed class Store : IDisposable
     /// <summary>Those without a bad page: the first is read, all are written. The next start mends the other.</summary>
     string[] _whole = ["main", "copy"];
 
-    public Store(string path, Action<string> log)
+    /// <param name="isFull">See <see cref="IsFull"/>.</param>
+    public Store(string path, Action<string> log, bool isFull = false)
     {
         _log = log;
         string copy = path + ".copy";
@@ -35,13 +36,21 @@ sealed class Store : IDisposable
         if (isOther) File.Delete(path + "-wal"); // the journal of the file that was there before
         bool isMended = StoreFile.Mend(path, log);
         HasGaps = isMended && !hasCopy;
+        bool hasAll = !File.Exists(copy) || !isOther && StoreFile.MarkOf(path) >= 0; // else the copy alone may know what is missing here
         _file = StoreFile.Open(path);
         _file.Run("ATTACH $1 AS copy", copy);
         StoreFile.Prepare(_file, "main");
         _isPutBack = isOther && !isMended && _file.Run("SELECT 1 FROM main.state WHERE owner <> '' LIMIT 1") is not null;
         if (_isPutBack) log($"{path} was put back: the town goes on as it was then");
+        IsFull = isFull;
         try { Compare(); }
-        catch (SqliteException failure) { log($"the copy cannot be written: {failure.Message}"); }
+        catch (SqliteException failure)
+        {
+            log($"the copy cannot be written: {failure.Message}");
+            if (hasAll || _isPutBack) return;
+            Dispose();
+            throw; // whoever came in now would begin anew, and that would be kept as soon as there is room
+        }
     }
 
     /// <summary>Each of the two gets the rows that are newer in the other, and then their mark, before anything else is written.</summary>

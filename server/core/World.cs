@@ -23,7 +23,7 @@ public sealed class World : IDisposable
     public World(ServerOptions options)
     {
         _options = options;
-        _store = new(Path.Combine(options.Home, "server.db"), Log);
+        _store = new(Path.Combine(options.Home, "server.db"), Log, options.IsDiskFull);
         Shared = new(_store, "");
         Tables = new(table => TextsOf(table, []), Log);
         Maps = options.Maps ?? new(options.Content);

@@ -82,6 +82,20 @@ public sealed class DamageTests : IDisposable
         Assert.All(Enumerable.Range(0, PLAYERS), i => Assert.Equal(NameOf(i, 2), next.Open($"new#{i}").Record.name));
     }
 
+    /// <summary>What is missing in one file can't be taken over from the other: whoever came in now would begin anew.</summary>
+    [Theory]
+    [InlineData("damaged")]
+    [InlineData("gone")]
+    public void Nobody_comes_into_a_damaged_town_until_there_is_room_to_mend_it(string state)
+    {
+        string path = Path.Combine(_home, "server.db");
+        if (state == "gone") File.Delete(path);
+        else File.WriteAllBytes(path, new byte[new FileInfo(path).Length]);
+        for (int time = 1; time <= 2; time++) Assert.Throws<SqliteException>(() => Start(isDiskFull: true).Dispose());
+        using var world = Start();
+        Assert.All(Enumerable.Range(0, PLAYERS), i => Assert.Equal(NameOf(i, i % 3 == 0 ? 1 : 0), world.Open($"new#{i}").Record.name));
+    }
+
     /// <summary>Whoever has played before there were copies and seals has one file.</summary>
     [Theory]
     [InlineData("", 0)]
@@ -199,5 +213,5 @@ public sealed class DamageTests : IDisposable
 
     public void Dispose() => Directory.Delete(_home, recursive: true);
 
-    World Start() => new(new(_home) { Clock = _clock, Log = _log.Add });
+    World Start(bool isDiskFull = false) => new(new(_home) { Clock = _clock, Log = _log.Add, IsDiskFull = isDiskFull });
 }
