@@ -121,6 +121,21 @@ public sealed class PillowTests : GameTest
         Assert.False(((GuildMineTabGlobal)view.tab_view[3]).ranking.rewardMask.ActiveSelf);
     }
 
+    /// <summary>He has no place in the garden: there his words need another one than over his head.</summary>
+    [Fact]
+    public void Wick_tells_of_the_end_of_a_season_also_where_he_isnt()
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("pillow-over");
+        LoadMap(9);
+        var stories = StoryDataManager.Instance;
+        Until(() => ZOZire.moduleActivity.CheckActivityRewardStory() || stories.IsCurrentStoryPlaying());
+        Until(() => stories.current_button_name == NPCAssistantView.MASK && Scene.Find(NPCAssistantView.MASK) is not null);
+        Step(60);
+        Scene.Find(NPCAssistantView.MASK)!.Get<EventListener>()!.OnClick(new() { Pressed = Scene.Find(NPCAssistantView.MASK) });
+        Opened<GuildMineAltarView>();
+    }
+
     [Fact]
     public void A_ranking_opened_again_at_once_is_there_again()
     {

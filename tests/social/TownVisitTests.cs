@@ -57,21 +57,17 @@ public sealed class TownVisitTests : VisitTest
 
     static int Wishes => Windows.HUDController!.Node.All<NpcTaskTipsHud>().Count;
 
-    /// <summary>Home is one of its buttons.</summary>
+    /// <summary>Whoever tells it is there, and so is the visitor's menu: home is one of its buttons.</summary>
     [Fact]
-    public void A_story_on_a_visit_leaves_the_visitor_his_menu()
+    public void A_story_that_comes_up_on_a_visit_is_told_at_home()
     {
         Visit(Neighbour(Townspeople.FERN).Id);
         var stories = StoryDataManager.Instance;
-        Assert.True(stories.TriggerStoryById("1028400"));
-        Until(() =>
-        {
-            stories.GetCurrentStory()?.Touch();
-            return !stories.IsCurrentStoryPlaying();
-        });
+        Assert.False(stories.TriggerStoryById("1040001"));
         Step(60);
-        Assert.True(Window<OtherMainMenuView>() is { isShow: true });
-        ExpectError("25002"); // Wick is at home
+        Assert.True(!stories.IsCurrentStoryPlaying() && Window<OtherMainMenuView>() is { isShow: true });
+        GoHome();
+        Until(() => stories.GetCurrentStoryConfig()?.id == "1040001");
     }
 
     /// <summary>Things that stand in every town turn, go and come.</summary>

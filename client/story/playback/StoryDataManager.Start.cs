@@ -67,9 +67,9 @@ public sealed partial class StoryDataManager
         return true;
     }
 
-    /// <summary>Also by a hand that pulls its sickle over the fields.</summary>
+    /// <summary>Also by a hand that pulls its sickle over the fields. On a visit everybody who has something to say is at home.</summary>
     static bool IsStageTaken() =>
-        OrderBoardView.IsPaying || ZOZire.moduleUser.OwesLevelUp
+        OrderBoardView.IsPaying || ZOZire.moduleUser.OwesLevelUp || ZOZire.moduleOtherUser.Viewing
         || MapCameraController.instance.OrNull()?.current_plant_map_obj_id > 0
         || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null
             || GUIManager.Instance.IsComing(type));
