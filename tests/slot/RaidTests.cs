@@ -30,6 +30,23 @@ public sealed class CannonTests() : PillowTest("pillows#2")
     }
 
     [Fact]
+    public void A_ranking_that_comes_late_fills_no_other_list()
+    {
+        SlotRankView.Show();
+        var window = Opened<SlotRankView>();
+        Step(30);
+        string[] street = Rows();
+        Assert.NotEmpty(street);
+        Server.Faults.Next("getOperationRankData", Fault.Late(1));
+        Tap(window.tglGlobal.obj);
+        Tap(window.tglGroup.obj);
+        Step(60);
+        Assert.Equal(street, Rows());
+
+        string[] Rows() => [.. window.group_rank_scroll.Node.All<Text>().Select(static text => text.Value)];
+    }
+
+    [Fact]
     public void The_cannon_can_be_turned_to_who_was_here()
     {
         Slot.SelectSlotView();

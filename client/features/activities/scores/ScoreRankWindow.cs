@@ -52,7 +52,7 @@ public abstract class ScoreRankWindow : LayoutBase
         WriteHead();
         togglesItem?.SetData(scheduleId);
         var rows = await Activity.GetScoreRankDataList(scheduleId, rank_type);
-        if (!isShow || _scheduleId != scheduleId) return;
+        if (!isShow || _scheduleId != scheduleId || RankType != rank_type) return;
         list = rows;
         bool isRanked = list.Count >= LeastRows;
         obj_rank.SetActive(isRanked);
