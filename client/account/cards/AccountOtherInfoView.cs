@@ -8,7 +8,7 @@ public sealed class AccountOtherInfoView : AccountCardView
     protected override RespDreamStarPlate.Plate? Plate => _account?.dreamStarPlate;
 
     /// <summary>Nothing opens when nobody knows the player.</summary>
-    public static async void Show(string accountId)
+    public static async Task Show(string accountId)
     {
         if (await ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(accountId, 0) is { } account) Show(account);
     }

@@ -96,10 +96,10 @@ public sealed class GardenFriendItem : Component
             if (data.gardenOpen == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.garden.tips.nogarden");
             else Visit(data.accountId);
         });
-        Node.OnTap(() =>
+        Node.OnTap(async () =>
         {
             if (data.accountId == QMConfig.ACCOUNT_NPC) Visit(data.accountId); // she has no card
-            else AccountOtherInfoView.Show(data.accountId);
+            else await AccountOtherInfoView.Show(data.accountId);
         });
     }
 

@@ -15,7 +15,7 @@ public sealed class GuildTipsMenu : GuildTips
     {
         base.OnCreated();
         btnVisit.OnTap(() => After(() => ZOZire.moduleOtherUser.ViewHomeMap(_userId, Return, isGarden: false)));
-        btnView.OnTap(() => After(() => AccountOtherInfoView.Show(_userId)));
+        btnView.OnTap(() => After(() => AccountOtherInfoView.Show(_userId).Forget()));
         btnRole.OnTap(() => After(() =>
         {
             if (Guild.CanChangeRole(_userId)) GuildMgrView.Show(_userId);

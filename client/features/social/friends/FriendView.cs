@@ -190,7 +190,7 @@ public sealed class FriendItem : Component
         }
         btn_visit_home.OnTap(Visit);
         obj_turntable.OnTap(Visit);
-        Node.OnTap(() => { if (_id == QMConfig.ACCOUNT_NPC) Visit(); else AccountOtherInfoView.Show(_id); });
+        Node.OnTap(async () => { if (_id == QMConfig.ACCOUNT_NPC) Visit(); else await AccountOtherInfoView.Show(_id); });
     }
 
     void Wait(string text)

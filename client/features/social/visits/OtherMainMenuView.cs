@@ -77,7 +77,7 @@ public sealed class OtherMainMenuView : LayoutBase
 
     void ShowCard()
     {
-        if (Host.account is { gId: not QMConfig.ACCOUNT_NPC and var host }) AccountOtherInfoView.Show(host);
+        if (Host.account is { gId: not QMConfig.ACCOUNT_NPC and var host }) AccountOtherInfoView.Show(host).Forget();
         else ShowLevel();
     }
 

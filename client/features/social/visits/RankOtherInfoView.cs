@@ -66,7 +66,7 @@ public sealed class RankOtherInfoView : LayoutBase
         });
     }
 
-    static async void ShowGuild(string guildId)
+    static async Task ShowGuild(string guildId)
     {
         if (guildId == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.rank.other.noguild");
         else if (await ZOZire.moduleGuild.CacheGetGuildInfo(guildId) is { } guild) GuildMainView.Show(GuildMainView.Tab.Search, guild);
