@@ -86,7 +86,7 @@ public sealed partial class ModuleDressUp : ModuleBase
     public async Task<bool> ChangeCostume(string costumeId, string roleId)
     {
         string sent = DEFAULTS.Contains(costumeId) ? "" : costumeId;
-        if (await ZOZire.moduleNet.SendAsync(new { op = "changeCostume", costumeId = sent, roleId }) is null || _dictCostumeData is null)
+        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "changeCostume", costumeId = sent, roleId }) || _dictCostumeData is null)
             return false;
         if (_dictRoleCostumeData.TryGetValue(roleId, out string? before) && GetCostumeData(before) is { } old) old.isShow = 0;
         if (GetCostumeData(costumeId) is { } worn) worn.isShow = 1;

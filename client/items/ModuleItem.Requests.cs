@@ -33,7 +33,7 @@ public partial class ModuleItem
     public async Task<bool> BuyGoods(object goodsId, int count)
     {
         if (count < 1 || ZOZire.moduleTpl.GetGoodsTpl(goodsId) is null) return false;
-        if (await ZOZire.moduleNet.SendAsync<RespBuyGoods>(
+        if (await ZOZire.moduleNet.SendOnceAsync<RespBuyGoods>(
                 new { op = "buyGoods", goodsId = $"{goodsId}", goodsNum = count }) is not { } reply)
             return false;
         if (ZOZire.moduleTpl.GetGoodsTpl(goodsId) is { financeType: QMConfig.PRICE_TYPE_SUPERMONEY } sold)
@@ -43,7 +43,8 @@ public partial class ModuleItem
         return true;
     }
 
-    static async Task<bool> Ask(object request) => await ZOZire.moduleNet.SendAsync(request) is not null;
+    /// <summary>Whoever taps again before the answer is there wants it once.</summary>
+    static Task<bool> Ask(object request) => ZOZire.moduleNet.SendOnceAsync(request);
 
     // ---- the item that makes workshops hurry
 

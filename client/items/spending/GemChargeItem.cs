@@ -14,7 +14,6 @@ public sealed class GemChargeItem : Component
     /// <summary>0 for the advert.</summary>
     int _cost_id;
     string _adLogic = "";
-    bool _isBuying;
 
     public void SetData(int cost_id, string adLogic, GemChargeView.GemCostType type)
     {
@@ -31,16 +30,8 @@ public sealed class GemChargeItem : Component
         tex_icon.SetTexture(goods.icon);
         lbl_price.Value = FormattableString.Invariant($"{goods.financeNum}");
         Call(goods.nameId, $"+{goods.itemNum}");
-        btn_request_add.OnTap(() =>
-            CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum), () => Buy(goods).Forget(), CostGemConfirmView.Goods(goods)));
-    }
-
-    async Task Buy(TplGoods goods)
-    {
-        if (_isBuying) return;
-        _isBuying = true;
-        await ZOZire.moduleItem.BuyGoods(goods.id, 1);
-        _isBuying = false;
+        btn_request_add.OnTap(() => CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum),
+            () => ZOZire.moduleItem.BuyGoods(goods.id, 1).Forget(), CostGemConfirmView.Goods(goods)));
     }
 
     void ShowAdvert()

@@ -108,7 +108,9 @@ public partial class ModuleMap
     /// <param name="type">"item" for speed-up items, empty for gems.</param>
     public async Task<bool> SpeedUpResource(object itemId, string type, int itemNum)
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "speedUpResource", mapId = curMapId, itemId = $"{itemId}", type, itemNum }) is null)
+        if (!await ZOZire.moduleNet.SendOnceAsync(
+                new { op = "speedUpResource", mapId = curMapId, itemId = $"{itemId}", type, itemNum },
+                like: new { op = "speedUpResource", itemId = $"{itemId}" }))
             return false;
         DispatchEvent(EVENT_REFRESH_HUD_COST);
         return true;

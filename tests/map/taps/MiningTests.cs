@@ -56,7 +56,10 @@ public sealed class MiningTests : GameTest
                 map.Change(thing);
             }
             Step(5);
-            return Wait(ZOZire.moduleMap.SpeedUpResource(id, type, count));
+            var asked = ZOZire.moduleMap.SpeedUpResource(id, type, count);
+            Assert.False(Wait(ZOZire.moduleMap.SpeedUpResource(id, type, count)));
+            Assert.False(asked.IsCompleted); // the second tap asks for nothing
+            return Wait(asked);
         }
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         Assert.True(Hurry("31021", "", 0));

@@ -209,7 +209,7 @@ public partial class ModuleFriend
         if (_needNewRemoveApply.Count == 0) return;
         RemoveNewTag();
         string[] seen = [.. _needNewRemoveApply];
-        await ZOZire.moduleNet.SendAsync(new { op = "friendRemoveNewTag", accountIds = seen });
+        await ZOZire.moduleNet.SendOnceAsync(new { op = "friendRemoveNewTag", accountIds = seen });
         _needNewRemoveApply.RemoveAll(seen.Contains);
     }
 }

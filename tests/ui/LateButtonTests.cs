@@ -1,0 +1,42 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The server takes three seconds for each answer, and whoever sees nothing happen presses again.</summary>
+public sealed class LateButtonTests : GalleryTest
+{
+    /// <summary>Each tap throws in one more, or begins another.</summary>
+    static readonly string[] OneByOne = ["meltItem", "itemHunting", "make"];
+
+    readonly List<string> _twice = [];
+    Node? _button;
+
+    [Fact]
+    public void What_is_on_its_way_is_not_asked_for_again()
+    {
+        PressEverything();
+        Assert.Equal([], _twice);
+    }
+
+    protected override void IsAboutToPress(Node button)
+    {
+        _button = button;
+        Server.Faults.Each = static _ => Fault.Late(3);
+    }
+
+    protected override void HasAsked(IReadOnlyList<JArray> messages)
+    {
+        if (messages.Count > 0 && Ask(_button!) is { } again)
+            _twice.AddRange(again.Select(Said).Intersect(messages.Select(Said)).Where(static said => !MayBeSaidTwice(said))
+                .Select(said => $"{_button!.Path}: {said}"));
+        Server.Faults.Each = null;
+        Until(static () => Net is not { isWaiting: true });
+    }
+
+    static string Said(JArray message) => $"{message[0]} {message[6]}";
+
+    /// <summary>Questions change nothing.</summary>
+    static bool MayBeSaidTwice(string said) =>
+        said.StartsWith("get", StringComparison.Ordinal) || said.StartsWith("guildMineGet", StringComparison.Ordinal)
+        || OneByOne.Contains(said.Split(' ')[0]);
+}
