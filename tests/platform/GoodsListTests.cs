@@ -29,6 +29,18 @@ public sealed class GoodsListTests : PlatformGame
         Assert.Contains(cards, static card => card.obj_freepack.Active || card.obj_tapjoy.Active);
     }
 
+    /// <summary>Or somebody would pay for more than he gets.</summary>
+    [Fact]
+    public void What_a_sale_adds_goes_when_it_ends()
+    {
+        Play("offers");
+        PaymentView.Show(2, true, true);
+        var goods = Opened<PaymentView>().Node.All<PaymentItem>()[0];
+        Assert.Equal("45", goods.lbl_offer.Value);
+        Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleActivity.GetPayPreferentialScheduleData()!.endTime - Account.Now);
+        Until(() => goods.lbl_offer.Value == "30", 5);
+    }
+
     /// <summary>Every price has a row in the store, or its button would be dead.</summary>
     [Fact]
     public void Everything_that_has_a_price_is_known_to_the_store()
