@@ -117,6 +117,29 @@ public sealed class MarketTests : GameTest
         }
     }
 
+    /// <summary>The cousin would take more than he has named.</summary>
+    [Fact]
+    public void When_the_haggling_ends_whoever_looks_at_prices_sees_the_usual_ones()
+    {
+        const int LEFT = 60;
+        string week;
+        lock (Server.World.Lock) week = Account.BeginAct("haggle", Account.Need<TplAct>("haggle").duration - LEFT);
+        ZOZire.moduleUser.SetConfig($"PlayTownMarketDiscountStory_{week}", "1"); // Orlo has said his piece
+        Step(70);
+        Wait(Done(Market.HireMarketTeader("2261")));
+        Assert.True(Wait(Market.SearchGoods("2202")));
+        TownMarketView.Show();
+        var stalls = Opened<TownMarketView>();
+        TownMarketTraderView.Show(TownMarketTraderView.OFFERS, "2202", noSearch: true);
+        var cousin = Opened<TownMarketTraderView>();
+        Assert.Equal((true, true), Reduced());
+        Server.World.Ahead += TimeSpan.FromSeconds(LEFT);
+        Until(() => Reduced() == (false, false), 10);
+
+        (bool, bool) Reduced() => (stalls.gv_market.Node.All<TownMarketSlotItem>().Exists(static stall => stall.obj_discount_price.Active),
+            Array.Exists(cousin.search_items, static offer => offer.obj_discount_price.Active));
+    }
+
     [Fact]
     public void Gems_buy_fresh_goods_and_another_stall()
     {

@@ -24,6 +24,7 @@ public sealed class ModuleTownMarket : ModuleBase
         {
             if (Json.Read<RespHireMarketTraderData>(data) is { } hired) TakeTrader(hired);
         });
+        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => DispatchEvent(MARKET_INFO_UPDATE)); // a discount
     }
 
     public override void ClearUserCache() => marketData = null;

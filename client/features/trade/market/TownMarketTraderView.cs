@@ -35,14 +35,21 @@ public sealed class TownMarketTraderView : LayoutBase
     public static void Show(int status, string itemId, bool noSearch) =>
         Open<TownMarketTraderView>(view => view.SetData(status, itemId, noSearch));
 
-    public override void OnShow() => Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
+    public override void OnShow()
     {
-        if (args is not [{ } advert, ..] || $"{advert}" != QMConfig.AD_LOGIC_MARKET_HIRE || _status != HIRING) return;
-        bool wasOffered = ad_employ_item.Node.ActiveSelf;
-        SetData(_status, _itemId, _noSearch);
-        if (wasOffered && !ad_employ_item.Node.ActiveSelf && Market.GetTraderEndTIme() < 1)
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
-    });
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
+        {
+            if (args is not [{ } advert, ..] || $"{advert}" != QMConfig.AD_LOGIC_MARKET_HIRE || _status != HIRING) return;
+            bool wasOffered = ad_employ_item.Node.ActiveSelf;
+            SetData(_status, _itemId, _noSearch);
+            if (wasOffered && !ad_employ_item.Node.ActiveSelf && Market.GetTraderEndTIme() < 1)
+                ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+        });
+        Listen(Market, ModuleTownMarket.MARKET_INFO_UPDATE, () =>
+        {
+            if (_status == OFFERS && !Market.isSearching) Search(noSearch: true);
+        });
+    }
 
     /// <summary>Nobody leaves him standing while he runs.</summary>
     protected override void CloseByHand()
