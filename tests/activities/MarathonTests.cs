@@ -233,6 +233,22 @@ public sealed class MarathonTests : GameTest
         Assert.True(Gold > gold);
     }
 
+    /// <summary>Nobody has to close it and open it again for his prizes.</summary>
+    [Fact]
+    public void A_ranking_that_is_open_at_the_end_hands_over_what_was_won_and_leaves_with_its_contest()
+    {
+        Begin("days");
+        string id;
+        lock (Server.World.Lock) Account.AddScore(id = Account.BeginAct("3650"), 96);
+        Skip(1);
+        ScoreActivityGroupRankView.Show(id);
+        Opened<ScoreActivityGroupRankView>();
+        Skip(Activity.GetRemainTime(id));
+        Until(() => Activity.GetScoreInfo(id).groupReward == 1, 20);
+        Skip(Activity.GetOperationSchedeleDataByScheduleId(id)!.showEndTime - Account.Now);
+        Assert.Null(Window<ScoreActivityGroupRankView>());
+    }
+
     [Fact]
     public void A_refused_prize_locks_nobody_in()
     {

@@ -150,6 +150,9 @@ public sealed partial class ModuleActivity
 
     // ---- one event
 
+    /// <summary>Nothing is left of it: what wasn't fetched comes by letter.</summary>
+    public bool IsGone(string scheduleId) => !_actiDict.ContainsKey(scheduleId);
+
     /// <summary>Seconds; 0 when it is over or nobody knows it.</summary>
     public int GetRemainTime(string scheduleId) =>
         _actiDict.TryGetValue(scheduleId, out var schedule) ? TimeManager.Instance.GetRemainTime(schedule.endTime) : 0;

@@ -140,6 +140,7 @@ public sealed partial class ModuleActivity : ModuleBase
     /// <summary>Places are known only after the end.</summary>
     async Task LeadToRewards(RespCommon.OperationScheduleData schedule, bool isMarathon)
     {
+        ForgetRanks(schedule.scheduleId);
         await RequestScores();
         if (isMarathon && _actiDict.ContainsKey(schedule.scheduleId)) CheckScoreActivityReward(isClick: false, isUpdate: true);
     }

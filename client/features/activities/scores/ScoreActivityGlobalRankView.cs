@@ -30,7 +30,11 @@ public sealed class ScoreActivityGlobalRankView : ScoreRankWindow
     [Sample("town")]
     static void ShowTown() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
 
-    public override void OnShow() => Listen(EventConfig.ACTIVITY_REWARD_FINISH, Hide);
+    public override void OnShow()
+    {
+        base.OnShow();
+        Listen(EventConfig.ACTIVITY_REWARD_FINISH, Hide);
+    }
 
     protected override void FillRow(ScoreActivityRankItem cell, int index)
     {

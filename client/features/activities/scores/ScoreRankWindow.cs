@@ -46,6 +46,13 @@ public abstract class ScoreRankWindow : LayoutBase
     protected static string TemplateOf(string scheduleId, string usual, string ofMaps) =>
         Activity.GetOperationSchedeleDataByScheduleId(scheduleId)?.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SCORERANK ? ofMaps : usual;
 
+    public override void OnShow()
+    {
+        // The end has come while he looked: the places are final, and their prizes due.
+        Listen(Activity, ModuleActivity.EVENT_REWARD_UPDATE, () => { if (!_isHandingOver) SetData(_scheduleId, RankType).Forget(); });
+        Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => { if (Activity.IsGone(_scheduleId)) Hide(); });
+    }
+
     public async Task SetData(string scheduleId, int rank_type)
     {
         _scheduleId = scheduleId;

@@ -47,6 +47,7 @@ public sealed class ScoreRewardView : LayoutBase
         Activity.isOpenScoreRewardView = true;
         // The end has come, and with it the chests.
         Listen(Activity, ModuleActivity.EVENT_REWARD_UPDATE, () => { if (!_isOpening) SetData(_scheduleId); });
+        Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => { if (Activity.IsGone(_scheduleId)) Hide(); });
     }
 
     public void SetData(string scheduleId)

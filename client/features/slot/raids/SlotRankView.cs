@@ -30,6 +30,7 @@ public sealed class SlotRankView : ScoreRankWindow
 
     public override void OnShow()
     {
+        base.OnShow();
         Choose(tglGroup, QMConfig.ACTIVITY_RANK_TYPE_GROUP);
         Choose(tglGlobal, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
 
