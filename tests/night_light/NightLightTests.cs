@@ -160,6 +160,15 @@ public sealed class NightLightTests() : MenuTest("nightlight")
         }
     }
 
+    /// <summary>The next one begins from the ground, not from what he was looking at.</summary>
+    [Fact]
+    public void A_window_goes_with_its_light()
+    {
+        OpenLight();
+        Server.World.Ahead += TimeSpan.FromSeconds(Module.GetFirstScheduleInfo(LIGHT)!.endTime - Account.Now);
+        Until(static () => Window<UnionBuildView>() is null, 10);
+    }
+
     [Fact]
     public void A_stage_brings_the_next_map_nearer_and_the_last_one_finishes_it()
     {

@@ -156,7 +156,12 @@ public sealed partial class ModuleUnionBuild : ModuleBase
     {
         if (season == "" || season == _season) return;
         bool isAnother = _season != "";
-        if (isAnother) ClearUserCache();
+        if (isAnother)
+        {
+            ClearUserCache();
+            foreach (var window in (LayoutType[])[LayoutType.UnionBuildView, LayoutType.UnionBuildRankView])
+                GUIManager.Instance.HideLayout(window);
+        }
         _season = season;
         if (isAnother) _GetUnionBuildBaseData().Forget();
     }
