@@ -58,5 +58,6 @@ public partial class ModuleMap
         ModuleView.CloseConsole();
         GUIManager.Instance.HideLayouts([LayoutType.SwitchSceneView]);
         SwitchMap(to, force: true);
+        RegistListenerOnce(EVENT_MAP_INIT_FINISH, static (_, _) => ZOZire.moduleView.ShowStaticTipsWithId("350")); // why he is elsewhere
     }
 }

@@ -28,6 +28,17 @@ public sealed class ClosedMapTests : GameTest
         Assert.Null(Wait(Net.SendAsync(new { op = "mine", mapId = ATTIC, itemId = $"{heap.id}" })));
     }
 
+    [Fact]
+    public void Whoever_is_there_when_it_closes_reads_why_he_is_at_home()
+    {
+        Enter("lanterns");
+        LoadMap(LANTERN_NIGHT.ToInt());
+        Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleMap.GetMapInfo(LANTERN_NIGHT)!.endTime - Account.Now);
+        Until(static () => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()
+            .Exists(static said => said.lblTips.Value.Replace("\n", "") == UtilsFunc.I18n("350")), 20);
+        Assert.Equal("1", ZOZire.moduleMap.curMapId);
+    }
+
     /// <summary>Everything there is to earn but the first chest, which he opens himself.</summary>
     [Theory]
     [InlineData("attic", ATTIC, "1501 3, 1504 2, 2001 5, money 470, stamina 25, superMoney 15")]
