@@ -61,7 +61,7 @@ public sealed class SharedChestClaimView : LayoutBase
         _dataRetrieved = true;
         if (chest is null)
         {
-            Hide();
+            Expire();
             return false;
         }
         _data = chest;
@@ -127,7 +127,7 @@ public sealed class SharedChestClaimView : LayoutBase
     {
         if (!_dataRetrieved || _data.expireTime == 0 || TimeManager.Instance.GetServerTime() < _data.expireTime) return;
         _dataRetrieved = false;
-        Hide();
+        Expire();
         TimerManager.Instance.DelayCallFunc(static _ => ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.tips.expired"), BREATH);
     }
 }

@@ -20,6 +20,10 @@ public sealed class itemHuntingView : StuffsView
     {
         base.OnShow();
         Listen(EventConfig.PLAYER_ITEMHUNTING_CHANGE, UpdateCurHP);
+        Listen(EventConfig.MAP_INFO_UPDATE, _ =>
+        {
+            if (m_building_data is { } target && MapManager.Instance.GetGameObjectData(target.id) is null) Hide(); // it has gone by itself
+        });
     }
 
     public void SetData(BaseGameObjectData data)

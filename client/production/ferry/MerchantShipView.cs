@@ -87,8 +87,8 @@ public sealed partial class MerchantShipView : LayoutBase
         Listen(EventConfig.SHIP_INFO_UPDATE, () =>
         {
             if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is not { } ship) return;
-            // She was called in: now one looks at the harbour.
-            if (_ship_info is not null && !is_start && TimeManager.Instance.GetServerTime() >= ship.StartTime) Hide();
+            // She has come or gone: now one looks at the harbour.
+            if (_ship_info is not null && is_start != TimeManager.Instance.GetServerTime() >= ship.StartTime) Expire();
             else SetData(ship, updateInfo: true);
         });
         Listen(EventConfig.BAG_INFO_UPDATE, UpdateSpeedUpInfo);
@@ -146,7 +146,7 @@ public sealed partial class MerchantShipView : LayoutBase
     {
         if (_ship_info is not { } ship) return;
         int now = TimeManager.Instance.GetServerTime(), leaves = ship.StartTime + Orders.orderShipOpenTotalTime;
-        if (now >= leaves || !is_start && now >= ship.StartTime) Hide();
+        if (now >= leaves || !is_start && now >= ship.StartTime) Expire();
         ShipCurInfo.SetActive(is_start && !Visiting);
         ShipNextInfo.SetActive(!is_start && !Visiting);
         ShipHostInfo.SetActive(Visiting);

@@ -24,6 +24,7 @@ public abstract class LayoutBase : ListeningComponent
     (Canvas Canvas, int Order)[] _orders = [];
     Repeat? _tick;
     Action? _fill;
+    bool _isOver;
 
     /// <summary>The opening animation runs.</summary>
     public bool is_open_animate { get; set; }
@@ -45,7 +46,7 @@ public abstract class LayoutBase : ListeningComponent
 
     internal void Opened()
     {
-        _wrapped = [];
+        (_wrapped, _isOver) = ([], false);
         foreach (var way in WaysOut(hiddenToo: true)) EventListener.Get(way).onClick ??= _ => CloseByHand();
         if (HideMainMenu && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type)) GUIManager.Instance.HideMainMenu();
         _tick?.Stop();
@@ -86,6 +87,16 @@ public abstract class LayoutBase : ListeningComponent
     }
 
     public void Hide() => GUIManager.Instance.HideLayout(type);
+
+    /// <summary>What it shows is over, and so is whatever it has just asked about it. It may find that out in every frame.</summary>
+    protected void Expire()
+    {
+        if (_isOver) return;
+        _isOver = true;
+        foreach (var question in (LayoutType[])[LayoutType.ConfirmView, LayoutType.CostGemConfirmView, LayoutType.BuyOrderItemView])
+            GUIManager.Instance.HideLayout(question);
+        Hide();
+    }
 
     /// <summary>What a tap on a close button or the veil does.</summary>
     protected virtual void CloseByHand() => Hide();

@@ -36,7 +36,7 @@ public sealed class CancelSalePlantingView : LayoutBase
     {
         if (_data is not { } offer) return;
         int left = offer.endTime - TimeManager.Instance.GetServerTime();
-        if (left < 1 || offer.status != QMConfig.PLANTINGSTALL_STATUS_SALE) Hide();
+        if (left < 1 || offer.status != QMConfig.PLANTINGSTALL_STATUS_SALE) Expire();
         else if (left != _shown) lbl_time.Value = UtilsFunc.FormatCooldownTime(_shown = left);
     }
 }

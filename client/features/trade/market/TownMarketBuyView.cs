@@ -13,6 +13,9 @@ public sealed class TownMarketBuyView : LayoutBase
 
     MarketData? _marketData;
 
+    /// <summary>When its stalls are filled anew. The record itself goes on to the next time.</summary>
+    int _refreshTime;
+
     /// <param name="isOne">A single good.</param>
     /// <param name="callback">Runs after the purchase instead of the flights.</param>
     /// <param name="target">Where these begin.</param>
@@ -24,6 +27,7 @@ public sealed class TownMarketBuyView : LayoutBase
         var discount = ZOZire.moduleActivity.GetLimitTownMarketScheduleData();
         bg_limit.SetActive(discount is not null);
         _marketData = ZOZire.moduleTownMarket.GetMarketData();
+        _refreshTime = _marketData?.refreshTime ?? 0;
         int price = 0, old = 0;
         var names = new List<string>();
         for (int i = 0; i < icon_items.Length; i++)
@@ -74,6 +78,6 @@ public sealed class TownMarketBuyView : LayoutBase
     /// <summary>What it shows is no longer for sale.</summary>
     protected override void Update()
     {
-        if (_marketData is { } market && TimeManager.Instance.GetServerTime() >= market.refreshTime) Hide();
+        if (_marketData is not null && Now >= _refreshTime) Expire();
     }
 }

@@ -23,6 +23,9 @@ public sealed class TownMarketCertainView : LayoutBase
     public Node obj_restock, btn_restock;
     public Text lbl_restock_cost;
 
+    /// <summary>When fresh goods come anyway, if it asks about these.</summary>
+    int _refreshTime;
+
     static ModuleTownMarket Market => ZOZire.moduleTownMarket;
 
     /// <param name="traderId">The row of who is hired, or the name of the advert that pays for him.</param>
@@ -32,6 +35,7 @@ public sealed class TownMarketCertainView : LayoutBase
 
     public void SetData(int status, string traderId, int slotIndex, int unlockCost, int refreshCount)
     {
+        _refreshTime = status == RESTOCK && Market.GetMarketData() is { } market ? market.refreshTime : int.MaxValue;
         obj_employ.SetActive(status == HIRE);
         obj_buyslot.SetActive(status == SLOT);
         obj_restock.SetActive(status == RESTOCK);
@@ -45,6 +49,11 @@ public sealed class TownMarketCertainView : LayoutBase
         btn_buyslot.OnTap(() => Spend($"解锁第{slotIndex}个格子", lbl_title.Value, unlockCost, () => Market.UnlockSlot(slotIndex)));
         btn_restock.OnTap(() =>
             Spend($"市场重新进货 {Market.GetMarketData()?.refreshCount} 次", lbl_title.Value, refreshCount, Market.RefreshMarket));
+    }
+
+    protected override void Update()
+    {
+        if (Now >= _refreshTime) Expire();
     }
 
     void ShowTrader(string traderId)

@@ -87,5 +87,10 @@ public sealed class TownMarketSearchView : LayoutBase
         TownMarketTraderView.Show(TownMarketTraderView.OFFERS, wanted, false);
     }
 
-    protected override void LateUpdate() => lbl_next_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(Market.GetTraderEndTIme(), 0));
+    protected override void LateUpdate()
+    {
+        int left = Market.GetTraderEndTIme();
+        lbl_next_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(left, 0));
+        if (left < 0) Hide(); // he has gone home
+    }
 }

@@ -1,0 +1,71 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>A window closes when what it shows is over, and nothing that it has asked stays behind.</summary>
+public sealed class TimeIsUpTests : GameTest
+{
+    /// <param name="Ticket">An account that can open it.</param>
+    /// <param name="Ask">Presses what asks something.</param>
+    /// <param name="Left">Seconds until it is over.</param>
+    sealed record Kind(string Ticket, LayoutType Window, Action Open, Action<TimeIsUpTests> Ask, LayoutType Question, Func<int> Left);
+
+    static readonly Dictionary<string, Kind> Kinds = new()
+    {
+        ["ferry"] = new("orders", LayoutType.MerchantShipView, MerchantShipView.Show,
+            static test => test.Tap(Window<MerchantShipView>()!.btn_leave), LayoutType.ConfirmView,
+            static () => ZOZire.moduleOrder.AsPlayerOrderShipInfo()!.StartTime + ZOZire.moduleOrder.orderShipOpenTotalTime),
+        ["stall"] = new("market", LayoutType.TownMarketBuyView,
+            static () => TownMarketBuyView.Show(Market.slotsList[3], isOne: true, null, null),
+            static test => test.Tap(Window<TownMarketBuyView>()!.btn_buy), LayoutType.CostGemConfirmView, static () => Market.refreshTime),
+        ["fresh goods"] = new("market", LayoutType.TownMarketCertainView,
+            static () => TownMarketCertainView.Show(TownMarketCertainView.RESTOCK, "", -1, 0, 5),
+            static test => test.Tap(Window<TownMarketCertainView>()!.btn_restock), LayoutType.CostGemConfirmView,
+            static () => Market.refreshTime)
+    };
+
+    public static TheoryData<string> All => [.. Kinds.Keys];
+
+    static MarketData Market => ZOZire.moduleTownMarket.GetMarketData()!;
+
+    static bool IsOpen(LayoutType type) => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null;
+
+    public TimeIsUpTests() : base(sampleWorld: true) => Start();
+
+    void Begin(string ticket)
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter(ticket);
+        LoadMap(1);
+        Step(60);
+    }
+
+    [Theory, MemberData(nameof(All))]
+    public void What_was_asked_goes_with_what_it_was_about(string name)
+    {
+        var kind = Kinds[name];
+        Begin(kind.Ticket);
+        kind.Open();
+        Until(() => IsOpen(kind.Window) && !GUIManager.Instance.IsBusy, 10);
+        Step(30);
+        kind.Ask(this);
+        Until(() => IsOpen(kind.Question), 10);
+        Server.World.Ahead += TimeSpan.FromSeconds(kind.Left() - Account.Now);
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+        Until(() => !IsOpen(kind.Window) && !IsOpen(kind.Question), 5);
+    }
+
+    [Fact]
+    public void Nobody_throws_cakes_at_a_Huff_who_has_left()
+    {
+        Begin("knocks#2");
+        BaseGameObjectData? huff = null;
+        Until(() => (huff = MapManager.Instance.GetGameObjectDict().Values.FirstOrDefault(static data => data.resource_id == 2451001))
+            ?.mBaseGameObject is not null, 10);
+        Wait(StoryDataManager.Instance.ForceEndCurrentStory().ContinueWith(static _ => true, TaskScheduler.Default));
+        itemHuntingView.Show(huff!);
+        Opened<itemHuntingView>();
+        Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleHomeEvent.GetExpireTime($"{huff!.id}") - Account.Now);
+        Until(static () => Window<itemHuntingView>() is null, 5);
+    }
+}
