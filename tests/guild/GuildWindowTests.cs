@@ -223,6 +223,20 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void Whoever_is_shown_out_has_nothing_more_to_write_or_to_ask()
+    {
+        Found();
+        var posy = Seat(Townspeople.POSY, QMConfig.GUILD_ROLE_LEADER);
+        lock (Server.World.Lock) Account.Membership.role = QMConfig.GUILD_ROLE_VICE;
+        GuildNoteView.Show(static _ => { });
+        Opened<GuildNoteView>();
+        GuildReqView.Show(static _ => { });
+        Opened<GuildReqView>();
+        Let(posy, "guildRemove", new { playerId = Self });
+        Until(static () => Window<GuildNoteView>() is null && Window<GuildReqView>() is null, 5);
+    }
+
+    [Fact]
     public void Whoever_opens_the_house_of_the_guilds_may_go_in()
     {
         Enter("told");

@@ -133,9 +133,14 @@ public partial class ModuleGuild
         _RemoveExpiredLastChat();
     }
 
+    /// <summary>Nobody writes to his guild, or asks it for something, once he is out.</summary>
+    static readonly LayoutType[] MembersOnly =
+        [LayoutType.GuildReqView, LayoutType.GuildNoteView, LayoutType.GuildMgrView, LayoutType.GuildInviteView];
+
     void _HandleGuildLeave()
     {
         ForgetGuild();
+        foreach (var type in MembersOnly) GUIManager.Instance.HideLayout(type);
         ZOZire.moduleHomeEvent.DeleteAllSharedChest().Forget();
     }
 }
