@@ -71,12 +71,12 @@ public sealed unsafe partial class Window : IDisposable
         Loop.Frame(seconds, Draw);
     }
 
+    /// <summary>The window itself goes with the process. One that fills the screen would be made small first, and its frame may be gone
+    /// before SDL has asked X about it: that ends the game with an error.</summary>
     public void Dispose()
     {
         Typing.PlaceChanged -= FollowTyping;
         _surface.Dispose();
-        SDL_DestroyWindow(_window);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
     /// <summary>Two thirds of the display, but at least 1280 x 720 where there is room for it.</summary>
