@@ -15,7 +15,7 @@ public sealed class LateButtonTests : GalleryTest
     public void What_is_on_its_way_is_not_asked_for_again()
     {
         PressEverything();
-        Assert.Equal([], _twice);
+        Assert.True(_twice.Count == 0, $"These ask twice:\n{string.Join('\n', _twice)}");
     }
 
     protected override void IsAboutToPress(Node button)
