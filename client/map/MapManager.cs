@@ -31,5 +31,9 @@ public sealed partial class MapManager : Component
 
         /// <summary>Fog has gone somewhere, be it from one block only: the server must hear of it.</summary>
         public bool fog_changed;
+
+        /// <summary>What has been cleared, and which blocks have opened: should the server refuse, all is as before.</summary>
+        internal readonly List<BaseGameObjectData> Cleared = [];
+        internal readonly List<FogGridData> Opened = [];
     }
 }

@@ -10,8 +10,7 @@ public partial class BuildBuildingsView
         var (id, buildingId, stage) = (site.id, site.resource_id, site.status);
         int next = Construction.After(stage, StagesOf(row));
         var found = new MapManager.TriggerParams();
-        byte[]? fogBefore = next == Construction.FINISHED && row.unlock_fog != 0 ? [.. FogManager.Instance.GetFogData() ?? []] : null;
-        string? fogData = fogBefore is null ? null : OpenFog(site, found);
+        string? fogData = next == Construction.FINISHED && row.unlock_fog != 0 ? OpenFog(site, found) : null;
 
         site.mBaseGameObject?.PlayBuildEffects(isFinished: next == Construction.FINISHED);
         bool isBuilt = await ZOZire.moduleMap.BuildUpgrade(id, buildingId, stage, found, fogData,
@@ -24,12 +23,7 @@ public partial class BuildBuildingsView
             if (this.Exists()) Hide();
             return;
         }
-        if (fogData is not null)
-        {
-            FogManager.Instance.UpdateFogFromServer(fogBefore!);
-            FogManager.Instance.UpdateFogEdgeEffect();
-            MapManager.Instance.RegisterObject(site); // it keeps the fog shut again
-        }
+        FogManager.Instance.Close(found);
         if (isShow) Refresh();
     }
 

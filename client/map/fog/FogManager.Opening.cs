@@ -26,7 +26,11 @@ public partial class FogManager
         if (delete_obj is { isPartition: true }) return false;
         var from = delete_obj?.logic_pos ?? new(pos_x, pos_y);
         if (fog_grid_data is not { } fog || GetFogGridData(from.x, from.y) is not { } start) return false;
-        if (delete_obj is not null) start.UnRegisterObject(delete_obj);
+        if (delete_obj is not null)
+        {
+            start.UnRegisterObject(delete_obj);
+            trigger_params.Cleared.Add(delete_obj);
+        }
 
         OpensFrom = MapManager.Logic2WorldPos(from);
         var opened = Fog.Open(fog, width_, height_, new(start.GetGridX(), start.GetGridY()), LetsThrough, out bool spread);
@@ -40,7 +44,9 @@ public partial class FogManager
         foreach (var place in opened)
         {
             SetFog(place.x, place.y, setting: false, needFade: true);
-            foreach (var data in all_fog_data[XY2Index(place.x, place.y)].GetObjsInFog().ToArray()) Reveal(data, trigger_params);
+            var block = all_fog_data[XY2Index(place.x, place.y)];
+            trigger_params.Opened.Add(block);
+            foreach (var data in block.GetObjsInFog().ToArray()) Reveal(data, trigger_params);
         }
         foreach (var kind in opened.SelectMany(place => all_fog_data[XY2Index(place.x, place.y)].GetObjsInFog())
                 .Where(static data => data.task_id > 0).GroupBy(static data => data.resource_id))
@@ -48,6 +54,16 @@ public partial class FogManager
         trigger_params.fog_changed |= opened.Count > 0;
         if (delete_obj is not null) TaskDataManager.Instance.GoOnBehindFog(delete_obj);
         return spread;
+    }
+
+    /// <summary>The server has refused: what was to go stands there still, and keeps the fog shut.</summary>
+    public void Close(MapManager.TriggerParams found)
+    {
+        foreach (var thing in found.Cleared.Where(static thing => MapManager.Instance.GetGameObjectData(thing.id) == thing))
+            MapManager.Instance.RegisterObject(thing);
+        foreach (var block in found.Opened.Where(all_fog_data.ContainsValue)) // else another map is there by now
+            SetFog(block.GetGridX(), block.GetGridY(), setting: true, needFade: false);
+        UpdateFogEdgeEffect();
     }
 
     /// <summary>Whether the player looks: no window lies over the map, and the camera has brought him to the new street.</summary>

@@ -119,6 +119,7 @@ public partial class MapManager
             FogManager.Instance.UpdateFogEdgeEffect();
             TellFound(found);
         }
+        else FogManager.Instance.Close(found);
         callback?.Invoke();
     }
 

@@ -132,6 +132,7 @@ public partial class MapManager
         if (await ZOZire.moduleMap.MapMine(map_id, id, cost, found, checkCost, fog)) AfterMining(target, found);
         else
         {
+            FogManager.Instance.Close(found);
             ResWaitListClear(id);
             SetOpacity(target, 1);
         }

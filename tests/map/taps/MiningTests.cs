@@ -5,6 +5,8 @@ namespace Town.Tests;
 /// <summary>From the tap on a tree to the fog that opens behind it.</summary>
 public sealed class MiningTests : GameTest
 {
+    const int BOMB = 1;
+
     static MapManager Map => MapManager.Instance;
 
     public MiningTests() : base(sampleWorld: true)
@@ -86,15 +88,36 @@ public sealed class MiningTests : GameTest
         Assert.InRange(FogManager.Instance.GetFogData()!.Count(static thickness => thickness > 0), 1, fogged - 1);
         Assert.True(ZOZire.moduleUser.GetStamina() < pep);
 
-        byte[] seen = [.. FogManager.Instance.GetFogData()!.Select(static thickness => (byte)Math.Min((int)thickness, 1))];
-        Assert.Equal(seen, PlayerMap.Of(Account, "101").FogBytes.Select(static thickness => (byte)Math.Min((int)thickness, 1)));
+        bool[] seen = Shut(FogManager.Instance.GetFogData()!);
+        Assert.Equal(seen, Shut(PlayerMap.Of(Account, "101").FogBytes));
         Net.Disconnect();
         Enter();
         var companions = Wait(Net.SendAsync<RespMinion.MinionInfo>(new { op = "getMinionData" }))!;
         Assert.Equal(hidden.Where(static data => !data.IsInFog()).Select(static data => $"{data.id}").Order(),
             companions.interactiveInfo.finded.Select(static one => one.itemId).Order());
         Load();
-        Assert.Equal(seen, FogManager.Instance.GetFogData()!.Select(static thickness => (byte)Math.Min((int)thickness, 1)));
+        Assert.Equal(seen, Shut(FogManager.Instance.GetFogData()!));
+    }
+
+    static bool[] Shut(byte[] fog) => [.. fog.Select(static thickness => thickness > 0)];
+
+    [Theory]
+    [InlineData("mine")]
+    [InlineData("bomb")]
+    public void What_the_server_refuses_to_clear_keeps_the_fog_shut_until_it_goes(string way)
+    {
+        var gate = Gate();
+        bool[] before = Shut(FogManager.Instance.GetFogData()!);
+        Server.Faults.Next(way, Fault.Refuse(ErrorCodes.SERVER));
+        (way == "mine" ? Map.RequestMine(101, gate.id) : Map.RequestBomb(BOMB, gate.logic_pos, 0, 0, null, false, false)).Forget();
+        Assert.NotEqual(before, Shut(FogManager.Instance.GetFogData()!));
+        Step(30);
+        Assert.Equal(before, Shut(FogManager.Instance.GetFogData()!));
+
+        Map.RequestMine(101, gate.id).Forget();
+        Step(30);
+        Assert.NotEqual(before, Shut(FogManager.Instance.GetFogData()!));
+        Assert.Equal(Shut(FogManager.Instance.GetFogData()!), Shut(PlayerMap.Of(Account, "101").FogBytes));
     }
 
     [Fact]
