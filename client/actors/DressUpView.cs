@@ -85,11 +85,22 @@ public sealed class DressUpView : LayoutBase
         int chosen = Math.Max(0, _list.FindIndex(row => Module.GetCostumeData(row.id) is { } owned
             && (costumeId == "" ? owned.isShow != 0 : row.id == costumeId)));
         scroll.MoveToItemPos(chosen, tween: false);
+        ShowAlways(role, costumeId);
+        Choose(_list.ElementAtOrDefault(chosen));
+    }
+
+    /// <summary>The tick goes again when the server refuses it.</summary>
+    void ShowAlways(string role, string costumeId)
+    {
         var always = EventListener.Get(toggle_always.Node);
         always.AddToggleListener(null);
         toggle_always.On = Module.GetRoleCostumeShowAll(role) == 1;
-        always.AddToggleListener(on => Module.CostumeShowAll(role, on, costumeId).Forget());
-        Choose(_list.ElementAtOrDefault(chosen));
+        always.AddToggleListener(on => Wear(on).Forget());
+
+        async Task Wear(bool on)
+        {
+            if (!await Module.CostumeShowAll(role, on, costumeId) && isShow && role == _curRoleId) ShowAlways(role, costumeId);
+        }
     }
 
     /// <summary>One costume rests in the middle.</summary>

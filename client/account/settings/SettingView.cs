@@ -101,11 +101,10 @@ public sealed class SettingView : LayoutBase
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guild.act.autojoin.ingroup"), oneBtn: true);
             tglJoinGuildAct.On = !joins;
         }
-        else if (joins
-                || await MessageView.ShowAsync("ui.guild.act.autojoin.cancel.title", "ui.guild.act.autojoin.cancel",
-                    "ui.guild.act.autojoin.cancel.btn", center: true))
-            await contests.SetJoinAct(joins);
-        else tglJoinGuildAct.On = true;
+        else if (!joins && !await MessageView.ShowAsync("ui.guild.act.autojoin.cancel.title", "ui.guild.act.autojoin.cancel",
+                    "ui.guild.act.autojoin.cancel.btn", center: true)
+                || !await contests.SetJoinAct(joins))
+            tglJoinGuildAct.On = !joins;
     }
 
     static void AskSupport()
