@@ -20,5 +20,5 @@ public static partial class Reading
     }
 
     /// <summary>Between two sentences; the space stays with the first.</summary>
-    [GeneratedRegex(@"(?<=[.!?…][""”»]?\s)(?=\S)|(?<=[。！？][”」]?)(?=[^”」。！？…\s])")] private static partial Regex Ends();
+    [GeneratedRegex(@"(?<=[.!?…][""”»]?\s)(?=\S)|(?<=[。！？][”」]?)(?=[^”」。！？…(\s])")] private static partial Regex Ends();
 }

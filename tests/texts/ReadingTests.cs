@@ -10,6 +10,7 @@ public sealed class ReadingTests
     [InlineData("Wait... what?! 3.5 loaves!", "Wait... what?! 3.5 loaves!")]
     [InlineData("风车！它转了。我看见的。", "风车！它转了。|我看见的。")]
     [InlineData("我记进镇志了，写在“总算”那一页。", "我记进镇志了，写在“总算”那一页。")]
+    [InlineData("它不在了。别处看看。(-1007)", "它不在了。|别处看看。(-1007)")]
     public void A_long_line_is_said_in_breaths(string line, string breaths) =>
         Assert.Equal(breaths, string.Join('|', Reading.Breaths(line, 2)));
 }
