@@ -54,9 +54,10 @@ public sealed partial class ModuleView : ModuleBase
         if (isShow) GUIManager.Instance.ShowLayout(LayoutType.LoadingView);
     }
 
-    /// <summary>Somebody waits for it, and sees that it is on its way.</summary>
+    /// <summary>Somebody waits for it, and sees that it is on its way. What is here already disturbs nobody.</summary>
     public async Task<T> Load<T>(Task<T> answer)
     {
+        if (answer.IsCompleted) return await answer;
         ShowLoadingView(true);
         try { return await answer; }
         finally { ShowLoadingView(false); }
