@@ -58,4 +58,21 @@ public sealed class ComeBackTests : GameTest
         Until(static () => !Week.IsComeBack());
         Assert.False(Wait(Week.BuyComeBackGift("3803")));
     }
+
+    /// <summary>Two tasks for 120 and 150 gold, and with their points the first chest for 300.</summary>
+    [Fact]
+    public void What_was_earned_in_the_week_and_not_claimed_comes_by_letter_once()
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.Mine, "1", "31001", 20));
+        lock (Server.World.Lock) Server.World.Attempt(() => Account.Did(Deeds.SubmitOrderBoard, "1", "1001", 6));
+        for (int day = 0; day < 9; day++)
+        {
+            Server.World.Ahead += TimeSpan.FromDays(1);
+            Step(70);
+        }
+        lock (Server.World.Lock)
+            Assert.Single(Account.Ask("getMailList")["data"]!.Where(static mail => (string?)mail["mailId"] == Mail.UNCLAIMED)
+                .Select(mail => Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!["rewardNums"]!),
+                static prizes => prizes.Count() == 1 && (int)prizes[0]! == 120 + 150 + 300);
+    }
 }

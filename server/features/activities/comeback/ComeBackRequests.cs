@@ -22,6 +22,7 @@ static class ComeBackRequests
     static Chair Welcome(Account account)
     {
         var chair = account.Get<Chair>();
+        if (!IsRunning(account, chair.record)) SendLeft(account, chair.record);
         if (chair.seen > 0 && !IsRunning(account, chair.record) && account.Tables.Sorted<TplComeBackBase>()
                 .LastOrDefault(row => account.Record.level >= row.level && account.Now - chair.seen >= row.lastLoginDay * DAY) is { } row)
             Begin(account, chair, row);
@@ -64,6 +65,22 @@ static class ComeBackRequests
             return;
         (record.giftSignDay, record.giftSignStatus, chair.nextDay) = (record.giftSignDay + 1, 0, account.World.NextMidnight);
         account.Push("updateComeBackData", new { record.giftSignDay, record.giftSignStatus });
+    }
+
+    /// <summary>The week is over: what was earned in it and never taken comes by letter.</summary>
+    static void SendLeft(Account account, RespComeBackData record)
+    {
+        if (account.Tables.Row<TplComeBackBase>(record.comeBackId) is not { } row) return;
+        record.comeBackId = "";
+        TplComeBackTask[] done = [.. (record.taskList ?? []).Where(static task => task.status == DONE)
+            .Select(task => account.Tables.Row<TplComeBackTask>(task.taskSubId)).OfType<TplComeBackTask>()];
+        int score = record.score + done.Sum(static task => task.score);
+        account.SendPrizes(Mail.UNCLAIMED,
+        [
+            .. done.SelectMany(static task => task.rewardIds.Zip(task.rewardTypes, task.rewardNums)),
+            .. row.rewardIds.Zip(row.rewardTypes, row.rewardNums)
+                .Where((_, index) => (record.scoreRewardsIdx & 1 << index) == 0 && score >= row.rewardScores[index])
+        ]);
     }
 
     static IEnumerable<TplComeBackGiftSign> DaysOf(Account account, RespComeBackData record) =>
