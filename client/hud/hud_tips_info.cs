@@ -83,8 +83,8 @@ public sealed class hud_tips_info : hud_base
         }, LIFE);
     }
 
-    /// <summary>Rises from as high as it can without crossing other messages, the title of a window and a counter there, a clock below the
-    /// counters of the menu or, over the map, a bubble.</summary>
+    /// <summary>Rises from as high as it can without crossing other messages, the title of a window and a counter there, a banner, a clock
+    /// below the counters of the menu or, over the map, a bubble.</summary>
     public void StandClear()
     {
         const float GAP = 12;
@@ -117,6 +117,7 @@ public sealed class hud_tips_info : hud_base
             .. said,
             .. titles.Concat(speech).Where(static image => image.IsRunning).Select(image => AreaOf(image.Node)),
             .. counters.Select(AreaOf),
+            .. windows.Banners.Select(banner => AreaOf(banner.bg)),
             .. menu?.Clocks.Select(AreaOf) ?? [],
             .. bubbles.Where(static image => image.IsRunning).Select(image => AreaOf(image.Node))
                 .Where(static area => MathF.Abs(area.From.X + area.To.X) < 2 * BESIDE)

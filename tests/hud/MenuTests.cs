@@ -154,6 +154,20 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
+    public void A_message_leaves_a_banner_to_be_read()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
+        var news = Opened<AccountInfoUnlockView>();
+        Step(60);
+        Windows.HUDController!.AddStaticTips("Somewhere a torn photo misses this.", "photo", "FFFFFF");
+        Step(100); // it rises
+        var plate = Windows.HUDController.FrontPanel.All<hud_tips_info>().Single().plate;
+        Assert.InRange(news.bg.Rect.WorldCorners[0].Y, plate.Rect.WorldCorners[2].Y, float.MaxValue);
+    }
+
+    [Fact]
     public void What_is_too_long_for_one_message_is_said_in_two()
     {
         Windows.HUDController!.AddStaticTips("Open since three. In the morning. On purpose.", "bakery", "FFFFFF");

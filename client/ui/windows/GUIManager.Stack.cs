@@ -111,6 +111,8 @@ public partial class GUIManager
     /// <summary>All that is larger than a banner, and no menu, the topmost first.</summary>
     public IEnumerable<LayoutBase> OverMap => Stacked.Where(window => window.type != MainMenuType && window is not BannerWindow).Reverse();
 
+    public IEnumerable<BannerWindow> Banners => Stacked.OfType<BannerWindow>();
+
     public bool HasOtherViewOpenNeedHideMainMenu(LayoutType self) => Stacked.Any(window => window.HideMainMenu && window.type != self);
 
     /// <summary>Some window is still growing to its size: whoever wants to point at a button waits.</summary>
