@@ -47,7 +47,8 @@ public sealed class BuildingItemHud : Component
     void Place()
     {
         if (!building_obj.Exists()) return;
-        bool isTold = StoryDataManager.Instance.IsCurrentStoryPlaying() && NpcTalkHudEx.IsHeard; // whoever only chats is in nobody's way
+        // Whoever only chats is in nobody's way.
+        bool isTold = StoryDataManager.Instance.GetCurrentStory()?.GetCurrentTrigger() is BubbleTrigger;
         root.SetActive(!building_obj.m_data.IsInFog() && !isTold);
         Node.LocalPosition = building_obj.GetUIPosition(false, false, 300, false) + new Vector3(pos_offset, 0);
         HUDController.FadeUnderCounters(Node);

@@ -79,6 +79,25 @@ public sealed class FirstMinutesTests : GameTest
         static bool IsOnScreen() => Hand.PlaceOf(Bubble()!) is { } at && at.Y < Screen.Height;
     }
 
+    [Fact]
+    public void Goods_make_room_for_a_talk_once_and_not_for_each_of_its_lines()
+    {
+        Begin("told");
+        GUIManager.Instance.ShowMainMenu();
+        Until(IsShown, 10);
+        Assert.True(StoryDataManager.Instance.TriggerStoryById("10050"));
+        int changes = 0;
+        Follow(() =>
+        {
+            if (IsShown() == (changes % 2 == 1)) changes++;
+            return StoryDataManager.Instance.current_button_name == "btn_shop";
+        }, 60);
+        Assert.Equal(2, changes);
+
+        static bool IsShown() =>
+            GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>().Exists(static goods => goods.root.ActiveSelf);
+    }
+
     /// <summary>Whoever placed the sawbench before he was asked sees its site, and nothing where it stands already.</summary>
     [Theory]
     [InlineData(1)]
