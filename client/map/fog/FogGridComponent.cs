@@ -96,7 +96,7 @@ public sealed class FogGridComponent : Component
         var middle = Node.LocalPosition.xy() + Middle;
         var way = middle - (Fog.OpensFrom ?? middle);
         float later = MathF.Min(LATEST, way.Length() * LATER);
-        for (float time = 0; needFade && time < _changeTimeLength;)
+        for (float time = 0; needFade && !IsClosed && time < _changeTimeLength;)
         {
             yield return null;
             time += Clock.Delta;
@@ -106,6 +106,7 @@ public sealed class FogGridComponent : Component
         }
         ReturnCloud(res_name);
         _isHiding = false;
+        if (IsClosed) Fog.UpdateFogEdgeEffect(); // refused on the way: a new cloud comes
     }
 
     void Roll(Vector2 way, float done)

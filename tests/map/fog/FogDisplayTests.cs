@@ -101,6 +101,18 @@ public sealed class FogDisplayTests : ClientTest
     }
 
     [Fact]
+    public void Fog_that_the_server_keeps_shut_has_its_clouds_again()
+    {
+        var found = new MapManager.TriggerParams();
+        Fog.CheckUnlockFog(null, found, 8, 4);
+        Step(48);
+        Assert.True(CloudsAt(4, 1).Single().Color.A < 1);
+        Fog.Close(found);
+        Step(10);
+        foreach (var (x, y) in ((int, int)[])[(4, 1), (9, 9)]) Assert.Equal(1, CloudsAt(x, y).Single().Color.A);
+    }
+
+    [Fact]
     public void Fog_that_opens_before_its_cloud_has_come_stays_without()
     {
         Fog.Clear();
