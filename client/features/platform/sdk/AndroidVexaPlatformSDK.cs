@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Turns what the game asks of its platform into calls to it by name, and knows what to do with each answer.</summary>
 public sealed class AndroidVexaPlatformSDK : PlatformSDK
 {
-    const string AGREEMENT = "QZ_CHECK_USER_AGREEMENT", OK = "ok", LOGIN_FAILED = "100001";
+    const string AGREEMENT = "QZ_CHECK_USER_AGREEMENT", OK = "ok", LOGIN_FAILED = "ui.login.noanswer";
 
     /// <summary>What the store calls the goods, by their product: two goods may be one product there.</summary>
     readonly Dictionary<string, string> _priceCache = [];
