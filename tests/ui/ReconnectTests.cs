@@ -40,6 +40,20 @@ public sealed class ReconnectTests : GameTest
     }
 
     [Fact]
+    public void News_waits_until_the_town_is_back()
+    {
+        Server.Faults.NextHttpLate("", 5, Time);
+        Break();
+        Until(static () => IsOpen(LayoutType.ReconnectView), 5);
+        bool? isBack = null;
+        GUIManager.Instance.WhenFree(() => isBack = IsPlaying, rest: 0).Forget();
+        Until(static () => IsPlaying, 30);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // whoever has greeted him
+        Until(() => isBack is not null, 10);
+        Assert.True(isBack);
+    }
+
+    [Fact]
     public void Who_is_sent_away_reads_why_and_finds_the_login_window()
     {
         Server.Connections[^1].Send("logout");

@@ -85,7 +85,7 @@ public partial class GUIManager
         && !Stacked.Any(window => window.type != MainMenuType && !(overThanks && window is BannerWindow or TaskView { HasPaid: true }))
         // Something in the hand, or being looked at, or the way to another map.
         && !all_layouts.Values.Any(static data =>
-            data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView or SwitchSceneView) and { isShow: true })
+            data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView or SwitchSceneView or ReconnectView) and { isShow: true })
         && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !NpcTalkHudEx.IsHeard
         && csConsoleLayout.Instance is not { Node.Active: true }
         && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal } && !FogManager.Instance.IsOpening
