@@ -31,19 +31,27 @@ public abstract class FailingAnswerTest(string tour = "gallery", string account 
         if (messages.Count == 0) return;
         Failed++;
         string who = $"{_button!.Path} ({string.Join(", ", messages.Select(static message => (string?)message[0]))})";
-        Step(AFTERWARDS);
+        var again = Recover(_button);
         Complaints.AddRange(Errors.Select(error => $"{who}: {error}"));
         Errors.Clear();
         CompareBooks(who);
-        var asked = Ask(_button);
+        var asked = again is null ? null : Ask(again);
         if (asked is { Count: 0 }) Complaints.Add($"{who}: asks nothing at the next press");
         Step(AFTERWARDS);
         CompareBooks(who);
     }
 
+    /// <summary>Until nobody waits for anything any more.</summary>
+    /// <returns>The button, if it can be pressed again.</returns>
+    protected virtual Node? Recover(Node button)
+    {
+        Step(AFTERWARDS);
+        return button;
+    }
+
     void CompareBooks(string who)
     {
-        if (!Net.isConnected || Server.Connections is not [.., { Account: not null }]) return;
+        if (!IsServed) return;
         var (seen, kept) = (Books.Told, Books.Kept(Account));
         if (!seen.ToHashSet().SetEquals(kept))
             Complaints.Add($"{who}: the player sees {string.Join(' ', seen.Except(kept))}, the server keeps {string.Join(' ', kept.Except(seen))}");

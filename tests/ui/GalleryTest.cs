@@ -38,6 +38,9 @@ public abstract class GalleryTest : PlatformGame
 
     static GUIManager Windows => GUIManager.Instance;
 
+    /// <summary>The server knows who plays.</summary>
+    protected bool IsServed => Net.isConnected && Server.Connections is [.., { Account: not null }];
+
     public override void Dispose()
     {
         Log.Written -= NoteRequests;
@@ -185,7 +188,7 @@ public abstract class GalleryTest : PlatformGame
 
     // ---- what can be pressed, and where
 
-    static IEnumerable<Node> Buttons() => Scene.AllRoots.SelectMany(static root => root.Tree()).Where(IsButton);
+    protected static IEnumerable<Node> Buttons() => Scene.AllRoots.SelectMany(static root => root.Tree()).Where(IsButton);
 
     /// <summary>The ground of a list or of a window may listen, too, and one word among others is underlined:
     /// these are no buttons.</summary>
@@ -196,7 +199,7 @@ public abstract class GalleryTest : PlatformGame
 
     /// <summary>Where a finger reaches it: in its middle, on something that belongs to it, or, if it is a veil,
     /// at the edge of the screen.</summary>
-    static Vector2? PlaceOf(Node button) =>
+    protected static Vector2? PlaceOf(Node button) =>
         Pieces(button).Prepend(button).Select(Hand.PlaceOf).Append(new(8, Screen.Height / 2))
             .Append(new(Screen.Width - 8, Screen.Height / 2))
             .FirstOrDefault(at => at is { } place && PointerEvents.Handler<IClick>(PointerEvents.Hit(place)) == button);
@@ -234,12 +237,12 @@ public abstract class GalleryTest : PlatformGame
     }
 
     /// <summary>Presses it as it stands, if a finger reaches it, and gives back what it asks of the server within a second.</summary>
-    protected IReadOnlyList<JArray>? Ask(Node button)
+    protected IReadOnlyList<JArray>? Ask(Node button, int patience = PATIENCE)
     {
         if (!button.Exists() || !button.Active || PlaceOf(button) is not { } at) return null;
         _sent.Clear();
         Touch(at);
-        Step(PATIENCE);
+        Step(patience);
         return [.. _sent.Select(Json.ParseList)];
     }
 
@@ -273,7 +276,7 @@ public abstract class GalleryTest : PlatformGame
             Watch(8);
             hasAnswered |= Changes(before, Seen(button)).Any(path => !restless.Contains(path));
         }
-        if (Net.isConnected)
+        if (IsServed)
             foreach (int paid in (int[])[gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY), gems - Gems])
                 if (paid > 0 && !words.Contains($"{paid}") && !words.Contains($"{paid + 1}")) // some grow cheaper by the minute
                     _silent.Add($"{button.Path} takes {paid}, but its window says {string.Join(' ', words)}");

@@ -57,6 +57,9 @@ public sealed class SoakDamage() : SoakSeeds("soak damage", "One_damaged_file_co
 /// <summary>All that the tours ask the server for is asked for again.</summary>
 public sealed class SoakGreed() : SoakSeeds("soak greed", "What_any_tour_asks_for_dries_up", 90);
 
+/// <summary>The server goes away at every button of the gallery.</summary>
+public sealed class SoakGone() : SoakSeeds("soak gone", "The_town_always_comes_back", 30);
+
 /// <summary>Memory after three hours of play, beside that after ten minutes.</summary>
 public sealed class SoakHours : SoakGames
 {

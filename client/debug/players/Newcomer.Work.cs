@@ -211,9 +211,9 @@ sealed partial class Newcomer
         }
         yield return Show($"{item}-begun");
         var site = Map.GetObjectDataByResourceID(house)!;
-        while (ComposeDataManager.Instance.GetComposeListByBuilding(site.id).Count > 0)
+        while (view is { isShow: true } && ComposeDataManager.Instance.GetComposeListByBuilding(site.id).Count > 0)
         {
-            if (view is { isShow: true } && view.btn_speed_up.Active && view.lbl_free_speed_up.Node.Active)
+            if (view.btn_speed_up.Active && view.lbl_free_speed_up.Node.Active)
                 yield return Press(view.btn_speed_up);
             yield return Idle(0.5f);
         }

@@ -30,7 +30,9 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
     static T? Open<T>() where T : LayoutBase =>
         Windows.GetLayoutData(Enum.Parse<LayoutType>(typeof(T).Name))?.LayoutIntance is T { isShow: true } window ? window : null;
 
-    public static bool IsClaimed(int task) => Tasks.IsFinishMainTask(task) && !Tasks.IsHaveMainTask(task);
+    /// <summary>While the line is broken nobody knows.</summary>
+    public static bool IsClaimed(int task) =>
+        Open<ReconnectView>() is null && Tasks.IsFinishMainTask(task) && !Tasks.IsHaveMainTask(task);
 
     /// <summary>Until its thanks are claimed.</summary>
     public IEnumerator Do(int task)
@@ -106,7 +108,8 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
                     yield return Press(site.btnBuild);
                 else yield return FingerFollower.Act();
             }
-            else if (Windows.IsBusy || Windows.IsHaveOpenAnimteLayout() || TaskView.IsPaying || Open<ClaimRewardsView>() is not null)
+            else if (Windows.IsBusy || Windows.IsHaveOpenAnimteLayout() || TaskView.IsPaying || Open<ClaimRewardsView>() is not null
+                    || Open<ReconnectView>() is not null)
                 quiet = 0;
             else if (Others.Any())
             {

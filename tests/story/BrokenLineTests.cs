@@ -1,0 +1,32 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>Somebody plays his first tasks on a bad line: it breaks once at every kind of request, when the work is done and nobody has
+/// heard of it yet.</summary>
+public sealed class BrokenLineTests : RandomGame
+{
+    /// <summary>Seconds for each task, which takes one minute on a good line.</summary>
+    const float PATIENCE = 400;
+
+    [Fact]
+    public void A_newcomer_gets_on_all_the_same()
+    {
+        AppContext.SetData(QMConfig.ACCOUNT, "new");
+        FrameTime = 1 / 30f;
+        Start();
+        Until(static () => IsOnMap, 90);
+        var hand = new Node("hand").Add<Tour>();
+        Scene.KeepAcrossLoads(hand.Node);
+        HashSet<string> broken = [];
+        Server.Faults.Each = op => IsOnMap && broken.Add(op) ? Fault.Close : null;
+        foreach (string task in (string[])["1001", "1002", "1003", "1004", "1005", "1006"])
+        {
+            var doing = hand.StartRoutine(hand.Play(["task", task]));
+            Until(() => doing.IsOver, PATIENCE, task);
+            Assert.False(Tour.HasFailed, task);
+            Assert.Equal(Books.Kept(Account).Order(), Books.Told.Order());
+        }
+        Assert.True(broken.IsSupersetOf(["mine", "getTaskReward", "harvestProduction", "build", "make"]));
+    }
+}

@@ -1,0 +1,79 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>At every button the line ends, or the server falls silent. The player does nothing but press once more, and has his town again,
+/// with all that is his, also after the next press.</summary>
+public sealed class GoneButtonTests : FailingAnswerTest
+{
+    /// <summary>Each test takes one window of so many.</summary>
+    const int SHARES = 30;
+
+    /// <summary>Seconds: he waits 15 for the answer, and then for his town.</summary>
+    const float PATIENCE = 30;
+
+    readonly HashSet<string> _pressed = [];
+    Fault _fault;
+    GameConnection? _line;
+    string[] _step = [];
+    string _path = "";
+    Vector2 _place;
+
+    public static TheoryData<int> Few => [7];
+    public static TheoryData<int> Many => RandomGame.Seeds(SHARES);
+
+    [Theory]
+    [MemberData(nameof(Few))]
+    public void The_town_comes_back(int share) => Press(share);
+
+    /// <summary>For "./bench soak".</summary>
+    [Theory(Explicit = true)]
+    [MemberData(nameof(Many))]
+    public void The_town_always_comes_back(int share) => Press(share);
+
+    void Press(int share)
+    {
+        FrameTime = 1 / 20f;
+        foreach (var fault in (Fault[])[Fault.Close, Fault.Drop])
+        {
+            int windows = 0;
+            _fault = fault;
+            _pressed.Clear();
+            ForEach((_, step) => { if (windows++ % SHARES == share % SHARES) Press(step); });
+        }
+        Assert.True(Failed > 0);
+        Assert.True(Complaints.Count == 0, string.Join('\n', Complaints));
+    }
+
+    void Press(string[] step)
+    {
+        _step = step;
+        bool isThere = Show(step, mayBeGone: true);
+        while (isThere && Buttons().FirstOrDefault(node => !_pressed.Contains(node.Path) && PlaceOf(node) is not null) is { } button)
+        {
+            var (open, failed) = (OpenWindows(), Failed);
+            _pressed.Add(button.Path);
+            IsAboutToPress(button);
+            HasAsked(Ask(button, patience: 8) ?? []);
+            if (Failed > failed || OpenWindows() != open || GUIManager.Instance.IsBusy) isThere = Show(step, mayBeGone: true);
+        }
+    }
+
+    protected override void IsAboutToPress(Node button)
+    {
+        (_line, _path, _place) = (Server.Connections[^1], button.Path, PlaceOf(button)!.Value);
+        base.IsAboutToPress(button);
+    }
+
+    /// <summary>Whoever comes back is heard.</summary>
+    protected override Fault? FaultOf(string op) => Server.Connections[^1] == _line ? _fault : null;
+
+    protected override Node? Recover(Node button)
+    {
+        Touch(_place);
+        Until(() => IsServed && RandomGame.IsOnMap && !Net.isWaiting && !ZOZire.moduleView.isReconnect, PATIENCE, _path);
+        Errors.RemoveAll(static error => error.Contains("timed out: ", StringComparison.Ordinal));
+        if (Show(_step, mayBeGone: true) && Buttons().FirstOrDefault(node => node.Path == _path) is { } again) Ask(again);
+        return null; // what was done already need not be asked for again
+    }
+}
