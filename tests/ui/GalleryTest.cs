@@ -143,6 +143,11 @@ public abstract class GalleryTest : PlatformGame
             CloseAll();
         }
         Until(static () => RandomGame.IsOnMap, 90); // some buttons start the game anew
+        if (ZOZire.moduleOtherUser.Viewing)
+        {
+            ZOZire.moduleOtherUser.BackToSelfMap(isGarden: false);
+            Until(static () => !ZOZire.moduleOtherUser.Viewing && RandomGame.IsOnMap, 90);
+        }
         while (PlatformManager.Outside.Ask("back", []) is true) Step(20);
         if (ZOZire.moduleMap.curMapId != $"{_map}") Do(["map", $"{_map}"]);
         if (MapCameraController.instance.InputStatus != MapInputStatus.Normal)

@@ -1,0 +1,89 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The server refuses whatever a button asks for: the player reads why, no switch stays where he has put it, and the next press
+/// asks again.</summary>
+public abstract class RefusedButtonTest(string tour, string account) : FailingAnswerTest(tour, account)
+{
+    /// <summary>Frames in which a short sentence is read.</summary>
+    const int A_GLANCE = 60;
+
+    /// <summary>A page that is open already, a row that folds up again, chests that open by themselves, a rival who is out of reach by now,
+    /// and what wants a pause after every attempt.</summary>
+    static readonly string[] NotTwice =
+    [
+        "getStatisticsData", "getMapRiftMaxChapter", "getOperationRankData", "guildGetMineRewardData", "guildMineGetGroupRankData",
+        "guildMineGetGlobalRankData", "getMsgBoardLikedPlayers", "getAdventurerReward", "getSlotMachineTargetById", "submitOrderBoard",
+        "setMsgBoardContent"
+    ];
+
+    /// <summary>Another window opens over the sentence, or the client asks once more by itself.</summary>
+    static readonly string[] Covered = ["searchGoods", "flyingCakeStart", "guildMineGetPlayerScoreList", "getMapRiftReport",
+        "getLotteryTurntableLog"];
+
+    /// <summary>Told by the way: nobody waits for an answer.</summary>
+    static readonly string[] Aside = ["checkSeasonPass", "guildStartMsg", "guildCloseMsg", "guildCloseUpdate", "minionGossip"];
+
+    readonly List<string> _refused = [];
+    readonly Dictionary<Toggle, bool> _switches = [];
+    ModuleNet? _net;
+    int _read;
+
+    static List<Toggle> Switches => GUIManager.Instance.ugui_cache_root!.All<Toggle>();
+
+    protected override Fault? FaultOf(string op) => Fault.Refuse(ErrorCodes.NOT_ENOUGH);
+
+    protected override void IsAboutToPress(Node button)
+    {
+        if (_net != Net) (_net = Net).RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, reply) => Note($"{((JObject)reply[0]!)["op"]}"));
+        _refused.Clear();
+        _read = 0;
+        _switches.Clear();
+        foreach (var toggle in Switches) _switches[toggle] = toggle.On;
+        base.IsAboutToPress(button);
+
+        void Note(string op)
+        {
+            if (!Aside.Contains(op)) _refused.Add(op);
+        }
+    }
+
+    protected override void Frame()
+    {
+        base.Frame();
+        if (_refused.Count > 0 && GUIManager.Instance.HUDController?.FrontPanel.All<hud_tips_info>()
+                .Exists(static tip => tip.Said.Contains($"({ErrorCodes.NOT_ENOUGH})")) == true)
+            _read++;
+    }
+
+    protected override Node? Recover(Node button)
+    {
+        base.Recover(button);
+        if (_refused.Count == 0) return null;
+        string who = $"{button.Path} ({string.Join(", ", _refused)})";
+        if (_read < A_GLANCE && !_refused.Exists(Covered.Contains)) Complaints.Add($"{who}: nobody says why");
+        Complaints.AddRange(Switches.Where(toggle => _switches.TryGetValue(toggle, out bool before) && before != toggle.On)
+            .Select(toggle => $"{who}: {toggle.Node.Path} stays {toggle.On}"));
+        return _refused.Exists(NotTwice.Contains) ? null : button;
+    }
+
+    protected void RefuseEverything()
+    {
+        PressEverything();
+        Assert.True(Complaints.Count == 0, $"{Failed} buttons were refused:\n{string.Join('\n', Complaints)}");
+    }
+}
+
+public sealed class RefusedButtonTests() : RefusedButtonTest("gallery", "gallery")
+{
+    [Fact]
+    public void Every_button_works_again() => RefuseEverything();
+}
+
+/// <summary>Neither beside the Hill's bed nor in his dreams.</summary>
+public sealed class RefusedDreamButtonTests() : RefusedButtonTest("bedside", "dreamshop#1")
+{
+    [Fact]
+    public void Every_button_works_again() => RefuseEverything();
+}
