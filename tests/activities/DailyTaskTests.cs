@@ -36,21 +36,6 @@ public sealed class DailyTaskTests : GameTest
         Assert.All(Daily.GetDailyTasks()!, static task => Assert.Equal(0, task.current));
     }
 
-    [Fact]
-    public void What_is_done_and_not_claimed_at_midnight_comes_by_letter()
-    {
-        Enter("days");
-        int gold = Daily.GetDailyTasks()!.Where(static task => task.status == ModuleDailyTask.DONE).Sum(static task => task.rewardNums[0]);
-        Server.World.Ahead += TimeSpan.FromDays(1);
-        Until(static () => !Daily.CanClaimAnyTaskRewards());
-        lock (Server.World.Lock)
-        {
-            var letter = Assert.Single(Account.Ask("getMailList")["data"]!, static mail => (string?)mail["mailId"] == Mail.UNCLAIMED);
-            letter = Account.Ask("getMailInfo", new { gId = (string)letter["gId"]! })["data"]!;
-            Assert.Equal((QMConfig.PRICE_TYPE_MONEY, gold), ((string?)letter["rewardIds"]![0], (int)letter["rewardNums"]![0]!));
-        }
-    }
-
     /// <summary>Without the first answer a push still finds its place.</summary>
     [Fact]
     public void A_lost_first_list_does_not_lose_the_news()

@@ -32,11 +32,6 @@ static class DailyTaskRequests
         var list = account.Get<MayorsList>();
         int today = account.World.Today;
         if (list.day == today || account.Record.level < account.Tables.Setting("account.DailyTaskLevel", 8)) return false;
-        account.SendPrizes(Mail.UNCLAIMED, from task in list.tasks
-                                           where task.status == DONE
-                                           join row in account.Tables.Sorted<TplDailyTask>() on task.taskSubId equals row.id
-                                           from prize in row.rewardIds.Zip(row.rewardTypes, task.rewardNums)
-                                           select prize);
         (list.day, list.tasks) = (today, []);
         int count = account.Tables.Setting("account.DailyTaskMaxTaskCount", 6);
         for (int place = 1; place <= count; place++)
