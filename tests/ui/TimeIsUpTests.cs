@@ -56,6 +56,21 @@ public sealed class TimeIsUpTests : GameTest
     }
 
     [Fact]
+    public void Why_somebody_is_sent_away_can_still_be_read()
+    {
+        Begin("market");
+        Market.refreshTime = TimeManager.Instance.GetServerTime() + 5;
+        Kinds["stall"].Open();
+        Opened<TownMarketBuyView>();
+        Server.Connections[^1].Send("logout");
+        Until(static () => Window<ConfirmView>() is { isTop: true }, 3);
+        Assert.True(IsOpen(LayoutType.TownMarketBuyView));
+        Until(static () => !IsOpen(LayoutType.TownMarketBuyView), 10);
+        Step(60);
+        Assert.True(IsOpen(LayoutType.ConfirmView));
+    }
+
+    [Fact]
     public void Nobody_throws_cakes_at_a_Huff_who_has_left()
     {
         Begin("knocks#2");

@@ -94,7 +94,8 @@ public abstract class LayoutBase : ListeningComponent
         if (_isOver) return;
         _isOver = true;
         foreach (var question in (LayoutType[])[LayoutType.ConfirmView, LayoutType.CostGemConfirmView, LayoutType.BuyOrderItemView])
-            GUIManager.Instance.HideLayout(question);
+            if (GUIManager.Instance.GetLayoutData(question)?.LayoutIntance is not RaisableBox { isTop: true }) // why he is sent away
+                GUIManager.Instance.HideLayout(question);
         Hide();
     }
 
