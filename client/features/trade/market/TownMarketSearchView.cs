@@ -91,6 +91,6 @@ public sealed class TownMarketSearchView : LayoutBase
     {
         int left = Market.GetTraderEndTIme();
         lbl_next_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(left, 0));
-        if (left < 0) Hide(); // he has gone home
+        if (left < 0) Expire(); // he has gone home
     }
 }

@@ -127,10 +127,10 @@ public sealed class TownMarketTraderView : LayoutBase
 
     protected override void LateUpdate()
     {
-        if (obj_search.Active && Market.GetTraderEndTIme() < 0) Hide(); // he has gone home, with his offers
+        if (obj_search.Active && Market.GetTraderEndTIme() < 0) Expire(); // he has gone home, with his offers
         if (!obj_work.Active) return;
         int left = Market.GetTraderCDTime();
         lbl_trader_cdtime.Value = UtilsFunc.FormatCooldownTime(Math.Max(left, 0));
-        if (left < 1) Hide();
+        if (left < 1) Expire();
     }
 }
