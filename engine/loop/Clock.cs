@@ -78,8 +78,12 @@ public static class Clock
         Frame++;
     }
 
-    /// <summary>Nobody waits any more.</summary>
-    internal static void Clear() => Delays.Clear();
+    /// <summary>Nobody waits any more, and whatever has just happened was a minute ago.</summary>
+    internal static void Clear()
+    {
+        Delays.Clear();
+        Time += 60;
+    }
 
     internal static void EndDelays()
     {

@@ -7,7 +7,7 @@ public sealed partial class InteractiveManager : Component
     const float CLICK_INTERVAL = 0.2f;
 
     // One series for all buildings.
-    static float _lastClickTime;
+    static double _lastClickTime;
     static readonly List<TriggerItem> _clickItems = [];
 
     TplInteractive _tpl = new();
@@ -20,9 +20,8 @@ public sealed partial class InteractiveManager : Component
     public static bool OnSceneObjectClick(BaseGameObject obj)
     {
         if (obj.m_data is not { type: OBJECT_TYPE.BUILD, status: 0 }) return false;
-        float now = TimeManager.time;
-        if (MathF.Abs(now - _lastClickTime) > CLICK_INTERVAL) _clickItems.Clear(); // time begins anew with the client
-        _lastClickTime = now;
+        if (Clock.Time - _lastClickTime > CLICK_INTERVAL) _clickItems.Clear();
+        _lastClickTime = Clock.Time;
         string building = $"{obj.GetConfigID()}";
         if (_clickItems is [.., var last] && last.id == building) _clickItems[^1] = last with { times = last.times + 1 };
         else _clickItems.Add(new(building));

@@ -145,7 +145,7 @@ public partial class UIItemAnimationManager
     }
 
     /// <summary>Seconds in which things that land together are heard as one.</summary>
-    const float SHOWER = 0.6f;
+    const float SHOWER = 0.61f;
 
     /// <summary>Percent: each of them was heard when it was won.</summary>
     const int SOFTLY = 50;
@@ -156,8 +156,8 @@ public partial class UIItemAnimationManager
     internal static void Hear(bool isGold)
     {
         string sound = isGold ? "gold_reward" : "claim_item";
-        if (Math.Abs(Clock.RealSeconds - _heard.GetValueOrDefault(sound, -SHOWER)) < SHOWER) return;
-        _heard[sound] = Clock.RealSeconds;
+        if (Clock.Time - _heard.GetValueOrDefault(sound, -SHOWER) < SHOWER) return;
+        _heard[sound] = Clock.Time;
         SoundManager.Instance.PlayEffect(sound, isGold ? -1 : SOFTLY);
     }
 
