@@ -22,7 +22,11 @@ public sealed partial class AnimalDataManager
 
     static bool Viewing => ZOZire.moduleOtherUser.Viewing;
 
-    public void Clear() => animal_datas.Clear();
+    public void Clear()
+    {
+        animal_datas.Clear();
+        isAIStop = false;
+    }
 
     public AnimalData? GetAnimalData(int id) => Viewing ? null : animal_datas.GetValueOrDefault(id);
 
