@@ -38,6 +38,7 @@ public sealed partial class FogManager
         _root.OrNull()?.Destroy();
         _root = null;
         OpensFrom = _street = null;
+        _isWorthALook = false;
     }
 
     /// <summary>All clouds hang here, and drift a little to and fro.</summary>
