@@ -179,6 +179,8 @@ public abstract class GameTest : ClientTest
     public override void Dispose()
     {
         Log.Written -= MissPieces;
+        if (TestContext.Current.TestState?.Result == TestResult.Failed && ServerLog.Count > 0)
+            Console.WriteLine($"    The server said: {string.Join("; ", ServerLog)}"); // the reason may stand there
         try { StopServer(); }
         finally { base.Dispose(); }
         foreach (var port in _ports) port.Dispose();
