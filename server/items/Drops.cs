@@ -12,9 +12,7 @@ public static class Drops
 
         internal List<RespCommon.DropInfo> Drop(IReadOnlyCollection<TplDropList> rows, string cause, int bag = Bags.Main)
         {
-            List<RespCommon.DropInfo> drops = [.. rows.Where(static row => row.isRandom == 0).Select(row => Draw(row, account.World.Dice))];
-            if (One(Wanted(account, rows), static row => row.weight, account.World.Dice) is { } lucky)
-                drops.Add(Draw(lucky, account.World.Dice));
+            var drops = account.Draw(rows);
             foreach (var drop in drops.ToArray())
                 if (account.Tables.Row<TplItem>(drop.itemId) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX } box)
                 {
@@ -29,6 +27,15 @@ public static class Drops
         public void DropOpenly(string dropListId, string cause)
         {
             if (account.Drop(dropListId, cause) is { Count: > 0 } drops) account.ShowRewards(AsRewards(drops));
+        }
+
+        /// <summary>Only says what it is: somebody else gives it.</summary>
+        internal List<RespCommon.DropInfo> Draw(IReadOnlyCollection<TplDropList> rows)
+        {
+            List<RespCommon.DropInfo> drops = [.. rows.Where(static row => row.isRandom == 0).Select(row => Draw(row, account.World.Dice))];
+            if (One(Wanted(account, rows), static row => row.weight, account.World.Dice) is { } lucky)
+                drops.Add(Draw(lucky, account.World.Dice));
+            return drops;
         }
     }
 

@@ -36,6 +36,17 @@ static class MoleRequests
 
     static bool IsPrize(TplWhackAMole row, string chestId) => chestId == row.defaultChestId || row.chestRewardIds.Contains(chestId);
 
+    /// <summary>What lies in the prize of a hunt that nobody has opened: the event is over.</summary>
+    public static IEnumerable<(string Id, int Type, int Count)> TakeLeft(Account account, PlayerMap map) =>
+        account.Tables.Row<TplWhackAMole>(map.Id) is { } row
+            && map.Objects.FirstOrDefault(item => row.chestRewardIds.Contains(item.resourceId)) is { } chest
+            ? account.Draw(Drops.RowsOf(account, account.Need<TplMapChest>(chest.resourceId).dropListId)).Select(static drop =>
+            {
+                var (id, type) = RespCommon.RewardsInfo.KindOf(drop.itemId);
+                return (id, type, drop.count);
+            })
+            : [];
+
     /// <summary>The prize is taken: the moles sleep until the event begins anew.</summary>
     public static void ChestOpened(Account account, PlayerMap map, string chestId)
     {
