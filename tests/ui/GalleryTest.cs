@@ -157,7 +157,7 @@ public abstract class GalleryTest : PlatformGame
         }
         CloseAll();
         Windows.ShowMainMenu();
-        if (mayBeGone && step is ["touch", var kind]
+        if (mayBeGone && step is ["touch" or "object", var kind]
                 && MapManager.Instance.GetGameObjectDict().Values.All(data => data.resource_id != kind.ToInt()))
             return false;
         Do(step);

@@ -70,10 +70,25 @@ public sealed class GoneButtonTests : FailingAnswerTest
 
     protected override Node? Recover(Node button)
     {
+        Server.Faults.Each = FaultOf; // a server that has fallen silent says nothing more on this line
         Touch(_place);
-        Until(() => IsServed && RandomGame.IsOnMap && !Net.isWaiting && !ZOZire.moduleView.isReconnect, PATIENCE, _path);
+        Until(() => IsBack || IsSentAway, PATIENCE, _path);
+        if (!IsBack) ComeInAgain();
+        Server.Faults.Each = null;
         Errors.RemoveAll(static error => error.Contains("timed out: ", StringComparison.Ordinal));
         if (Show(_step, mayBeGone: true) && Buttons().FirstOrDefault(node => node.Path == _path) is { } again) Ask(again);
         return null; // what was done already need not be asked for again
+    }
+
+    bool IsBack => IsServed && RandomGame.IsOnMap && !Net.isWaiting && !ZOZire.moduleView.isReconnect;
+
+    /// <summary>Who was on his way to another map has no town to wait in: he reads that he can try again.</summary>
+    static bool IsSentAway => !Net.isConnected && !ZOZire.moduleView.isReconnect && RandomGame.IsOpen(LayoutType.ConfirmView);
+
+    void ComeInAgain()
+    {
+        Tap(Window<ConfirmView>()!.btn_ok);
+        Tap(Opened<LoginView>().btnSDKLogin);
+        Until(() => IsBack, PATIENCE, _path);
     }
 }
