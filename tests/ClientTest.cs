@@ -45,8 +45,16 @@ public abstract class ClientTest : EngineTest
     {
         Until(() => StartQuestion is not null);
         var button = ok ? StartQuestion!.btn_ok : StartQuestion!.btn_cancel;
+        MustBeInFront(button);
         EventListener.Get(button).onClick!(button);
         Step();
+    }
+
+    /// <summary>A finger reaches it: no window covers it.</summary>
+    protected static void MustBeInFront(Node button)
+    {
+        var hit = PointerEvents.Hit(Hand.PlaceOf(button)!.Value);
+        Assert.True(hit is not null && (hit == button || hit.IsBelow(button)), $"{hit?.Path} covers {button.Path}");
     }
 
     protected new void Step(int frames = 1)

@@ -29,6 +29,8 @@ public sealed class SlimPackageTests : GameTest
         Content.Remove(Job.Bundles + "layout");
         Server.Faults.Content = ContentFault.Unreachable;
         Start();
+        LoginView.s_SetBtnsActive(true);
+        Opened<LoginView>();
         var window = ZOZire.moduleView.ShowLayout(LayoutType.LanguageSwitchView);
         Agree();
         Until(static () => StartQuestion is not null);

@@ -36,6 +36,7 @@ public abstract class PlatformGame : GameTest
     /// <summary>Taps a button that listens itself, as those outside the game do.</summary>
     protected void Press(Node button)
     {
+        MustBeInFront(button);
         ((IClick)button.Get<Button>()!).OnClick(new());
         Step(10);
     }

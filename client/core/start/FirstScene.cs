@@ -7,7 +7,6 @@ public static class FirstScene
     /// <summary>The templates, last, and the pictures they are made with.</summary>
     static readonly string[] Bundles = ["skin", "logo", "startup"];
 
-    /// <summary>Above every window.</summary>
     static readonly Color Dusk = Color.Parse("#5F7AD6");
 
     public static void Build()
@@ -23,12 +22,14 @@ public static class FirstScene
         var screen = new Node("StartUpScreen");
         var camera = screen.Add<Camera>();
         (camera.Mask, camera.Background) = (1 << Layers.UI, Dusk);
-        await Window<StartUpProgressInfo>(Canvas(screen, 0));
+        await Window<StartUpProgressInfo>(Canvas(screen));
 
         var startup = new Node("Startup");
-        await Window<VideoAdPlayer>(Canvas(startup, DrawingOrder.FILMS));
-        var canvas = Canvas(startup, DrawingOrder.START);
+        var films = await Window<VideoAdPlayer>(Canvas(startup));
+        films?.Get<Canvas>()!.Order = DrawingOrder.FILMS;
+        var canvas = Canvas(startup);
         var dialog = await Window<StartUpConfirmView>(canvas) ?? StartUpConfirmView.Plain(canvas);
+        dialog.Get<Canvas>()!.Order = DrawingOrder.START;
         dialog.Hide();
         startup.Add<StartUp>().startup_confirm_dialog = dialog;
 
@@ -39,10 +40,10 @@ public static class FirstScene
         }
     }
 
-    static Node Canvas(Node parent, int order)
+    static Node Canvas(Node parent)
     {
         var canvas = new Node("Canvas", parent) { Layer = Layers.UI };
-        canvas.Add<Canvas>().Order = order;
+        canvas.Add<Canvas>();
         canvas.Add<CanvasScaler>();
         return canvas;
     }
