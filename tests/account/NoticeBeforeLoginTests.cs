@@ -41,12 +41,17 @@ public sealed class NoticeBeforeLoginTests : GameTest
     {
         Assert.False(Reads(isNewcomer: true));
         Assert.False(Reads());
-        Preferences.Set("notices_read", 0); // as after an update
-        Assert.True(Reads());
-        Assert.False(Reads());
-
-        bool Reads(bool isNewcomer = false)
+        foreach (string id in new[] { "spring", "1" }) // whoever writes them may count anew
         {
+            Assert.True(Reads(id));
+            Assert.False(Reads(id));
+        }
+
+        bool Reads(string? id = null, bool isNewcomer = false)
+        {
+            if (id is not null)
+                Server.Faults.NextHttp("/platform/getNoticeBerforeLogin.php",
+                    $$"""{"noticeData":[{"noticeId":"{{id}}","content":"one"}]}""");
             var news = NoticeBeforeLoginView.Fetch(isNewcomer);
             Until(() => news.IsCompleted);
             Step(60);

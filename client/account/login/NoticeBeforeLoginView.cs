@@ -8,7 +8,7 @@ public sealed class NoticeBeforeLoginView : LayoutBase
     public Node btnClose, btnAgree;
     public LoopList listView;
 
-    /// <summary>The highest number of those that were shown here.</summary>
+    /// <summary>The ids of those that were there the last time.</summary>
     const string READ = "notices_read";
 
     /// <summary>One is open, or about to be.</summary>
@@ -21,11 +21,11 @@ public sealed class NoticeBeforeLoginView : LayoutBase
         var reply = await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN,
             new { lang = (int)SettingManager.Instance.CurLanguage });
         if (Json.Read<RespGetNoticeBerforeLogin>(reply)?.noticeData is not { Length: > 0 } notices) return;
-        int read = Preferences.GetInt(READ);
+        string[] read = Json.Read<string[]>(Preferences.GetText(READ)) ?? [];
         Notices.Clear();
         foreach (var notice in notices)
-            if (!isNewcomer && (notice.noticeId is null || notice.noticeId.ToInt() > read)) Notices.Enqueue(notice);
-        Preferences.Set(READ, Math.Max(read, notices.Max(static notice => notice.noticeId?.ToInt() ?? 0)));
+            if (!isNewcomer && (notice.noticeId is null || !read.Contains(notice.noticeId))) Notices.Enqueue(notice);
+        Preferences.Set(READ, Json.Write(notices.Select(static notice => notice.noticeId)));
         ShowNext();
     }
 
