@@ -47,6 +47,18 @@ public sealed class ItemWindowTests : GameTest
     }
 
     [Fact]
+    public void A_set_that_a_reward_completes_is_greeted_when_the_reward_has_been_seen()
+    {
+        string[] pieces = ZOZire.moduleTpl.collections[0].castItemIds;
+        foreach (string piece in pieces) Account.Give(piece, 1);
+        Step(2);
+        ClaimRewardsView.Show([new() { ItemId = pieces[0].ToInt(), ItemNum = 1 }]);
+        Opened<ClaimRewardsView>();
+        Opened<CollectionHint>();
+        Assert.Null(Window<ClaimRewardsView>());
+    }
+
+    [Fact]
     public void What_a_stack_says_leaves_the_tabs_free()
     {
         var bag = Open<BagView>();

@@ -28,7 +28,8 @@ public partial class ModuleItem
         int before = _dictNumByCollections.GetValueOrDefault(set.id), sets = int.MaxValue;
         foreach (string id in set.castItemIds) sets = Math.Min(sets, BagDataManager.Instance.GetItemCountById(id.ToInt(), 0));
         _dictNumByCollections[set.id] = sets;
-        if (canPop && sets > before && IsQuiet) CollectionHint.Show(set.icon);
+        if (canPop && sets > before && !isShowItemCollectionView)
+            GUIManager.Instance.AtOnceOrLater(() => CollectionHint.Show(set.icon)).Forget();
     }
 
     /// <summary>Nothing that an announcement would cover.</summary>
