@@ -77,6 +77,7 @@ public sealed class SchoolTests() : MenuTest("school")
         Assert.Equal((1, 7), (Account.Count(SUNNY), Account.Count("5213"))); // what was refused costs nothing
         Assert.True(Wait(Forecasts.DeleteRsearch(STARS)));
         Wait(Begin(WIND, useGem: true));
+        Assert.Equal([SUNNY, RAIN, WIND], Forecasts.GetResearchList().Select(static ticket => ticket.tplId));
         Assert.Equal((50, 4), (Forecasts.GetResearchCenterBuffVal("orderShipTime"), Account.Count("5213")));
     }
 

@@ -7,7 +7,7 @@ public sealed class ModuleResearchCenter : ModuleBase
     const int BAG = 1;
 
     /// <summary>By ticket, in the order in which they began.</summary>
-    readonly Dictionary<string, ResearchCenterData> _dictResearchCenterData = [];
+    readonly OrderedDictionary<string, ResearchCenterData> _dictResearchCenterData = [];
 
     /// <summary>A ticket is being dragged to a place. A drag that begins in another direction moves the list.</summary>
     public bool horizontalBegin;
