@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>The talk with the support.</summary>
@@ -22,5 +24,21 @@ public sealed class SupportTests() : GameTest(sampleWorld: true)
         Enter();
         Assert.True(Wait(ZOZire.moduleUser.GetCommunicateData()));
         Assert.StartsWith(greeting, FeedbackManager.Instance.GetChatList()[^1].Content);
+    }
+
+    [Fact]
+    public void What_the_server_refuses_to_take_can_be_sent_again()
+    {
+        const string WORDS = "Where is my hat?";
+        Start();
+        Enter();
+        var talk = Open<FeedbackView>();
+        int said = FeedbackManager.Instance.GetChatList().Count;
+        Server.Faults.Next("communicate", Fault.Refuse(-1006));
+        talk.input_obj.Text = WORDS;
+        Tap(talk.btnSend);
+        Assert.Equal((WORDS, said), (talk.input_obj.Text, FeedbackManager.Instance.GetChatList().Count));
+        Tap(talk.btnSend);
+        Assert.Equal(("", WORDS), (talk.input_obj.Text, FeedbackManager.Instance.GetChatList()[said].Content));
     }
 }

@@ -14,7 +14,7 @@ public sealed class FeedbackView : LayoutBase
         btnSend.OnTap(OnSend);
         input_obj.Submitted += _ =>
         {
-            OnSend();
+            OnSend().Forget();
             input_obj.StartWriting();
         };
     }
@@ -37,15 +37,16 @@ public sealed class FeedbackView : LayoutBase
         lv_chat.RefillFromEnd();
     }
 
-    public void OnSend()
+    public async Task OnSend()
     {
         if (input_obj.Text.Trim() == "")
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.feedback.empty");
             return;
         }
-        ZOZire.moduleUser.SendCommunicateContent(input_obj.Text).Forget();
+        string words = input_obj.Text;
         input_obj.Text = "";
+        if (!await ZOZire.moduleUser.SendCommunicateContent(words) && isShow && input_obj.Text == "") input_obj.Text = words;
     }
 
     async Task GetCommunicateData()
