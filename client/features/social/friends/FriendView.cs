@@ -64,6 +64,7 @@ public sealed class FriendView : LayoutBase
 
     public async Task SetData(int index)
     {
+        _tab = -1;
         foreach (var page in objs_friend) page.SetActive(false);
         ShowEmpty("ui.friend.getting");
         for (int i = 0; i < toggles.Length; i++) toggles[i].Show(i == index);
