@@ -130,6 +130,18 @@ public sealed class RegattaTests : GameTest
         Assert.Null(Contest.GetActDataForHUD());
     }
 
+    /// <summary>Both are on the water: the stage says nothing of what lies between.</summary>
+    [Fact]
+    public void Whoever_slept_from_one_round_into_the_next_begins_it_with_all_his_tasks()
+    {
+        Take();
+        Assert.True(Wait(Contest.GuildCancelTask()));
+        Server.World.Ahead += TimeSpan.FromDays(7);
+        Wait(Net.SendAsync(new { op = "getFinanceData" }));
+        Step(120);
+        Assert.Equal((SeasonStatus.Active, 3, 0), (Contest.GetSeasonStatus(), Contest.GetActIndex(), Contest.GetTaskRecvCount()));
+    }
+
     [Fact]
     public void Rivals_are_of_the_own_class_and_others_in_each_round()
     {

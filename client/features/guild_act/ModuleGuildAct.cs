@@ -170,11 +170,10 @@ public sealed partial class ModuleGuildAct : ModuleBase
         _scheduleInfo = _GetScheduleInfo();
         (int progress, _nextKeyTime) = GuildContest.At(_scheduleInfo, GetActTpl(), (int)Now);
         if (progress == _seasonProg) return;
-        var before = GetSeasonStatus();
         _seasonProg = progress;
         _isPushingTask = false; // each round has a board of its own
         var status = GetSeasonStatus();
-        if (status != before) Enter(status);
+        Enter(status);
         if (status == SeasonStatus.Active && _season != _scheduleInfo!.scheduleId)
         {
             _season = _scheduleInfo.scheduleId;
