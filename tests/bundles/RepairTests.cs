@@ -71,6 +71,10 @@ public sealed class RepairTests : GameTest
         Assert.Empty(Wait(ZOZire.moduleUpdate.FindDamaged()));
         Assert.Equal(files.Select(Path.GetFileName).Order(),
             Directory.GetFiles(Path.Combine(Folders.Home, "Update"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
+        Until(static () => GUIManager.Instance.IsInit);
+        var looking = MenuWindows.Load();
+        Until(() => looking.IsCompleted);
+        Assert.True(MenuWindows.Has(LayoutType.TaskView)); // else the menu would leave its button out
     }
 
     /// <summary>A file that was fetched once would hide the newer one of the next package.</summary>

@@ -8,8 +8,8 @@ public static class MenuWindows
     public static async Task Load()
     {
         foreach (string name in (string[])["layout", "layout_init"])
-            if (Bundles.GetValueOrDefault(name).OrNull() is null)
-                Bundles[name] = await Bundle.Open(FileManager.Instance.GetBundleReadOnlyPath() + name);
+            if (Bundles.GetValueOrDefault(name).OrNull() is null && AssetBundleManager.LoadAssetBundle(name) is { } held)
+                Bundles[name] = await held.Opening;
     }
 
     /// <summary>False as long as nothing is loaded.</summary>
