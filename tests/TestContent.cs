@@ -25,7 +25,6 @@ public sealed class TestContent : IDisposable
         ZOZire.moduleRift = new();
         ZOZire.moduleTask = new();
         ZOZire.moduleBuildingAppearance = new();
-        ZOZire.moduleTpl.ClearTplCaches();
         Log.Written += Note;
     }
 

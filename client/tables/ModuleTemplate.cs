@@ -7,7 +7,11 @@ public sealed partial class ModuleTemplate : ModuleBase
     readonly Tables _tables;
     RespGameInit.ABTestData[]? _abTestList;
 
-    public ModuleTemplate() => _tables = new(TextsOf, Log.Error);
+    public ModuleTemplate()
+    {
+        _tables = new(TextsOf, Log.Error);
+        ClearTplCaches();
+    }
 
     /// <summary>Nothing to wait for: a table is read when somebody first asks for it.</summary>
     public Task Load(IProgress<float>? progress)

@@ -133,6 +133,24 @@ public sealed class UpdateTests : GameTest
         AssertUpdated();
     }
 
+    [Fact]
+    public void Prices_that_change_while_the_game_is_open_hold_after_the_update()
+    {
+        string items = Path.Combine(_packed, "Template/ItemTemplate.json");
+        File.WriteAllText(items, "{ 7: { id: '7', sellingPrice: 1 } }");
+        Publisher(slim: false).Package(Folders.Content, "1.0.0.0");
+        Begin();
+        Until(() => IsPlaying);
+        Assert.Equal(1, ItemConfig.GetRow(7)!.sell_price);
+
+        File.WriteAllText(items, "{ 7: { id: '7', sellingPrice: 2 } }");
+        Publisher(slim: false).Publish("1.0.0.1");
+        EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
+        AnswerStart(ok: true);
+        Until(() => IsPlaying);
+        Assert.Equal(2, ItemConfig.GetRow(7)!.sell_price);
+    }
+
     [Theory]
     [InlineData("download/Table3.json")] // where it is downloaded to
     [InlineData("Template/Table3.json")] // where it belongs

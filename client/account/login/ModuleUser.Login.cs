@@ -132,7 +132,6 @@ public partial class ModuleUser
         if (!ZOZire.moduleTpl.NeedReloadTpl(tests)) return;
         ZOZire.moduleTpl = ZOZire.Replace<ModuleTemplate>();
         ZOZire.moduleTpl.SetABTestList(tests);
-        ZOZire.moduleTpl.ClearTplCaches();
         await ZOZire.moduleTpl.Load(null);
     }
 
