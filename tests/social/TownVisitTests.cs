@@ -41,6 +41,16 @@ public sealed class TownVisitTests : VisitTest
         Assert.True(Menu is { isShow: true } && Window<OtherMainMenuView>() is not { isShow: true });
     }
 
+    [Fact]
+    public void After_a_tune_the_hosts_town_has_its_own_music_again()
+    {
+        Arrive(static () => ZOZire.moduleMap.SwitchMap("101", force: true));
+        Visit(Neighbour(Townspeople.FERN).Id);
+        SoundManager.Instance.ResetBGM();
+        Step(60);
+        Assert.Equal("home", SoundManager.Instance.GetCurrentBGM());
+    }
+
     /// <summary>Who needs something from the player, and what he hasn't asked for, waits at home.</summary>
     [Fact]
     public void Nobody_bothers_a_visitor()

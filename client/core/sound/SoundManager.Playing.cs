@@ -94,7 +94,7 @@ public sealed partial class SoundManager
     IEnumerator EndMusic(SoundClip clip, Action? onEnd)
     {
         yield return Wait.Seconds(clip.Length);
-        if (bg_source!.source.Clip == clip && MapBgm() != "") ResetBGM();
+        if (bg_source!.source.Clip == clip && MapBgm != "") ResetBGM();
         onEnd?.Invoke();
     }
 

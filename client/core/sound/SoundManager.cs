@@ -100,11 +100,11 @@ public sealed partial class SoundManager : Component
     protected override void Update()
     {
         if (bg_source is null || need_stop || bg_source.source.Clip.Exists() || loading_set.Count > 0) return;
-        string bgm = MapBgm();
-        if (bgm != "" && bgm != _silentBgm) PlayBGM(bgm);
+        if (MapBgm is not "" and var bgm && bgm != _silentBgm) PlayBGM(bgm);
     }
 
-    static string MapBgm() => ZOZire.moduleTpl?.GetMapTpl(ZOZire.moduleMap?.curMapId)?.bgm ?? "";
+    /// <summary>The music of the map on the screen, also on a visit.</summary>
+    public static string MapBgm => ZOZire.moduleTpl?.GetMapTpl(ZOZire.moduleMap?.ShownMapId)?.bgm ?? "";
 
     // ---- effects
 

@@ -86,7 +86,7 @@ public partial class InteractiveManager
             if (_tpl.animType == SWITCH)
             {
                 _bgm.Stop();
-                if (MapMusic != "") sounds.PlayBGM(MapMusic);
+                if (SoundManager.MapBgm is not "" and var bgm) sounds.PlayBGM(bgm);
             }
             if (_tpl.animType == SWITCH || _tpl.bgmType == FIXED) return;
         }

@@ -80,10 +80,8 @@ public sealed partial class InteractiveManager : Component
         if (!_forceReset && _tpl.bgmType != OFF)
         {
             _bgm.Stop();
-            if (SoundManager.Instance.GetCurrentBGM() != MapMusic) SoundManager.Instance.ResetBGM();
+            if (SoundManager.Instance.GetCurrentBGM() != SoundManager.MapBgm) SoundManager.Instance.ResetBGM();
         }
         if (_sceneEffName != "") MapManager.Instance.DisableMapParticle(null);
     }
-
-    static string MapMusic => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId)?.bgm ?? "";
 }

@@ -78,7 +78,7 @@ public sealed class SwitchSceneView : LayoutBase
 
     public override void OnHide()
     {
-        if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.ShownMapId)?.bgm is { Length: > 0 } bgm) SoundManager.Instance.PlayBGM(bgm);
+        if (SoundManager.MapBgm is not "" and var bgm) SoundManager.Instance.PlayBGM(bgm);
         gmine_bg.SetActive(false);
         _reading?.Stop();
     }
