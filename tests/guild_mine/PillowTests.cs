@@ -137,6 +137,16 @@ public sealed class PillowTests : GameTest
     }
 
     [Fact]
+    public void Whoever_is_at_home_when_the_season_ends_hears_of_his_prizes()
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("pillow");
+        LoadMap(1);
+        Server.World.Ahead += TimeSpan.FromDays(7);
+        Until(static () => Mine.HasEnded() && Mine.HasAltarReward(), 10);
+    }
+
+    [Fact]
     public void A_ranking_opened_again_at_once_is_there_again()
     {
         Enter("pillow-over");

@@ -244,7 +244,8 @@ public sealed partial class ModuleGuildMine
         if (isOther && isInit) await GetRewardData();
     }
 
-    async Task EndShowActivity()
+    /// <summary>What the season has left for the player is known only after its end.</summary>
+    public async Task EndShowActivity()
     {
         if (!HasEnded()) return;
         await GetRewardData();

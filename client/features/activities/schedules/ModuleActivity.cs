@@ -130,7 +130,7 @@ public sealed partial class ModuleActivity : ModuleBase
                 break;
             case ENDED:
                 LeadToRewards(schedule, isMarathon).Forget();
-                if (logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE) CheckActivityRewardStory();
+                if (logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE) ZOZire.moduleGuildMine.EndShowActivity().Forget();
                 break;
         }
         CheckScheduleEndStory(schedule).Forget();
