@@ -56,6 +56,17 @@ public sealed class GardenPlayTests : GardenTest
         Assert.Equal(before + 1, Garden.GetSeedDatas()!.Where(seed => seed.parentTplId == formula).Sum(static seed => seed.stack));
     }
 
+    /// <summary>The garden's menu has no bag.</summary>
+    [Fact]
+    public void What_is_won_flies_to_the_way_home_and_the_menu_stays_where_it_is()
+    {
+        const int APPLE = 1007;
+        var menu = Opened<GardenMenuView>();
+        UIItemAnimationManager.Instance.PlayBounceItemAnim([new() { item_id = APPLE, value_anim = 1 }], default);
+        Until(() => menu.btn_home!.LocalScale.X > 1.05f, 5);
+        Assert.Equal(Vector3.One, menu.Node.LocalScale);
+    }
+
     [Fact]
     public void Tea_and_gems_make_it_hurry()
     {

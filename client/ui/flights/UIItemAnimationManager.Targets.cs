@@ -8,18 +8,19 @@ public partial class UIItemAnimationManager
     internal const string BAG = "btn_bag", STORAGE = "btn_garden_storage", SHOP = "btn_shop", SPECIAL = "btn_special_chset",
         GOLD = "spr_gold_icon", GEM = "spr_gem_icon", POWER = "btn_power", EXP = "btn_exp", GARDEN_EXP = "btn_garden_lvl",
         PRIZE = "btn_prize", HEAD = "btn_head", SEASON = "btn_seasonpass", SPIRIT = "btn_spiritual", BOMB = "btn_bomb",
-        RANK = "btn_score_rank";
+        RANK = "btn_score_rank", HOME = "btn_home";
 
     static bool IsGarden => ZOZire.moduleMap.IsGardenMap();
 
     /// <summary>On the garden map its own storage takes what grows there.</summary>
     static string GardenOrBag => IsGarden ? STORAGE : BAG;
 
-    /// <summary>A button by the name of its field; the bag stands in for what this menu hasn't got or doesn't show yet.</summary>
+    /// <summary>A button by the name of its field; the bag stands in for what this menu hasn't got or doesn't show yet. From the garden,
+    /// whose menu has no bag, things fly home.</summary>
     static Node ButtonOf(LayoutBase menu, string name) =>
         menu.Node.FindDeep(name) is { ActiveSelf: true } button
             ? (menu as MainMenuView)?.Unfolding(button) ?? button
-            : menu.Node.FindDeep(BAG) ?? menu.Node;
+            : menu.Node.FindDeep(BAG) ?? menu.Node.FindDeep(HOME) ?? menu.Node;
 
     /// <summary>The name of the button that counts a reward, whatever its kind.</summary>
     public static string CounterOf(int kind, string id)
