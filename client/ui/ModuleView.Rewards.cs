@@ -39,7 +39,8 @@ public partial class ModuleView
     /// <summary>An item that improves something is worth a word when it comes, unless the player is busy.</summary>
     public void CheckItemSpecialLogicPopView(string itemId, int num, bool isUpdate)
     {
-        if (!isUpdate || ZOZire.moduleTpl.GetItemTpl(itemId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON }) return;
+        if (!isUpdate || num < 1 || ZOZire.moduleTpl.GetItemTpl(itemId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON })
+            return;
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu())
             ShowBuildingReward(itemId, QMConfig.MAPITEM_TYPE_ITEM, num);
     }
