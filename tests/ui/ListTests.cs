@@ -158,6 +158,8 @@ public sealed class ListTests : ClientTest
         list.MoveToItemPos(9, tween: false);
         Assert.Equal(new Vector2(5, 245), Corner(list, 9)); // not beyond the end
         Assert.Equal((false, true), (isAtStart, isAtEnd));
+        list.MoveNextPage(is_next: true, tween: false); // there is none
+        Assert.Equal(new Vector2(5, 245), Corner(list, 9));
         list.MoveNextPage(is_next: false, tween: true);
         Step(60);
         Assert.Equal(new Vector2(5, 5), Corner(list, 3));

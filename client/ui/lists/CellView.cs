@@ -178,9 +178,8 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
     protected float WayTo(int index) =>
         _itemRangeBuffer is [var first, ..] all ? MathF.Min(all[Math.Clamp(index, 0, all.Length - 1)].offset - first.offset, Hidden) : 0;
 
-    /// <summary>The first item that reaches beyond a point, counted from where the first one begins.</summary>
-    protected int ItemAt(float place) =>
-        Math.Max(0, Array.FindIndex(_itemRangeBuffer, range => range.End - _itemRangeBuffer[0].offset > place));
+    /// <summary>The first item that reaches beyond a point, counted from where the first one begins. Behind the last: their number.</summary>
+    protected int ItemAt(float place) => _itemRangeBuffer.Count(range => range.End - _itemRangeBuffer[0].offset <= place);
 
     /// <summary>From the first item in sight to the first one behind the view.</summary>
     protected (int From, int To) CalcVisibleItemRange()
