@@ -62,11 +62,13 @@ public partial class MapCameraController
     /// <summary>What is gone can't be moved any more, so its last move is never sent.</summary>
     async Task Remove(Func<int, Task<bool>> ask)
     {
-        if (CurEditingObj is { } removed && await ask(removed.GetID()))
+        var removed = CurEditingObj;
+        if (removed is not null && await ask(removed.GetID()))
         {
             Map.DeleteMapGameObject(removed.GetID(), now: true);
             if (cur_editing_obj == removed) cur_editing_obj = null;
         }
+        if (CurEditingObj is { } next && next != removed) return; // the player has gone on meanwhile
         InputStatus = MapInputStatus.Normal;
         AnimalDataManager.Instance.SetAIStop(false);
     }

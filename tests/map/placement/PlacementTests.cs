@@ -357,6 +357,20 @@ public sealed class PlacementTests : GameTest
     }
 
     [Fact]
+    public void What_is_taken_in_hand_before_a_sale_is_confirmed_can_still_be_called_off()
+    {
+        Hand.EditorBuilding(Fields[0]);
+        Server.Faults.Next("sellBuilding", Fault.Late(1));
+        Hand.RequestSellBuilding().Forget();
+        Step(10);
+        Hand.PreCreatBuilding($"{FIELD}", Free(1)[0], false);
+        Step(90);
+        Hand.CancelBuilding();
+        AssertAgreement();
+        Assert.Single(Fields);
+    }
+
+    [Fact]
     public void Quick_hands_on_a_slow_line_get_what_they_can_pay()
     {
         const int FENCE = 2020001, PRICE = 10, PAID = 6;
