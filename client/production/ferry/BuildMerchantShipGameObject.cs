@@ -94,8 +94,11 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
     {
         var ship = Ship;
         UpdateCurrentOutputHuds(ship is { LastRewardIds.Count: > 0 } ? [ModuleItem.ConfigText("item.orderShipGift").ToInt()] : []);
-        if (ship is not null && ZOZire.moduleNet.sysTime is var now && ship.StartTime <= now && now < ship.StartTime + ARRIVAL)
-            Arrive(ship);
+        if (ship is null) return;
+        double now = ZOZire.moduleNet.sysTime;
+        if (now < ship.StartTime && _trainAnimator.OrNull()?.IsState($"{TrainAnimation.stayIn}") == true)
+            PlayTrainAnimation(TrainAnimation.outbound); // her hours are over
+        else if (ship.StartTime <= now && now < ship.StartTime + ARRIVAL) Arrive(ship);
     }
 
     public void PlayTrainAnimation(TrainAnimation anim)

@@ -119,6 +119,16 @@ public sealed class FerryTests : GameTest
     }
 
     [Fact]
+    public void She_sails_when_her_hours_are_over()
+    {
+        Skip(4 * HOUR);
+        Step(300);
+        Assert.True(Ship.StartTime > Now);
+        Assert.True(BuildMerchantShipGameObject.Instance!.Node.GetBelow<BuildShipNode>(inactiveToo: true)!.Get<Animator>()!
+            .IsState($"{BuildMerchantShipGameObject.TrainAnimation.stayOut}"));
+    }
+
+    [Fact]
     public void Somebody_helps_and_the_place_counts_after_the_thanks()
     {
         Wait(Wrap(Orders.SetOrderShipHelp(1)));
