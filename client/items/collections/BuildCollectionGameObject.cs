@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Where sets of things are handed in.</summary>
 [ForBuildings(BuildType.Collection)]
 public sealed class BuildCollectionGameObject() : BuildWithBubble("hud_collection_tips", BubbleRule.AtHome | BubbleRule.NotMoved,
-    (null, EventConfig.EVENT_CHECK_COLLECTION_CLAIM))
+    (null, EventConfig.EVENT_CHECK_COLLECTION_CLAIM), (null, EventConfig.BAG_INFO_UPDATE))
 {
     protected override bool HasSomethingToDo => ZOZire.moduleItem.GetCollectionNum() > 0;
 
