@@ -128,7 +128,7 @@ public partial class BuildGameObject : BaseGameObject
         if (!canChange || hud_building_change_tips.Piece is not { } tip
                 || ZOZire.moduleTpl.GetMapBuildingChangeTpl(m_data.resource_id) is not { } change)
             return;
-        tip.SetActive(!hasOutput && ZOZire.moduleItem.GetItemCount(change.costItemId) >= change.costNum);
+        tip.SetActive(!hasOutput && !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleItem.GetItemCount(change.costItemId) >= change.costNum);
     }
 
     public virtual bool IsWorking() => false;
