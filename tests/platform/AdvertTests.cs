@@ -116,6 +116,28 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
+    public void A_film_hurries_what_is_being_made_at_its_end()
+    {
+        Play("offers");
+        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        var workshop = PutUp("2030001");
+        lock (Server.World.Lock)
+            foreach (int seconds in (int[])[1500, 3000])
+                Account.Produce("1", $"{workshop.id}", "1301", QMConfig.MAPITEM_TYPE_ITEM, seconds);
+        Until(() =>
+        {
+            Adverts.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, $"{workshop.id}");
+            return Adverts.CanWatch(QMConfig.AD_LOGIC_COMPOSE_TIME, $"{workshop.id}");
+        }, 120);
+        workshop.mBaseGameObject!.OnClick();
+        Tap(Opened<ItemComposeView>().btn_compose_ad.Node);
+        Until(static () => Film is not null);
+        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromSeconds(1500);
+        See(16);
+        Assert.DoesNotContain(Account.ProductsOf("1", $"{workshop.id}"), product => product.endTime > Account.Now);
+    }
+
+    [Fact]
     public void Nobody_gets_a_favour_without_a_film()
     {
         Play("offers");

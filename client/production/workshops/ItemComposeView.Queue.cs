@@ -33,10 +33,14 @@ public partial class ItemComposeView
         btn_speed_up.OnTap(OnClickSpeedUp);
         btn_speed_up_item.OnTap(() => HurryWithItems());
         btn_add_queue_num.OnTap(() => CostGemConfirmView.Show(PriceOfPlace, () => BuyPlace().Forget(), CostGemConfirmView.OnePlace));
-        btn_compose_ad.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_TIME, "",
-            ZOZire.moduleProduct.GetProductByItem(Id, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault()?.gId));
+        btn_compose_ad.OnTap(() =>
+        {
+            string building = Id;
+            Watch(QMConfig.AD_LOGIC_COMPOSE_TIME, "",
+                () => ZOZire.moduleProduct.GetProductByItem(building, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault()?.gId);
+        });
         foreach (var button in new[] { btn_queue_ad.Node, btn_queue_ad_big })
-            button.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id, ""));
+            button.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id, static () => ""));
     }
 
     async Task BuyPlace()
@@ -150,13 +154,13 @@ public partial class ItemComposeView
             Adverts.ResetAdFunction(QMConfig.AD_LOGIC_COMPOSE_QUEUE);
     }
 
-    /// <param name="product">Null: nothing is left that it could help.</param>
-    void Watch(string logic, string itemId, string? product)
+    /// <param name="productNow">Asked when the film is over; null: nothing is left that it could help.</param>
+    void Watch(string logic, string itemId, Func<string?> productNow)
     {
         if (Adverts.CanWatch(logic, Id))
             Adverts.WatchAd(logic, () =>
             {
-                if (product is not null) Adverts.FinishWatchAdvertisement(logic, "", itemId, "", product, 0, "").Forget();
+                if (productNow() is { } product) Adverts.FinishWatchAdvertisement(logic, "", itemId, "", product, 0, "").Forget();
             });
         else
         {
