@@ -269,6 +269,19 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void A_lent_place_leaves_the_open_window_when_its_time_is_up()
+    {
+        var building = PutUp(SAWBENCH);
+        Change(account => account.LendPlace("1", $"{building.id}", 8));
+        var window = Open<ItemComposeView>(building);
+        Assert.Equal(4, Places());
+        Pass(9);
+        Assert.Equal(3, Places());
+
+        int Places() => window.queue_items.Count(static place => place.ActiveSelf);
+    }
+
+    [Fact]
     public void Moon_buns_are_there_for_a_while_and_say_so()
     {
         Time.Now = new(2027, 1, 5, 12, 0, 0, Time.Now.Offset);

@@ -82,6 +82,7 @@ public partial class ItemComposeView
     {
         int place = Places - 1;
         bool isLent = ZOZire.moduleProduct.HasTempQueue(Id) && place >= 0 && place < queue_items.Length;
+        if (!isLent && lbl_queue_left_time.Node.ActiveSelf) ShowPlaces(); // its time is up
         lbl_queue_left_time.Node.SetActive(isLent);
         if (!isLent) return;
         int left = ZOZire.moduleProduct.GetTempQueueRemainTime(m_building_data!.id);
