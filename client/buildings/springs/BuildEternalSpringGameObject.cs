@@ -6,9 +6,6 @@ public class BuildEternalSpringGameObject : BuildGameObject
 {
     RespCommon.EternalSpringData? _data;
 
-    /// <summary>The bubble hangs there; the base's mark of the same name means something else.</summary>
-    new bool hasOutput;
-
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
@@ -25,22 +22,15 @@ public class BuildEternalSpringGameObject : BuildGameObject
 
     public override void UpdatePerSecond()
     {
-        if (_data is not { } spring || hasOutput || ZOZire.moduleTpl.GetEternalSpringTpl(GetConfigID()) is not { } row) return;
-        hasOutput = IsReady(spring);
-        UpdateCurrentOutputHuds(hasOutput ? [(IsImproved(spring) ? row.itemId1 : row.itemId).ToInt()] : []);
+        if (_data is not { } spring || ZOZire.moduleTpl.GetEternalSpringTpl(GetConfigID()) is not { } row) return;
+        UpdateCurrentOutputHuds(IsReady(spring) ? [(IsImproved(spring) ? row.itemId1 : row.itemId).ToInt()] : []);
     }
 
     public override void OnClick()
     {
         if (_data is not { } spring) return;
-        if (IsReady(spring)) Claim().Forget();
+        if (IsReady(spring)) ZOZire.moduleMap.GetEternalSpringReward($"{GetID()}").Forget();
         else if (!IsImproved(spring)) EternalSpringUpdateView.Show(m_data);
         else Tell(UtilsFunc.I18n(build_config.desc), $"spring{GetID()}");
-    }
-
-    async Task Claim()
-    {
-        await ZOZire.moduleMap.GetEternalSpringReward($"{GetID()}");
-        hasOutput = false;
     }
 }

@@ -97,6 +97,20 @@ public sealed class AnimalTests : FarmTest
         Assert.Equal((1, 19), (Record(cow).retain_num, Account.Count("1501")));
     }
 
+    [Fact]
+    public void What_gets_ready_while_a_workshop_is_open_has_its_bubble_afterwards()
+    {
+        var (hive, sawbench) = (PutUp(HIVE), PutUp("2030001"));
+        Step(120);
+        sawbench.mBaseGameObject!.OnClick();
+        var window = Opened<ItemComposeView>();
+        Pass(3600);
+        window.Hide();
+        Step(120);
+        Assert.Equal(3, GUIManager.Instance.HUDController!.Node.All<BuildingItemHud>()
+            .Count(bubble => bubble.building_obj == hive.mBaseGameObject));
+    }
+
     /// <summary>Others make cloth in a workshop.</summary>
     [Fact]
     public void A_sheep_on_a_good_day_is_no_workshop()

@@ -17,7 +17,9 @@ public sealed class AutoOutputBuilding : BuildGameObject
 
     public override void UpdatePerSecond()
     {
-        if (animal_data is not { output_start_time: >= 1 } work || work.GetRemainTime() > 0) return;
+        if (animal_data is not { } work) return;
+        if (OutputHuds.Count != work.retain_num) work.ShowOutputs(); // a window hid them
+        if (work.output_start_time < 1 || work.GetRemainTime() > 0) return;
         work.total_output_num++;
         work.retain_num++;
         work.ShowOutputs();
