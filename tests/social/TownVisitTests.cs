@@ -51,6 +51,19 @@ public sealed class TownVisitTests : VisitTest
         Assert.Equal("home", SoundManager.Instance.GetCurrentBGM());
     }
 
+    [Fact]
+    public void Whoever_takes_something_in_hand_before_he_leaves_leaves_without_it()
+    {
+        Server.Faults.Next("getOtherPlayerBaseData", Fault.Late(1));
+        Arrive(() =>
+        {
+            Host.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
+            Step(10);
+            MapCameraController.instance.PreCreatBuilding(2000101, new(Screen.Width / 2f, Screen.Height / 2f, 0));
+        });
+        Assert.False(csConsoleLayout.Instance is { Node.Active: true });
+    }
+
     /// <summary>Who needs something from the player, and what he hasn't asked for, waits at home.</summary>
     [Fact]
     public void Nobody_bothers_a_visitor()

@@ -24,6 +24,7 @@ public partial class ModuleMap
     {
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
         ZOZire.Tell(static module => module.OnStage(isFree: false));
+        ModuleView.CloseConsole();
         var maps = MapManager.Instance;
         // Earlier the old map would flash between the two.
         await SwitchSceneView.Show(mapId, static () => GUIManager.Instance.HideLayouts(STAYING));
@@ -55,7 +56,6 @@ public partial class ModuleMap
     async Task Leave(string to)
     {
         await StoryDataManager.Instance.ForceEndCurrentStory();
-        ModuleView.CloseConsole();
         GUIManager.Instance.HideLayouts([LayoutType.SwitchSceneView]);
         SwitchMap(to, force: true);
         RegistListenerOnce(EVENT_MAP_INIT_FINISH, static (_, _) => ZOZire.moduleView.ShowStaticTipsWithId("350")); // why he is elsewhere
