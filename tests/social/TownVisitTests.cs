@@ -64,6 +64,24 @@ public sealed class TownVisitTests : VisitTest
         Assert.False(csConsoleLayout.Instance is { Node.Active: true });
     }
 
+    [Fact]
+    public void What_the_own_spring_gives_and_what_was_sown_at_home_is_not_seen_in_the_hosts_town()
+    {
+        const int CLOUD_BED = 2452001;
+        Let(() => Account.Give(QMConfig.ITEM_MONEY, 5000));
+        ZOZire.moduleProduct.GraduateResource(MapBuildingConfig.GetRow(CLOUD_BED)!.compose_item_id[0]).Forget();
+        Later(DAY);
+        Assert.Equal((true, true), Seen());
+        Visit(Neighbour(Townspeople.FERN).Id);
+        Step(120);
+        Assert.Equal((false, false), Seen());
+
+        static (bool, bool) Seen() => (
+            Windows.HUDController!.Node.All<BuildingItemHud>().Exists(static bubble => bubble.building_obj is BuildEternalSpringGameObject),
+            MapManager.Instance.GetObjectDataByResourceID(CLOUD_BED)!.mBaseGameObject!.Node
+                .GetBelow<BuildResearchNode>(inactiveToo: true)!.Node.Children.Any());
+    }
+
     /// <summary>Who needs something from the player, and what he hasn't asked for, waits at home.</summary>
     [Fact]
     public void Nobody_bothers_a_visitor()

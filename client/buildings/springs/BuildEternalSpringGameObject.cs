@@ -13,7 +13,8 @@ public class BuildEternalSpringGameObject : BuildGameObject
         Listen(ZOZire.moduleMap, ModuleMap.EVENT_ETERNAL_SPRING_UPDATE, ReadData);
     }
 
-    void ReadData() => _data = ZOZire.moduleMap.GetEternalSpringData(GetID());
+    /// <summary>In somebody else's town it is his.</summary>
+    void ReadData() => _data = ZOZire.moduleOtherUser.Viewing ? null : ZOZire.moduleMap.GetEternalSpringData(GetID());
 
     static bool IsImproved(RespCommon.EternalSpringData spring) => spring.times >= 1;
 

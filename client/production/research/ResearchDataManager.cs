@@ -16,10 +16,12 @@ public sealed class ResearchDataManager
 
     public static int GetRemainTime(Player.GraduateInfo? info) => info is null ? 0 : TimeManager.Instance.GetRemainTime(info.EndTime);
 
-    /// <summary>The model that shows how far it is; empty without anything.</summary>
+    /// <summary>The model that shows how far it is; empty without anything, and in somebody else's town.</summary>
     public string GetModelName()
     {
-        if (research_info is not { } info || ZOZire.moduleTpl.GetMapResourceTpl(info.ResourceId) is not { } row) return "";
+        if (ZOZire.moduleOtherUser.Viewing || research_info is not { } info
+                || ZOZire.moduleTpl.GetMapResourceTpl(info.ResourceId) is not { } row)
+            return "";
         return TimeManager.Instance.GetServerTime() < info.EndTime ? $"{row.resName}_1" : row.resName;
     }
 }
