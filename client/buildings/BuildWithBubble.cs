@@ -25,6 +25,8 @@ public abstract class BuildWithBubble(string bubble, BubbleRule rules, params (M
         foreach (var (module, name) in events)
             if (module is null) Listen(name, () => RefreshTips(false));
             else Listen(module, name, () => RefreshTips(false));
+        if (rules.HasFlag(BubbleRule.OutOfFog))
+            Listen(EventConfig.EVENT_FOG_UNLOCK, param => { if (param is [int id] && id == m_data.id) RefreshTips(false); });
         RefreshTips(false);
     }
 

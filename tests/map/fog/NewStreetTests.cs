@@ -38,6 +38,26 @@ public sealed class NewStreetTests() : GameTest(sampleWorld: true)
             Camera.Main!.ToScreen(new(place, 0)).xy() is var at && at == Vector2.Clamp(at, default, new(Screen.Width, Screen.Height));
     }
 
+    [Fact]
+    public void A_wardrobe_that_comes_out_of_the_fog_tells_what_is_new_in_it()
+    {
+        const int WARDROBE = 2454001;
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter();
+        LoadMap(1);
+        var wardrobe = MapManager.Instance.GetObjectDataByResourceID(WARDROBE, find_in_fog: true)!;
+        ZOZire.moduleDressUp.SetCostumeNewSign("5406", isNew: 1);
+        Step(60);
+        Assert.Equal((true, false), (wardrobe.IsInFog(), HasTip()));
+        Fog.CheckUnlockFog(null, new(), wardrobe.logic_pos.x, wardrobe.logic_pos.y);
+        Fog.UpdateFogEdgeEffect();
+        Until(HasTip, 10);
+
+        static bool HasTip() =>
+            GUIManager.Instance.HUDController!.Node.Children.Any(static bubble => bubble is { Name: "hud_dress_tips", ActiveSelf: true });
+    }
+
     static HashSet<Vector2i> Blocks() =>
         [.. from x in Enumerable.Range(0, 28) from y in Enumerable.Range(0, 28) where Fog.IsFog(x, y) select new Vector2i(x, y)];
 }

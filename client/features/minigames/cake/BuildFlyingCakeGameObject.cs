@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>The stand on which cakes are stacked.</summary>
 [ForBuildings(BuildType.FlyingCake)]
 public sealed class BuildFlyingCakeGameObject() : BuildWithBubble("hud_flyingcake_tips", BubbleRule.All,
-    (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (null, EventConfig.EVENT_FOG_UNLOCK))
+    (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE))
 {
     protected override bool HasSomethingToDo => true;
 

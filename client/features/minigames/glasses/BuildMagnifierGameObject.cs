@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Something to search, with a lens.</summary>
 [ForBuildings(BuildType.Magnifier)]
 public sealed class BuildMagnifierGameObject() : BuildWithBubble("hud_magnifier_tips", BubbleRule.All,
-    (ZOZire.moduleMagnifier, ModuleMagnifier.EVENT_MAGNIFIER_UPDATE), (null, EventConfig.EVENT_FOG_UNLOCK))
+    (ZOZire.moduleMagnifier, ModuleMagnifier.EVENT_MAGNIFIER_UPDATE))
 {
     protected override bool HasSomethingToDo => !ZOZire.moduleMagnifier.IsMagnifierDone(ZOZire.moduleMap.curMapId, $"{m_data.id}");
 

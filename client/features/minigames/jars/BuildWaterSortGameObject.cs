@@ -3,8 +3,7 @@ namespace Town;
 /// <summary>A shelf of jars that want to be sorted.</summary>
 [ForBuildings(BuildType.WaterSorting)]
 public sealed class BuildWaterSortGameObject()
-    : BuildWithBubble("hud_minigame_tips", BubbleRule.All, (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE),
-        (null, EventConfig.EVENT_FOG_UNLOCK))
+    : BuildWithBubble("hud_minigame_tips", BubbleRule.All, (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE))
 {
     protected override bool HasSomethingToDo => true;
 

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>An easel with a blank kite. Once that is painted, it shows it until the event comes again.</summary>
 [ForBuildings(BuildType.TurkeyDraw)]
 public sealed class BuildTurkeyDrawGameObject() : BuildWithBubble("hud_turkeydraw_tips", BubbleRule.All,
-    (ZOZire.moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE), (null, EventConfig.EVENT_FOG_UNLOCK))
+    (ZOZire.moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE))
 {
     protected override bool HasSomethingToDo =>
         ZOZire.moduleTurkeyDraw.CanSubmit(ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id));

@@ -4,8 +4,7 @@ namespace Town;
 /// it, where that is so authored.</summary>
 [ForBuildings(BuildType.Picture)]
 public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info", BubbleRule.OutOfFog | BubbleRule.AtHome,
-    (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (ZOZire.moduleUser, ModuleUser.EVENT_PICTURE_UPDATE),
-    (null, EventConfig.EVENT_FOG_UNLOCK))
+    (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (ZOZire.moduleUser, ModuleUser.EVENT_PICTURE_UPDATE))
 {
     /// <summary>Empty when all are done.</summary>
     string PictureId =>

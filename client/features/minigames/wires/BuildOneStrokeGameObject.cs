@@ -3,8 +3,7 @@ namespace Town;
 /// <summary>Lamps without a wire. Their mark goes when every board is lit and every chest open.</summary>
 [ForBuildings(BuildType.OneStroke)]
 public sealed class BuildOneStrokeGameObject() : BuildWithBubble("hud_onestroke_info", BubbleRule.All,
-    (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (ZOZire.moduleUser, ModuleUser.EVENT_ONESTROKE_STAGECLEAR),
-    (null, EventConfig.EVENT_FOG_UNLOCK))
+    (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (ZOZire.moduleUser, ModuleUser.EVENT_ONESTROKE_STAGECLEAR))
 {
     protected override bool HasSomethingToDo => !ZOZire.moduleUser.HasFinishOneStroke($"{m_data.id}");
 
