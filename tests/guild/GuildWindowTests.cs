@@ -164,6 +164,31 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void A_wish_that_comes_true_before_a_readers_eyes_makes_way_for_the_next_line()
+    {
+        const string CARROT = "1102";
+        Found();
+        var nod = Seat(Townspeople.NOD);
+        for (int i = 0; i < 24; i++)
+        {
+            Server.World.Ahead += TimeSpan.FromSeconds(10);
+            if (i == 12) Let(nod, "guildSetResRequest", new { resId = CARROT });
+            Let(nod, "guildChat", new { type = 0, @params = $"line {i}" });
+        }
+        var talk = Talk();
+        Tap(talk.imageDown);
+        Step(120);
+        Assert.Equal(Wish(), talk.scrollChat.Top.Row);
+        int row = Wish();
+        lock (Server.World.Lock) Account.Give(CARROT, 50);
+        while (Wish() >= 0) Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, CARROT, false)));
+        Step(60);
+        Assert.Equal(row, talk.scrollChat.Top.Row);
+
+        static int Wish() => Guild.GetChatMsgs().FindIndex(static item => item.IsResReq);
+    }
+
+    [Fact]
     public void One_tap_too_many_gives_nothing_to_the_next_who_moves_up()
     {
         Found();

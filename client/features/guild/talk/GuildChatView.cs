@@ -133,10 +133,11 @@ public sealed partial class GuildChatView : LayoutBase
         foreach (var part in (ReadOnlySpan<Node>)[panelTitle, panelWrite, scrollChat.Node]) part.SetActive(joined);
         _RefreshSearchBtn();
         var (row, gone) = scrollChat.Top;
-        string? read = row > 0 || gone > AT_TOP ? _chatMsgs.ElementAtOrDefault(row)?.GetItemHash() : null;
+        // Where the line at the top of the view has gone, the next one moves up.
+        string[] read = row > 0 || gone > AT_TOP ? [.. _chatMsgs.Skip(row).Select(static item => item.GetItemHash())] : [];
         _chatMsgs = joined ? [.. Guild.GetChatMsgs()] : [];
         txtNobody.SetActive(joined && _chatMsgs.Count == 0);
-        int now = read is null ? -1 : _chatMsgs.FindIndex(item => item.GetItemHash() == read);
+        int now = read.Select(line => _chatMsgs.FindIndex(item => item.GetItemHash() == line)).FirstOrDefault(static at => at >= 0, -1);
         scrollChat.Count = _chatMsgs.Count;
         scrollChat.Refill(Math.Max(0, now), now < 0 ? 0 : gone);
         if (joined) _ShowGuildInfo();
