@@ -68,6 +68,33 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void What_is_found_is_read_from_the_top()
+    {
+        lock (Server.World.Lock) Server.World.Attempt(() =>
+        {
+            for (int i = 0; i < 19; i++)
+            {
+                var circle = Server.World.FoundCircle();
+                (circle.Sign.guildId, circle.Sign.name, circle.Sign.badge) = (circle.Id, $"Twin {i}", ModuleGuild.DefaultBadge);
+            }
+        });
+        var page = PageOf<GuildPageSearch>(Hall(GuildMainView.Tab.Search));
+        Search();
+        page.scrollCtrl.ScrollTo(page.scrollCtrl.Count - 1, 5000);
+        Step(120);
+        Assert.NotEqual(0, page.scrollCtrl.Top.Row);
+        Search();
+        Assert.Equal(0, page.scrollCtrl.Top.Row);
+
+        void Search()
+        {
+            page.inpSearch.Text = "Twin";
+            Tap(page.btnSearch);
+            Step(60);
+        }
+    }
+
+    [Fact]
     public void Founding_takes_one_tap_and_costs_once_however_often_somebody_taps()
     {
         int gold = ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY);

@@ -80,6 +80,7 @@ public sealed partial class GuildPageSearch : GuildPageBase
 
     void Refresh()
     {
+        bool isNew = _isWaiting;
         (_needRefresh, _isWaiting) = (false, false);
         RefreshButton();
         _list = _list?.Where(static guild => !Guild.IsDismissed(guild.guildId)).ToArray();
@@ -89,6 +90,7 @@ public sealed partial class GuildPageSearch : GuildPageBase
             var guild = _list![row];
             cell.SetData(guild, mainView.tipsSearch, () => mainView.ShowDetail(guild));
         });
+        if (isNew) scrollCtrl.Refill(); // from the top
     }
 
     [GeneratedRegex(@"^[0-9]+-[0-9]+\z")]
