@@ -84,6 +84,8 @@ public sealed class BlessingTests : GameTest
         Step(120);
         Assert.Null(Window<GuildMineBuffView>());
         Assert.False(Wait(Dream.GuildMineSelectBuffForMap(1)));
+        Tap(Opened<GuildMineMenuView>().btn_buff);
+        Assert.Single(Opened<GuildMineBuffShowView>().buff_list.Node.All<GuildMineBuffShowItem>());
         Errors.Clear();
     }
 

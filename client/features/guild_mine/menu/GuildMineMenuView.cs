@@ -82,7 +82,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         Wire(btn_entry, GuildMineEntryView.Show);
         Wire(btn_altar, static () => GuildMineAltarView.Show(GuildMineAltarView.GuildMineTab.Goal));
         Wire(btn_target, GuildMineTargetView.Show);
-        Wire(btn_buff, static () => GUIManager.Instance.ShowLayout(LayoutType.GuildMineBuffShowView));
+        Wire(btn_buff, GuildMineBuffShowView.Show);
         Wire(btn_gm_bag, GuildMineBagView.Show);
         Wire(btn_actbag, static () => { if (!Mine.BringHome(isAsked: true)) GuildMineActBagView.Show(); });
         Wire(btn_bag, static () => GUIManager.Instance.ShowLayout(LayoutType.BagView));
