@@ -58,6 +58,13 @@ public sealed class SlotRankView : ScoreRankWindow
         SetData(_scheduleId, rankType).Forget();
     }
 
+    /// <summary>A visit to one of the first three doesn't end here: the window that it would open is another contest's.</summary>
+    protected override void FillRow(ScoreActivityRankItem cell, int index)
+    {
+        cell.FitHeight(list[index], IsTown);
+        cell.SetData(list[index], RankType, _scheduleId, index, isNormal: false);
+    }
+
     protected override void WriteHead()
     {
         base.WriteHead();
