@@ -147,6 +147,24 @@ public sealed class PillowTests : GameTest
     }
 
     [Fact]
+    public void A_milepost_leads_to_its_own_letter()
+    {
+        const string MILEPOST = "2841";
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("pillow");
+        for (int i = 0; i < 2; i++)
+        {
+            lock (Server.World.Lock) Server.World.Attempt(() => Account.SendMail(MILEPOST));
+            Server.World.Ahead += TimeSpan.FromMinutes(1);
+            Step(10);
+        }
+        var last = ZOZire.moduleMail.GetMailList()!.Where(static mail => mail.mailId == MILEPOST).MaxBy(static mail => mail.sendTime)!;
+        GuildMineMilepostPopView.Show(MILEPOST);
+        Tap(Opened<GuildMineMilepostPopView>().btn_reward);
+        Until(() => ZOZire.moduleMail.InfoListContains(last.gId), 10);
+    }
+
+    [Fact]
     public void A_ranking_opened_again_at_once_is_there_again()
     {
         Enter("pillow-over");

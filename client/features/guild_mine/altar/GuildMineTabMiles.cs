@@ -77,10 +77,12 @@ public sealed class GuildMineMilepostPopView : LayoutBase
         lbl_name.Value = UtilsFunc.I18n(row?.nameId ?? "");
         btn_reward.OnTap(() =>
         {
-            if (ZOZire.moduleMail.GetGIdByMailId(row?.mailId ?? "") is { Length: > 0 } letter)
+            // Mileposts share a letter: the last one is about this.
+            if (ZOZire.moduleMail.GetMailList()?.Where(mail => mail.mailId == row?.mailId).MaxBy(static mail => mail.sendTime)
+                is { } letter)
             {
                 Hide();
-                MailboxView.Show(letter);
+                MailboxView.Show(letter.gId);
             }
             else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.milepost.noletter");
         });
