@@ -37,6 +37,22 @@ public sealed class RegattaTests : GameTest
     }
 
     [Fact]
+    public void Another_Circle_has_a_board_of_its_own()
+    {
+        Assert.NotEmpty(Contest.GetWaitTasks());
+        var circle = ZOZire.moduleGuild;
+        var leaving = circle.ConfirmQuit();
+        Tap(Opened<MessageView>().btnOK);
+        Assert.True(Wait(leaving));
+        Assert.Empty(Contest.GetWaitTasks());
+        Assert.True(Wait(circle.GuildCreate("Night Owls", "We are up anyway.", ModuleGuild.DefaultBadge,
+            QMConfig.GUILD_STATUS_APPLY, 1, 10, 1)));
+        Contest.RequestActTaskData().Forget();
+        Step(60);
+        Assert.NotEmpty(Contest.GetWaitTasks());
+    }
+
+    [Fact]
     public void A_task_is_taken_done_and_paid()
     {
         Assert.Equal((SeasonStatus.Active, 2, JoinStatus.Joined),

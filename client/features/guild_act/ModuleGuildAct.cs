@@ -104,7 +104,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
     {
         ForgetGuild();
         (_nextKeyTime, _seasonProg, _season, _scheduleInfo, _joinStatus) = (0, 0, "", null, JoinStatus.NoGuild);
-        (_lastTaskInfo, _dictGoods, _taskGetAllAct, _isPushingTask, _isRequestTask) = (null, null, null, false, false);
+        (_lastTaskInfo, _dictGoods, _taskGetAllAct, _isRequestTask) = (null, null, null, false);
     }
 
     /// <summary>Everything that the player shares with his guild.</summary>
@@ -113,6 +113,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
         (_actData, _globalRankInfo, lastShowGroupRank, stageWhenGroupRank, lastWaitTask, lastShowGuildScore) =
             (null, null, null, null, null, -1);
         ForgetHistory();
+        _isPushingTask = false; // another Circle has another board
         _dictRewardStatus.Clear();
         _dictWaitTask.Clear();
         _dictTasking.Clear();
