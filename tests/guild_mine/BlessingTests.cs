@@ -176,6 +176,21 @@ public sealed class BlessingTests : GameTest
     }
 
     [Fact]
+    public void A_deal_that_was_left_in_one_dream_holds_nobody_fast_in_the_next()
+    {
+        Wish("28061");
+        There(() => { foreach (string stage in Run.maps.Keys.ToArray()) Run.maps[stage] = stage[0] == '1' ? "711" : "712"; });
+        Go("201");
+        Wait(Dream.GuildMineSelectBuffForMap(0));
+        Thing(ORLO).OnClick();
+        Tap(Opened<GuildMineProfiteerView>().btn_certain);
+        Assert.NotNull(Dream.GetProfiteerBuffData("712", ORLO));
+        Go("301");
+        Assert.Null(Dream.GetProfiteerBuffData("712", ORLO));
+        Errors.Clear();
+    }
+
+    [Fact]
     public void Whoever_has_nothing_to_swap_gets_something_from_Orlo_once()
     {
         Wish();

@@ -149,6 +149,9 @@ public sealed partial class ModuleGuildMine
     /// <summary>The stage is another one, even where the same dream comes twice in a row: it is laid out anew.</summary>
     internal async Task Arrive(string stageId, RespEnterMapData? entered)
     {
+        // Nobody there remembers what he offered in an earlier dream.
+        _dictBuildingBuff.Clear();
+        _dictProfiteerData.Clear();
         if (_guildMineMapInfo is { } layer)
         {
             if (entered is { mapId.Length: > 0 } && Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } place)
