@@ -39,7 +39,7 @@ public abstract class MazeTabRank : MazeTabBase
 
     protected override void OnEnabled()
     {
-        Listen(Maze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE, () => _CheckRewards().Forget());
+        Listen(Maze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE, () => { if (!rewardMask.ActiveSelf) _Refresh().Forget(); });
         _Refresh().Forget();
     }
 
