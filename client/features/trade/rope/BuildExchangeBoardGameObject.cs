@@ -20,7 +20,7 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        GetExBoardData(isInit: true);
+        GetExBoardData();
         Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, UpdateOrderSlots);
         Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, RefreshHudDisplay);
         Listen(Ropes, ModuleExchangeBoard.EVENT_EXBOARD_REWARD_UPDATE, RefreshHudDisplay);
@@ -32,12 +32,12 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
         Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, args) =>
         {
             if (args is not [var id, ..] || $"{id}" != $"{GetID()}") return;
-            GetExBoardData(isInit: false);
+            GetExBoardData();
             RefreshHudDisplay();
         });
     }
 
-    void GetExBoardData(bool isInit)
+    void GetExBoardData()
     {
         if (m_data.status != 0) return;
         hasItem |= (Ropes.GetExLib(BuildId) ?? [])
@@ -45,7 +45,7 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
                 && BagDataManager.Instance.GetItemCountById(key.ToInt(), 1) > 0);
         if (!hasItem) return;
         Load().Forget();
-        if (isInit && !ZOZire.moduleOtherUser.Viewing && Ropes.GetExTpl(BuildId) is not null) OnInit();
+        if (!ZOZire.moduleOtherUser.Viewing && Ropes.GetExTpl(BuildId) is not null) OnInit();
     }
 
     /// <summary>Both at once; the bubbles wait for the answers.</summary>
