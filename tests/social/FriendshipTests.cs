@@ -249,6 +249,18 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
+    public void A_present_that_comes_while_the_town_is_loading_is_there_once()
+    {
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(1, force: true);
+        Until(static () => MapManager.Instance.isCreateObjs);
+        Let(Townspeople.FERN, "friendGiftGiving", new { accountId = Account.Id });
+        Until(() => loaded.IsCompleted);
+        Step(60);
+        Assert.Equal(3, Windows.HUDController!.Node.All<hud_float_object>().Count);
+    }
+
+    [Fact]
     public void A_friend_s_next_present_comes_when_his_last_one_was_taken()
     {
         string deng = Neighbour(Townspeople.DENG).Id;

@@ -38,7 +38,8 @@ public partial class ModuleFriend
         Introduce(sender);
         if (sender.accountId == QMConfig.ACCOUNT_NPC) sender.helpSign = _npcHelpSign;
         _dictFriendGift[sender.accountId] = sender;
-        ShowGift(sender);
+        // Else it is shown with all the others, as soon as the town stands.
+        if (ZOZire.moduleMap.hasEntered && !MapManager.Instance.isCreateObjs) ShowGift(sender);
         TellNews("ui.gift.came", sender.name);
     }
 
