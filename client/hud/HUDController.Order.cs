@@ -25,6 +25,9 @@ public sealed partial class HUDController
         _refreshOrderNow = true;
     }
 
+    /// <summary>Over whom it hangs.</summary>
+    public BaseGameObject? OwnerOf(Node hud) => _dictTarget.GetValueOrDefault(hud)?.gameObj.OrNull();
+
     protected override void LateUpdate() => _UpdateHudOrder(force: false);
 
     void _UpdateHudOrder(bool force)

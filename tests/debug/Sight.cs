@@ -1,0 +1,64 @@
+using System.Text.RegularExpressions;
+
+namespace Town.Tests;
+
+/// <summary>What a player sees and hears of a town at one moment: things and people, what hangs over them, the menu and the music.
+/// Whoever comes in anew at the same moment has the same list.</summary>
+public static partial class Sight
+{
+    /// <summary>A line each, whatever came first.</summary>
+    public static string[] Now() => [.. Things().Concat(Bubbles()).Concat(Menu()).Append($"music {SoundManager.Instance.GetCurrentBGM()}").Order(StringComparer.Ordinal)];
+
+    /// <summary>What only one of two lists has, the first one's lines with a minus before them.</summary>
+    public static string[] Difference(IEnumerable<string> before, IEnumerable<string> now)
+    {
+        var (gone, come) = (before.ToList(), new List<string>());
+        foreach (string line in now)
+            if (!gone.Remove(line)) come.Add(line);
+        return [.. gone.Select(static line => $"- {line}"), .. come.Select(static line => $"+ {line}")];
+    }
+
+    static IEnumerable<string> Things() =>
+        from data in MapManager.Instance.GetGameObjectDict().Values
+        let thing = data.mBaseGameObject
+        where thing is not null
+        select $"{NameOf(thing)} looks {thing.RenderStyle}, {string.Join(' ', Pictures(thing.current_child_obj))}";
+
+    /// <summary>People walk about: where they are is chance.</summary>
+    static string NameOf(BaseGameObject thing) =>
+        $"{thing.GetObjectType()} {thing.GetConfigID()}{(thing is ActorGameObject ? "" : $" at {thing.GetLogicPosition()}")}";
+
+    static IEnumerable<string> Pictures(Node? model) =>
+        model?.Tree().Where(static piece => piece.Active && piece.Get<SpriteRenderer>() is { IsRunning: true, Color.A: > 0.1f })
+            .Select(static piece => piece.Get<SpriteRenderer>()!.Sprite?.Name ?? "") ?? [];
+
+    static IEnumerable<string> Bubbles() =>
+        from bubble in GUIManager.Instance.HUDController!.Node.Children
+        let owner = GUIManager.Instance.HUDController!.OwnerOf(bubble)
+        where bubble.Active
+        from piece in Pieces(bubble)
+        select $"{(owner is null ? "nobody" : NameOf(owner))} has {piece}";
+
+    static IEnumerable<string> Menu() =>
+        from type in GUIManager.AllMainMenuViews
+        let menu = GUIManager.Instance.GetLayoutData(type)?.LayoutIntance
+        where menu is { isShow: true }
+        from piece in Pieces(menu.Node)
+        select piece;
+
+    /// <summary>What there is to read and to look at.</summary>
+    static IEnumerable<string> Pieces(Node root) =>
+        from piece in root.Tree()
+        where piece.Active && piece.Get<Graphic>() is { IsRunning: true, Color.A: > 0.1f }
+        let shown = piece.Get<Graphic>() switch
+        {
+            Text text => Clock().Replace(text.Value, "…"),
+            Image { Sprite.Name: { Length: > 0 } picture } => $"[{picture}]",
+            _ => ""
+        }
+        where shown != ""
+        select $"{piece.Path[(root.Parent!.Path.Length + 1)..]}: {shown}";
+
+    [GeneratedRegex(@"\d+(:\d\d){1,2}|\d+[dhm]\b")]
+    private static partial Regex Clock();
+}
