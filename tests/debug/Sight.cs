@@ -28,9 +28,18 @@ public static partial class Sight
     static string NameOf(BaseGameObject thing) =>
         $"{thing.GetObjectType()} {thing.GetConfigID()}{(thing is ActorGameObject ? "" : $" at {thing.GetLogicPosition()}")}";
 
+    /// <summary>And what is written on it.</summary>
     static IEnumerable<string> Pictures(Node? model) =>
-        model?.Tree().Where(static piece => piece.Active && piece.Get<SpriteRenderer>() is { IsRunning: true, Color.A: > 0.1f })
-            .Select(static piece => piece.Get<SpriteRenderer>()!.Sprite?.Name ?? "") ?? [];
+        from piece in model?.Tree() ?? []
+        where piece.Active
+        let shown = piece.Get<Renderer>() switch
+        {
+            SpriteRenderer { IsRunning: true, Color.A: > 0.1f } picture => picture.Sprite?.Name ?? "",
+            TextMesh { IsRunning: true, Text: not "" } letters => Clock().Replace(letters.Text, "…"),
+            _ => null
+        }
+        where shown is not null
+        select shown;
 
     static IEnumerable<string> Bubbles() =>
         from bubble in GUIManager.Instance.HUDController!.Node.Children
@@ -40,7 +49,7 @@ public static partial class Sight
         select $"{(owner is null ? "nobody" : NameOf(owner))} has {piece}";
 
     static IEnumerable<string> Menu() =>
-        from type in GUIManager.AllMainMenuViews
+        from type in GUIManager.AllMainMenuViews.Append(LayoutType.OtherMainMenuView)
         let menu = GUIManager.Instance.GetLayoutData(type)?.LayoutIntance
         where menu is { isShow: true }
         from piece in Pieces(menu.Node)
