@@ -200,7 +200,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
                 isThere = data.order?.ElementAtOrDefault(i) is { } crate && ZOZire.moduleItem.GetItemCount(crate.itemId) >= crate.num;
             box.whole_box.SetActive(isLoading && help == -1 && isFilled);
             box.half_box.SetActive(isBack && !isFilled);
-            box.tick.SetActive(isLoading && (help == -1 ? !isFilled && isThere : help == i));
+            box.tick.SetActive(isLoading && (Host.Viewing ? help == i : !isFilled && isThere));
         }
         SetRenderSortingOrder(render_order);
     }
