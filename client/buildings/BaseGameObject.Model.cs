@@ -105,9 +105,10 @@ public partial class BaseGameObject
         ClearLight();
         if (current_child_obj.Exists())
         {
-            // A window that borrows it next doesn't know that it stood under fog, or has faded.
+            // Who borrows it next doesn't know that it stood under fog, has faded, or was written on.
             foreach (var piece in Pieces<Renderer>()) piece.Enabled = true;
             foreach (var sprite in Pieces<SpriteRenderer>()) sprite.Color = Color.White;
+            foreach (var letters in Pieces<TextMesh>()) letters.Text = "";
             ObjectPoolManager.Instance.ReturnObject(current_prefab_name, current_prefab_name, current_child_obj);
         }
         current_child_obj = null;

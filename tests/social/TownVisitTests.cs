@@ -223,6 +223,18 @@ public sealed class TownVisitTests : VisitTest
             PlayerDataManager.Instance.Player.Exp, BagDataManager.Instance.GetItemCountById(good.ToInt())));
     }
 
+    /// <summary>It looks like the monument that counts likes, and may come from where one stood before.</summary>
+    [Fact]
+    public void On_a_plain_statue_of_the_dog_stands_nobody_s_number_of_likes()
+    {
+        Visit(Neighbour(Townspeople.FERN).Id);
+        Visit(GRANNY);
+        Assert.Equal(("", "1.2K"), (WrittenOn(2020019), WrittenOn(2417001)));
+
+        static string WrittenOn(int kind) =>
+            MapManager.Instance.GetObjectDataByResourceID(kind)!.mBaseGameObject!.current_child_obj!.GetBelow<TextMesh>()!.Text;
+    }
+
     static async Task<bool> Done(Task task)
     {
         await task;
