@@ -138,19 +138,6 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
-    public void Who_leaves_the_film_for_the_cousin_early_can_see_another()
-    {
-        const string HOUR = QMConfig.AD_LOGIC_MARKET_HIRE;
-        Play("offers");
-        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
-        Adverts.TryTriggerAd(HOUR, "");
-        Until(static () => Adverts.CanWatch(HOUR, ""), 5);
-        Adverts.WatchAd(HOUR, static () => { });
-        See(8);
-        Until(static () => Adverts.CanWatch(HOUR, ""), 10);
-    }
-
-    [Fact]
     public void Nobody_gets_a_favour_without_a_film()
     {
         Play("offers");

@@ -78,7 +78,7 @@ public sealed partial class ModuleAd : ModuleBase
                 _isAdReady = true;
                 RefreshAdHud(logic);
             }
-            if (logic == QMConfig.AD_LOGIC_MARKET_HIRE && !CanDisplayAd(logic, "")) ResetAdFunction(logic);
+            if (logic == QMConfig.AD_LOGIC_MARKET_HIRE && !CanWatch(logic, "")) ResetAdFunction(logic);
         }
     }
 
