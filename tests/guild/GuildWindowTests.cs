@@ -207,10 +207,11 @@ public sealed class GuildWindowTests : GuildTest
         Step(120);
         Assert.Equal(Wish(), talk.scrollChat.Top.Row);
         int row = Wish();
+        talk.scrollChat.Refill(row, gone: 100); // he has read most of it
         lock (Server.World.Lock) Account.Give(CARROT, 50);
         while (Wish() >= 0) Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, CARROT, false)));
         Step(60);
-        Assert.Equal(row, talk.scrollChat.Top.Row);
+        Assert.Equal((row, 0), talk.scrollChat.Top);
 
         static int Wish() => Guild.GetChatMsgs().FindIndex(static item => item.IsResReq);
     }

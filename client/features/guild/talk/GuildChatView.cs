@@ -138,8 +138,9 @@ public sealed partial class GuildChatView : LayoutBase
         _chatMsgs = joined ? [.. Guild.GetChatMsgs()] : [];
         txtNobody.SetActive(joined && _chatMsgs.Count == 0);
         int now = read.Select(line => _chatMsgs.FindIndex(item => item.GetItemHash() == line)).FirstOrDefault(static at => at >= 0, -1);
+        if (now < 0 || _chatMsgs[now].GetItemHash() != read[0]) gone = 0;
         scrollChat.Count = _chatMsgs.Count;
-        scrollChat.Refill(Math.Max(0, now), now < 0 ? 0 : gone);
+        scrollChat.Refill(Math.Max(0, now), gone);
         if (joined) _ShowGuildInfo();
         _RefreshFlags();
     }
