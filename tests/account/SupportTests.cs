@@ -38,7 +38,12 @@ public sealed class SupportTests() : GameTest(sampleWorld: true)
         talk.input_obj.Text = WORDS;
         Tap(talk.btnSend);
         Assert.Equal((WORDS, said), (talk.input_obj.Text, FeedbackManager.Instance.GetChatList().Count));
+        talk.input_obj.StartWriting();
+        Server.Faults.Next("communicate", Fault.Refuse(-1006));
+        Typing.Feed(EditKey.Enter);
+        Step(2);
+        Typing.Feed(" And my shoes?");
         Tap(talk.btnSend);
-        Assert.Equal(("", WORDS), (talk.input_obj.Text, FeedbackManager.Instance.GetChatList()[said].Content));
+        Assert.Equal(("", WORDS + " And my shoes?"), (talk.input_obj.Text, FeedbackManager.Instance.GetChatList()[said].Content));
     }
 }

@@ -43,6 +43,7 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
         {
             value = Clean(value ?? "");
             if (_text == value) return;
+            if (_text == "") _cursor = _anchor = value.Length; // whoever writes goes on behind it
             _text = value;
             (_cursor, _anchor) = (Math.Min(_cursor, value.Length), Math.Min(_anchor, value.Length));
             Show();
