@@ -59,6 +59,22 @@ public sealed class ItemWindowTests : GameTest
     }
 
     [Fact]
+    public void A_set_that_is_handed_in_meanwhile_is_greeted_no_more()
+    {
+        var set = ZOZire.moduleTpl.collections[0];
+        lock (Server.World.Lock)
+            foreach (string piece in set.castItemIds) Account.Pay(piece, Account.Count(piece) - 1, "Test");
+        Step(2);
+        ZOZire.moduleItem.initCollections();
+        var bag = Open<BagView>();
+        ZOZire.moduleItem.CheckCollections(set.castItemIds[0], canPop: true);
+        Assert.True(Wait(ZOZire.moduleItem.ItemCollect(set.id)));
+        bag.Hide();
+        Step(900);
+        Assert.Null(Window<CollectionHint>());
+    }
+
+    [Fact]
     public void What_a_stack_says_leaves_the_tabs_free()
     {
         var bag = Open<BagView>();

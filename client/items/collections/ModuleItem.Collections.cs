@@ -29,7 +29,10 @@ public partial class ModuleItem
         foreach (string id in set.castItemIds) sets = Math.Min(sets, BagDataManager.Instance.GetItemCountById(id.ToInt(), 0));
         _dictNumByCollections[set.id] = sets;
         if (canPop && sets > before && !isShowItemCollectionView)
-            GUIManager.Instance.AtOnceOrLater(() => CollectionHint.Show(set.icon)).Forget();
+            GUIManager.Instance.AtOnceOrLater(() =>
+            {
+                if (_dictNumByCollections.GetValueOrDefault(set.id) == sets) CollectionHint.Show(set.icon); // else it is handed in already
+            }).Forget();
     }
 
     /// <summary>Nothing that an announcement would cover.</summary>
