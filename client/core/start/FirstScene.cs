@@ -25,11 +25,9 @@ public static class FirstScene
         await Window<StartUpProgressInfo>(Canvas(screen));
 
         var startup = new Node("Startup");
-        var films = await Window<VideoAdPlayer>(Canvas(startup));
-        films?.Get<Canvas>()!.Order = DrawingOrder.FILMS;
+        await Window<VideoAdPlayer>(Canvas(startup));
         var canvas = Canvas(startup);
         var dialog = await Window<StartUpConfirmView>(canvas) ?? StartUpConfirmView.Plain(canvas);
-        dialog.Get<Canvas>()!.Order = DrawingOrder.START;
         dialog.Hide();
         startup.Add<StartUp>().startup_confirm_dialog = dialog;
 

@@ -6,6 +6,8 @@ public sealed class StartUpConfirmView : Component
     public Text uiTitle, uiTips;
     public Node btn_ok, btn_cancel;
 
+    protected override void OnCreated() => Node.Get<Canvas>()!.Order = DrawingOrder.START; // above all windows
+
     /// <summary>
     /// The same without a picture and without texts from tables: the files that those come from may be what the question is about.
     /// </summary>

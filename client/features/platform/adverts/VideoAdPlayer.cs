@@ -29,6 +29,7 @@ public sealed class VideoAdPlayer : Component
     protected override void OnCreated()
     {
         instance = this;
+        Node.Get<Canvas>()!.Order = DrawingOrder.FILMS;
         videoPlayer.Screen = videoImage;
         videoImage.Color = Color.White;
         Cover(false);
