@@ -12,9 +12,6 @@ public sealed partial class SameWindowTests : GalleryTest
     /// <summary>Frames until it has settled.</summary>
     const int AGE = 15;
 
-    /// <summary>Points by which a clock with other digits moves what stands beside it.</summary>
-    const float NEAR = 16;
-
     /// <summary>Whoever looks into the log again reads on, and a report tells of another day. The sample of a jam pot is a bakery until
     /// there are news. What breakfast is made of was counted before, and tea leaves stay in their order while somebody chooses.</summary>
     static readonly string[] Others = ["log", "report", "jam-pot", "breakfast", "hush-tea"];
@@ -53,17 +50,16 @@ public sealed partial class SameWindowTests : GalleryTest
     string[] Differences(string[] step)
     {
         ShowAlike(step);
-        if (!Open.Any()) ShowAlike(step); // the first tap has fetched what was ready
+        if (!WindowSight.Open.Any()) ShowAlike(step); // the first tap has fetched what was ready
         Live();
         Step(AGE);
-        var stayed = Still();
+        var stayed = WindowSight.Still(Step);
         ShowAlike(step); // somebody closes it in the middle of whatever moves
         ShowAlike(step);
         Step(AGE);
-        var again = Still();
+        var again = WindowSight.Still(Step);
         _seen += again.Length;
-        return [.. Missing(stayed, again).Take(3).Select(static piece => $"stays at {piece}"),
-            .. Missing(again, stayed).Take(3).Select(static piece => $"should show {piece}")];
+        return [.. WindowSight.Difference(stayed, again).Take(6)];
     }
 
     /// <summary>Chance shows the same each time.</summary>
@@ -92,61 +88,6 @@ public sealed partial class SameWindowTests : GalleryTest
             });
     }
 
-    // ---- what is seen
-
-    sealed record Piece(string Look, Vector3 Place)
-    {
-        public override string ToString() => $"{Look} at {Vector3.Round(Place)}";
-    }
-
-    static Piece[] Missing(Piece[] pieces, Piece[] among)
-    {
-        var places = among.ToLookup(static piece => piece.Look, static piece => piece.Place);
-        return Array.FindAll(pieces, piece => !places[piece.Look].Any(place => (place - piece.Place).Length() < NEAR));
-    }
-
-    /// <summary>What moves by itself is left out.</summary>
-    Piece[] Still()
-    {
-        var before = Look();
-        Step(2);
-        var now = Look();
-        return [.. now.Except(Missing(now, before))];
-    }
-
-    static Node Root => GUIManager.Instance.ugui_cache_root!;
-
-    static IEnumerable<Node> Open =>
-        Root.All<LayoutBase>().Where(static window => window.type != GUIManager.Instance.MainMenuType).Select(static window => window.Node);
-
-    static Piece[] Look() =>
-        [.. from window in Open
-            from piece in window.Tree()
-            where piece.Active && piece.HasRect && !IsPassing(piece)
-            select new Piece(Describe(piece), Root.ToLocal(piece.Position))];
-
-    /// <summary>A dot that goes when it was seen, and what <see cref="Passing"/> names.</summary>
-    static bool IsPassing(Node piece) => piece.Get<Image>()?.Sprite?.Name == "badge" || Passing().IsMatch(piece.Path);
-
-    static string Describe(Node piece)
-    {
-        var graphic = piece.Get<Graphic>() is { IsRunning: true } seen ? seen : null;
-        string words = graphic is Text text ? Clock().Replace(text.Value, "…") : "";
-        return $"{piece.Path[Root.Path.Length..]}: {words} {(graphic as Image)?.Sprite?.Name} {ColorOf(graphic)} {Vector3.Round(Vector3.Abs(piece.LocalScale) * 5)}, taps {piece.Get<EventListener>()?.onClick?.GetInvocationList().Length}";
-    }
-
-    /// <summary>What breathes is as good as still.</summary>
-    static Color? ColorOf(Graphic? graphic) =>
-        graphic is null ? null : graphic.Color with { A = Tweens.IsTweening(graphic) || graphic.Color.A > 0.5f ? 1 : 0 };
-
-    /// <summary>Seconds that stand alone, statistics, which the server tells when they are opened, and what flies, drifts or blinks. Reels,
-    /// answers and thanks are drawn anew each time, and coins are counted when they have landed.</summary>
-    [GeneratedRegex(@"_time|gvStatics|animClouds|[sS]tars?_?\d|objLight|slots\d|answerItems|lbl_letter_|obj_gold_num")]
-    private static partial Regex Passing();
-
-    [GeneratedRegex(@"\d+(:\d\d){1,2}|\d+[dhm]\b|\d+ \w+ ago")]
-    private static partial Regex Clock();
-
     // ---- what is counted
 
     /// <summary>Red and green numbers such as "3/5" say how many of what is pictured beside them the player has,
@@ -156,7 +97,7 @@ public sealed partial class SameWindowTests : GalleryTest
         var (lack, full, icons) = (SettingConfig.Instance.LackColor, SettingConfig.Instance.FullColor,
             ZOZire.moduleTpl.items.Where(static item => item.icon.Length > 1)
                 .ToLookup(static item => item.icon[1], static item => item.id));
-        var counts = (from window in Open
+        var counts = (from window in WindowSight.Open
                       from text in window.All<Text>()
                       where text.Color == lack || text.Color == full
                       let number = Count().Match(text.Value)
