@@ -109,6 +109,24 @@ public sealed class RopeTests : GameTest
     }
 
     [Fact]
+    public void Whoever_looks_at_the_rope_first_thing_sees_who_belongs_to_his_Circle()
+    {
+        var wish = Shown.Find(static wish => ModuleExchangeBoard.IsPlayer(wish.playerId))!;
+        lock (Server.World.Lock)
+            Server.World.Attempt(() =>
+            {
+                Account.Ask("guildSelect", new { content = "" }); // now the Circles live
+                var circle = Townspeople.Neighbour(Server.World, Townspeople.FERN).Circle!;
+                foreach (var member in (Account[])[Server.World.Find(wish.playerId)!, Account]) circle.Add(member);
+            });
+        Enter("rope");
+        ExchangeBoardView.Show(ROPE).Forget();
+        var window = Opened<ExchangeBoardView>();
+        Step(20);
+        Assert.True(window.order_items[wish.index].bg_guild.Active);
+    }
+
+    [Fact]
     public void A_new_rope_belongs_to_the_neighbours_until_their_first_wishes_are_filled()
     {
         Enter("told");

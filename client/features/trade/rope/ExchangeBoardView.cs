@@ -90,6 +90,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
             Refresh(OTHERS);
         });
         Listen(EventConfig.BAG_INFO_UPDATE, () => Refresh(OTHERS));
+        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => Refresh(OTHERS));
         if (ZOZire.moduleGuild.IsJoined()) ZOZire.moduleGuild.CheckPush().Forget();
     }
 
