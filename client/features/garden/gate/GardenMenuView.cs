@@ -67,7 +67,7 @@ public sealed class GardenMenuView : MainMenuBase
         Wire(btn_garden_handbook, GardenHandbookView.Show);
         Wire(btn_garden_storage, static () => GardenStorageSelectView.Show(false));
         Wire(btn_garden_friend, static () => GardenFriendView.Show(1));
-        Wire(btn_garden_shop, static () => GUIManager.Instance.ShowLayout(LayoutType.RiftShopView));
+        Wire(btn_garden_shop, RiftShopView.Show);
     }
 
     public override void EventClickScene(object?[] all_params)
