@@ -71,6 +71,15 @@ public sealed class DecorationTests : GameTest
     }
 
     [Fact]
+    public void All_wheels_are_full_at_the_first_look()
+    {
+        LoadMap(1);
+        BuildDecorateView.Show(HOUSE);
+        var wheels = Opened<BuildDecorateView>().scrollCtrls;
+        Assert.Single(wheels.Select(static wheel => wheel.Node.All<BuildDecorateScrollItem>().Count).Distinct());
+    }
+
+    [Fact]
     public void Its_window_gives_back_what_it_borrows()
     {
         Until(static () => GUIManager.Instance.IsInit);

@@ -49,6 +49,7 @@ public sealed class BuildDecorateScrollCtrl : Component
     /// <summary>Rests on the part that stands there, or on the given one if it is for this place.</summary>
     public void SetData(string buildId, TplMapBuildingPart? partTpl)
     {
+        Layouts.Run(); // a window that opens has no sizes yet
         (_itemHeight, _viewHeight) = (items[0].Node.Rect.Height, scrollRoot.Rect.Height);
         _tpls = [null, .. ZOZire.moduleMapBuilding.GetAllPartTplsByPlace(buildId, placeId)];
         string part = partTpl is not null && partTpl.buildingId == buildId && partTpl.placeId == placeId
