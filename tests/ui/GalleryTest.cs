@@ -181,6 +181,15 @@ public abstract class GalleryTest : PlatformGame
         }
     }
 
+    /// <summary>The next windows are made anew: they know nothing of those that were open before.</summary>
+    protected void ForgetAll()
+    {
+        const int SPARE = 21; // seconds until nobody keeps a closed one
+        CloseAll();
+        Time.Now += TimeSpan.FromSeconds(SPARE);
+        ObjectPoolManager.Instance.RecycleNoUsedObjects();
+    }
+
     void Do(string[] words)
     {
         var doing = _hand.StartRoutine(_hand.Play(words));

@@ -6,9 +6,6 @@ namespace Town.Tests;
 /// <summary>A window shows how things are, whatever has changed while it was open, and whoever had its pieces before.</summary>
 public sealed partial class SameWindowTests : GalleryTest
 {
-    /// <summary>Seconds until nobody keeps a closed window.</summary>
-    const int SPARE = 21;
-
     /// <summary>Frames until it has settled.</summary>
     const int AGE = 15;
 
@@ -31,9 +28,7 @@ public sealed partial class SameWindowTests : GalleryTest
             if (Others.Contains(name) || step is ["object", ..]) return; // what stands on the map may be gone after a tap
             if (Differences(step).Length > 0)
             {
-                CloseAll();
-                Time.Now += TimeSpan.FromSeconds(SPARE);
-                ObjectPoolManager.Instance.RecycleNoUsedObjects();
+                ForgetAll();
                 _wrong.AddRange(Differences(step).Select(difference => $"{name} {difference}")); // what is told only once has been told
             }
             _wrong.AddRange(Miscounted().Select(text => $"{name} counts {text}"));
