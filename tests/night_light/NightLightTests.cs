@@ -165,8 +165,13 @@ public sealed class NightLightTests() : MenuTest("nightlight")
     public void A_window_goes_with_its_light()
     {
         OpenLight();
+        Assert.Equal("night-light_stage2", Look());
         Server.World.Ahead += TimeSpan.FromSeconds(Module.GetFirstScheduleInfo(LIGHT)!.endTime - Account.Now);
         Until(static () => Window<UnionBuildView>() is null, 10);
+        Until(static () => Look() == "night-light_stage1", 10);
+
+        static string? Look() =>
+            MapManager.Instance.GetObjectDataByResourceID(LIGHT.ToInt(), find_in_fog: true)?.mBaseGameObject?.current_child_obj?.Name;
     }
 
     [Fact]

@@ -163,6 +163,12 @@ public sealed partial class ModuleUnionBuild : ModuleBase
                 GUIManager.Instance.HideLayout(window);
         }
         _season = season;
-        if (isAnother) _GetUnionBuildBaseData().Forget();
+        if (isAnother) BeginFromTheGround().Forget();
+    }
+
+    async Task BeginFromTheGround()
+    {
+        if (await _GetUnionBuildBaseData() && GetCurrentUnionBuildId() is { Length: > 0 } building)
+            DispatchEvent(EVENT_STAGE_CHANGED, building, GetUnionBuildStage(building));
     }
 }
