@@ -41,6 +41,19 @@ public sealed class DecorationTests : GameTest
         Assert.Equal((COCK, OWL), (Parts.GetPartByPlace(HOUSE, "1"), Parts.GetPartByPlace(HOUSE, "4")));
     }
 
+    [Fact]
+    public void Each_time_somebody_comes_its_badge_says_that_there_is_something_new()
+    {
+        const int LASHWOOD = 101;
+        lock (Server.World.Lock) Account.GiveExperience(15_000);
+        for (int i = 0; i < 2; i++)
+        {
+            LoadMap(LASHWOOD);
+            Until(static () => GUIManager.Instance.HUDController!.Node.GetBelow<HudDecorate>() is not null, 10);
+            LoadMap(1);
+        }
+    }
+
     [Theory]
     [InlineData(new[] { 1 / 30.0 })]
     [InlineData(new[] { 1 / 60.0 })]

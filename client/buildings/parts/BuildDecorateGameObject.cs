@@ -25,7 +25,6 @@ public sealed class BuildDecorateGameObject : BuildGameObject
         Listen(module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, _RefreshHud);
         Listen(module, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, _RefreshPlaces);
         Listen(module, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, _RefreshPlaces);
-        _RefreshHud();
     }
 
     public override void Clear()
@@ -41,6 +40,7 @@ public sealed class BuildDecorateGameObject : BuildGameObject
     {
         _parts?.Take(current_child_obj.OrNull());
         _RefreshPlaces();
+        _RefreshHud();
     }
 
     public override void OnClick()
