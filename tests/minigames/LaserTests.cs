@@ -99,6 +99,20 @@ public sealed class LaserTests : GameTest
         Assert.False(Module.IsSolved); // a stone still sleeps in the way
     }
 
+    /// <summary>A tap makes all of it flash, but no lamp that is out.</summary>
+    [Fact]
+    public void Once_round_its_lamps_shine_as_before()
+    {
+        var gear = Gears[0];
+        var before = Lamps();
+        for (int i = 0; i < 4; i++) Turn(gear);
+        Step(90);
+        Assert.Equal(before, Lamps());
+
+        string[] Lamps() =>
+            [.. gear.current_child_obj!.All<SpriteRenderer>().Where(static lamp => lamp.Color.A > 0.1f).Select(static lamp => lamp.Node.Name)];
+    }
+
     [Fact]
     public void Nobody_is_believed_who_only_says_that_it_is_solved()
     {

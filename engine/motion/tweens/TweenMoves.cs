@@ -84,8 +84,9 @@ public static class TweenMoves
 
     // ---- colours and values
 
+    /// <summary>What can't be seen stays so: only <see cref="Fade(IColored, float, float)"/> changes that.</summary>
     public static Tween Tint(this IColored it, Color to, float duration) =>
-        Tweens.Value(it as EngineObject, duration, () => it.Color, value => it.Color = value, to);
+        Tweens.Value(it as EngineObject, duration, () => it.Color, value => it.Color = value with { A = it.Color.A }, to);
 
     public static Tween Fade(this IColored it, float to, float duration) =>
         Tweens.Value(it as EngineObject, duration, () => it.Color.A, value => it.Color = it.Color with { A = value }, to);
