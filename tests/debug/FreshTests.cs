@@ -3,14 +3,22 @@ namespace Town.Tests;
 /// <summary>What is shown is what is so: whoever has played for a while sees the same town as somebody who comes in that moment.</summary>
 public sealed class FreshTests : SightGame
 {
+    /// <summary>Pep that has grown, what is said now and then, and who knocks at the door when the player comes home.</summary>
+    static readonly string[] Passing = ["lbl_power", "btn_activity_bubble", "CHEST 55101", "hud_offscreen_indicator"];
+
     [Theory]
     [InlineData("builder")]
-    public void Whoever_stays_sees_what_he_would_see_if_he_came_in_now(string account)
+    [InlineData("builder", "tap btn_simple", "map 101", "map 1")]
+    [InlineData("trader", "map 101", "later 7200", "map 1")]
+    [InlineData("workshops", "buy Beehive", "touch 2000106", "pause 1", "tap btnBuild", "pause 3", "open BagView", "later 3600", "pause 3")]
+    public void Whoever_stays_sees_what_he_would_see_if_he_came_in_now(string account, params string[] life)
     {
         ComeIn(account);
+        foreach (string step in life) Play(step.Split(' '));
+        Play("calm");
         string[] stayed = Look();
         ComeInAgain();
-        string[] differs = Sight.Difference(stayed, Look());
+        string[] differs = [.. Sight.Difference(stayed, Look()).Where(static line => !Passing.Any(line.Contains))];
         Assert.True(stayed.Length > 50 && differs is [], string.Join('\n', differs));
     }
 }

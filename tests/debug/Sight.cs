@@ -21,8 +21,13 @@ public static partial class Sight
     static IEnumerable<string> Things() =>
         from data in MapManager.Instance.GetGameObjectDict().Values
         let thing = data.mBaseGameObject
-        where thing is not null
-        select $"{NameOf(thing)} looks {thing.RenderStyle}, {string.Join(' ', Pictures(thing.current_child_obj))}";
+        let pictures = string.Join(' ', Pictures(thing?.current_child_obj))
+        where pictures != ""
+        select $"{NameOf(thing)} {(IsAtWork(thing) ? "works" : "rests")}, {thing.RenderStyle} {thing.current_child_obj!.Name}: {pictures}";
+
+    /// <summary>Then it smokes, or something turns.</summary>
+    static bool IsAtWork(BaseGameObject thing) =>
+        thing is BuildGameObject && thing.current_child_obj!.All<Animator>().Exists(static part => part.GetBool("work"));
 
     /// <summary>People walk about: where they are is chance.</summary>
     static string NameOf(BaseGameObject thing) =>
@@ -66,7 +71,7 @@ public static partial class Sight
             _ => ""
         }
         where shown != ""
-        select $"{piece.Path[(root.Parent!.Path.Length + 1)..]}: {shown}";
+        select $"{piece.Path[(root.Parent!.Path.Length + 1)..]}: {shown} {piece.Get<Graphic>()!.Color with { A = 1 }}";
 
     [GeneratedRegex(@"\d+(:\d\d){1,2}|\d+[dhm]\b")]
     private static partial Regex Clock();

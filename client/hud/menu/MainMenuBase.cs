@@ -100,6 +100,7 @@ public abstract partial class MainMenuBase : LayoutBase
         lbl_name.Value = PlayerDataManager.Instance.Player!.UserName;
         if (ZOZire.moduleUser.GetCurrentAccountIconTpl() is { } icon) spr_head.SetTexture(icon.icon);
         head_new.SetActive(ZOZire.moduleUser.HasNewAccountIcon() || ZOZire.moduleDreamStarPlate.ShowNotice());
+        ShowSimple(); // each map begins with its labels
         ShowOffers();
         var buffs = ZOZire.moduleUser.GetActiveBuffsByLogic("addAccountAttr", "mineStaminaDiscount");
         for (int i = 0; i < btns_reducecost.Length; i++) btns_reducecost[i].SetData(buffs.ElementAtOrDefault(i)?.tplId ?? "");
@@ -138,10 +139,9 @@ public abstract partial class MainMenuBase : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId(MapManager.Instance.IsSimpleShowModel() ? "ui.menu.plain" : "ui.menu.labels",
                 HUDController.NEWS);
         });
-        ShowSimple();
-
-        void ShowSimple() => spr_simple.Color = MapManager.Instance.IsSimpleShowModel() ? Color.White : new(0.6f, 0.6f, 0.6f);
     }
+
+    void ShowSimple() => spr_simple.Color = MapManager.Instance.IsSimpleShowModel() ? Color.White : new(0.6f, 0.6f, 0.6f);
 
     /// <summary>Whatever a button opens, tips close and nothing points at anything any more.</summary>
     protected void Wire(Node button, Action open) => button.OnTap(() =>
