@@ -73,6 +73,6 @@ public static partial class Sight
         where shown != ""
         select $"{piece.Path[(root.Parent!.Path.Length + 1)..]}: {shown} {piece.Get<Graphic>()!.Color with { A = 1 }}";
 
-    [GeneratedRegex(@"\d+(:\d\d){1,2}|\d+[dhm]\b")]
+    [GeneratedRegex(@"\d+(:\d\d){1,2}|\d+ ?[dhm]\b")]
     private static partial Regex Clock();
 }

@@ -83,6 +83,17 @@ public sealed class PhotoTests() : MenuTest("photo")
     }
 
     [Fact]
+    public void Its_bubble_counts_also_while_nobody_sees_it()
+    {
+        var labels = GUIManager.Instance.HUDController!.Node;
+        labels.SetActive(false); // as while something is told
+        int piece = Data.fragments[0];
+        Assert.NotNull(Wait(ZOZire.moduleUser.PutFragment(PICTURE, piece, piece - 1)));
+        labels.SetActive(true);
+        Assert.Equal("11", labels.Children.Single(static label => label.Name == "hud_picture_info").GetBelow<Text>()!.Value);
+    }
+
+    [Fact]
     public void Every_envelope_opens_at_a_tap_when_all_houses_stand()
     {
         lock (Server.World.Lock)

@@ -50,7 +50,7 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
     protected override void FillBubble(Node bubble)
     {
         base.FillBubble(bubble);
-        bubble.GetBelow<Text>()?.Value = $"{Pieces}";
+        bubble.GetBelow<Text>(inactiveToo: true)?.Value = $"{Pieces}";
     }
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
