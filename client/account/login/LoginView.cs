@@ -22,6 +22,11 @@ public sealed class LoginView : LayoutBase
     int _curLoginServerIndex;
     Task _news = Task.CompletedTask;
 
+    public override bool HideMainMenu => true;
+
+    /// <summary>That of the next player comes with his map.</summary>
+    protected override bool BringsMenuBack => false;
+
     // ---- what the platform calls
 
     /// <summary>Opens the window if need be and shows or hides its controls.</summary>
