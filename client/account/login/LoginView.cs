@@ -183,6 +183,8 @@ public sealed class LoginView : LayoutBase
         if (!await CheckResp(await user.Auth(ticket, index))) return false;
         ShowUpload();
         UpdateProgress(0.4f);
+        user.ClearAllManager(); // somebody else may have played until now
+        MarketDataManager.Destroy();
         if (!await CheckResp(await user.Login())) return false;
         UpdateProgress(0.5f);
         if (!await ZOZire.GameInit(new Progress<float>(share =>
