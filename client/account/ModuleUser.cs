@@ -135,6 +135,7 @@ public sealed partial class ModuleUser : ModuleBase
         ResearchDataManager.Instance.Clear();
         CropsDataManager.Instance.Clear();
         TaskDataManager.Instance.ClearData();
+        FeedbackManager.Instance.SetChatList(new());
         MapCameraController.instance.OrNull()?.Clear();
     }
 

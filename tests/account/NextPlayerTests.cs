@@ -15,12 +15,14 @@ public sealed class NextPlayerTests : SightGame
 
         SignIn("new"); // knows none of the tasks
         Open<BagView>();
+        Assert.True(Wait(ZOZire.moduleUser.GetCommunicateData()));
         SignIn("level8#3");
         string[] afterTitle = Look();
 
         Assert.True(alone.Length > 50);
         Assert.Empty(Sight.Difference(alone, afterRestart));
         Assert.Empty(Sight.Difference(alone, afterTitle));
+        Assert.Empty(FeedbackManager.Instance.GetChatList()); // what others have written to the support
     }
 
     void Restart(string account)
