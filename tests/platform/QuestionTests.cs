@@ -103,6 +103,22 @@ public sealed class QuestionTests : PlatformGame
     }
 
     [Fact]
+    public void Help_is_something_to_read_in_the_game_and_after_it_unless_the_support_has_answered()
+    {
+        Play("offers");
+        var settings = Open<SettingView>();
+        Tap(settings.btnFeedBack);
+        Opened<HelpItemView>().Hide();
+        User.SetCommunicateSign(true);
+        Tap(settings.btnFeedBack);
+        Opened<FeedbackView>();
+        var signedOut = ZOZire.moduleView.ShowLoginView();
+        Until(() => signedOut.IsCompleted);
+        Tap(Opened<LoginView>().btnHelp);
+        Opened<HelpItemView>();
+    }
+
+    [Fact]
     public void Whoever_must_be_asked_about_films_is_asked_once_before_he_comes_in()
     {
         AppContext.SetData(QMConfig.ACCOUNT, "told");

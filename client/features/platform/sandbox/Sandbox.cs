@@ -39,7 +39,8 @@ public sealed partial class Sandbox : IPlatform
             case "sdkShowUserCenter": AccountInfoView.Show(); break;
             case "getGAID": Answer("getGAIDResponse", "nobody"); break;
             case "getUnreadMsgCount": Answer("getUnreadMsgCountResponse", 0); break;
-            case "showFAQs" or "showSupport": Help(); break;
+            case "showFAQs": HelpItemView.Show("help.first"); break;
+            case "showSupport": GUIManager.Instance.ShowLayout(LayoutType.FeedbackView); break;
             case "sdkQueryPrice": Price((string)args[0]!); break;
             case "sdkRecharge": Sell((string)args[1]!, (string)args[2]!).Forget(); break;
             case "saveToAlbum": Save((string)args[0]!).Forget(); break;
@@ -94,13 +95,6 @@ public sealed partial class Sandbox : IPlatform
     Task<JObject?> Post(string wish, string product = "", string purchase = "") =>
         ZOZire.moduleNet.PostsAsync(QMConfig.URLS_STORE(wish),
             new { ticket = _ticket, product, purchase, order = $"{Clock.UtcNow.Ticks}" });
-
-    /// <summary>Before the game has begun nobody could read a letter to the makers: then there are pages to read.</summary>
-    static void Help()
-    {
-        if (ZOZire.moduleUser.account is null) HelpItemView.Show("help.first");
-        else GUIManager.Instance.ShowLayout(LayoutType.FeedbackView);
-    }
 
     static bool Write(byte[] data)
     {
