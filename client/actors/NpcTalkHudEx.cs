@@ -11,6 +11,9 @@ public class NpcTalkHudEx : Component
     /// <summary>Until one has found where somebody speaks.</summary>
     const float NOTICED = 0.5f;
 
+    /// <summary>How high the middle of a bubble stands over the point that it speaks from.</summary>
+    const float MIDDLE = 74;
+
     /// <summary>What the tail leaves free of each end.</summary>
     const float CORNER = 46;
 
@@ -77,9 +80,9 @@ public class NpcTalkHudEx : Component
         var data = MapManager.Instance.GetObjectDataByResourceID(resource_id)
             ?? MapManager.Instance.GetObjectDataByResourceID(resource_id, find_in_fog: true);
         npc_obj = data?.mBaseGameObject as ActorGameObject;
+        spr_bg.LocalScale = new(npc_obj?.GetFacingDir() ?? true ? 1 : -1, 1, 1);
         if (data?.mBaseGameObject is { } live) StandOver(live);
         else Log.Error($"找不到地图数据， resource_id 是 {resource_id}");
-        spr_bg.LocalScale = new(npc_obj?.GetFacingDir() ?? true ? 1 : -1, 1, 1);
         npc_obj?.StartNpcTalk(animType);
         lbl_text.Value = UtilsFunc.I18n(talk_text);
         Mark(null);
@@ -107,22 +110,27 @@ public class NpcTalkHudEx : Component
     static bool HasMenu => ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType) is not null;
 
     /// <summary>Whoever is in sight can be read, also at the edge of the screen. Of whoever isn't, nobody sees half a line.</summary>
-    Vector3 PlaceOver(BaseGameObject live)
+    /// <param name="hangs">There is no room above him: the bubble hangs from his feet.</param>
+    Vector3 PlaceOver(BaseGameObject live, out bool hangs)
     {
         var place = Above(live);
+        hangs = false;
         float top = GUIManager.CanvasHeight / 2, edge = top * Screen.Width / Screen.Height, half = spr_bg.Rect.Width / 2,
             room = edge - MARGIN - half;
         if (MathF.Abs(place.X) >= edge) return place with { X = place.X + MathF.CopySign(half, place.X) };
         if (place.Y >= top + spr_bg.Rect.Height || room <= 0) return place;
         var (above, below) = HasMenu ? (HUDController.TOP_ROWS, BUTTONS) : (MARGIN, 0);
-        float lift = Math.Clamp(below - top - place.Y, 0, below);
-        return place with { X = Math.Clamp(place.X, -room, room), Y = MathF.Min(place.Y + lift, top - above - spr_bg.Rect.Height) };
+        float lift = Math.Clamp(below - top - place.Y, 0, below), highest = top - above - spr_bg.Rect.Height, y = place.Y + lift;
+        hangs = y > highest;
+        if (hangs) y = MathF.Min(highest, BaseGameObject.ToCanvas(live.Node.Position).Y - 2 * MIDDLE);
+        return place with { X = Math.Clamp(place.X, -room, room), Y = y };
     }
 
     /// <summary>The tail stays with him where an edge holds the bubble back.</summary>
     void StandOver(BaseGameObject live)
     {
-        Node.LocalPosition = PlaceOver(live);
+        Node.LocalPosition = PlaceOver(live, out bool hangs);
+        spr_bg.LocalScale = spr_bg.LocalScale with { Y = hangs ? -1 : 1 };
         if (spr_bg.Children is not [.., var tail]) return;
         float reach = MathF.Max(0, spr_bg.Rect.Width / 2 - CORNER);
         float way = Math.Clamp(Above(live).X - Node.LocalPosition.X, -reach, reach);

@@ -37,7 +37,7 @@ public partial class BaseGameObject
         return adjust && place.Y > highest ? place with { Y = MathF.Max(highest, ToCanvas(GetBaseWorldPos()).Y) } : place;
     }
 
-    static Vector3 ToCanvas(Vector3 world) =>
+    public static Vector3 ToCanvas(Vector3 world) =>
         Camera.Main.OrNull() is { } camera ? GUIManager.Instance.ScreenPosToUIPos(camera.ToScreen(world)) : Vector3.Zero;
 
     /// <summary>Counts down until the object becomes active. The next call takes the countdown away, so taps toggle it.</summary>

@@ -88,6 +88,30 @@ public sealed class CrowdTests : GameTest
         Assert.True(name[2].Y < words[0].Y || name[2].X < words[0].X || name[0].X > words[2].X, $"{name[2]} {words[0]}");
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.7f)]
+    [InlineData(0.8f)]
+    public void The_tail_of_what_somebody_says_stands_at_him_also_at_the_top_of_the_screen(float height)
+    {
+        const float NEAR = 60;
+        Until(static () => GUIManager.Instance.IsWindowOpen);
+        GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
+        Until(static () => !GUIManager.Instance.IsWindowOpen);
+        var speaker = People.Single(static one => one.GetConfigID() == MAYOR);
+        var (eye, at) = (MapCameraController.instance, speaker.Node.Position);
+        eye.SetCameraXYPosition(at.X, at.Y - height * eye.ZDistance);
+        CoroutineManager.instance!.StartRoutine(NpcTalkHudEx.Say(MAYOR, "hello"));
+        Until(static () => NpcTalkHudEx.IsHeard);
+        Step(30);
+        var canvas = GUIManager.Instance.ugui_cache_root!;
+        var words = GUIManager.Instance.HUDController!.TalkPanel.All<NpcTalkHudEx>().Single().spr_bg;
+        float tail = canvas.ToLocal(words.Children[^1].Position).Y, head = NpcTalkHudEx.Above(speaker).Y,
+            feet = BaseGameObject.ToCanvas(speaker.Node.Position).Y;
+        Assert.InRange(tail, feet - NEAR, head + NEAR);
+        Assert.False(canvas.ToLocal(words.Position).Y is var middle && middle > feet && middle < head, "it lies over him");
+    }
+
     static IEnumerable<(Node, BaseGameObject)> Bubbles()
     {
         var hud = GUIManager.Instance.HUDController!;
