@@ -62,14 +62,21 @@ public sealed partial class HUDController
     /// <summary>A window opens: what was said before belongs to what it covers.</summary>
     public void HideOldTips()
     {
-        const float NEWS = 0.5f, OPEN = 0.15f;
+        const float OPEN = 0.15f;
         foreach (var tip in tips_Infos.Values.Concat(tips_Infos_static.Values).ToArray())
-            if (tip.OrNull() is { } said && (said.IsNumber || Clock.Time - said.Since > NEWS)) said.HideTipsInfoNow();
+            if (tip.OrNull() is { } said && (said.IsNumber || !said.IsNew)) said.HideTipsInfoNow();
         TimerManager.Instance.DelayCallFunc(_ =>
         {
             foreach (var said in FrontPanel.All<hud_tips_info>())
                 if (said.Node.Active && !said.IsFading) said.StandClear();
         }, OPEN);
+    }
+
+    /// <summary>A window closes: what can't be there needs no second breath, unless it says why the window closes.</summary>
+    public void CutRefusals()
+    {
+        foreach (var (key, tip) in tips_Infos_static.ToArray())
+            if (key != NEWS && tip.OrNull() is { IsNew: false } said) said.SayNoMore();
     }
 
     /// <summary>What somebody has lost goes soon after him.</summary>

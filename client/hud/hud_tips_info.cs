@@ -6,8 +6,8 @@ public sealed class hud_tips_info : hud_base
     /// <summary>The map brings what it talks about to the middle.</summary>
     const float ABOVE_THE_MIDDLE = 330;
 
-    /// <summary>Seconds for all of it, for coming and for going.</summary>
-    const float LIFE = 3, COMES = 0.1f, GOES = 0.2f;
+    /// <summary>Seconds for all of it, for coming and for going, and in which it is new.</summary>
+    const float LIFE = 3, COMES = 0.1f, GOES = 0.2f, NEW = 0.5f;
 
     /// <summary>How far it rises, and what stays free between it and the edges of the screen.</summary>
     const float WAY = 60, MARGIN = 24;
@@ -25,10 +25,15 @@ public sealed class hud_tips_info : hud_base
 
     public string Said { get; private set; } = "";
 
-    /// <summary>When it was said.</summary>
+    /// <summary>When this breath was said.</summary>
     public double Since { get; private set; }
 
+    double _saidAt;
+
     public bool IsFading => Clock.Time - Since > LIFE - GOES;
+
+    /// <summary>It was said by what happens now.</summary>
+    public bool IsNew => Clock.Time - _saidAt <= NEW;
 
     /// <summary>What something has lost or won.</summary>
     public bool IsNumber => Said is ['-' or '+', ..];
@@ -47,7 +52,7 @@ public sealed class hud_tips_info : hud_base
 
     public void SetData(Vector3 world_pos, string value, string key, bool isLogicFollow, string color)
     {
-        (key_, isLogicFollow_, Said, _color) = (key, isLogicFollow, value, color);
+        (key_, isLogicFollow_, Said, _color, _saidAt) = (key, isLogicFollow, value, color, Clock.Time);
         Node.SetActive(true);
         _breaths.Clear();
         foreach (string breath in value.Contains('<') ? [value] : Reading.Breaths(value, LIFE - GOES)) _breaths.Enqueue(breath);
@@ -55,6 +60,13 @@ public sealed class hud_tips_info : hud_base
         if (world_pos == Vector3.Zero) Node.LocalPosition = new(0, ABOVE_THE_MIDDLE, 0);
         else if (!isLogicFollow) Node.Position = world_pos;
         Breathe();
+    }
+
+    /// <summary>The first breath may be read to its end; alone, the next ones would make no sense.</summary>
+    public void SayNoMore()
+    {
+        _breaths.Clear();
+        if (Clock.Time - _saidAt >= LIFE) HideTipsInfoNow();
     }
 
     void Breathe()
@@ -130,6 +142,7 @@ public sealed class hud_tips_info : hud_base
     /// <summary>Somebody has asked for it again while he could read it: it is there as long as if it had just come.</summary>
     public void Nod()
     {
+        _saidAt = Clock.Time;
         Live();
         Tweens.Kill(lblTips.Node, complete: true);
         lblTips.Node.PunchScale(new(0.2f), 0.3f, vibrato: 2);

@@ -145,7 +145,11 @@ public partial class GUIManager
         if (data.LayoutIntance is not { } window) EndRequest();
         else
         {
-            if (visiable_layouts.Remove(window.Node)) ShowTopTitle();
+            if (visiable_layouts.Remove(window.Node))
+            {
+                ShowTopTitle();
+                if (!IsBanner(type)) HUDController?.CutRefusals();
+            }
             if (window.before_hide_func is { } before && !immediately) Close(data, window, before, callback);
             else
             {
