@@ -20,7 +20,7 @@ static class PreparedBags
         account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, "1308", 3);
         account.AddPrize(QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_SUPERMONEY, 5);
         account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, "1405", 2, prizeType: QMConfig.PRIZE_TYPE_GIFT);
-        foreach (string building in (string[])["2453001", "2453002", "2416001", "2418001", "2000109"]) Build(account, building);
+        foreach (string building in (string[])["2418001", "2453001", "2453002", "2416001", "2000109"]) Build(account, building);
     }
 
     /// <summary>Puts a finished building near where the player starts.</summary>
