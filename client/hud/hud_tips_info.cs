@@ -121,7 +121,8 @@ public sealed class hud_tips_info : hud_base
         var titles = windows.OverMap.SelectMany(static window => window.Titles).ToArray();
         var counters = titles.SelectMany(static title => title.Node.Parent!.Children).Distinct()
             .Where(static thing => thing.Active && thing.Get<Slider>() is not null);
-        var menu = windows.IsWindowOpen ? null : ZOZire.moduleView.GetLayout(windows.MainMenuType) as MainMenuBase;
+        bool isAboveThing = !isLogicFollow_ && worldPos != Vector3.Zero; // further down it would cover what it is about
+        var menu = windows.IsWindowOpen || isAboveThing ? null : ZOZire.moduleView.GetLayout(windows.MainMenuType) as MainMenuBase;
         bool isOverMap = isLogicFollow_ && !IsNumber;
         List<Image> speech = isOverMap ? hud.TalkPanel.All<Image>() : [], bubbles = isOverMap ? hud.Node.All<Image>() : [];
         return

@@ -154,6 +154,22 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
+    public void A_message_about_a_tool_stands_above_it_though_there_is_a_clock()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        var clock = Menu!.btns_reducecost[0].Node;
+        clock.SetActive(true);
+        var tool = new Node("tool", Windows.ugui_cache_root!).GetOrAdd<Image>().Node;
+        tool.LocalPosition = Windows.ugui_cache_root!.ToLocal(clock.Position) - new Vector3(0, 180, 0);
+        Windows.HUDController!.AddStaticTipsStay("Hold the sickle and pull it over the fields.", "tool", "FFFFFF", tool);
+        Step(30);
+        var plate = Windows.HUDController.FrontPanel.All<hud_tips_info>().Single().plate;
+        Assert.True(clock.Active);
+        Assert.InRange(plate.Rect.WorldCorners[0].Y, tool.Rect.WorldCorners[2].Y, float.MaxValue);
+    }
+
+    [Fact]
     public void A_message_leaves_a_banner_to_be_read()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
