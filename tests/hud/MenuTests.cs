@@ -85,6 +85,19 @@ public sealed class MenuTests : MenuTest
         Assert.False(news.isShow);
     }
 
+    [Fact]
+    public void A_tap_into_the_light_of_a_new_level_sends_it_away()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+        Windows.ShowLayout(LayoutType.LevelUpView);
+        var news = Opened<LevelUpView>();
+        Step(300);
+        Press(new(Screen.Width * 0.2f, Screen.Height * 0.8f));
+        Step(30);
+        Assert.False(news.isShow);
+    }
+
     void Press(Vector2 at)
     {
         Input.Feed(TouchPhase.Began, at);
