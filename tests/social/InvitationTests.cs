@@ -34,6 +34,19 @@ public sealed class InvitationTests() : VisitTest("circle")
     }
 
     [Fact]
+    public void Whoever_is_shown_out_on_a_visit_has_no_chair_to_offer_any_more()
+    {
+        var circle = Wait(ZOZire.moduleGuild.GuildSelect("Warm Windows"))!.Single();
+        Assert.True(Wait(ZOZire.moduleGuild.GuildApply(circle.guildId, circle.badge, circle.name)));
+        Let(Townspeople.POSY, "guildApplyAgree", new { playerId = Account.Id });
+        Visit(Neighbour(Townspeople.NOD).Id);
+        var menu = Opened<OtherMainMenuView>();
+        Assert.True(menu.btn_invite.Active);
+        Let(Townspeople.POSY, "guildRemove", new { playerId = Account.Id });
+        Until(() => !menu.btn_invite.Active, 5);
+    }
+
+    [Fact]
     public void The_badge_on_a_player_s_card_leads_to_his_circle()
     {
         Assert.NotEmpty(Wait(ZOZire.moduleGuild.GuildSelect("Warm Windows"))!);

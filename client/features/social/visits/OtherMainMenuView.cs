@@ -51,6 +51,7 @@ public sealed class OtherMainMenuView : LayoutBase
         (layout_rect.Rect.OffsetMin, layout_rect.Rect.OffsetMax) = (Vector2.Zero, Vector2.Zero);
         Listen(Host, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefresh);
         Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, _OnRefresh);
+        Listen(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, ShowInvitation);
         Listen(EventConfig.EVENT_SHIP_TIPS_UPDATE, CallForHelp);
         Listen(EventConfig.EVEMT_SHIPHELP_TIP_UPDATE, _ => CallForHelp());
         objTips.Node.SetActive(false);
