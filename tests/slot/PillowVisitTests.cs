@@ -75,6 +75,15 @@ public sealed class PillowVisitTests : PillowTest
     }
 
     [Fact]
+    public void No_pack_is_on_offer_longer_than_the_event_lasts()
+    {
+        int end = Slot.GetScheduleData()!.endTime, last = 0;
+        Server.World.Ahead += TimeSpan.FromSeconds(end - Account.Now - 60);
+        Until(() => (last = Slot.GetAllGiftBagData()!.Max(static pack => (int?)pack.expireTime) ?? 0) > end - 60, 10); // somebody was here
+        Assert.Equal(end, last);
+    }
+
+    [Fact]
     public void Coming_and_going_leaves_nothing_behind()
     {
         Visit();

@@ -3,7 +3,7 @@ namespace Town.Server;
 // What is sold for money: packs that come at the right moment, and the shelf that is always there.
 partial class PillowFight
 {
-    /// <summary>A pack for what has just happened, unless one of its kind is on offer already.</summary>
+    /// <summary>A pack for what has just happened, unless one of its kind is on offer already. After the fight nobody can use it.</summary>
     void Offer(string logic)
     {
         foreach (var row in _account.Tables.Sorted<TplSlotMachineGiftBag>())
@@ -14,7 +14,7 @@ partial class PillowFight
             var bag = Own.bags.Find(bag => bag.tplId == row.id);
             if (bag?.expireTime > _account.Now) continue;
             if (bag is null) Own.bags.Add(bag = new() { tplId = row.id });
-            bag.expireTime = _account.Now + row.duration;
+            bag.expireTime = Math.Min(_account.Now + row.duration, _run.endTime);
             _account.Push("slotMachineGiftBagUpdate", new { data = bag });
         }
     }
