@@ -59,12 +59,10 @@ public partial class RespCommon
         public RewardTargetList[] targetList;
     }
 
-    public class RewardTargetList
+    public class RewardTargetList : WithRewards
     {
         public string? rewardId;
         public int score;
-        public string[] rewardIds;
-        public int[] rewardNums, rewardTypes;
         public string[] icon;
     }
 
@@ -74,11 +72,9 @@ public partial class RespCommon
         public ActRankRewardList[] list;
     }
 
-    public class ActRankRewardList
+    public class ActRankRewardList : WithRewards
     {
         public int start, end;
-        public string[] rewardIds;
-        public int[] rewardNums, rewardTypes;
         public string[] icon;
         public string rankDesc = "", chestDesc = "";
     }

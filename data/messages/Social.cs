@@ -36,7 +36,7 @@ public class RespMail : RespBase
         };
     }
 
-    public class Info
+    public class Info : WithRewards
     {
         public string gId;
         public int status, sendTime, endTime;
@@ -45,8 +45,6 @@ public class RespMail : RespBase
         public string buttonText, goLogicId, goUrl, desc1;
         public string[] descImage;
         public string descVideo, desc2;
-        public string[] rewardIds;
-        public int[] rewardNums, rewardTypes;
     }
 }
 

@@ -16,11 +16,14 @@ public abstract class NamedParameters
         name == paraname5 ? para5 : null;
 }
 
-/// <summary>A row that gives rewards: each has its id, number and kind at the same place.</summary>
+/// <summary>Whatever gives rewards: each has its id, number and kind at the same place.</summary>
 public abstract class WithRewards
 {
     public string[] rewardIds = [];
     public int[] rewardNums = [], rewardTypes = [];
+
+    /// <summary>One by one.</summary>
+    public IEnumerable<(string Id, int Type, int Count)> Rewards => rewardIds.Zip(rewardTypes, rewardNums);
 }
 
 /// <summary>A row that names what happens once it is finished, with parameters for that.</summary>

@@ -8,6 +8,14 @@ public static class Rewarding
         public RespCommon.RewardsInfo Give(WithRewards row, string cause = "", int times = 1) =>
             account.Give(row.rewardIds, row.rewardNums, row.rewardTypes, cause, times);
 
+        /// <summary>What all of them give, at once.</summary>
+        public RespCommon.RewardsInfo Give(IEnumerable<WithRewards> rows, string cause)
+        {
+            var all = rows.SelectMany(static row => row.Rewards).ToArray();
+            return account.Give([.. all.Select(static one => one.Id)], [.. all.Select(static one => one.Count)],
+                [.. all.Select(static one => one.Type)], cause);
+        }
+
         /// <param name="times">So much of everything.</param>
         public RespCommon.RewardsInfo Give(string[] ids, int[] nums, int[] types, string cause = "", int times = 1)
         {

@@ -74,11 +74,10 @@ public sealed class LevelUpView : LayoutBase
         int level = PlayerDataManager.Instance.Player?.Level ?? 0;
         (lblCurLevel.Value, lblTitle.Value) = ($"{level}", UtilsFunc.I18n($"ui.levelup.title.{level % TITLES + 1}"));
         var (now, before) = (ZOZire.moduleTpl.GetAccountLevelTpl(level) ?? new(), ZOZire.moduleTpl.GetAccountLevelTpl(level - 1));
-        var given = now.rewardIds.Zip(now.rewardTypes, now.rewardNums)
-            .ToLookup(static reward => reward.Second == QMConfig.MAPITEM_TYPE_ITEM);
+        var given = now.Rewards.ToLookup(static reward => reward.Type == QMConfig.MAPITEM_TYPE_ITEM);
         for (int i = 0; i < Items.Length; i++)
         {
-            int amount = given[false].LastOrDefault(reward => reward.First == Named[i]).Third;
+            int amount = given[false].LastOrDefault(reward => reward.Id == Named[i]).Count;
             Items[i].Node.SetActive(amount > 0);
             Items[i].SetData(i + 1, amount);
             _won[i] = new() { ItemId = i + 1, ItemNum = amount };
@@ -94,7 +93,7 @@ public sealed class LevelUpView : LayoutBase
             .. buildings.Where(tpl => tpl.tag is not (0 or HIDDEN) && tpl.unlockLevel.FirstOrDefault() == level)
                 .Select(static tpl => (tpl.id.ToInt(), 0)),
             .. buildings.Select(tpl => (tpl.id.ToInt(), -More(tpl, level))).Where(static building => building.Item2 < 0),
-            .. given[true].Select(static item => (item.First.ToInt(), item.Third))
+            .. given[true].Select(static item => (item.Id.ToInt(), item.Count))
         ];
         gv_new.Node.SetActive(_rewards.Count > 0);
         gv_new.Show<LevelUpRewardItem>(_rewards.Count, (cell, index) => cell.SetData(_rewards[index].Id, _rewards[index].Count));

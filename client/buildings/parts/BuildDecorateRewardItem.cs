@@ -38,9 +38,9 @@ public sealed class BuildDecorateRewardItem : Component
     }
 
     static TplMapBuildingPart? PartOf(TplRewardLib? reward) => reward is null ? null : (
-        from entry in reward.rewardIds.Zip(reward.rewardTypes)
-        where entry.Second == QMConfig.MAPITEM_TYPE_ITEM
-        let item = ZOZire.moduleTpl.GetItemTpl(entry.First)
+        from entry in reward.Rewards
+        where entry.Type == QMConfig.MAPITEM_TYPE_ITEM
+        let item = ZOZire.moduleTpl.GetItemTpl(entry.Id)
         where item is { logic: UNLOCKS_PART }
         select ZOZire.moduleTpl.GetMapBuildingPartTpl(item.GetParam("partId"))).FirstOrDefault();
 

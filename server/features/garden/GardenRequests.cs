@@ -33,12 +33,11 @@ static class GardenRequests
             .Select(level => account.Need<TplGardenPrestigeLevel>(level)).ToArray();
         record.maxRewardLevel = record.maxLevel;
         garden.TellRecord();
-        var rewards = rows.SelectMany(static row => row.rewardIds.Zip(row.rewardTypes, row.rewardNums))
-            .GroupBy(static reward => (Id: reward.First, Type: reward.Second)).ToArray();
+        var rewards = rows.SelectMany(static row => row.Rewards).GroupBy(static reward => (reward.Id, reward.Type)).ToArray();
         return new()
         {
             rewards = account.Give([.. rewards.Select(static same => same.Key.Id)],
-                [.. rewards.Select(static same => same.Sum(static reward => reward.Third))],
+                [.. rewards.Select(static same => same.Sum(static reward => reward.Count))],
                 [.. rewards.Select(static same => same.Key.Type)], Causes.GardenLevelUp)
         };
     }

@@ -96,7 +96,7 @@ static class RegattaPrizes
         if (Result(account) is not { } round || !IsLast(round.Now)
                 || OfSeason(account.NeedCircle(), round.Crew, round.Now).Band is not { } band || !round.Heat.seasonPaid.Add(account.Id))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        return new() { rewards = account.Give(band.rewardIds, band.rewardNums, band.rewardTypes, CAUSE) };
+        return new() { rewards = account.Give(band, CAUSE) };
     }
 
     // ---- in the post
@@ -107,15 +107,14 @@ static class RegattaPrizes
         if (Townspeople.IsOne(member)) return;
         List<(string Id, int Type, int Count)> left = [];
         if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } place)
-            left.AddRange(place.rewardIds.Zip(place.rewardTypes, place.rewardNums)
-                .Select(gift => (gift.First, gift.Second, gift.Third * heat.level)));
+            left.AddRange(place.Rewards.Select(gift => gift with { Count = gift.Count * heat.level }));
         if (heat.chestsPaid.Add(member.Id))
             foreach (var chest in Chests(member, heat, now.Season))
                 left.AddRange(from row in Drops.RowsOf(member, chest.dropListId)
                               let kind = RespCommon.RewardsInfo.KindOf(row.itemId)
                               select (kind.Id, kind.Type, row.minCount));
         if (isLast && heat.seasonPaid.Add(member.Id) && OfSeason(circle, crew, now).Band is { } band)
-            left.AddRange(band.rewardIds.Zip(band.rewardTypes, band.rewardNums));
+            left.AddRange(band.Rewards);
         member.SendPrizes(UNCLAIMED, left);
     }
 }

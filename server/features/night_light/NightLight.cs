@@ -216,8 +216,7 @@ public static class NightLight
             .SelectMany(static stage => stage.rewardIds.Zip(stage.rewardTypes, stage.rewardNums)).ToList();
         if (share.status != CLAIMED)
         {
-            var band = BandOf(account, building, place);
-            left.AddRange(band.rewardIds.Zip(band.rewardTypes, band.rewardNums));
+            left.AddRange(BandOf(account, building, place).Rewards);
             share.plaque = Engrave(account, light);
         }
         account.SendPrizes(UNCLAIMED, left);

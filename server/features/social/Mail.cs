@@ -47,9 +47,9 @@ public static class Mail
                     [.. heaps.Select(static heap => heap.Key.Type)]);
         }
 
-        /// <summary>Rewards that were earned on a map and never taken: it has closed or begins anew.</summary>
+        /// <summary>Rewards that were earned and never taken, where that is over or begins anew.</summary>
         public void SendLeft(IEnumerable<WithRewards> left) =>
-            account.SendPrizes(UNCLAIMED, left.SelectMany(static row => row.rewardIds.Zip(row.rewardTypes, row.rewardNums)));
+            account.SendPrizes(UNCLAIMED, left.SelectMany(static row => row.Rewards));
 
         /// <summary>A letter of that kind has come, and is still there.</summary>
         public bool HasMail(string mailId) => account.Get<Letterbox>().letters.Exists(letter => letter.mailId == mailId);
@@ -95,11 +95,6 @@ public static class Mail
             Claiming.RefuseUnless(letter.status != CLAIMED, letter.rewardIds.Length > 0);
             letter.status = CLAIMED;
         }
-        return new()
-        {
-            rewards = account.Give([.. letters.SelectMany(static letter => letter.rewardIds)],
-                [.. letters.SelectMany(static letter => letter.rewardNums)], [.. letters.SelectMany(static letter => letter.rewardTypes)],
-                Causes.GetMailAttach)
-        };
+        return new() { rewards = account.Give(letters, Causes.GetMailAttach) };
     }
 }

@@ -80,8 +80,7 @@ static class AlmanacRequests
         if (!pages.Exists(static page => page.rewardIds.Length > 0)) return null;
         pass.normalRewardLevel = pass.level;
         if (IsGolden(pass)) pass.advanceRewardLevel = pass.level;
-        return account.Give([.. pages.SelectMany(static page => page.rewardIds)], [.. pages.SelectMany(static page => page.rewardNums)],
-            [.. pages.SelectMany(static page => page.rewardTypes)], Causes.SeasonPass);
+        return account.Give(pages, Causes.SeasonPass);
     }
 
     [Request("getSeasonPassReward")]

@@ -82,10 +82,7 @@ static class AdventurerRequests
             record.rewardIdx = chest.Id.ToInt();
         }
         if (chests.Count == 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        var rewards = account.Give([.. chests.SelectMany(static chest => chest.rewardIds)],
-            [.. chests.SelectMany(static chest => chest.rewardNums)], [.. chests.SelectMany(static chest => chest.rewardTypes)],
-            Causes.AdventurerReward);
-        return new() { rewardIdx = record.rewardIdx, rewards = rewards };
+        return new() { rewardIdx = record.rewardIdx, rewards = account.Give(chests, Causes.AdventurerReward) };
     }
 
     /// <summary>The first button is sewn on, and two chests wait.</summary>

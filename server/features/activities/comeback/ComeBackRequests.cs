@@ -77,9 +77,8 @@ static class ComeBackRequests
         int score = record.score + done.Sum(static task => task.score);
         account.SendPrizes(Mail.UNCLAIMED,
         [
-            .. done.SelectMany(static task => task.rewardIds.Zip(task.rewardTypes, task.rewardNums)),
-            .. row.rewardIds.Zip(row.rewardTypes, row.rewardNums)
-                .Where((_, index) => (record.scoreRewardsIdx & 1 << index) == 0 && score >= row.rewardScores[index])
+            .. done.SelectMany(static task => task.Rewards),
+            .. row.Rewards.Where((_, index) => (record.scoreRewardsIdx & 1 << index) == 0 && score >= row.rewardScores[index])
         ]);
     }
 

@@ -79,12 +79,12 @@ public static class Scores
     {
         var opened = OpenedIn(account, run.scheduleId);
         return record.targetReward.Contains(1) ? [] : Reached(run, record).Where((_, index) => !opened.Contains(index))
-            .SelectMany(static step => step.rewardIds.Zip(step.rewardTypes, step.rewardNums));
+            .SelectMany(static step => step.Rewards);
     }
 
     static IEnumerable<(string, int, int)> PrizesOf(Account account, RespCommon.OperationScheduleData run,
             OperationActivityScoreRewardData record, int type) =>
-        !IsPaid(record, type) && BandOf(account, run, type) is { } band ? band.rewardIds.Zip(band.rewardTypes, band.rewardNums) : [];
+        !IsPaid(record, type) && BandOf(account, run, type) is { } band ? band.Rewards : [];
 
     static bool IsPaid(OperationActivityScoreRewardData record, int type) =>
         (type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL ? record.globalReward : record.groupReward) == 1;
@@ -112,7 +112,7 @@ public static class Scores
         Claiming.RefuseUnless(!record.targetReward.Contains(1) && !opened.Contains(index),
             record.score > 0 && steps[index].score <= record.score);
         opened.Add(index);
-        return Pay(account, [steps[index]]);
+        return new() { rewards = account.Give(steps[index], Causes.ActivityScoreReward) };
     }
 
     static HashSet<int> OpenedIn(Account account, string scheduleId)
@@ -120,12 +120,6 @@ public static class Scores
         var all = account.Get<Book>().opened;
         return all.GetOrAdd(scheduleId);
     }
-
-    static RespGetCommonReward Pay(Account account, RespCommon.RewardTargetList[] steps) => new()
-    {
-        rewards = account.Give([.. steps.SelectMany(static step => step.rewardIds)], [.. steps.SelectMany(static step => step.rewardNums)],
-            [.. steps.SelectMany(static step => step.rewardTypes)], Causes.ActivityScoreReward)
-    };
 
     /// <summary>Everything on the way to the player's score at once, after the end.</summary>
     [Request("getOperationActivityAfterScoreReward")]
@@ -136,7 +130,7 @@ public static class Scores
         Claiming.RefuseUnless(!record.targetReward.Contains(1), record.score > 0 && reached.Length > 0);
         record.targetReward = [1];
         var opened = OpenedIn(account, scheduleId);
-        return Pay(account, [.. reached.Where((_, index) => !opened.Contains(index))]);
+        return new() { rewards = account.Give(reached.Where((_, index) => !opened.Contains(index)), Causes.ActivityScoreReward) };
     }
 
     /// <summary>The prizes of the player's place: first among his neighbours, then in the whole town.</summary>
@@ -150,7 +144,7 @@ public static class Scores
             band is not null && (!isTown || record.groupReward == 1 || run.actGroupRankRewardTpl is null));
         if (isTown) record.globalReward = 1;
         else record.groupReward = 1;
-        return new() { rewards = account.Give(band!.rewardIds, band.rewardNums, band.rewardTypes, Causes.ActivityRankReward) };
+        return new() { rewards = account.Give(band!, Causes.ActivityRankReward) };
     }
 
     static RespCommon.OperationScheduleData Ended(Account account, string scheduleId) =>

@@ -105,17 +105,11 @@ static class DreamGoals
 
     [Request("guildMineGetAllTargetReward")]
     static RespGetCommonReward TakeGoals(Account account) =>
-        GiveAll(account, TakeGoalsLeft(account, NotesOf(account, Pillow.Need(account).Run.scheduleId)));
+        new() { rewards = account.Give(TakeGoalsLeft(account, NotesOf(account, Pillow.Need(account).Run.scheduleId)), CAUSE) };
 
     static WithRewards[] TakeGoalsLeft(Account account, Notes notes) =>
         [.. account.Tables.Sorted<TplGuildMineTarget>()
             .Where(row => notes.counts.GetValueOrDefault(row.id) >= row.count && notes.taken.Add(row.id))];
-
-    static RespGetCommonReward GiveAll(Account account, WithRewards[] rows) => new()
-    {
-        rewards = account.Give([.. rows.SelectMany(static row => row.rewardIds)], [.. rows.SelectMany(static row => row.rewardNums)],
-            [.. rows.SelectMany(static row => row.rewardTypes)], CAUSE)
-    };
 
     // ---- mileposts
 
@@ -177,7 +171,8 @@ static class DreamGoals
     }
 
     [Request("guildMineGetAllMilepostReward")]
-    static RespGetCommonReward TakeMileposts(Account account) => GiveAll(account, TakeMilepostsLeft(account, Pillow.Need(account).Pillow));
+    static RespGetCommonReward TakeMileposts(Account account) =>
+        new() { rewards = account.Give(TakeMilepostsLeft(account, Pillow.Need(account).Pillow), CAUSE) };
 
     static WithRewards[] TakeMilepostsLeft(Account account, Pillow.Stuffing pillow)
     {

@@ -138,26 +138,24 @@ static class Pillow
             Steps(account, pillow).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE));
         Claiming.RefuseUnless((share.steps & 1 << rewardIdx) == 0, pillow.Score >= step.score);
         share.steps |= 1 << rewardIdx;
-        return Answer(share, account.Give(step.rewardIds, step.rewardNums, step.rewardTypes, CAUSE));
+        return Answer(share, account.Give(step, CAUSE));
     }
 
     /// <summary>Those that are reached and left.</summary>
-    static (string[] Ids, int[] Nums, int[] Types) TakeSteps(Account account, Stuffing pillow)
+    static RewardTargetList[] TakeSteps(Account account, Stuffing pillow)
     {
         var (share, steps) = (ShareOf(account, pillow), Steps(account, pillow));
         var left = steps.Where((step, i) => pillow.Score >= step.score && (share.steps & 1 << i) == 0).ToArray();
         for (int i = 0; i < steps.Length; i++)
             if (pillow.Score >= steps[i].score) share.steps |= 1 << i;
-        return ([.. left.SelectMany(static step => step.rewardIds)], [.. left.SelectMany(static step => step.rewardNums)],
-            [.. left.SelectMany(static step => step.rewardTypes)]);
+        return left;
     }
 
     [Request("guildMineGetAllScoreReward")]
     static RespScoreRewardData UnpackAll(Account account)
     {
         var (_, pillow, _) = Need(account);
-        var (ids, nums, types) = TakeSteps(account, pillow);
-        return Answer(ShareOf(account, pillow), account.Give(ids, nums, types, CAUSE));
+        return Answer(ShareOf(account, pillow), account.Give(TakeSteps(account, pillow), CAUSE));
     }
 
     [Request("guildMineGetPlayerScoreList")]
@@ -272,7 +270,7 @@ static class Pillow
         var prize = TownPrize(account, circle, pillow);
         Claiming.RefuseUnless(!share.hasTown, prize is not null);
         share.hasTown = true;
-        return Answer(share, account.Give(prize!.rewardIds, prize.rewardNums, prize.rewardTypes, CAUSE));
+        return Answer(share, account.Give(prize!, CAUSE));
     }
 
     // ---- what nobody has fetched
@@ -297,16 +295,10 @@ static class Pillow
     static void SendHome(Account member, Circle circle, Stuffing pillow)
     {
         var share = ShareOf(member, pillow);
-        List<(string Id, int Type, int Count)> left = [];
-        void Add(string[] ids, int[] nums, int[] types) => left.AddRange(ids.Zip(types, nums));
-
-        var (ids, nums, types) = TakeSteps(member, pillow);
-        Add(ids, nums, types);
-        if (!share.hasStreet && StreetPrize(member, circle, pillow) is { } street)
-            Add(street.rewardIds, street.rewardNums, street.rewardTypes);
-        if (!share.hasTown && TownPrize(member, circle, pillow) is { } town) Add(town.rewardIds, town.rewardNums, town.rewardTypes);
+        List<WithRewards> left = [.. TakeSteps(member, pillow)];
+        if (!share.hasStreet && StreetPrize(member, circle, pillow) is { } street) left.Add(street);
+        if (!share.hasTown && TownPrize(member, circle, pillow) is { } town) left.Add(town);
         share.hasStreet = share.hasTown = true;
-        foreach (var goal in DreamGoals.TakeLeft(member, pillow)) Add(goal.rewardIds, goal.rewardNums, goal.rewardTypes);
-        member.SendPrizes(Mail.UNCLAIMED, left);
+        member.SendLeft([.. left, .. DreamGoals.TakeLeft(member, pillow)]);
     }
 }

@@ -20,9 +20,7 @@ static class LumberRequests
         TplRewardLib[] prizes = [.. Words("lumberHPSegments").Zip(Words("lumberRewardLibTpls"))
             .Where(mark => mark.First.ToInt() < before && mark.First.ToInt() >= tree.leftCost)
             .Select(mark => account.Tables.Row<TplRewardLib>(mark.Second)).OfType<TplRewardLib>()];
-        var rewards = account.Give([.. prizes.SelectMany(static prize => prize.rewardIds)],
-            [.. prizes.SelectMany(static prize => prize.rewardNums)],
-            [.. prizes.SelectMany(static prize => prize.rewardTypes)], Causes.Lumber);
+        var rewards = account.Give(prizes, Causes.Lumber);
         if (tree.leftCost > 0) map.Change(tree);
         else map.Replace(tree, row);
         return new() { rewards = rewards };

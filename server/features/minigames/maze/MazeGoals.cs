@@ -86,8 +86,8 @@ static class MazeGoals
             left.Add(account.Need<TplTaskMaze>(maze.task.taskMainId));
         }
         if (left.Count == 0) return;
-        var prizes = left.SelectMany(static row => row.rewardIds.Zip(row.rewardTypes, row.rewardNums))
-            .ToLookup(prize => account.Tables.Row<TplMazeExclusiveItem>(prize.First) is null);
+        var prizes = left.SelectMany(static row => row.Rewards)
+            .ToLookup(prize => account.Tables.Row<TplMazeExclusiveItem>(prize.Id) is null);
         foreach (var (id, _, count) in prizes[false]) account.Give(id, count, Causes.MazeTask);
         account.SendPrizes(Mail.UNCLAIMED, prizes[true]);
         Tell(account, maze);
