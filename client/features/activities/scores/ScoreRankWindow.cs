@@ -75,10 +75,13 @@ public abstract class ScoreRankWindow : LayoutBase
 
     protected virtual void WriteHead() => lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(_scheduleId));
 
+    /// <summary>A visit to one of the first three ends here.</summary>
+    protected virtual bool IsWayBack => true;
+
     protected virtual void FillRow(ScoreActivityRankItem cell, int index)
     {
         cell.FitHeight(list[index], IsTown);
-        cell.SetData(list[index], RankType, _scheduleId, index, isNormal: true);
+        cell.SetData(list[index], RankType, _scheduleId, index, isNormal: IsWayBack);
     }
 
     UserRankData OwnRow() => new()

@@ -22,6 +22,9 @@ public sealed class SlotRankView : ScoreRankWindow
 
     protected override int OwnPlace => IsTown ? Score.globalRank : Score.groupRank;
 
+    /// <summary>The window that would open is another contest's.</summary>
+    protected override bool IsWayBack => false;
+
     protected override (int Row, float Speed) WayToOwn =>
         IsTown ? (OwnPlace - 3, OwnPlace * 20 + 500) : (OwnPlace > 3 ? OwnPlace - 3 : OwnPlace - 1, OwnPlace * 30 + 500);
 
@@ -56,13 +59,6 @@ public sealed class SlotRankView : ScoreRankWindow
         objGroup.SetActive(!IsTown);
         objGlobal.SetActive(IsTown);
         SetData(_scheduleId, rankType).Forget();
-    }
-
-    /// <summary>A visit to one of the first three doesn't end here: the window that it would open is another contest's.</summary>
-    protected override void FillRow(ScoreActivityRankItem cell, int index)
-    {
-        cell.FitHeight(list[index], IsTown);
-        cell.SetData(list[index], RankType, _scheduleId, index, isNormal: false);
     }
 
     protected override void WriteHead()
