@@ -140,7 +140,7 @@ public partial class ModuleGuild
     void _HandleGuildLeave()
     {
         ForgetGuild();
-        foreach (var type in MembersOnly) GUIManager.Instance.HideLayout(type);
+        GUIManager.Instance.Hide(MembersOnly);
         ZOZire.moduleHomeEvent.DeleteAllSharedChest().Forget();
     }
 }

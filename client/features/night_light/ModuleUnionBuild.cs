@@ -159,8 +159,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
         if (isAnother)
         {
             ClearUserCache();
-            foreach (var window in (LayoutType[])[LayoutType.UnionBuildView, LayoutType.UnionBuildRankView])
-                GUIManager.Instance.HideLayout(window);
+            GUIManager.Instance.Hide(LayoutType.UnionBuildView, LayoutType.UnionBuildRankView);
         }
         _season = season;
         if (isAnother) BeginFromTheGround().Forget();

@@ -31,7 +31,7 @@ public partial class MapManager
         EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         if (!ignore_story && StoryDataManager.Instance.IsCurrentStoryPlaying() && !IsStoryWaiting() || !GUIManager.Instance.IsInit) return;
 
-        foreach (var window in ClosedByTaps) GUIManager.Instance.HideLayout(window);
+        GUIManager.Instance.Hide(ClosedByTaps);
         if (cur_down_obj is { m_data: var data } && !data.IsActive())
         {
             cur_down_obj.RefreshActiveTimeHud();

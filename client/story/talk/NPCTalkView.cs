@@ -51,7 +51,7 @@ public sealed class NPCTalkView : LayoutBase
     public override void OnShow()
     {
         Instance = this;
-        foreach (var type in (LayoutType[])[LayoutType.LevelUpView, LayoutType.TraderView]) GUIManager.Instance.HideLayout(type);
+        GUIManager.Instance.Hide(LayoutType.LevelUpView, LayoutType.TraderView);
         Tweens.Kill(canvas_group);
         canvas_group.Alpha = 0;
         canvas_group.Fade(1, APPEAR).SetEase(Ease.OutQuad);

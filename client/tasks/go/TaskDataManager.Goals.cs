@@ -48,7 +48,7 @@ public partial class TaskDataManager
             return;
         }
 
-        foreach (var window in TaskWindows) GUIManager.Instance.HideLayout(window);
+        GUIManager.Instance.Hide(TaskWindows);
         if (!isElsewhere && logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH
             && Array.Find(targets, static id => BagDataManager.Instance.GetBuildingIDsInBag().Contains(id.ToInt())) is { } owned)
         {

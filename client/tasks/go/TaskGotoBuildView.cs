@@ -58,7 +58,7 @@ public sealed class TaskGotoBuildView : LayoutBase
     /// <summary>Behind a door of this map, or on another one: there the way goes on by itself.</summary>
     static void Go(int map, int building)
     {
-        foreach (var window in Behind) GUIManager.Instance.HideLayout(window);
+        GUIManager.Instance.Hide(Behind);
         var tasks = TaskDataManager.Instance;
         if (ZOZire.moduleTpl.GetMainMapId($"{map}") == $"{MapManager.Instance.GetSceneID()}")
         {

@@ -32,11 +32,7 @@ public partial class GUIManager
 
     public void HideMainMenu() => HideLayout(MainMenuType);
 
-    public void HideAllOtherMainMenu()
-    {
-        foreach (var type in AllMainMenuViews)
-            if (type != MainMenuType) HideLayout(type);
-    }
+    public void HideAllOtherMainMenu() => Hide(AllMainMenuViews.Where(type => type != MainMenuType));
 
     /// <summary>Leaves the slot machine behind a moment of darkness.</summary>
     public void HideAllSlotView()
@@ -45,7 +41,7 @@ public partial class GUIManager
 
         void Leave()
         {
-            foreach (var type in AllSlotViews) HideLayout(type);
+            Hide(AllSlotViews);
             ZOZire.moduleSlot.SlotMachineExit(); // first: whoever is completed now finds the visit over
             Tweens.CompleteAll();
             HUDController?.Hide3DTips();

@@ -161,6 +161,12 @@ public partial class GUIManager
         Switch3DCamera();
     }
 
+    /// <summary>Closes those of them that are open.</summary>
+    public void Hide(params IEnumerable<LayoutType> types)
+    {
+        foreach (var type in types) HideLayout(type);
+    }
+
     void Close(LayoutData data, LayoutBase window, LayoutBase.BeforeHideFunc before, Action<LayoutBase?>? callback)
     {
         bool isOver = false;
@@ -217,10 +223,7 @@ public partial class GUIManager
         if (leavesSlot) ZOZire.moduleSlot.SlotMachineExit();
     }
 
-    public void HideAll3DView()
-    {
-        foreach (var type in All3DViews) HideLayout(type);
-    }
+    public void HideAll3DView() => Hide(All3DViews);
 
     /// <summary>A client without content has no windows at all: then nobody is to blame.</summary>
     void SayUnknown(LayoutType type)
