@@ -18,6 +18,9 @@ public static partial class Sight
         return [.. gone.Select(static line => $"- {line}"), .. come.Select(static line => $"+ {line}")];
     }
 
+    /// <summary>Clocks go on while somebody looks.</summary>
+    public static string WithoutTimes(string words) => Clock().Replace(words, "…");
+
     static IEnumerable<string> Things() =>
         from data in MapManager.Instance.GetGameObjectDict().Values
         let thing = data.mBaseGameObject
@@ -40,7 +43,7 @@ public static partial class Sight
         let shown = piece.Get<Renderer>() switch
         {
             SpriteRenderer { IsRunning: true, Color.A: > 0.1f } picture => picture.Sprite?.Name ?? "",
-            TextMesh { IsRunning: true, Text: not "" } letters => Clock().Replace(letters.Text, "…"),
+            TextMesh { IsRunning: true, Text: not "" } letters => WithoutTimes(letters.Text),
             _ => null
         }
         where shown is not null
@@ -66,13 +69,13 @@ public static partial class Sight
         where piece.Active && piece.Get<Graphic>() is { IsRunning: true, Color.A: > 0.1f }
         let shown = piece.Get<Graphic>() switch
         {
-            Text text => Clock().Replace(text.Value, "…"),
+            Text text => WithoutTimes(text.Value),
             Image { Sprite.Name: { Length: > 0 } picture } => $"[{picture}]",
             _ => ""
         }
         where shown != ""
         select $"{piece.Path[(root.Parent!.Path.Length + 1)..]}: {shown} {piece.Get<Graphic>()!.Color with { A = 1 }}";
 
-    [GeneratedRegex(@"\d+(:\d\d){1,2}|\d+ ?[dhm]\b")]
+    [GeneratedRegex(@"\d+(:\d\d){1,2}|\d+ ?[dhm]\b|\d+ \w+ ago")]
     private static partial Regex Clock();
 }

@@ -51,7 +51,7 @@ public static partial class WindowSight
     static string Describe(Node piece)
     {
         var graphic = piece.Get<Graphic>() is { IsRunning: true } seen ? seen : null;
-        string words = graphic is Text text ? Clock().Replace(text.Value, "…") : "";
+        string words = graphic is Text text ? Sight.WithoutTimes(text.Value) : "";
         return $"{piece.Path[Root.Path.Length..]}: {words} {(graphic as Image)?.Sprite?.Name} {ColorOf(graphic)} {Vector3.Round(Vector3.Abs(piece.LocalScale) * 5)}, taps {piece.Get<EventListener>()?.onClick?.GetInvocationList().Length}";
     }
 
@@ -63,7 +63,4 @@ public static partial class WindowSight
     /// answers and thanks are drawn anew each time, and coins are counted when they have landed.</summary>
     [GeneratedRegex(@"_time|gvStatics|animClouds|[sS]tars?_?\d|objLight|slots\d|answerItems|lbl_letter_|obj_gold_num")]
     private static partial Regex Passing();
-
-    [GeneratedRegex(@"\d+(:\d\d){1,2}|\d+[dhm]\b|\d+ \w+ ago")]
-    private static partial Regex Clock();
 }
