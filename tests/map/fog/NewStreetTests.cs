@@ -1,6 +1,6 @@
 namespace Town.Tests;
 
-public sealed class NewStreetTests() : GameTest(sampleWorld: true)
+public sealed class NewStreetTests : MenuTest
 {
     static FogManager Fog => FogManager.Instance;
 
@@ -10,10 +10,6 @@ public sealed class NewStreetTests() : GameTest(sampleWorld: true)
     {
         const int LAMP = 2010102;
         const string STORY = "10120";
-        Start();
-        Until(static () => GUIManager.Instance.IsInit);
-        Enter();
-        LoadMap(1);
         Opened<LoginRewardView>().Hide();
         Until(static () => !GUIManager.Instance.IsMapCovered, 5);
         var lamp = MapManager.Instance.GetObjectDataByResourceID(LAMP)!;
@@ -42,10 +38,6 @@ public sealed class NewStreetTests() : GameTest(sampleWorld: true)
     public void A_wardrobe_that_comes_out_of_the_fog_tells_what_is_new_in_it()
     {
         const int WARDROBE = 2454001;
-        Start();
-        Until(static () => GUIManager.Instance.IsInit);
-        Enter();
-        LoadMap(1);
         var wardrobe = MapManager.Instance.GetObjectDataByResourceID(WARDROBE, find_in_fog: true)!;
         ZOZire.moduleDressUp.SetCostumeNewSign("5406", isNew: 1);
         Step(60);
