@@ -1,0 +1,19 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>What hangs over a house that can become something better.</summary>
+public sealed class ChangeBubbleTests() : MenuTest("builder")
+{
+    [Fact]
+    public void The_bubble_leaves_the_stars_of_the_house_in_sight()
+    {
+        lock (Server.World.Lock) Account.Give("1502", 1);
+        PutUp("2010002");
+        Step(60);
+        var hud = GUIManager.Instance.HUDController!.Node;
+        var stars = hud.All<ObjBuildingChangeNode>().Single().stars.icon_star;
+        float foot = hud.All<hud_building_change_tips>().Single().Node.All<Image>().Min(static part => part.Node.Rect.WorldCorners[0].Y);
+        Assert.InRange(stars.Max(static star => star.Rect.WorldCorners[1].Y), float.MinValue, foot);
+    }
+}
