@@ -72,8 +72,7 @@ public sealed class BenchTests() : MenuTest("told")
         if (isRefused) Server.Faults.Next("getAdventurerReward", Fault.Refuse(ErrorCodes.NOT_THERE));
         AdventureView.Show();
         Step((int)(60 * seconds));
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         AdventureView.Show();
         Until(static () => !Bench.GetHasAdvReward(), 20);
         Step(300);

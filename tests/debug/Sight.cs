@@ -7,7 +7,12 @@ namespace Town.Tests;
 public static partial class Sight
 {
     /// <summary>A line each, whatever came first.</summary>
-    public static string[] Now() => [.. Things().Concat(Bubbles()).Concat(Menu()).Append($"music {SoundManager.Instance.GetCurrentBGM()}").Order(StringComparer.Ordinal)];
+    public static string[] Now()
+    {
+        string[] all = [.. Things(), .. Bubbles(), .. Menu(), $"music {SoundManager.Instance.GetCurrentBGM()}"];
+        Array.Sort(all, StringComparer.Ordinal);
+        return all;
+    }
 
     /// <summary>What only one of two lists has, the first one's lines with a minus before them.</summary>
     public static string[] Difference(IEnumerable<string> before, IEnumerable<string> now)

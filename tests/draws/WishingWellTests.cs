@@ -113,8 +113,7 @@ public sealed class WishingWellTests() : MenuTest("fair")
         Throw(view, BOTTLE, SOCKS);
         view.Drop(BISCUIT, default);
         Step(frames);
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         bool isGranted = Pool.GetWishingRewardData("1", WELL).wishCount == 1;
         Assert.Equal(isGranted ? 1 : 2, Owned(BISCUIT));
         view = OpenWell();

@@ -17,4 +17,11 @@ public abstract class MenuTest : GameTest
         Until(() => Menu is { isShow: true });
         Step(40);
     }
+
+    /// <summary>All but the menu, such as what greets somebody who comes in.</summary>
+    protected void CloseWindows()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
+    }
 }

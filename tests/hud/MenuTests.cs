@@ -30,8 +30,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void The_second_click_of_a_double_click_closes_nothing()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         var at = Hand.PlaceOf(Menu!.btn_bag)!.Value;
         Click();
         var bag = Opened<BagView>();
@@ -48,8 +47,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void The_second_click_of_a_double_click_opens_nothing_below()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         var at = Hand.PlaceOf(Menu!.btn_setting)!.Value;
         for (int gap = 1; gap <= 40; gap += 3)
         {
@@ -69,8 +67,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void Whoever_cannot_wait_sees_all_that_he_has_won_and_sends_it_away_with_the_next_tap()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         var beside = new Vector2(Screen.Width * 0.1f, Screen.Height * 0.5f);
         CostumeUnlockView.Show("5402");
         var news = Opened<CostumeUnlockView>();
@@ -88,8 +85,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void A_tap_into_the_light_of_a_new_level_sends_it_away()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         Windows.ShowLayout(LayoutType.LevelUpView);
         var news = Opened<LevelUpView>();
         Step(300);
@@ -109,8 +105,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void A_tap_counts_though_news_open_in_that_moment()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         var at = Hand.PlaceOf(Menu!.btn_bag)!.Value;
         AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
         Windows.ShowLayout(LayoutType.AccountInfoUnlockView);
@@ -123,8 +118,7 @@ public sealed class MenuTests : MenuTest
     public void News_make_way_while_something_is_placed_and_come_back()
     {
         const int FIELD = 2000101;
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
         var news = Opened<AccountInfoUnlockView>();
         Until(IsSeen, 2);
@@ -155,8 +149,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void A_message_leaves_the_clock_of_a_discount_free()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         var clock = Menu!.btns_reducecost[0].Node;
         clock.SetActive(true);
         Windows.HUDController!.AddStaticTips("You found a sharp axe: 20% less pep.", "axe", "FFFFFF");
@@ -169,8 +162,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void A_message_about_a_tool_stands_above_it_though_there_is_a_clock()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         var clock = Menu!.btns_reducecost[0].Node;
         clock.SetActive(true);
         var tool = new Node("tool", Windows.ugui_cache_root!).GetOrAdd<Image>().Node;
@@ -185,8 +177,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void A_message_leaves_a_banner_to_be_read()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
         var news = Opened<AccountInfoUnlockView>();
         Step(60);
@@ -323,8 +314,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void What_a_level_opens_is_introduced_one_by_one()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         int before = Count();
         ZOZire.moduleUser.account!.level = 10;
         Menu!.Refresh();
@@ -346,8 +336,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void A_new_button_is_introduced_only_where_it_shows()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         ZOZire.moduleUser.account!.level = 10;
         Menu!.Refresh();
         Until(static () => Entries.Exists(static entry => entry is FriendEntry { IsShown: true }), 60); // nobody has spoken of it yet

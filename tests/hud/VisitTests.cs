@@ -47,8 +47,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
     [Fact]
     public void What_was_said_before_doesn_t_hang_over_the_next_window()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         ZOZire.moduleView.ShowStaticTips("The gate is shut.");
         Until(() => Said().Count == 1, 1);
         Windows.ShowLayout(LayoutType.BagView);
@@ -65,8 +64,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
     [InlineData(HUDController.NEWS, 100, true)]
     public void What_a_window_refuses_needs_no_second_breath_when_it_has_closed(string key, int later, bool goesOn)
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        CloseWindows();
         Windows.ShowLayout(LayoutType.BagView);
         var bag = Opened<BagView>();
         Step(20);
@@ -91,8 +89,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
         int count = 0;
         foreach (int map in (int[])[101, 1])
         {
-            Windows.HideLayouts([LayoutType.MainMenuView]);
-            Step(60);
+            CloseWindows();
             LoadMap(map);
             Step(240);
             count += Opened().Count(News.Contains);
