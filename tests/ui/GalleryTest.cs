@@ -14,6 +14,10 @@ public abstract class GalleryTest : PlatformGame
     /// <summary>Square units from which on nobody expects every spot to answer.</summary>
     const int A_PAGE = 500_000;
 
+    /// <summary>What the game asks while somebody merely stands there: a neighbour gossips, or the map of an event draws nearer.
+    /// It may happen during any press.</summary>
+    protected static readonly string[] ByTheWay = ["minionGossip", "getActivityMapIndustryList", "getRewardTurntableData"];
+
     /// <summary>What is on the screen: where it stands in the tree, and how it looks.</summary>
     sealed class View : Dictionary<Node, (string Path, string Look)>;
 
@@ -50,7 +54,8 @@ public abstract class GalleryTest : PlatformGame
 
     void NoteRequests(string text, string stack, LogKind kind)
     {
-        if (text.StartsWith(SENT, StringComparison.Ordinal) && !text.Contains("\"ping", StringComparison.Ordinal))
+        if (text.StartsWith(SENT, StringComparison.Ordinal) && !text.Contains("\"ping", StringComparison.Ordinal)
+                && !ByTheWay.Any(op => text.Contains($"\"{op}\"", StringComparison.Ordinal)))
             _sent.Add(text[SENT.Length..]);
     }
 

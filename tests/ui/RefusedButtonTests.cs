@@ -22,8 +22,8 @@ public abstract class RefusedButtonTest(string tour, string account) : FailingAn
     static readonly string[] Covered = ["searchGoods", "flyingCakeStart", "guildMineGetPlayerScoreList", "getMapRiftReport",
         "getLotteryTurntableLog"];
 
-    /// <summary>Told by the way: nobody waits for an answer.</summary>
-    static readonly string[] Aside = ["checkSeasonPass", "guildStartMsg", "guildCloseMsg", "guildCloseUpdate", "minionGossip"];
+    /// <summary>Nobody waits for an answer.</summary>
+    static readonly string[] Aside = [.. ByTheWay, "checkSeasonPass", "guildStartMsg", "guildCloseMsg", "guildCloseUpdate"];
 
     readonly List<string> _refused = [];
     readonly Dictionary<Toggle, bool> _switches = [];
