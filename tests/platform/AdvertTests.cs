@@ -55,6 +55,22 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
+    public void A_film_that_ends_while_the_line_is_broken_brings_its_favour_when_that_is_mended()
+    {
+        Play("offers");
+        var player = Account.Record;
+        RunOut();
+        Watch();
+        Until(static () => Film is not null);
+        Step(15 * 60);
+        Server.Faults.NextHttpLate("", 5, Time);
+        Server.Connections[^1].Close();
+        See(1);
+        Assert.True(ZOZire.moduleView.isReconnect && player.stamina < 10);
+        Until(() => player.stamina >= 10, 30);
+    }
+
+    [Fact]
     public void Who_asks_about_the_cousin_has_time_to_read_and_hears_when_he_has_gone()
     {
         const string HOUR = QMConfig.AD_LOGIC_MARKET_HIRE;
