@@ -60,18 +60,36 @@ public sealed class PillowVisitTests : PillowTest
     }
 
     /// <summary>Prizes are still to be had, but the status changes in the record that everybody shares.</summary>
-    [Fact]
-    public void An_event_that_ends_tells_the_town_and_who_wants_to_spin()
+    [Theory]
+    [InlineData("spinning")]
+    [InlineData("shelf")]
+    [InlineData("rooms")]
+    [InlineData("places")]
+    public void An_event_that_ends_leads_to_its_places_from_wherever_one_is(string where)
     {
+        CloseWindows();
         var view = ToMachine();
+        if (where == "spinning") view.EnableAutoPlay();
+        else if (where == "shelf") Tap(view.main.btn_store);
+        else if (where == "places") Tap(view.main.btn_rank);
+        else
+        {
+            Tap(view.main.btn_buildings);
+            Tap(Arrive<SlotMapView>().main.btn_upgrade);
+        }
+        Step(60);
         int told = 0;
         Slot.RegistListener(ModuleSlot.EVENT_STATUS_UPDATE, (_, _) => told++);
         lock (Server.World.Lock)
-            Account.Push("updateOperationScheduleData",
-                new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_END_SHOW } });
+            for (int i = 0; i < 2; i++) // other events end at the same midnight
+                Account.Push("updateOperationScheduleData",
+                    new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = QMConfig.ACTIVITY_END_SHOW } });
         Until(() => told == 1, 5);
-        view.OnClickSpin();
-        Assert.False(view.IsSpinning());
+        Until(static () => Window<SlotRankView>() is { isShow: true } && !ModuleSlot.IsInSlot, 15);
+        Assert.Single(GUIManager.AllSlotViews, static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null);
+        CloseWindows();
+        Step(300);
+        Assert.Null(Window<SlotRankView>());
     }
 
     [Fact]

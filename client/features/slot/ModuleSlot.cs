@@ -103,12 +103,12 @@ public sealed partial class ModuleSlot : ModuleBase
         _scheduleData = Activity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_SLOT) is [var first, ..]
             ? Activity.GetOperationSchedeleDataByScheduleId(first)
             : null;
-        if (_scheduleData is null)
+        if (_scheduleData is not { status: ModuleActivity.RUNNING })
         {
-            _activeTpl = null;
-            if (id != "" && IsInSlot) GUIManager.Instance.HideAllSlotView();
+            if (IsInSlot && _known.Status == ModuleActivity.RUNNING) LeadOut();
             if (IsPlayingGuide()) await StoryDataManager.Instance.ForceEndCurrentStory();
         }
+        if (_scheduleData is null) _activeTpl = null;
         else
         {
             _activeTpl = ZOZire.moduleTpl.GetSlotMachineTpl(_scheduleData.actTpl?.GetParam("configId"));
@@ -126,6 +126,13 @@ public sealed partial class ModuleSlot : ModuleBase
         _known = now;
         DispatchEvent(EVENT_STATUS_UPDATE);
         return true;
+    }
+
+    /// <summary>The fight has ended while the player was in it: he goes home, and on to the places as long as these can be seen.</summary>
+    void LeadOut()
+    {
+        GUIManager.Instance.HideAllSlotView();
+        GUIManager.Instance.WhenFree(SelectSlotView, rest: 0).Forget();
     }
 
     public async Task<bool> GetSlotMachineData()

@@ -33,17 +33,9 @@ public partial class SlotView
     public void OnClickSpin()
     {
         SoundManager.Instance.PlayEffect("slot_button");
-        if (Slot.GetScheduleData() is not { status: ModuleActivity.RUNNING }) SayGoodbye();
-        else if (!Slot.CanSpin()) AskForTea();
+        if (!Slot.CanSpin()) AskForTea();
         else if (Slot.GetCurCompletedTasksCount() > 0) RefreshTask(isInit: false); // the basket is emptied first
         else StartSpin();
-    }
-
-    /// <summary>The event has ended while the player was here.</summary>
-    void SayGoodbye()
-    {
-        if (ModuleSlot.AutoPlay) DisableAutoPlay();
-        RoomWork.Say("ui.unionbuild.ended");
     }
 
     void AskForTea()
