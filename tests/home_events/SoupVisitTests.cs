@@ -5,8 +5,8 @@ namespace Town.Tests;
 /// <summary>Somebody in the player's Circle has cooked: the player goes there and picks a bowl.</summary>
 public sealed class SoupVisitTests : VisitTest
 {
-    [Fact]
-    public void A_picked_bowl_has_the_visitors_face_and_is_his_alone()
+    /// <summary>The player stands before a member's pot, and before the window that it opens.</summary>
+    (Account Cook, RespHomeEvent.SharedChest Pot, SharedChestClaimView View) SitDown()
     {
         var cook = Neighbour(Townspeople.FERN);
         RespHomeEvent.SharedChest? pot = null;
@@ -14,6 +14,7 @@ public sealed class SoupVisitTests : VisitTest
         {
             Account.Membership.isOpen = cook.Membership.isOpen = true;
             var circle = Server.World.FoundCircle();
+            circle.Sign.name = "Spoons";
             circle.Add(cook, QMConfig.GUILD_ROLE_LEADER);
             circle.Add(Account);
             pot = SharedChests.PutUp(cook);
@@ -24,7 +25,13 @@ public sealed class SoupVisitTests : VisitTest
         Visit(cook.Id);
         Until(static () => HasBubble, 5);
         MapManager.Instance.OnClickSceneObj(MapManager.Instance.GetGameObjectData(pot!.itemId.ToInt())!.mBaseGameObject);
-        var view = Opened<SharedChestClaimView>();
+        return (cook, pot, Opened<SharedChestClaimView>());
+    }
+
+    [Fact]
+    public void A_picked_bowl_has_the_visitors_face_and_is_his_alone()
+    {
+        var (cook, pot, view) = SitDown();
         Tap(view.btn_claim.Node); // nothing is picked yet
         Tap(view.reward_items[0].Node); // that one is the cook's
         Tap(view.reward_items[2].Node);
@@ -37,6 +44,21 @@ public sealed class SoupVisitTests : VisitTest
         Assert.Equal(1, ZOZire.moduleUser.account!.commonSharedChestCount);
         Assert.False(HasBubble);
         GoHome();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Nobody_chooses_a_bowl_once_the_cook_or_he_is_out_of_the_Circle(bool isCook)
+    {
+        var (cook, _, view) = SitDown();
+        Tap(view.reward_items[2].Node);
+        Let(() =>
+        {
+            if (isCook) cook.Ask("guildQuit");
+            else cook.Ask("guildRemove", new { playerId = Account.Id });
+        });
+        Until(static () => Window<SharedChestClaimView>() is null, 3);
     }
 
     [Fact]

@@ -24,6 +24,10 @@ public sealed class SharedChestClaimView : LayoutBase
 
     SharedChestReward? Picked => _selectedIndex == NONE ? null : _rewardList.ElementAtOrDefault(_selectedIndex - 1);
 
+    SharedChest? Chest => _isSelf
+        ? Chests.GetSharedChestDataByItemId(_itemId)
+        : Chests.GetSharedChestMemberDataByItemId(ZOZire.moduleOtherUser.account?.gId ?? "", _itemId);
+
     static bool IsFree(SharedChestReward part) => part.playerId is null or "";
 
     public static void Show(string itemId, bool isSelf) => Open<SharedChestClaimView>(view => view.SetData(itemId, isSelf));
@@ -55,11 +59,8 @@ public sealed class SharedChestClaimView : LayoutBase
     /// <returns>Whether the chest is still there; otherwise the window closes.</returns>
     bool RefreshData()
     {
-        var chest = _isSelf
-            ? Chests.GetSharedChestDataByItemId(_itemId)
-            : Chests.GetSharedChestMemberDataByItemId(ZOZire.moduleOtherUser.account?.gId ?? "", _itemId);
         _dataRetrieved = true;
-        if (chest is null)
+        if (Chest is not { } chest)
         {
             Expire();
             return false;
@@ -121,6 +122,13 @@ public sealed class SharedChestClaimView : LayoutBase
     {
         await take(_data.gId, _selectedIndex);
         if (isShow) Hide();
+    }
+
+    /// <summary>No news come of a pot that its cook takes along, or when the player himself is out of the Circle.</summary>
+    public override void UpdatePerSecond()
+    {
+        Update(); // it may only have grown cold
+        if (_dataRetrieved && Chest is null) Expire();
     }
 
     protected override void Update()
