@@ -40,11 +40,14 @@ public sealed class RegattaTests : GameTest
     public void Another_Circle_has_a_board_of_its_own()
     {
         Assert.NotEmpty(Contest.GetWaitTasks());
+        GuildActConfirmView.Show(GuildActConfirmView.Type.StartTask, Free);
+        Opened<GuildActConfirmView>();
         var circle = ZOZire.moduleGuild;
         var leaving = circle.ConfirmQuit();
         Tap(Opened<MessageView>().btnOK);
         Assert.True(Wait(leaving));
         Assert.Empty(Contest.GetWaitTasks());
+        Until(static () => Window<GuildActConfirmView>() is null, 3);
         Assert.True(Wait(circle.GuildCreate("Night Owls", "We are up anyway.", ModuleGuild.DefaultBadge,
             QMConfig.GUILD_STATUS_APPLY, 1, 10, 1)));
         Contest.RequestActTaskData().Forget();

@@ -21,10 +21,28 @@ public sealed class TimeIsUpTests : GameTest
         ["fresh goods"] = new("market", LayoutType.TownMarketCertainView,
             static () => TownMarketCertainView.Show(TownMarketCertainView.RESTOCK, "", -1, 0, 5),
             static test => test.Tap(Window<TownMarketCertainView>()!.btn_restock), LayoutType.CostGemConfirmView,
-            static () => Market.refreshTime)
+            static () => Market.refreshTime),
+        ["tuesday"] = new("3600", LayoutType.MarathonView, static () => MarathonView.Show(Tuesday.scheduleId),
+            static _ => MarathonContractStartView.Show(ZOZire.moduleMarathon.GetMarathonOrderList(Tuesday.scheduleId)[0], Tuesday.scheduleId),
+            LayoutType.MarathonContractStartView, static () => Tuesday.endTime),
+        ["come back"] = new("away", LayoutType.ComeBackFuncView, ComeBackFuncView.Show, static _ => CostGemConfirmView.Show(5, null, "?"),
+            LayoutType.CostGemConfirmView, static () => TimeManager.Instance.GetServerTime() + ZOZire.moduleComeBack.GetRemainTime()),
+        ["regatta"] = new("regatta", LayoutType.GuildActConfirmView,
+            static () => GuildActConfirmView.Show(GuildActConfirmView.Type.BuyTaskTimes), static _ => { }, LayoutType.GuildActConfirmView,
+            static () => ZOZire.moduleGuildAct.GetNextKeyTime()),
+        ["maze"] = new("maze", LayoutType.CostGemConfirmView, static () =>
+        {
+            MazeView.Show(MazeView.Tab.Shop);
+            CostGemConfirmView.Show(5, null, "?");
+        }, static _ => { }, LayoutType.CostGemConfirmView, static () => ZOZire.moduleMaze.GetScheduleInfo()!.endTime)
     };
 
     public static TheoryData<string> All => [.. Kinds.Keys];
+
+    static RespCommon.OperationScheduleData Tuesday => ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(
+        ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON))!;
+
+    const int SHORTLY_BEFORE = 60;
 
     static MarketData Market => ZOZire.moduleTownMarket.GetMarketData()!;
 
@@ -40,18 +58,27 @@ public sealed class TimeIsUpTests : GameTest
         Step(60);
     }
 
+    void Pass(int until)
+    {
+        Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, until - Account.Now));
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+    }
+
     [Theory, MemberData(nameof(All))]
     public void What_was_asked_goes_with_what_it_was_about(string name)
     {
         var kind = Kinds[name];
         Begin(kind.Ticket);
+        Pass(kind.Left() - SHORTLY_BEFORE); // news of another day have come by then, and the stories that close all windows
+        Step(300);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        Step(60);
         kind.Open();
         Until(() => IsOpen(kind.Window) && !GUIManager.Instance.IsBusy, 10);
         Step(30);
         kind.Ask(this);
         Until(() => IsOpen(kind.Question), 10);
-        Server.World.Ahead += TimeSpan.FromSeconds(kind.Left() - Account.Now);
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+        Pass(kind.Left());
         Until(() => !IsOpen(kind.Window) && !IsOpen(kind.Question), 5);
     }
 

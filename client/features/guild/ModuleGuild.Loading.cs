@@ -133,9 +133,11 @@ public partial class ModuleGuild
         _RemoveExpiredLastChat();
     }
 
-    /// <summary>Nobody writes to his guild, or asks it for something, once he is out.</summary>
+    /// <summary>Nobody writes to his guild, asks it for something or takes a task off its board once he is out.</summary>
     static readonly LayoutType[] MembersOnly =
-        [LayoutType.GuildReqView, LayoutType.GuildNoteView, LayoutType.GuildMgrView, LayoutType.GuildInviteView];
+    [
+        LayoutType.GuildReqView, LayoutType.GuildNoteView, LayoutType.GuildMgrView, LayoutType.GuildInviteView, LayoutType.GuildActConfirmView
+    ];
 
     void _HandleGuildLeave()
     {

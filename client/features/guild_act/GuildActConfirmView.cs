@@ -41,6 +41,12 @@ public sealed class GuildActConfirmView : LayoutBase
         foreach (var button in (Node[])[btnRed, btnGreen, btnBuy]) button.OnTap(() => _OnConfirm().Forget());
     }
 
+    /// <summary>Each round has a board of its own; the stall stays.</summary>
+    public override void OnShow() => Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () =>
+    {
+        if (_type != Type.BuyGoods) Hide();
+    });
+
     public override void OnHide() => _tick = null;
 
     public override void UpdatePerSecond() => _tick?.Invoke();

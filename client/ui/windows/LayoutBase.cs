@@ -93,10 +93,16 @@ public abstract class LayoutBase : ListeningComponent
     {
         if (_isOver) return;
         _isOver = true;
+        TakeBackQuestions();
+        Hide();
+    }
+
+    /// <summary>For a window that stays, though what it has asked about is over.</summary>
+    protected static void TakeBackQuestions()
+    {
         foreach (var question in (LayoutType[])[LayoutType.ConfirmView, LayoutType.CostGemConfirmView, LayoutType.BuyOrderItemView])
             if (GUIManager.Instance.GetLayoutData(question)?.LayoutIntance is not RaisableBox { isTop: true }) // why he is sent away
                 GUIManager.Instance.HideLayout(question);
-        Hide();
     }
 
     /// <summary>What a tap on a close button or the veil does.</summary>

@@ -41,7 +41,7 @@ public sealed class ComeBackFuncView : LayoutBase
     {
         int left = Module.GetRemainTime();
         lbl_remaintime.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, left));
-        if (left <= 0) Hide();
+        if (left <= 0) Expire();
     }
 
     void SetSelect(int type)

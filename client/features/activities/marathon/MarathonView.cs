@@ -77,7 +77,9 @@ public sealed partial class MarathonView : LayoutBase
     /// <summary>The day has ended while he looked at the board.</summary>
     void LeaveWhenOver()
     {
-        if (Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is not { status: ModuleActivity.RUNNING }) Hide();
+        if (Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { status: ModuleActivity.RUNNING }) return;
+        GUIManager.Instance.HideLayout(LayoutType.MarathonContractStartView);
+        Expire();
     }
 
     public void InitGridView()

@@ -99,14 +99,16 @@ public sealed class MazeView : LayoutBase
         int status = Maze.GetStatus();
         if (status is not (RUNNING or ENDED))
         {
-            Hide();
+            Expire();
             return;
         }
         panelBottom.SetActive(status == RUNNING);
         if (status == RUNNING) _endTime = Maze.GetScheduleInfo()?.endTime ?? 0;
         tabButtons[(int)Tab.Goal].root.SetActive(status == RUNNING);
         tabButtons[(int)Tab.Shop].root.SetActive(status == RUNNING);
-        if (status == ENDED && _tabIndex is (int)Tab.Goal or (int)Tab.Shop) _SwitchTo((int)Tab.RankL);
+        if (status != ENDED || _tabIndex is not ((int)Tab.Goal or (int)Tab.Shop)) return;
+        TakeBackQuestions();
+        _SwitchTo((int)Tab.RankL);
     }
 
     protected override void Update()

@@ -97,7 +97,7 @@ public sealed class PayTimeLimitView : LayoutBase
     {
         bool stays = view_type == PACKS ? Payment.GetCombineInfoList(isGuildMine: false).Count > 0
             : Single is { } now && (now.type == "continuity" || now.scheduleId == _info?.scheduleId && now.status == RUNNING);
-        if (!stays) Hide();
+        if (!stays) Expire();
         else if (view_type == SINGLE && Single is { type: not "continuity" } offer) selectView.SetData(offer); // one of two was bought
     }
 
