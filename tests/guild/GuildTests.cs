@@ -196,6 +196,27 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void Whoever_may_open_the_door_from_now_on_sees_who_waits_there_as_long_as_he_may()
+    {
+        Found();
+        var (nod, fern) = (Seat(Townspeople.NOD), Neighbour(Townspeople.FERN));
+        lock (Server.World.Lock) (fern.Record.level, fern.Membership.isOpen) = (12, true);
+        Let(fern, "guildApply", new { guildId = Guild.GetGuildId() });
+        Assert.True(IsAnnounced());
+        Assert.True(Wait(Guild.GuildChangeRole(nod.Id, GUILD_ROLE_LEADER)));
+        Step(10);
+        Assert.False(IsAnnounced());
+        foreach (int role in (int[])[GUILD_ROLE_ELITE, GUILD_ROLE_VICE, GUILD_ROLE_MEMBER])
+        {
+            Let(nod, "guildChangeRole", new { playerId = Self, role });
+            Assert.Equal((role, role > GUILD_ROLE_MEMBER), (role, IsAnnounced()));
+            Assert.Equal((role, role > GUILD_ROLE_MEMBER ? 1 : 0), (role, Guild.GetApplyNum()));
+        }
+
+        bool IsAnnounced() => Guild.GetChatMsgs().Any(item => item.IsApplyReceive && item.applyReceive!.accountId == fern.Id);
+    }
+
+    [Fact]
     public void News_come_as_long_as_a_window_wants_them_and_ten_seconds_more()
     {
         Found();

@@ -14,12 +14,15 @@ static class CircleDoor
 
     static bool Lasts(World world, int time, string what) => world.Now <= time + Valid(world, what);
 
-    public static IEnumerable<RespCommon.GuildApplyInfo> AtDoor(Circle circle) =>
+    static IEnumerable<(Account Person, int Time)> Outside(Circle circle) =>
         from entry in circle.Get<Door>().knocked
         where Lasts(circle.World, entry.Value, "GuildApplyCD")
         let person = circle.World.Find(entry.Key)
         where person is not null
-        select Applicant(person, entry.Value);
+        select (person, entry.Value);
+
+    public static IEnumerable<RespCommon.GuildApplyInfo> AtDoor(Circle circle) =>
+        Outside(circle).Select(static guest => Applicant(guest.Person, guest.Time));
 
     static RespCommon.GuildApplyInfo Applicant(Account person, int time)
     {
@@ -70,13 +73,25 @@ static class CircleDoor
             return new { guildId };
         }
         seat.applications[guildId] = circle.Get<Door>().knocked[account.Id] = account.Now;
-        foreach (var member in circle.Members.Where(static member => GuildRoles.MayInvite(member.Membership.role)))
-        {
-            member.Membership.applyNum++;
-            if (member.HearsCircle) member.Push("guildApplyUpdate", new { data = Applicant(account, account.Now) });
-            else member.Push("guildSignUpdate", new { member.Membership.applyNum });
-        }
+        foreach (var member in Doorkeepers(circle)) Announce(member, account, account.Now);
         return null;
+    }
+
+    static IEnumerable<Account> Doorkeepers(Circle circle) =>
+        circle.Members.Where(static member => GuildRoles.MayInvite(member.Membership.role));
+
+    static void Announce(Account member, Account person, int time)
+    {
+        member.Membership.applyNum++;
+        if (member.HearsCircle) member.Push("guildApplyUpdate", new { data = Applicant(person, time) });
+        else member.Push("guildSignUpdate", new { member.Membership.applyNum });
+    }
+
+    static void TakeOff(Account member, string playerId, int why)
+    {
+        member.Membership.applyNum = Math.Max(0, member.Membership.applyNum - 1);
+        if (member.HearsCircle) member.Push("guildApplyRemove", new { playerId, type = why });
+        else member.Push("guildSignUpdate", new { member.Membership.applyNum });
     }
 
     /// <summary>Nobody waits outside any more.</summary>
@@ -84,12 +99,7 @@ static class CircleDoor
     {
         person.Membership.applications.Remove(circle.Id);
         if (!circle.Get<Door>().knocked.Remove(person.Id)) return;
-        foreach (var member in circle.Members.Where(static member => GuildRoles.MayInvite(member.Membership.role)))
-        {
-            member.Membership.applyNum = Math.Max(0, member.Membership.applyNum - 1);
-            if (member.HearsCircle) member.Push("guildApplyRemove", new { playerId = person.Id, type = why });
-            else member.Push("guildSignUpdate", new { member.Membership.applyNum });
-        }
+        foreach (var member in Doorkeepers(circle)) TakeOff(member, person.Id, why);
     }
 
     [Request("guildApplyCancel")]
@@ -321,10 +331,20 @@ static class CircleDoor
             playerId = account.Id, name = account.Record.name, icon = account.Record.icon, role = role, oldRole = member.Membership.role,
             memberId = member.Id, memberName = member.Record.name
         };
-        if (role == QMConfig.GUILD_ROLE_LEADER) account.Membership.role = QMConfig.GUILD_ROLE_MEMBER;
-        member.Membership.role = role;
-        circle.Renew(account);
-        circle.Renew(member);
+        if (role == QMConfig.GUILD_ROLE_LEADER) Take(account, QMConfig.GUILD_ROLE_MEMBER);
+        Take(member, role);
         circle.Say(QMConfig.GUILD_CHAT_TYPE_ROLE, entry);
+
+        // Whoever may open the door from now on sees who waits there, and nobody else does.
+        void Take(Account one, int newRole)
+        {
+            bool wasDoorkeeper = GuildRoles.MayInvite(one.Membership.role), isDoorkeeper = GuildRoles.MayInvite(newRole);
+            one.Membership.role = newRole;
+            circle.Renew(one);
+            if (isDoorkeeper == wasDoorkeeper) return;
+            foreach (var (person, time) in Outside(circle).ToArray())
+                if (isDoorkeeper) Announce(one, person, time);
+                else TakeOff(one, person.Id, QMConfig.GUILD_APPLY_REMOVE_REFUSE);
+        }
     }
 }
