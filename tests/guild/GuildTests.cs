@@ -131,6 +131,28 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void Where_the_last_one_has_left_nobody_waits_for_an_answer()
+    {
+        var nod = Neighbour(Townspeople.NOD);
+        Befriend(nod);
+        Circle circle;
+        lock (Server.World.Lock)
+        {
+            circle = Server.World.FoundCircle();
+            (circle.Sign.guildId, circle.Sign.name, circle.Sign.status) = (circle.Id, "Early Birds", GUILD_STATUS_APPLY);
+            circle.Add(nod, GUILD_ROLE_LEADER);
+        }
+        Assert.True(Wait(Guild.CheckPush()));
+        Assert.True(Wait(Guild.GuildApply(circle.Id, DefaultParts, "Early Birds")));
+        Let(nod, "guildInvite", new { playerId = Self, inviteDesc = "Up!" });
+        Assert.Equal((1, true), (Guild.GetAppliedCount(), Guild.IsInviteMe(circle.Id)));
+        Let(nod, "guildQuit", new { });
+        Step(70);
+        Assert.Equal((0, false), (Guild.GetAppliedCount(), Guild.IsInviteMe(circle.Id)));
+        Assert.True(Assert.Single(Guild.GetInboxMsgs()).IsApplyExpired);
+    }
+
+    [Fact]
     public void Each_reason_against_an_invitation_is_the_servers_reason_too()
     {
         const int SOMEBODY = 200;

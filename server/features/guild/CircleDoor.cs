@@ -148,12 +148,13 @@ static class CircleDoor
         });
     }
 
-    /// <summary>What nobody has answered in time is over.</summary>
+    /// <summary>What nobody has answered in time is over, and so is what nobody is left to answer.</summary>
     [EverySecond]
     public static void Forget(Account account)
     {
         var seat = account.Membership;
-        foreach (string guildId in seat.applications.Where(entry => !Lasts(account.World, entry.Value, "GuildApplyCD"))
+        foreach (string guildId in seat.applications
+            .Where(entry => !Lasts(account.World, entry.Value, "GuildApplyCD") || IsDeserted(entry.Key))
             .Select(static entry => entry.Key).ToArray())
         {
             account.Push("guildApplyRemoveToPlayer", new { guildId });
@@ -169,11 +170,13 @@ static class CircleDoor
             });
         }
         foreach (var invitation in seat.invitations.Where(invitation => !Lasts(account.World, invitation.inviteTime, "GuildInviteCD")
-            || account.World.FindCircle(invitation.guildId) is null).ToArray())
+            || IsDeserted(invitation.guildId)).ToArray())
         {
             Discard(account, invitation.guildId);
             account.Push("guildInviteRemoveToPlayer", new { invitation.guildId });
         }
+
+        bool IsDeserted(string guildId) => account.World.FindCircle(guildId) is not { Members.Count: > 0 };
     }
 
     // ---- asking in
