@@ -254,6 +254,20 @@ public sealed class ListTests : ClientTest
         for (int i = 0; i < 6; i++) Pull(new(-400, 0));
         Step(60);
         Assert.Equal((new Vector2(150, 125), "rests at 9"), (Corner(grid, 9), heard[^1]));
+        Input.Feed(TouchPhase.Moved, new(960, 540));
+        foreach (var (notches, index) in ((float, int)[])[(1, 8), (2, 6), (-0.5f, 6), (-0.5f, 7), (-9, 9), (-1, 9)])
+        {
+            Input.FeedWheel(notches);
+            Step(60);
+            Assert.Equal((new Vector2(150, 125), $"rests at {index}"), (Corner(grid, index), heard[^1]));
+        }
+        for (int i = 0; i < 3; i++)
+        {
+            Input.FeedWheel(1);
+            Step(2);
+        }
+        Step(60);
+        Assert.Equal((new Vector2(150, 125), "rests at 6"), (Corner(grid, 6), heard[^1]));
     }
 
     [Theory]

@@ -1,8 +1,11 @@
 namespace Town;
 
 /// <summary>Items in rows that scroll up and down, or in columns that scroll sideways. It can keep one of them in the middle.</summary>
-public sealed class GridView : CellView, IBeginDrag
+public sealed class GridView : CellView, IBeginDrag, IWheel
 {
+    /// <summary>Seconds in which the wheel brings the next item to the middle.</summary>
+    const float WHEEL_TIME = 0.15f;
+
     /// <summary>Fills the cell in a row and column; <see cref="RowColToIndex"/> says which item that is.</summary>
     public Action<Node, int, int>? updateItemHandler;
 
@@ -12,7 +15,7 @@ public sealed class GridView : CellView, IBeginDrag
     /// <summary>Another cell has come to the middle: false for the old one, true for the new one.</summary>
     public Action<Node?, bool>? onDragCenter;
 
-    /// <summary>After a drag: the cell that comes to rest in the middle, and its index.</summary>
+    /// <summary>After a drag or a turn of the wheel: the cell that comes to rest in the middle, and its index.</summary>
     public Action<Node?, int>? onEndDragCenter;
 
     /// <summary>0: as large as the template. What fills its row there shares the view.</summary>
@@ -28,7 +31,7 @@ public sealed class GridView : CellView, IBeginDrag
     /// <summary>Items in a column of a grid that scrolls sideways.</summary>
     public int rowLimit = 1;
 
-    /// <summary>One item is always in the middle, and after every drag the nearest comes to rest there.</summary>
+    /// <summary>One item is always in the middle: after a drag the nearest comes to rest there; the wheel goes item by item.</summary>
     public bool CenterChildMode;
 
     /// <summary>Upper left corner of every item, y down.</summary>
@@ -36,6 +39,12 @@ public sealed class GridView : CellView, IBeginDrag
     Vector2 _cell;
     Node? lastDragCenterObj;
     bool _isNew;
+
+    /// <summary>Touchpads give less than a notch at a time.</summary>
+    float _notches;
+
+    /// <summary>Where the present move leads.</summary>
+    int _goal;
 
     int Lanes => Math.Max(1, IsVertical ? colLimit : rowLimit);
 
@@ -62,6 +71,7 @@ public sealed class GridView : CellView, IBeginDrag
     /// <summary>Brings the row or column of an item to the start of the view, or the item into its middle.</summary>
     public void MoveToItemPos(int index, bool tween, Action? action = null, float speed = SPEED)
     {
+        _goal = index;
         float way = WayTo(index);
         ScrollTo(way, tween, MathF.Abs(way - Scrolled) / MathF.Max(1, CenterOnStrength * speed), action);
         Refresh(true);
@@ -85,6 +95,19 @@ public sealed class GridView : CellView, IBeginDrag
         onEndDragCenter?.Invoke(cell, index);
     }
 
+    void IWheel.OnWheel(PointerEvent it, float notches)
+    {
+        if (!CenterChildMode || !scrollRect.Enabled || scrollRect.IsDragging) return;
+        _notches += notches;
+        int steps = (int)_notches;
+        _notches -= steps;
+        GetCenteredObject(out int from, stop: false);
+        if (IsMoving) from = _goal;
+        int to = Math.Clamp(from - steps, 0, Math.Max(0, Count - 1));
+        if (to == from) return;
+        MoveToItemPos(to, tween: true, () => onEndDragCenter?.Invoke(GetItemByIndex(to), to), speed: Along(_cell) / WHEEL_TIME);
+    }
+
     protected override void OnEnabled() => ZOZire.moduleStory?.RegistListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);
 
     protected override void OnDisabled()
@@ -100,6 +123,7 @@ public sealed class GridView : CellView, IBeginDrag
     {
         int lanes = Lanes;
         (_isNew, _cell) = (true, CellSize());
+        if (CenterChildMode) scrollRect.WheelStep = 0;
         _places = new Vector2[count];
         if (count == 0) return [];
         // Across the way of scrolling all items together stand in the middle of the view, however wide it is.

@@ -6,8 +6,6 @@ namespace Town.Engine;
 /// Its own rectangle is the window.</summary>
 public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWheel
 {
-    const float WheelStep = 160;
-
     [field: Authored] public Node? Content { get; set; }
 
     public bool Horizontal, Vertical = true;
@@ -26,6 +24,9 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
 
     /// <summary>How willingly it follows beyond its ends.</summary>
     public float RubberScale = 0.55f;
+
+    /// <summary>Units that it glides for a notch of the wheel.</summary>
+    public float WheelStep = 160;
 
     /// <summary>Where there is more to scroll to, the edge of its mask fades over so many units.</summary>
     public float Fade;
