@@ -5,7 +5,8 @@ public sealed class WidgetTests : ClientTest
 {
     const string Looks = """
         <Looks><Color name="ink" value="#102030"/><Color name="good" value="#00FF00"/>
-        <Look name="panel row" skin="row"/><Look name="panel row own" skin="row-gold"/><Look name="text good" color="good"/></Looks>
+        <Look name="panel row" skin="row"/><Look name="panel row own" skin="row-gold"/><Look name="text good" color="good"/>
+        <Look name="button go" skin="row" outline="#00FF00"/><Look name="button off" outline="#808080"/></Looks>
         """;
 
     readonly Node _screen = new("screen") { Layer = Layers.UI };
@@ -211,6 +212,21 @@ public sealed class WidgetTests : ClientTest
         var row = Read("""<Panel id="row" look="row" styles="self: own | other:"/>""").FindDeep("row")!.Get<Image>()!;
         row.SetColorTo("self"); // a look's colour is that of its words
         Assert.Equal(Color.White, row.Color);
+    }
+
+    [Fact]
+    public void Words_on_a_button_have_the_outline_of_its_style_unless_they_have_their_own()
+    {
+        var button = Read("""
+            <Button id="go" look="go" styles="on: | off: off"><Text id="word" text="Go"/><Text id="price" text="5" outline="#FF0000"/></Button>
+            """);
+        foreach (var (style, expected) in ((string, string)[])[("off", "#808080"), ("on", "#00FF00")])
+        {
+            button.FindDeep("go")!.Get<Image>()!.SetSpriteTo(style);
+            Assert.Equal((Color.Parse(expected), Color.Parse("#FF0000")), (EdgeOf("word"), EdgeOf("price")));
+        }
+
+        Color EdgeOf(string id) => button.FindDeep(id)!.Get<Outline>()!.Color;
     }
 
     [Fact]

@@ -53,5 +53,8 @@ public sealed class Styles : Component
                 case Text text: text.Color = style.Color; break;
                 case Outline outline: outline.Color = style.Outline; break;
             }
+        // The words on it have their outline from it, unless they have one of their own.
+        foreach (var word in Node.All<Outline>(inactiveToo: true))
+            if (Known.Exists(known => known.Outline == word.Color)) word.Color = style.Outline;
     }
 }
