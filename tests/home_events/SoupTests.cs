@@ -49,6 +49,24 @@ public sealed class SoupTests : GuildTest
     }
 
     [Fact]
+    public void Who_was_away_while_his_pot_got_cold_is_not_told_that_it_is_gone()
+    {
+        Found();
+        var pot = Cook(Account);
+        Step(5);
+        Assert.True(Wait(Module.ShareSharedChest(pot.gId, 1)));
+        Net.Disconnect();
+        Step();
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Restart();
+        List<object?> refused = [];
+        Net.RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, reply) => refused.AddRange(reply));
+        Server.Faults.Next("gameInit", Fault.Late(3)); // the pot goes before the client knows whose it is
+        Enter("circle");
+        Assert.Empty(refused);
+    }
+
+    [Fact]
     public void Three_bowls_a_day_are_enough()
     {
         Found();

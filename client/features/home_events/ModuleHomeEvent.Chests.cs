@@ -280,6 +280,6 @@ public partial class ModuleHomeEvent
             known.status = pushed.status;
             Say(known);
         }
-        else if (!isOwn) GetSharedChestData(pushed.owner, pushed.gId).Forget();
+        else if (!isOwn && IfThere(pushed) is not null) GetSharedChestData(pushed.owner, pushed.gId).Forget();
     }
 }
