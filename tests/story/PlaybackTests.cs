@@ -24,7 +24,8 @@ public sealed class PlaybackTests : StoryTest
             <Node name="u"><NPCAssistantTrigger diary_id="1"/></Node>
             <Node name="v"><UIButtonTrigger diary_id="1" button_name="btn_task"/></Node>
             <Node name="w"><NoteTrigger text="w" seconds="0.1"/></Node>
-            """))
+            """),
+        ("18", Any + ", mapId: '1'", """<Node name="h"><NoteTrigger text="h" seconds="0.1"/></Node>"""))
     {
         NoteTrigger.Told = text => Notes.Add(text);
         Notes.Clear();
@@ -74,6 +75,21 @@ public sealed class PlaybackTests : StoryTest
         Assert.True(Account.IsTold("11"));
         UntilFree(5);
         Assert.False(Stories.CheckTiggeredWhenRelogin());
+    }
+
+    [Fact]
+    public void What_begins_while_the_player_leaves_is_told_when_he_is_back()
+    {
+        lock (Server.World.Lock) PlayerMap.Of(Account, "101").Info.status = QMConfig.MAP_STATUS_UNLOCK;
+        ZOZire.moduleMap.SwitchMap("101", false);
+        Until(static () => Window<SwitchSceneView>() is { isShow: true });
+        Assert.True(Stories.TriggerStoryById("18"));
+        Until(() => MapManager.CurMapId == 101 && !Stories.IsCurrentStoryPlaying(), 10);
+        UntilFree(5);
+        Assert.Empty(Notes);
+        ZOZire.moduleMap.SwitchMap("1", false);
+        Until(() => Notes is ["h"], 10);
+        Assert.Equal(1, MapManager.CurMapId);
     }
 
     [Fact]

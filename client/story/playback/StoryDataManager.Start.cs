@@ -121,7 +121,14 @@ public sealed partial class StoryDataManager
                 HideMenu();
                 await Clock.Delay(1);
             }
-            if (telling == _telling) ObjectPoolManager.Instance.GetObject(row.resName, row.resName, asset => Arrive(row, telling, asset));
+            if (telling != _telling) return;
+            if (CanTriggerInCurrentMap(row))
+            {
+                ObjectPoolManager.Instance.GetObject(row.resName, row.resName, asset => Arrive(row, telling, asset));
+                return;
+            }
+            InitStory(row.id.ToInt()); // the player was on his way out
+            GoOnWithout(row);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
