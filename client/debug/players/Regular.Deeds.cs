@@ -33,8 +33,9 @@ public sealed partial class Regular
 
     IEnumerator? HandIn()
     {
-        if (Tasks.GetMainTaskList(0).Find(static task => Tasks.IsFinishMainTask(task.Id)) is not { } done) return null;
-        return Note($"task {done.Id}", Try($"task {done.Id}", 5, () => ZOZire.moduleTask.GetReward(done.Id, null)));
+        var done = Tasks.GetMainTaskList(0)
+            .Find(static task => ZOZire.moduleTask.GetTaskMain(task.Id)?.status == QMConfig.TASK_STATUS_DONE); // some come again
+        return done is null ? null : Note($"task {done.Id}", Try($"task {done.Id}", 5, () => ZOZire.moduleTask.GetReward(done.Id, null)));
     }
 
     /// <summary>Full shelves of the cabinet, and sets of lost things.</summary>
