@@ -48,7 +48,7 @@ public partial class ModuleItem
             int before = _dictByGid.GetValueOrDefault(stack.gId)?.stack ?? 0;
             if (stack.stack < before) ZOZire.moduleAnalyze.ItemUse(stack.tplId, before - stack.stack);
             Store(stack, isUpdate: true);
-            if (push.eventType == Causes.Robot) CheckCollections(stack.tplId, canPop: true);
+            if (push.eventType == Causes.Robot || stack.stack < before) CheckCollections(stack.tplId, canPop: true);
             if (stack.stack > before) Welcome(stack.tplId, push.eventType);
         }
         foreach (string gid in push.remove ?? [])

@@ -59,6 +59,24 @@ public sealed class ItemWindowTests : GameTest
     }
 
     [Fact]
+    public void After_one_of_several_sets_was_handed_in_the_next_one_is_greeted_too()
+    {
+        var set = ZOZire.moduleTpl.collections[0];
+        Complete();
+        ZOZire.moduleItem.CheckCollections(set.castItemIds[0], canPop: false);
+        Assert.True(Wait(ZOZire.moduleItem.ItemCollect(set.id)));
+        Complete();
+        ZOZire.moduleItem.CheckCollections(set.castItemIds[0], canPop: true);
+        Opened<CollectionHint>();
+
+        void Complete()
+        {
+            foreach (string piece in set.castItemIds) Account.Give(piece, 1);
+            Step(2);
+        }
+    }
+
+    [Fact]
     public void A_set_that_is_handed_in_meanwhile_is_greeted_no_more()
     {
         var set = ZOZire.moduleTpl.collections[0];
