@@ -3,7 +3,10 @@ namespace Town.Tests;
 /// <summary>For "./bench soak": somebody plays for three hours.</summary>
 public sealed class LongPlayTests : RandomGame
 {
-    const int Minute = 60 * 60, First = 10, Last = 180, Looks = 5;
+    const int Minute = 60 * 60, First = 30, Last = 180, Looks = 5;
+
+    /// <summary>All words that were ever read would lie in memory.</summary>
+    public LongPlayTests() => IsProofread = false;
 
     [Theory(Explicit = true)]
     [MemberData(nameof(Seeds), 1)]

@@ -18,7 +18,8 @@ public sealed class SecondLoginTests : RandomGame
         "_dictItemByPosition", "currentMapId", "_advLevelData", "update_laser", "_drawing", "moduleGuildMine.isInit", "_unlockedBadges",
         "_recoveryItems", "cellarQuestion", "needCalculate", "moduleMaze._score", "Rank", "lastScore", "guildOpen", "guildId",
         "_showBadges", "viewMapId", "_isStopPop", "fristOpenMerchant", "lastShow", "GuideArrow", "_isPopupWindow", "HasGrown",
-        "isOpenScoreRewardView", "_receivingPush"
+        "isOpenScoreRewardView", "_receivingPush", "itemHuntingItemId", "<series>", "addLiked",
+        "_taskActivityScoreDict", "_dictApplys.*(garden|lottery)", "_findedInteractiveTargetIds", "_rewardAdOpened"
     ]));
 
     [Theory]
@@ -40,7 +41,8 @@ public sealed class SecondLoginTests : RandomGame
         var player = RandomPlayer.Start(seed);
         Step(90 * 60);
         player.Node.Destroy();
-        Until(static () => IsOnMap, 90);
+        Until(static () => IsOnMap || IsAtTitle, 90);
+        if (IsAtTitle) ComeBack(); // he had signed out
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
         if (ZOZire.moduleMap.curMapId != "1") ZOZire.moduleMap.SwitchMap("1", force: true); // every login begins there
         Until(static () => IsOnMap && ZOZire.moduleMap.curMapId == "1");

@@ -60,7 +60,7 @@ public sealed class SoakGreed() : SoakSeeds("soak greed", "What_any_tour_asks_fo
 /// <summary>The server goes away at every button of the gallery.</summary>
 public sealed class SoakGone() : SoakSeeds("soak gone", "The_town_always_comes_back", 30);
 
-/// <summary>Memory after three hours of play, beside that after ten minutes.</summary>
+/// <summary>Memory after three hours of play, beside that after half an hour: until then much is loaded for the first time.</summary>
 public sealed class SoakHours : SoakGames
 {
     public override string Name => "soak hours";
