@@ -42,7 +42,7 @@ public partial class GUIManager
         void Leave()
         {
             Hide(AllSlotViews);
-            ZOZire.moduleSlot.SlotMachineExit(); // first: whoever is completed now finds the visit over
+            ZOZire.moduleSlot.SlotMachineExit().Forget(); // first: whoever is completed now finds the visit over
             Tweens.CompleteAll();
             HUDController?.Hide3DTips();
             HUDController?.HideUITips();

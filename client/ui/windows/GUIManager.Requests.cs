@@ -220,7 +220,7 @@ public partial class GUIManager
             else continue;
             leavesSlot |= AllSlotViews.Contains(type);
         }
-        if (leavesSlot) ZOZire.moduleSlot.SlotMachineExit();
+        if (leavesSlot) ZOZire.moduleSlot.SlotMachineExit().Forget();
     }
 
     public void HideAll3DView() => Hide(All3DViews);

@@ -122,7 +122,7 @@ public sealed partial class LumberView
         _is_anim = true;
         UpdateButton();
         var stroke = (_map_id, tree.id, tree.resource_id, _cur_tool_idx, tool.id);
-        (tree.mBaseGameObject as BuildGameObject)?.PlayAnimation("work", 1);
+        (tree.mBaseGameObject as BuildGameObject)?.PlayAnimation("work", 1).Forget();
         figure.Lumber(tree, tool.mineType, () => Hit(stroke, index, dmg).Forget());
     }
 
