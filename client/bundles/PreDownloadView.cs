@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Town;
 
 /// <summary>Shows how far the download of other maps has come.</summary>

@@ -33,9 +33,6 @@ public sealed class VideoPlayer : Component
     /// <summary>Width by height; 1 as long as there is no film.</summary>
     public float Ratio => _film is { Info: { Height: > 0 } info } ? info.Width / (float)info.Height : 1;
 
-    /// <summary>Seconds.</summary>
-    public double Length => _ends.LastOrDefault();
-
     public bool IsPlaying { get; private set; }
 
     /// <summary>Seconds. Only the beginning can be jumped to.</summary>

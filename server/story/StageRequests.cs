@@ -14,7 +14,7 @@ static class StageRequests
         if (posId < 0 || posId >= map.File.Layout.width * map.File.Layout.height || style is not (0 or 1)
                 || lightName?.Length > LONGEST_LIGHT)
             throw new RefusedException(ErrorCodes.NO_ROOM);
-        var somebody = Actor(map, map.Find(itemId) ?? Newcomer(map, itemId, npcId));
+        var somebody = Actor(map.Find(itemId) ?? Newcomer(map, itemId, npcId));
         if (somebody.resourceId != npcId) throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
         (somebody.posId, somebody.style, somebody.lightName) = (posId, style, lightName ?? "");
         map.Keep(somebody);
@@ -33,13 +33,12 @@ static class StageRequests
     static void Leave(Account account, string mapId, string itemId)
     {
         var map = PlayerMap.Of(account, mapId);
-        map.Forget(Actor(map, map.Get(itemId)).itemId);
+        map.Forget(Actor(map.Get(itemId)).itemId);
     }
 
     static bool IsActor(RespCommon.MapItemInfo item) => item.resourceType == (int)OBJECT_TYPE.ACTOR;
 
-    /// <summary>Nobody sends the player away, or those who go with him.</summary>
-    static RespCommon.MapItemInfo Actor(PlayerMap map, RespCommon.MapItemInfo item) =>
+    static RespCommon.MapItemInfo Actor(RespCommon.MapItemInfo item) =>
         IsActor(item) ? item : throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
 
     [Request("setLightNames")]

@@ -1,5 +1,3 @@
-using Town.Server;
-
 namespace Town.Tests;
 
 /// <summary>How long somebody may play where the law asks for his age.</summary>

@@ -1,5 +1,3 @@
-using Town.Server;
-
 namespace Town.Tests;
 
 /// <summary>The invitation to the other game, up to its last reward.</summary>

@@ -1,4 +1,3 @@
-using Newtonsoft.Json.Linq;
 using Town.Server;
 
 namespace Town.Tests;

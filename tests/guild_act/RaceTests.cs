@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Town.RespCommon;
 
 namespace Town.Tests;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Town.Tests;
 
 /// <summary>All colours there are, on a ring and in the triangle inside.</summary>

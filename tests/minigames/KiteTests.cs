@@ -1,4 +1,3 @@
-using System.Numerics;
 using Town.Server;
 
 namespace Town.Tests;

@@ -1,5 +1,3 @@
-using Town.Server;
-
 namespace Town.Tests;
 
 /// <summary>A player to whom everybody has written, and neighbours who do what the test says.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Town;
 
 // What happens while the player is there: neighbours, packs, eggs and chests, each told in its turn.

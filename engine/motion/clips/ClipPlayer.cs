@@ -31,13 +31,6 @@ public sealed class ClipPlayer : Animated
 
     public void Stop() => _playing = null;
 
-    /// <summary>Stops and shows how a clip begins.</summary>
-    public void Rewind(string? name = null)
-    {
-        Stop();
-        if (Find(name) is { } clip) Show(clip, 0);
-    }
-
     /// <summary>Seconds; 0 for a clip that is not there.</summary>
     public float LengthOf(string? name = null) => Find(name)?.Length ?? 0;
 

@@ -7,16 +7,12 @@ namespace Town.Engine;
 public sealed class Sequence : Tween
 {
     readonly List<Item> _items = []; // by time; what was added earlier comes first
-    float _last;
     double _now;
     int _pass;
 
     internal Sequence(EngineObject? target) : base(target, 0, null, null) { }
 
     public Sequence Append(Tween tween) => Insert(Length, tween);
-
-    /// <summary>Together with what was added last.</summary>
-    public Sequence Join(Tween tween) => Insert(_last, tween);
 
     public Sequence Insert(float at, Tween tween)
     {
@@ -26,7 +22,6 @@ public sealed class Sequence : Tween
 
     public Sequence AppendPause(float seconds)
     {
-        _last = Length;
         Length += seconds;
         return this;
     }
@@ -70,7 +65,6 @@ public sealed class Sequence : Tween
         int place = _items.Count;
         while (place > 0 && _items[place - 1].At > item.At) place--;
         _items.Insert(place, item);
-        _last = item.At;
         Length = MathF.Max(Length, (float)item.End);
         return this;
     }

@@ -17,9 +17,6 @@ public static class Tweens
     public static Tween Value(EngineObject? target, float duration, Func<Vector3> get, Action<Vector3> set, Vector3 to) =>
         Make(target, duration, get, set, to, static (a, b, t) => a + (b - a) * t);
 
-    public static Tween Value(EngineObject? target, float duration, Func<Vector4> get, Action<Vector4> set, Vector4 to) =>
-        Make(target, duration, get, set, to, static (a, b, t) => a + (b - a) * t);
-
     public static Tween Value(EngineObject? target, float duration, Func<Color> get, Action<Color> set, Color to) =>
         Make(target, duration, get, set, to, Color.Lerp);
 

@@ -51,7 +51,6 @@ sealed class PlacedMask(Mask mask, PlacedMask? outer) : PlacedNode(mask.Node)
 
     public Mask Mask => mask;
     public PlacedMask? Outer => outer;
-    public int Depth { get; } = (outer?.Depth ?? 0) + 1;
 
     /// <summary>What it leaves visible, on the canvas.</summary>
     public SKRect Visible { get; private set; }
@@ -97,8 +96,6 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
     PlacedMask? _mask;
     PlacedAlpha? _group;
     Gradient? _gradient;
-
-    public Graphic Graphic => graphic;
 
     public PlacedMask? Mask => _mask;
 

@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town.Server;
 
 /// <summary>Marks a static method that takes a host and his town, and adds what visitors see of a feature there.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Town;
 
 /// <summary>Any colour there is: a ring for the hue, and a triangle in it that leads to white and to black.</summary>

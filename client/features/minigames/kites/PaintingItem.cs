@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Town;
 
 public enum PaintType { Fill, Draw }
