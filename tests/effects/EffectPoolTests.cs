@@ -7,7 +7,7 @@ public sealed class EffectPoolTests : ClientTest
 
     [Theory]
     [InlineData("fanfare", true)]
-    [InlineData("sparkle", false)] // it never ends
+    [InlineData("glimmers", false)] // it never ends
     public void An_effect_goes_home_when_nothing_of_it_is_left(string name, bool ends)
     {
         var recycle = Take(name).GetOrAdd<ParticleAutoRecycle>();
