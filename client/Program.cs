@@ -12,6 +12,7 @@ AppContext.SetData(QMConfig.ACCOUNT, Option("account"));
 Preferences.Open(Path.Combine(Folders.Home, $"settings{Option("account")}.json"));
 int[]? size = Option("size")?.Split('x').Select(static side => int.Parse(side, CultureInfo.InvariantCulture)).ToArray();
 
+LogHistory.Begin();
 MainThread.Enter();
 using var window = new Window("Town", size is [var width, var height] ? (width, height) : null);
 FirstScene.Build();
