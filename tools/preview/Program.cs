@@ -31,10 +31,14 @@ if (Option("--new", "") is { Length: > 0 } window)
         Console.Error.WriteLine($"A window begins with its class: there is no {window}.cs below client yet.");
         return 1;
     }
+    if (Directory.GetFiles(Path.Combine(root, "content"), window + ".xml", SearchOption.AllDirectories) is [var known, ..])
+    {
+        Console.Error.WriteLine($"It has its template already: {known}");
+        return 1;
+    }
     string feature = Path.GetRelativePath(Path.Combine(root, "client"), source).Split(Path.DirectorySeparatorChar)
         .First(static folder => folder != "features");
     string file = Path.Combine(root, "content", feature, "windows", window + ".xml");
-    if (File.Exists(file)) throw new IOException($"{file} is there already");
     Directory.CreateDirectory(Path.GetDirectoryName(file)!);
     File.WriteAllText(file, WindowWriter.Write(client.GetType("Town." + window, throwOnError: true)!));
     Console.WriteLine(file);
