@@ -65,6 +65,8 @@ public sealed class PillowVisitTests : PillowTest
     [InlineData("shelf")]
     [InlineData("rooms")]
     [InlineData("places")]
+    [InlineData("lesson")]
+    [InlineData("door")]
     public void An_event_that_ends_leads_to_its_places_from_wherever_one_is(string where)
     {
         CloseWindows();
@@ -72,12 +74,30 @@ public sealed class PillowVisitTests : PillowTest
         if (where == "spinning") view.EnableAutoPlay();
         else if (where == "shelf") Tap(view.main.btn_store);
         else if (where == "places") Tap(view.main.btn_rank);
+        else if (where == "lesson")
+        {
+            var stories = StoryDataManager.Instance;
+            stories.SetStoryFinishLocal(ModuleSlot.GUIDE_ID.ToInt(), finished: false);
+            stories.TriggerStoryById(ModuleSlot.GUIDE_ID);
+            for (int i = 0; i < 2; i++)
+            {
+                Until(() => stories.current_button_name == NPCAssistantView.MASK, 10);
+                stories.ForceEnterNextTrigger(isCancel: false);
+            }
+            Until(() => stories.current_button_name == "btn_slot", 10);
+        }
+        else if (where == "door")
+        {
+            GUIManager.Instance.HideAllSlotView();
+            Until(static () => IsInTown, 5);
+        }
         else
         {
             Tap(view.main.btn_buildings);
             Tap(Arrive<SlotMapView>().main.btn_upgrade);
         }
         Step(60);
+        if (where == "door") Slot.SelectSlotView();
         int told = 0;
         Slot.RegistListener(ModuleSlot.EVENT_STATUS_UPDATE, (_, _) => told++);
         lock (Server.World.Lock)
@@ -90,6 +110,7 @@ public sealed class PillowVisitTests : PillowTest
         CloseWindows();
         Step(300);
         Assert.Null(Window<SlotRankView>());
+        Assert.True(Menu is { isShow: true });
     }
 
     [Fact]

@@ -103,11 +103,8 @@ public sealed partial class ModuleSlot : ModuleBase
         _scheduleData = Activity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_SLOT) is [var first, ..]
             ? Activity.GetOperationSchedeleDataByScheduleId(first)
             : null;
-        if (_scheduleData is not { status: ModuleActivity.RUNNING })
-        {
-            if (IsInSlot && _known.Status == ModuleActivity.RUNNING) LeadOut();
-            if (IsPlayingGuide()) await StoryDataManager.Instance.ForceEndCurrentStory();
-        }
+        if (_scheduleData is not { status: ModuleActivity.RUNNING } && IsPlayingGuide())
+            await StoryDataManager.Instance.ForceEndCurrentStory();
         if (_scheduleData is null) _activeTpl = null;
         else
         {
@@ -121,9 +118,10 @@ public sealed partial class ModuleSlot : ModuleBase
             }
             OfferGuide();
         }
-        var now = (GetActiveScheduleId(), _scheduleData?.status ?? -1);
-        if (now == _known) return true;
+        (string Id, int Status) now = (GetActiveScheduleId(), _scheduleData?.status ?? -1), before = _known;
+        if (now == before) return true;
         _known = now;
+        if (IsInSlot && before.Status == ModuleActivity.RUNNING && now.Status != ModuleActivity.RUNNING) LeadOut();
         DispatchEvent(EVENT_STATUS_UPDATE);
         return true;
     }
@@ -180,7 +178,11 @@ public sealed partial class ModuleSlot : ModuleBase
 
         void Enter()
         {
-            if (!CanOpenSlotView()) return; // it has ended in this moment
+            if (_scheduleData is not { status: ModuleActivity.RUNNING })
+            {
+                SelectSlotView(); // it has ended in this moment
+                return;
+            }
             if (!IsTargetOpen) ClearTargetData();
             if (_curTargetData is { } target) SlotMapView.Show(target.type == SlotMapView.ATTACK ? SlotMapView.ATTACK : SlotMapView.RAID);
             else if (IsPlayingGuide()) SlotMapView.Show(SlotMapView.HOME);
