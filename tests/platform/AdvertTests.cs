@@ -57,8 +57,31 @@ public sealed class AdvertTests : PlatformGame
     [Fact]
     public void A_film_that_ends_while_the_line_is_broken_brings_its_favour_when_that_is_mended()
     {
-        Play("offers");
+        LoseLineInFilm();
         var player = Account.Record;
+        Assert.True(ZOZire.moduleView.isReconnect && player.stamina < 10);
+        Until(() => player.stamina >= 10, 30);
+    }
+
+    [Fact]
+    public void Whoever_signs_in_after_that_has_nothing_to_do_with_the_film()
+    {
+        LoseLineInFilm();
+        Server.Faults.Next("gameInit", Fault.Refuse(-1006)); // back to the title
+        List<object?> refused = [];
+        Net.RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, reply) => refused.AddRange(reply));
+        Until(static () => Window<LoginView>() is { isShow: true }, 30);
+        AppContext.SetData(QMConfig.ACCOUNT, "level8");
+        refused.Clear();
+        Tap(Window<LoginView>()!.btnSDKLogin);
+        Until(static () => RandomGame.IsOnMap, 90);
+        Step(60);
+        Assert.Empty(refused);
+    }
+
+    void LoseLineInFilm()
+    {
+        Play("offers");
         RunOut();
         Watch();
         Until(static () => Film is not null);
@@ -66,8 +89,6 @@ public sealed class AdvertTests : PlatformGame
         Server.Faults.NextHttpLate("", 5, Time);
         Server.Connections[^1].Close();
         See(1);
-        Assert.True(ZOZire.moduleView.isReconnect && player.stamina < 10);
-        Until(() => player.stamina >= 10, 30);
     }
 
     [Fact]

@@ -13,16 +13,16 @@ public sealed partial class ModuleAd
 
     async Task Watch(string logic, Action callback)
     {
-        bool sdk = ZOZire.moduleUser.GetAdStatus() != 2;
-        if (await StartWatchAdvertisement(logic)) ZOZire.moduleSDK.ShowRewardAd(sdk, () => TellWhenBack(callback).Forget());
+        var (sdk, player) = (ZOZire.moduleUser.GetAdStatus() != 2, ZOZire.moduleUser.userId);
+        if (await StartWatchAdvertisement(logic)) ZOZire.moduleSDK.ShowRewardAd(sdk, () => TellWhenBack(player, callback).Forget());
     }
 
-    /// <summary>At once, or if the line broke during the film, when the player is back on his map.</summary>
-    static async Task TellWhenBack(Action callback)
+    /// <summary>At once, or if the line broke during the film, when the player is back on his map. Nobody else has seen it.</summary>
+    static async Task TellWhenBack(string player, Action callback)
     {
         if (!ZOZire.moduleNet.isConnected || !ZOZire.moduleUser.gameInited)
             await ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        callback();
+        if (ZOZire.moduleUser.userId == player) callback();
     }
 
     public Task<bool> StartWatchAdvertisement(string logic) => SendOnce("adFunctionStartWatch", new { op = "adFunctionStartWatch", logic });
