@@ -38,6 +38,8 @@ public sealed class EveryWindowTests : GameTest
             // Some have nothing to show to a new player and close at once.
             if (data.LayoutIntance is { IsStaticDepth: false } window && window.Get<Canvas>()!.Order <= below)
                 troubles.Add($"{type} lies too low");
+            if (data.LayoutIntance is { } open && open.GetType().GetField("mask")?.GetValue(open) is Node veil && veil.Parent != open.Node)
+                troubles.Add($"{type} doesn't feel a tap beside it");
             Step(15);
             windows.HideLayout(type);
             Rest();
