@@ -124,19 +124,15 @@ public sealed class SharedChestClaimView : LayoutBase
         if (isShow) Hide();
     }
 
-    /// <summary>No news come of a pot that its cook takes along, or when the player himself is out of the Circle.</summary>
-    public override void UpdatePerSecond()
-    {
-        Update(); // it may only have grown cold
-        if (_dataRetrieved && Chest is null) Expire();
-    }
-
+    /// <summary>It has grown cold, or no news have come of it: its cook took it along, or the player himself is out of the Circle.</summary>
     protected override void Update()
     {
-        if (!_dataRetrieved || _data.expireTime == 0 || TimeManager.Instance.GetServerTime() < _data.expireTime) return;
+        if (!_dataRetrieved) return;
+        bool isCold = _data.expireTime != 0 && TimeManager.Instance.GetServerTime() >= _data.expireTime;
+        if (!isCold && Chest is not null) return;
         _dataRetrieved = false;
         Expire();
-        TimerManager.Instance.DelayCallFunc(static _ => ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.tips.expired"), BREATH);
+        if (isCold) TimerManager.Instance.DelayCallFunc(static _ => ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.tips.expired"), BREATH);
     }
 }
 
