@@ -84,6 +84,35 @@ public sealed class DecorationTests : GameTest
     }
 
     [Fact]
+    public void A_tap_on_a_part_brings_it_to_the_middle_and_so_does_the_mouse_wheel()
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        BuildDecorateView.Show(HOUSE);
+        var wheel = Opened<BuildDecorateView>().scrollCtrls[0];
+        Step(60);
+        float height = wheel.items[0].Node.Rect.Height;
+        int now = Turned();
+        var next = wheel.Node.All<BuildDecorateScrollItem>().First(part => part.Node.LocalPosition.Y == (now + 1) * height);
+        var (above, middle) = (Hand.PlaceOf(next.Node)!.Value, Hand.PlaceOf(wheel.scrollRoot)!.Value);
+
+        Input.Feed(TouchPhase.Began, above);
+        Step(2);
+        Input.Feed(TouchPhase.Ended, above);
+        Step(60);
+        Assert.Equal(now + 1, Turned());
+
+        Input.Feed(TouchPhase.Moved, middle);
+        foreach (var (notches, part) in ((float, int)[])[(1, now + 2), (-3, now - 1)])
+        {
+            Input.FeedWheel(notches);
+            Step(240);
+            Assert.Equal(part, Turned());
+        }
+
+        int Turned() => (int)MathF.Round(-wheel.content.LocalPosition.Y / height);
+    }
+
+    [Fact]
     public void All_wheels_are_full_at_the_first_look()
     {
         LoadMap(1);

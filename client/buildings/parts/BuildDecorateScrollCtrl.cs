@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>A wheel with the parts of one place: it goes round without end, has weight, and always rests on one of them.</summary>
-public sealed class BuildDecorateScrollCtrl : Component
+public sealed class BuildDecorateScrollCtrl : Component, IWheel
 {
     const float SHORTEST = 0.001f, LONGEST = 0.05f; // seconds of a step, whatever the frames do
     const float SLOWEST = 60; // units a second; below that it looks for a cell
@@ -144,6 +144,15 @@ public sealed class BuildDecorateScrollCtrl : Component
     {
         if (!_isDragging) return;
         _isDragging = false;
+        Run(_MoveStop());
+    }
+
+    /// <summary>A notch of the mouse's wheel goes one part on.</summary>
+    void IWheel.OnWheel(PointerEvent it, float notches)
+    {
+        if (_isDragging || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        SetIsScroll(true);
+        _speedY -= notches * (SLOWEST - _itemHeight * MathF.Log(decelerationRate));
         Run(_MoveStop());
     }
 
