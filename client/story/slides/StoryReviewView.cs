@@ -43,6 +43,7 @@ public sealed class StoryReviewView : LayoutBase
         orgSize = commonRoot.Rect.Size;
         foreach (var dot in panelDots.Children) dots.Add(dot.Get<Image>()!);
         scrollCtrl.Centres = true;
+        scrollCtrl.WheelStep = orgSize.X; // a slide
         scrollCtrl.Centred += cell => { if (cell.Get<Slide>()!.Index is var index && index != pageIndex) _ShowPage(index); };
     }
 
