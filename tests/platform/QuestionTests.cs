@@ -103,19 +103,20 @@ public sealed class QuestionTests : PlatformGame
     }
 
     [Fact]
-    public void Help_is_something_to_read_in_the_game_and_after_it_unless_the_support_has_answered()
+    public void Help_is_something_to_read_and_in_the_game_leads_on_to_the_support()
     {
         Play("offers");
         var settings = Open<SettingView>();
         Tap(settings.btnFeedBack);
-        Opened<HelpItemView>().Hide();
+        Tap(Opened<HelpItemView>().btn_write);
+        Opened<FeedbackView>().Hide();
         User.SetCommunicateSign(true);
         Tap(settings.btnFeedBack);
         Opened<FeedbackView>();
         var signedOut = ZOZire.moduleView.ShowLoginView();
         Until(() => signedOut.IsCompleted);
         Tap(Opened<LoginView>().btnHelp);
-        Opened<HelpItemView>();
+        Assert.False(Opened<HelpItemView>().btn_write.Active);
     }
 
     [Fact]

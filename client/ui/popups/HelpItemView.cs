@@ -5,7 +5,13 @@ namespace Town;
 /// <summary>Somebody leans in and explains: pages to turn, with words, pictures or a list.</summary>
 public sealed class HelpItemView : LayoutBase
 {
+    /// <summary>What the settings and the title lead to.</summary>
+    public const string FIRST = "help.first";
+
     public Node mask, btn_left, btn_right;
+
+    /// <summary>Whoever plays and hasn't found his answer there can write to the support.</summary>
+    public Node btn_write;
 
     /// <summary>Dots and arrows; a single page has none.</summary>
     public Node obj_page;
@@ -38,6 +44,11 @@ public sealed class HelpItemView : LayoutBase
         foreach (var board in (Node[])[obj_itemData, gv_list.Node]) board.OnTap(Hide); // read
         btn_left.OnTap(() => Turn(pageNum - 1));
         btn_right.OnTap(() => Turn(pageNum + 1));
+        btn_write.OnTap(() =>
+        {
+            Hide();
+            PlatformManager.Instance.PlatformSDK.ShowSupport(true);
+        });
         gv_list.getItemCountHandler = () => _helpList.Length;
         gv_list.updateItemHandler = (cell, row, col) =>
         {
@@ -58,6 +69,7 @@ public sealed class HelpItemView : LayoutBase
     {
         _helpList = pages;
         obj_page.SetActive(pages.Length > 1);
+        btn_write.SetActive(pages[0].viewId == FIRST && ZOZire.moduleNet.isConnected);
         for (int i = 0; i < page_item.Length; i++) page_item[i].SetActive(i < pages.Length);
         bool isOwn = pages[0].npcIcon.Length > 1;
         default_actor.Node.SetActive(!isOwn);

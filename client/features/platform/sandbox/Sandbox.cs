@@ -39,7 +39,7 @@ public sealed partial class Sandbox : IPlatform
             case "sdkShowUserCenter": AccountInfoView.Show(); break;
             case "getGAID": Answer("getGAIDResponse", "nobody"); break;
             case "getUnreadMsgCount": Answer("getUnreadMsgCountResponse", 0); break;
-            case "showFAQs": HelpItemView.Show("help.first"); break;
+            case "showFAQs": HelpItemView.Show(HelpItemView.FIRST); break;
             case "showSupport": GUIManager.Instance.ShowLayout(LayoutType.FeedbackView); break;
             case "sdkQueryPrice": Price((string)args[0]!); break;
             case "sdkRecharge": Sell((string)args[1]!, (string)args[2]!).Forget(); break;
