@@ -65,6 +65,19 @@ public sealed class TownVisitTests : VisitTest
     }
 
     [Fact]
+    public void A_story_that_begins_before_the_neighbour_has_answered_is_told_at_home()
+    {
+        const string ANYWHERE = "1028400";
+        StoryDataManager.Instance.SetStoryFinishLocal(ANYWHERE.ToInt(), finished: false);
+        Server.Faults.Next("getOtherPlayerBaseData", Fault.Late(0.5f));
+        Host.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
+        Step(10);
+        Assert.True(StoryDataManager.Instance.TriggerStoryById(ANYWHERE));
+        Step(120);
+        Assert.Equal((false, true), (Host.Viewing, StoryDataManager.Instance.IsCurrentStoryPlaying()));
+    }
+
+    [Fact]
     public void What_the_own_spring_gives_and_what_was_sown_at_home_is_not_seen_in_the_hosts_town()
     {
         const int CLOUD_BED = 2452001;

@@ -54,6 +54,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
     async Task Visit(string accountId, LayoutType fromLayout, Action? onBackHome, bool isGarden)
     {
         if (accountId == ZOZire.moduleUser.userId || _waitPlayerData) return;
+        bool isStory = StoryDataManager.Instance.IsCurrentStoryPlaying();
         ForgetBadges();
         var host = accountId == QMConfig.ACCOUNT_NPC ? _npcAccountInfo : await Knock(accountId);
         if (host is null) return;
@@ -71,9 +72,9 @@ public sealed partial class ModuleOtherUser : ModuleBase
             if (fromLayout == NOWHERE) await AskNeighbour(host);
         }
         if (_account != host) return; // the player has gone elsewhere meanwhile
-        if (!ZOZire.moduleNet.isConnected)
+        if (!ZOZire.moduleNet.isConnected || !isStory && StoryDataManager.Instance.IsCurrentStoryPlaying())
         {
-            _account = null; // the way back to the server ends at home
+            _account = null; // the way back to the server ends at home, and there is told what has begun meanwhile
             return;
         }
         ZOZire.moduleMap.SwitchMap(MapOf(accountId, isGarden), force: true);
