@@ -10,6 +10,13 @@ public static class RowCheck
         .Where(static type => type.IsDefined(typeof(TableAttribute), inherit: false))
         .ToDictionary(static type => type.GetCustomAttribute<TableAttribute>()!.Name);
 
+    /// <summary>Buildings whose work is finished at once for gems.</summary>
+    static readonly string[] Hurried =
+    [
+        QMConfig.LOGIC_TYPE_COMPOSE, QMConfig.LOGIC_TYPE_COMPOSESINGLE, QMConfig.LOGIC_TYPE_CANDYHOUSE, QMConfig.LOGIC_TYPE_STAMINA,
+        QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_LIVESTOCK
+    ];
+
     /// <summary>What is wrong with a row of a table; null when nothing is.</summary>
     /// <param name="table">"ItemTemplate", or "ItemTemplate_test_2" for what a test changes.</param>
     public static string? Problem(string table, string row)
@@ -24,8 +31,7 @@ public static class RowCheck
             if (read is TplMapBuilding { price: not [],
                     priceType: not (QMConfig.PRICE_TYPE_MONEY or QMConfig.PRICE_TYPE_SUPERMONEY) } priced)
                 return $"buildings are paid in {QMConfig.PRICE_TYPE_MONEY} or {QMConfig.PRICE_TYPE_SUPERMONEY}, not in \"{priced.priceType}\"";
-            if (read is TplMapBuilding { logic: QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE, composeItemIds: not [],
-                    composeSuperMoneySpeedUpRatio: <= 0 })
+            if (read is TplMapBuilding { composeItemIds: not [], composeSuperMoneySpeedUpRatio: <= 0, logic: var maker } && Hurried.Contains(maker))
                 return "it would finish everything for nothing: composeSuperMoneySpeedUpRatio is missing";
             if (read is TplTaskScore { rewardPoints: var points } && points.Zip(points.Skip(1)).Any(static two => two.First >= two.Second))
                 return "every chest wants more points than the one before it";

@@ -117,6 +117,7 @@ public sealed class TableTests : IDisposable
     [InlineData("ItemTemplates", "{}", "nobody reads a table ItemTemplates")]
     [InlineData("ItemTemplate", "{ canStack: [1] }", "canStack")]
     [InlineData("InteractiveTemplate", "{ animParam: 'jump*often' }", "often")]
+    [InlineData("MapBuildingTemplate", "{ logic: 'candyhouse', composeItemIds: ['1'] }", "composeSuperMoneySpeedUpRatio")]
     public void Mistakes_in_content_are_named(string table, string row, string? problem)
     {
         if (problem is null) Assert.Null(RowCheck.Problem(table, row));
