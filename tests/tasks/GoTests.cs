@@ -294,6 +294,26 @@ public sealed class GoTests : MenuTest
         Assert.Empty(lost);
     }
 
+    [Fact]
+    public void Every_task_counts_what_players_do_and_its_button_is_known()
+    {
+        var tables = ZOZire.moduleTpl;
+        string[] deeds = [.. typeof(Deeds).GetFields().Select(static deed => (string)deed.GetValue(null)!)];
+        string[] counted =
+        [
+            .. tables.Sorted<TplTaskSub>().Select(static row => row.logic), .. tables.Sorted<TplTaskMapSub>().Select(static row => row.logic),
+            .. tables.Sorted<TplDailyTask>().Select(static row => row.logic), .. tables.Sorted<TplMarathonOrder>().Select(static row => row.logic),
+            .. tables.Sorted<TplAchievement>().Select(static row => row.logic), .. tables.Sorted<TplComeBackTask>().Select(static row => row.logic)
+        ];
+        string[] ways =
+        [
+            .. tables.Sorted<TplDailyTask>().Select(static row => row.goLogicId), .. tables.Sorted<TplAchievement>().Select(static row => row.goLogicId),
+            .. tables.Sorted<TplComeBackTask>().Select(static row => row.goLogicId)
+        ];
+        Assert.All(counted, deed => Assert.Contains(deed, deeds));
+        Assert.All(ways, way => Assert.True(way == "" || tables.GetGoLogicTpl(way) is not null, way));
+    }
+
     /// <summary>Follows the finger in the chapter window.</summary>
     void Travel(int map)
     {
