@@ -102,7 +102,7 @@ public sealed partial class Tour
         if (Scene.Find(path) is not { } node) return IsHindered("there is no such node");
         if (mustBeFree && Over(node) is not null) node = Scene.FindAll(path).FirstOrDefault(static other => Over(other) is null) ?? node;
         if (Hand.PlaceOf(node) is not { } at) return IsHindered("no camera shows it");
-        if (mustBeFree && Over(node) is { } cover) return IsHindered($"{cover.Name} lies over it");
+        if (mustBeFree && Over(node) is { } cover) return IsHindered($"{cover.Path} lies over it");
         if (mustBeFree && GUIManager.Instance.IsBusy && node.Get<EventListener>() is not { answersWhileBusy: true })
             return IsHindered("a window is on its way, no tap counts");
         found(at);

@@ -26,7 +26,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
         if (pictures is not null && (Setting("TOUR_SIZE") ?? "1280x720").Split('x') is [var width, var height])
             Screen.Set(width.ToInt(), height.ToInt());
         string left = Path.Combine(Folders.Home, "steps.tour");
-        File.WriteAllLines(left, steps.Where(step => pictures is not null || !step.StartsWith("picture ", StringComparison.Ordinal)));
+        File.WriteAllLines(left, steps.Select(step => pictures is null && step.StartsWith("picture ", StringComparison.Ordinal) ? "" : step));
         if (name == "hour") FrameTime = 1 / 15f;
         string end = "";
         Log.Written += Note;
