@@ -11,7 +11,7 @@ public static class Effects
 {
     const int MostTints = 512;
 
-    static readonly Dictionary<string, Effect?> Known = Effect.ReadAll();
+    static readonly Dictionary<string, Effect?> Known = new(Effect.ReadAll()) { [Particles.SmokeShader] = null }; // particles see to it
     static readonly Dictionary<Color, SKColorFilter> Tints = [];
     static readonly SKPaint Paint = new();
 
