@@ -3,7 +3,7 @@ namespace Town;
 // Confirmed buildings: they are paid, ordered from the server, and the next one of the same kind comes at once.
 public partial class MapCameraController
 {
-    const int CHEAP_FENCE = 20104; // comes in turn as long as the bag has some
+    const int FIREWORK = 20104; // comes in turn as long as the bag has some
 
     /// <summary>Cells that a row leaps over: a path, or a fence across.</summary>
     const int A_PATH = 2;
@@ -143,7 +143,7 @@ public partial class MapCameraController
         if (IsPrizeCreate) return ZOZire.moduleGift.GetPrizeDataByGid(prize_id) is { num: > 0 };
         if (MapBuildingConfig.GetRow(last.resource_id) is not { create_in_turn: not 0 } row) return false;
         int owned = BagDataManager.Instance.GetItemCountById(last.resource_id);
-        if (owned > 0 || last.resource_id == CHEAP_FENCE) return owned > 1;
+        if (owned > 0 || last.resource_id == FIREWORK) return owned > 1;
         return row.max_num.Length == 0
             || Map.GetBuildingCountByResourceId(last.resource_id) < MarketUIItem.GetLimitBuildingCountByResourceId(last.resource_id) - 1;
     }
