@@ -53,19 +53,23 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         return true;
     }
 
-    /// <summary>The second click of a double click would close, or answer, what the first has opened, unseen.</summary>
+    /// <summary>The second click of a double click would close what the first has opened, or answer it, unseen.</summary>
     bool IsSecondClick(Vector2 place) =>
         Node.GetAbove<LayoutBase>() is { IsPresent: false } window && Clock.Time < window.AnswersFrom + DOUBLE_CLICK
-        && (window.IsWayOut(Node) || window is RaisableBox && IsWhereTapped(place));
+        && (window.IsWayOut(Node) || IsWhereTapped(place));
+
+    const float SURPRISE = 0.8f, SEEN = 0.5f;
 
     /// <summary>A tap has sent away what it hit. Whoever taps there once more meant that, not what lay below.</summary>
     /// <param name="makesRoom">For what the tap has opened: that may be sent away again sooner.</param>
     public static void SpareBelow(Node gone, bool makesRoom = false)
     {
-        const float SURPRISE = 0.8f, SEEN = 0.5f;
         if (_tapped.Last is { } last && (last == gone || last.IsBelow(gone)))
             _sparedUntil = Clock.Time + (makesRoom ? SEEN : SURPRISE);
     }
+
+    /// <summary>The same for what doesn't listen here.</summary>
+    public static void SpareBelow(Vector2 place) => (_tappedAt, _sparedUntil) = (place, Clock.Time + SURPRISE);
 
     public static bool IsSpared(Vector2 place) => Clock.Time < _sparedUntil && IsWhereTapped(place);
 

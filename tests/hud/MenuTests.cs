@@ -94,6 +94,22 @@ public sealed class MenuTests : MenuTest
         Assert.False(news.isShow);
     }
 
+    [Fact]
+    public void A_double_click_on_a_price_spends_no_gems_unasked()
+    {
+        CloseWindows();
+        GemChargeView.Show(GemChargeView.GemCostType.power);
+        var at = Hand.PlaceOf(Opened<GemChargeView>().items[1].btn_request_add)!.Value + new Vector2(30, 20);
+        Step(60);
+        int gems = PlayerDataManager.Instance.Player!.GemNum;
+        Press(at);
+        Step(8);
+        Press(at);
+        Step(60);
+        Assert.Equal(gems, PlayerDataManager.Instance.Player.GemNum);
+        Assert.Equal(Opened<CostGemConfirmView>().btn_ok, PointerEvents.Handler<IClick>(PointerEvents.Hit(at))); // there it would be a yes
+    }
+
     void Press(Vector2 at)
     {
         Input.Feed(TouchPhase.Began, at);
