@@ -30,7 +30,8 @@ public class NpcTalkHudEx : Component
     /// <summary>Somebody is speaking: whoever only chats waits.</summary>
     public static bool IsHeard => GUIManager.Instance.HUDController?.TalkPanel.GetBelow<NpcTalkHudEx>() is not null;
 
-    /// <summary>Shows a line, a long one breath by breath, until it is said or a window opens. It also ends when no bubble comes.</summary>
+    /// <summary>Shows a line, a long one breath by breath, until it is said, a window opens or a story begins. It also ends when no bubble
+    /// comes.</summary>
     public static IEnumerator Say(int resource_id, string talk_text, NPCTalkAnimationType animType = NPCTalkAnimationType.Empty)
     {
         bool hasCome = false, isOver = false;
@@ -57,8 +58,8 @@ public class NpcTalkHudEx : Component
                 After(end, End); // whoever asked may be gone by then
             }
         }, is_ui: true);
-        for (float waited = 0; !isOver && (bubble is not null || !hasCome && waited < PATIENCE) && !GUIManager.Instance.IsWindowOpen;
-                waited += Clock.Delta)
+        for (float waited = 0; !isOver && (bubble is not null || !hasCome && waited < PATIENCE) && !GUIManager.Instance.IsWindowOpen
+                && !StoryDataManager.Instance.IsCurrentStoryPlaying(); waited += Clock.Delta)
             yield return null;
         End();
 
