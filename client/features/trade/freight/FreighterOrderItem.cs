@@ -36,7 +36,11 @@ public sealed partial class FreighterOrderItem : Component
 
     protected override void OnDisabled() => EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, OnBag);
 
-    void OnBag(object?[] args) => UpdateSpeedUpInfo();
+    void OnBag(object?[] args)
+    {
+        UpdateSpeedUpInfo();
+        foreach (var crate in port_order_uiitems) crate.ShowWhetherThere(); // another ship may have taken it
+    }
 
     /// <param name="boxIdx">The crate that was just filled; -1: none.</param>
     public void SetData(string tplId, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)

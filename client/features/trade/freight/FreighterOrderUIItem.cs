@@ -24,6 +24,7 @@ public sealed class FreighterOrderUIItem : Component
     public Picture reward_icon;
     public Text lbl_reward_count;
 
+    ItemData? _wanted;
     int _filling;
 
     static ModuleFreighter Ships => ZOZire.moduleFreighter;
@@ -65,12 +66,19 @@ public sealed class FreighterOrderUIItem : Component
         if (looksDone) return;
         tex_icon.SetTexture(ItemConfig.GetRow(crate.itemId.ToInt())?.icon);
         lbl_num.Value = $"x{crate.num}";
-        lbl_num.Color = BagDataManager.Instance.GetItemCountById(crate.itemId.ToInt()) < crate.num ? Missing : There;
+        _wanted = crate;
+        ShowWhetherThere();
         if (!Visiting)
             Node.OnTap(() =>
                 FreighterOrderView.s_ShowDealInfo(Node, crate, data.tplId, index, data.helpInfo?.idx ?? -1, freighterIdx == 0));
         else if (help is not null)
             Node.OnTap(() => FreighterOrderView.s_ShowOtherDealInfo(Node, crate, data.tplId, index, freighterIdx == 0));
+    }
+
+    public void ShowWhetherThere()
+    {
+        if (_wanted is { } crate)
+            lbl_num.Color = BagDataManager.Instance.GetItemCountById(crate.itemId.ToInt()) < crate.num ? Missing : There;
     }
 
     void PlayRewardAni(FreighterData data, int index, RewardFlyAnimationPart animationPart, Node pool_reward)
