@@ -65,7 +65,6 @@ public sealed class FreightTests : GameTest
         Assert.Equal((2, gold), (Ships.GetFreighterCount(), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
         lock (Server.World.Lock) Account.GiveExperience(10_000);
         Step(5);
-        window.SetData();
         Tap(window.items[2].btn_unlock, times: 2);
         Until(() => Ships.GetFreighterCount() == 3, 5);
         Assert.Equal(ZOZire.moduleTpl.GetFreighterTpl(Id(2))!.money, gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY) + Gained(gold));

@@ -42,6 +42,12 @@ public sealed partial class FreighterOrderItem : Component
         foreach (var crate in port_order_uiitems) crate.ShowWhetherThere(); // another ship may have taken it
     }
 
+    /// <summary>The level may have come for a berth that waits for it.</summary>
+    public void OnLevel()
+    {
+        if (obj_lock_root.ActiveSelf) ShowLock();
+    }
+
     /// <param name="boxIdx">The crate that was just filled; -1: none.</param>
     public void SetData(string tplId, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)
     {

@@ -33,6 +33,7 @@ public sealed class FreighterOrderView : LayoutBase
         OnShip(ModuleFreighter.EVENT_ORDER_DONE, index => Leave(index));
         OnShip(ModuleFreighter.EVENT_SHIP_BACK, index => Return(index));
         Listen(ZOZire.moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, SetData);
+        Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () => Array.ForEach(items, static row => row.OnLevel()));
     }
 
     void OnShip(string name, Func<int, Task> heard) => Listen(Ships, name, (_, args) => heard((int)args[0]!).Forget());
