@@ -52,6 +52,8 @@ public sealed partial class MerchantShipView : LayoutBase
 
     static ModuleOrder Orders => ZOZire.moduleOrder;
 
+    IEnumerable<ShipDealUIItem> Places => targetUIItems.SelectMany(static row => row.dealUIItems);
+
     static bool Visiting => ZOZire.moduleOtherUser.Viewing;
 
     /// <summary>Goods in one row.</summary>
@@ -91,12 +93,16 @@ public sealed partial class MerchantShipView : LayoutBase
             if (_ship_info is not null && is_start != TimeManager.Instance.GetServerTime() >= ship.StartTime) Expire();
             else SetData(ship, updateInfo: true);
         });
-        Listen(EventConfig.BAG_INFO_UPDATE, UpdateSpeedUpInfo);
+        Listen(EventConfig.BAG_INFO_UPDATE, () =>
+        {
+            UpdateSpeedUpInfo();
+            foreach (var place in Places) place.ShowWhetherThere(); // what somebody was still gathering comes in
+        });
         Listen(Orders, ModuleOrder.MERCHANTSHIP_ORDER_REWARD_ANI, (_, args) =>
         {
             if (args is not [int index, Player.StructIDNum deal]) return;
             SoundManager.Instance.PlayEffect("crate");
-            foreach (var place in targetUIItems.SelectMany(static row => row.dealUIItems)) place.PlaySubminRewardtAni(index, deal);
+            foreach (var place in Places) place.PlaySubminRewardtAni(index, deal);
         });
         foreach (var panel in (Component[])[deal_info_item, deal_other_info_item, tips_item]) panel.Node.SetActive(false);
     }

@@ -55,8 +55,7 @@ public sealed class ShipDealUIItem : Component
     {
         tex_icon.SetTexture(new BagItemData(deal.ItemId).icon);
         lbl_num.Value = $"{deal.ItemNum}";
-        bool isMissing = BagDataManager.Instance.GetItemCountById(deal.ItemId) < deal.ItemNum;
-        lbl_num.Color = isMissing ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        ShowWhetherThere();
         Node.OnTap(() =>
         {
             if (!isVisit) MerchantShipView.s_ShowDealInfo(Node, deal, _cur_index, help, row != 0);
@@ -69,6 +68,13 @@ public sealed class ShipDealUIItem : Component
                 MerchantShipView.s_ShowStuffTipsItem(Node, deal.ItemId, _cur_index, row != 0);
             else MerchantShipView.s_HideStuffTipsItem();
         };
+    }
+
+    public void ShowWhetherThere()
+    {
+        if (_deal_info is not { } deal) return;
+        bool isMissing = BagDataManager.Instance.GetItemCountById(deal.ItemId) < deal.ItemNum;
+        lbl_num.Color = isMissing ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
     }
 
     /// <summary>The pay flies from its place as soon as the server has paid it.</summary>
