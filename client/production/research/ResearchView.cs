@@ -6,6 +6,9 @@ public sealed class ResearchView : LayoutBase
     public Node mask, btnClose;
     public LoopList gv_research;
 
+    /// <summary>Gold may be bought above it.</summary>
+    public override void OnShow() => Listen(EventConfig.PLAYER_INFO_UPDATE, gv_research.Redraw);
+
     public static void Show(int buildingId) => Open<ResearchView>(view =>
     {
         int[] research_ids = MapBuildingConfig.GetRow(buildingId)?.compose_item_id ?? [];
