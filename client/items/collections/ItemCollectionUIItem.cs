@@ -15,8 +15,13 @@ public sealed class ItemCollectionUIItem : Component
         int count = BagDataManager.Instance.GetItemCountById(item_id);
         spr_bg.SetActive(count > 0);
         if (count > 0) lbl_nums.Value = $"{count}";
-        if (onlyText && count != 0) return;
-        tex_icon.SetTexture();
-        tex_icon.SetTexture(new BagItemData(item_id).icon, () => tex_icon.Color = tex_icon.Color with { A = count < 1 ? GHOST : 1 });
+        if (!onlyText)
+        {
+            tex_icon.SetTexture();
+            tex_icon.SetTexture(new BagItemData(item_id).icon, Fade);
+        }
+        else Fade();
+
+        void Fade() => tex_icon.Color = tex_icon.Color with { A = count < 1 ? GHOST : 1 };
     }
 }
