@@ -73,13 +73,19 @@ public sealed partial class MarketUIItem : Component
         int price = GetPrice(_building_id, standing);
         tex_cost.SetTexture(ItemConfig.GetRow(row.price_type)?.icon);
         lbl_cost.Value = $"{price}";
-        lbl_cost.Color = IsTooDear(row, price) ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        ShowWhetherDear();
 
         static void Show(Text text, string value)
         {
             text.Node.SetActive(value != "");
             text.Value = value;
         }
+    }
+
+    public void ShowWhetherDear()
+    {
+        if (MapBuildingConfig.GetRow(_building_id) is { } row)
+            lbl_cost.Color = IsTooDear(row, lbl_cost.Value.ToInt()) ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
     }
 
     internal static bool IsTooDear(MapBuildingConfig row, int price) =>

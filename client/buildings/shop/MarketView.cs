@@ -64,6 +64,7 @@ public sealed class MarketView : LayoutBase
         Slide(0, 1, SLIDE_IN);
         before_hide_func = hide => Slide(-DRAWER_WIDTH, 0, SLIDE_OUT).OnEnd(hide);
         Listen(EventConfig.BUILDING_SELL_END, OnSellEnd);
+        Listen(EventConfig.PLAYER_INFO_UPDATE, () => list.Node.All<MarketUIItem>().ForEach(static item => item.ShowWhetherDear()));
     }
 
     protected override bool BringsMenuBack => !hide_without_show_mainmenu;
