@@ -16,7 +16,11 @@ public sealed class IndustryUpgradeView : TradeUpgradeView
         else Tell(UtilsFunc.I18n("ui.industry.nobuild"), "industry_nobuild_tips");
     }
 
-    public override void OnShow() => Listen(Trades, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, Refresh);
+    public override void OnShow()
+    {
+        base.OnShow();
+        Listen(Trades, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, Refresh);
+    }
 
     void SetData(string tplId)
     {

@@ -55,6 +55,8 @@ public abstract class TradeUpgradeView : LayoutBase
         btnUpgrade.OnTap(OnClickUpgrade);
     }
 
+    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
+
     protected void Refresh()
     {
         if (Trade is not { } trade) return;
