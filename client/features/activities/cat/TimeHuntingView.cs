@@ -37,6 +37,7 @@ public sealed class TimeHuntingView : LayoutBase
     {
         HideTip();
         Listen(Hunting, ModuleTimeHunting.EVENT_HUNTING_AREA_UNLOCK, Refresh);
+        Listen(ZOZire.moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, Refresh); // its lesson opens above the map
         Listen(Hunting, ModuleTimeHunting.EVENT_HUNTING_QUEUE_UPDATE, () =>
         {
             if (Hunting.GetQueueByBuilding(_house) is { status: Hunts.FINISHED }) Hide();
