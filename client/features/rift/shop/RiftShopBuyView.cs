@@ -29,6 +29,8 @@ public sealed class RiftShopBuyView : LayoutBase
         rawCoin.ShowCoin();
     }
 
+    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () => Step(0));
+
     void SetData(TplRiftShopGoods tpl)
     {
         (_tpl, _amount) = (tpl, 1);
