@@ -9,12 +9,13 @@ public sealed partial class SameWindowTests : GalleryTest
     /// <summary>Frames until it has settled.</summary>
     const int AGE = 15;
 
-    /// <summary>Whoever looks into the log again reads on, and a report tells of another day. The sample of a jam pot is a bakery until
-    /// there are news. What breakfast is made of was counted before, and tea leaves stay in their order while somebody chooses.</summary>
-    static readonly string[] Others = ["log", "report", "jam-pot", "breakfast", "hush-tea"];
+    /// <summary>More than anything costs.</summary>
+    const int PURSE = 100_000;
 
-    /// <summary>A few things more or fewer of everything.</summary>
-    readonly Random _dice = new(1);
+    /// <summary>Whoever looks into the log again reads on, and a report tells of another day. The sample of a jam pot is a bakery until
+    /// there are news. What breakfast is made of was counted before, and tea leaves stay in their order while somebody chooses. An offer
+    /// of weather says what it was told.</summary>
+    static readonly string[] Others = ["log", "report", "jam-pot", "breakfast", "hush-tea", "weather-offer"];
 
     readonly List<string> _wrong = [];
     int _seen, _counted;
@@ -44,9 +45,10 @@ public sealed partial class SameWindowTests : GalleryTest
 
     string[] Differences(string[] step)
     {
+        Live(isPoor: true);
         ShowAlike(step);
         if (!WindowSight.Open.Any()) ShowAlike(step); // the first tap has fetched what was ready
-        Live();
+        Live(isPoor: false);
         Step(AGE);
         var stayed = WindowSight.Still(Step);
         ShowAlike(step); // somebody closes it in the middle of whatever moves
@@ -64,21 +66,20 @@ public sealed partial class SameWindowTests : GalleryTest
         Show(step);
     }
 
-    /// <summary>The player gets some things and loses others. The client hears of all in one message:
+    /// <summary>Money and goods come in, or run out. The client hears of all goods in one message:
     /// one for each would take most of the test's time.</summary>
-    /// <param name="isPoor">Of everything a single piece is left.</param>
-    void Live(bool isPoor = false)
+    /// <param name="isPoor">Of each a single piece is left, and no money.</param>
+    void Live(bool isPoor)
     {
         lock (Server.World.Lock)
             Server.World.Attempt(() =>
             {
                 foreach (string purse in (string[])[QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_SUPERMONEY])
-                    Account.ChangeFinance(purse, _dice.Next(1, 20));
+                    Account.ChangeFinance(purse, (isPoor ? 0 : PURSE) - Account.Finance(purse));
                 // What improves a building announces itself with a window of its own.
                 RespCommon.BagItemInfo[] stacks = [.. Account.Stacks
                     .Where(stack => Account.Tables.Row<TplItem>(stack.tplId)?.logic != QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON)];
-                foreach (var stack in stacks)
-                    stack.stack = isPoor ? 1 : stack.stack > 1 && _dice.Next(2) == 0 ? stack.stack - 1 : stack.stack + 1;
+                foreach (var stack in stacks) stack.stack = isPoor ? 1 : stack.stack + 1;
                 Account.Push("itemUpdate", new RespItemUpdate { change = stacks });
             });
     }
