@@ -203,6 +203,18 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
+    public void The_next_faces_come_to_whoever_waits_for_them()
+    {
+        FriendView.Show(QMConfig.FRIEND_TYPE_RECOMMEND);
+        Until(static () => Friends.GetRecommendRemainTime() > 0);
+        Step(90);
+        Server.World.Ahead += TimeSpan.FromSeconds(Friends.GetRecommendRemainTime());
+        Wait(Net.SendAsync(new { op = "getFinanceData" })); // brings the time
+        Assert.Equal(0, Friends.GetRecommendRemainTime());
+        Until(static () => Friends.GetRecommendRemainTime() > 0, 5);
+    }
+
+    [Fact]
     public void New_faces_are_asked_for_once_when_there_are_none()
     {
         int asked = 0;

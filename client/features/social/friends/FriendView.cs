@@ -16,6 +16,9 @@ public sealed class FriendView : LayoutBase
     List<FriendData> _friendDataList = [];
     int _tab = -1;
 
+    /// <summary>New faces are to come while one looks at the old ones.</summary>
+    bool _isWaiting;
+
     static ModuleFriend Friends => ZOZire.moduleFriend;
 
     static ModuleGuild Guild => ZOZire.moduleGuild;
@@ -146,7 +149,13 @@ public sealed class FriendView : LayoutBase
         RefreshOpen(GUILD);
     }
 
-    public override void UpdatePerSecond() => ShowTimeLeft();
+    public override void UpdatePerSecond()
+    {
+        ShowTimeLeft();
+        bool wasWaiting = _isWaiting;
+        _isWaiting = _tab == FACES && Friends.GetRecommendRemainTime() > 0;
+        if (wasWaiting && !_isWaiting && _tab == FACES) Refresh(FACES).Forget();
+    }
 
     void ShowTimeLeft()
     {
