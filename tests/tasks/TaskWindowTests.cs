@@ -255,6 +255,27 @@ public sealed class TaskWindowTests : GameTest
         Assert.Equal(0, Account.Count(row.targetId));
     }
 
+    /// <summary>His wish is there before he is, or the lamp over his house is lit when he waits in the square.</summary>
+    [Theory]
+    [InlineData("told")]
+    [InlineData("new")]
+    public void Nobody_is_in_town_twice(string ticket)
+    {
+        const int TILDA = 25004;
+        Begin(ticket, 1);
+        Server.Faults.Next("enterMap", Fault.Late(1));
+        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        MapManager.Instance.LoadMap(1, force: true);
+        Until(static () => MapManager.Instance.is_enter_map);
+        lock (Server.World.Lock) Account.Push("npcTaskUpdate", new RespNpcTaskUpdate { data = new() { taskId = "1", status = 1 } });
+        Until(() => loaded.IsCompleted);
+        var home = MapManager.Instance.GetActorObjectData(TILDA)!.logic_pos;
+        FogManager.Instance.CheckUnlockFog(null, new(), home.x, home.y);
+        Step(60);
+        Assert.Single(MapManager.Instance.MapRoot!.All<ActorGameObject>(), static actor => actor.GetConfigID() == TILDA);
+        Assert.NotNull(GUIManager.Instance.HUDController!.Node.GetBelow<NpcTaskTipsHud>());
+    }
+
     /// <summary>He tells how it came to that, line by line.</summary>
     void Listen(Func<bool> isOver) => Until(() =>
     {

@@ -41,15 +41,29 @@ public sealed partial class ModuleTask
 
     void _OnEnterMap(string eventName, object?[] param) => _CheckCreateNpcTaskActor();
 
+    /// <summary>As long as the map is being made, whoever lives there may still be on his way: the end of the load asks again.</summary>
     void _CheckCreateNpcTaskActor()
     {
-        if (!ZOZire.moduleMap.IsHomeMap() || ZOZire.moduleOtherUser.Viewing || !IsThere(_curNpcTaskData)) return;
+        if (!ZOZire.moduleMap.hasEntered || MapManager.Instance.isCreateObjs || !ZOZire.moduleMap.IsHomeMap()
+                || ZOZire.moduleOtherUser.Viewing || !IsThere(_curNpcTaskData))
+            return;
         if (_curNpcTaskActorItem.IsCreated)
         {
             if (_curNpcTaskActorItem.CurTaskId == _curNpcTaskData!.taskId) return;
             _curNpcTaskActorItem.Clear();
         }
         if (ZOZire.moduleTpl.GetNPCTaskTpl(_curNpcTaskData!.taskId) is { } row) _curNpcTaskActorItem.SetData(row);
+    }
+
+    /// <summary>A lamp shines on the home of somebody who waits in the square already: it is he who has come from there.</summary>
+    void _OnFogUnlock(object?[] param)
+    {
+        if (param is not [int id] || _curNpcTaskActorItem.CurTaskId is not { } taskId
+                || MapManager.Instance.GetGameObjectData(id) is not { type: OBJECT_TYPE.ACTOR } neighbour
+                || ZOZire.moduleTpl.GetNPCTaskTpl(taskId)?.npcId != $"{neighbour.resource_id}")
+            return;
+        _curNpcTaskActorItem.Clear();
+        _CheckCreateNpcTaskActor();
     }
 
     /// <summary>A tap on who wishes something, or on what hangs over him.</summary>

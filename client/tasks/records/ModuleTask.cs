@@ -41,11 +41,18 @@ public sealed partial class ModuleTask : ModuleBase
         On<RespTaskMapSubUpdate>("reproductionTaskSubUpdate", _OnReproductionTaskSubUpdate);
         WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, _OnStoryEnd);
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_FOG_UNLOCK, _OnFogUnlock);
 
         void On<T>(string op, Action<T> handler) where T : class => WatchState(op, data =>
         {
             if (Json.Read<T>(data) is { } push) handler(push);
         });
+    }
+
+    public override void OnDestroy()
+    {
+        EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_FOG_UNLOCK, _OnFogUnlock);
+        base.OnDestroy();
     }
 
     public override void ClearUserCache()
