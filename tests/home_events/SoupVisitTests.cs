@@ -21,6 +21,7 @@ public sealed class SoupVisitTests : VisitTest
             cook.Ask("shareSharedChest", new { pot.gId, idx = 1 });
         });
         Assert.True(Wait(ZOZire.GameInit(null)));
+        LoadMap(1);
         Wait(ZOZire.moduleGuild.CheckPush());
         Visit(cook.Id);
         Until(static () => HasBubble, 5);

@@ -303,6 +303,16 @@ public sealed class TownVisitTests : VisitTest
     }
 
     [Fact]
+    public void Who_has_left_for_the_woods_before_the_door_opens_gets_there()
+    {
+        Server.Faults.Next("getOtherPlayerBaseData", Fault.Late(1));
+        Server.Faults.Next("enterMap", Fault.Late(2));
+        Host.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
+        Arrive(static () => ZOZire.moduleMap.SwitchMap("101", force: true));
+        Assert.Equal((false, "101", true), (Host.Viewing, ZOZire.moduleMap.curMapId, ZOZire.moduleMap.IsMapSettled()));
+    }
+
+    [Fact]
     public void A_garden_that_there_isn_t_leads_home_too()
     {
         Visit(Neighbour(Townspeople.PIP).Id, isGarden: true);

@@ -56,8 +56,9 @@ public sealed partial class ModuleOtherUser : ModuleBase
         if (accountId == ZOZire.moduleUser.userId || _waitPlayerData) return;
         bool isStory = StoryDataManager.Instance.IsCurrentStoryPlaying();
         ForgetBadges();
+        string from = ZOZire.moduleMap.curMapId;
         var host = accountId == QMConfig.ACCOUNT_NPC ? _npcAccountInfo : await Knock(accountId);
-        if (host is null) return;
+        if (host is null || !ZOZire.moduleMap.IsStillOn(from)) return; // nobody is fetched back from his way to another map
         ForgetTown(); // whatever the next town doesn't tell of must not be that of the last one
         (_account, _fromLayout, _onBackHome) = (host, fromLayout, onBackHome);
         if (accountId == QMConfig.ACCOUNT_NPC)
