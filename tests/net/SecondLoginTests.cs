@@ -19,7 +19,7 @@ public sealed class SecondLoginTests : RandomGame
         "_recoveryItems", "cellarQuestion", "needCalculate", "moduleMaze._score", "Rank", "lastScore", "guildOpen", "guildId",
         "_showBadges", "viewMapId", "_isStopPop", "fristOpenMerchant", "lastShow", "GuideArrow", "_isPopupWindow", "HasGrown",
         "isOpenScoreRewardView", "_receivingPush", "itemHuntingItemId", "<series>", "addLiked",
-        "_taskActivityScoreDict", "_dictApplys.*(garden|lottery)", "_findedInteractiveTargetIds", "_rewardAdOpened"
+        "_taskActivityScoreDict", "_dictApplys.*(garden|lottery)", "_findedInteractiveTargetIds", "_rewardAdOpened", "moduleMap._way"
     ]));
 
     [Theory]

@@ -263,10 +263,15 @@ public sealed class TaskWindowTests : GameTest
     {
         const int TILDA = 25004;
         Begin(ticket, 1);
-        Server.Faults.Next("enterMap", Fault.Late(1));
         var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        MapManager.Instance.LoadMap(1, force: true);
-        Until(static () => MapManager.Instance.is_enter_map);
+        foreach (int seconds in (int[])[1, 3]) // he has set out twice, and only the first answer is there
+        {
+            Server.Faults.Next("enterMap", Fault.Late(seconds));
+            MapManager.Instance.LoadMap(1, force: true);
+            Step(10);
+        }
+        Step(120);
+        Assert.False(loaded.IsCompleted);
         lock (Server.World.Lock) Account.Push("npcTaskUpdate", new RespNpcTaskUpdate { data = new() { taskId = "1", status = 1 } });
         Until(() => loaded.IsCompleted);
         var home = MapManager.Instance.GetActorObjectData(TILDA)!.logic_pos;

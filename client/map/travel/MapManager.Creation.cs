@@ -54,7 +54,8 @@ public partial class MapManager
         for (int i = 0; i < all.Length; i++)
         {
             if (i % IN_A_FRAME == IN_A_FRAME - 1) yield return null;
-            if (GetGameObjectData(all[i].id) == all[i]) CreateGameObject(all[i], Welcome); // else the server has taken it away meanwhile
+            // Else the server has taken it away meanwhile, or brought it.
+            if (GetGameObjectData(all[i].id) == all[i] && all[i].mBaseGameObject is null) CreateGameObject(all[i], Welcome);
             if (all[i].mBaseGameObject is { } live) live.WhenSettled(Count);
             else Count();
         }

@@ -18,9 +18,14 @@ public partial class ModuleMap
         LeaveMoles();
     }
 
+    /// <summary>The number of the latest way onto a map, be it the same one again. What older ones bring comes too late.</summary>
+    int _way;
+
     /// <summary>Asks the server onto a map and takes over what stands there now. False when the load ends here.</summary>
     public async Task<bool> MapEnter(string mapId)
     {
+        int way = ++_way;
+        MapManager.Instance.is_enter_map = false; // an older question may still wait for its answer
         if (ZOZire.moduleOtherUser.Viewing) return await ZOZire.moduleOtherUser.OtherMapEnter(mapId);
         Log.Info($"~~~~~~~~ LoadMap: Send enterMap Protocol for {mapId}");
         ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "进地图前清理缓存数据");
@@ -28,32 +33,36 @@ public partial class ModuleMap
         _curMapId = mapId;
         if (ZOZire.moduleTpl.GetWhackAMoleTpl(mapId) is { } hunt) _whackMoleChestGId = MapManager.Instance.FindMoleRewardChest(hunt);
 
-        if (!await Exchange(mapId)) return false;
+        if (!await Exchange(mapId, way)) return false;
         _hasEntered = true;
         if (!await ZOZire.moduleOrder.HandleOrderMapData()) return await GiveUp();
         ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "进地图后地图订单数据处理完成");
         if (IsGardenMap(mapId) && ZOZire.moduleGarden.GetCultivationFieldDatas() is null) await ZOZire.moduleGarden.GetGardenData();
+        if (way != _way) return false;
         DispatchEvent(EVENT_MAP_ENTER, mapId);
         ZOZire.moduleAnalyze.ReportEnterMap(mapId);
         return true;
     }
 
-    async Task<bool> Exchange(string mapId)
+    async Task<bool> Exchange(string mapId, int way)
     {
         MapManager.Instance.is_enter_map = true;
         try
         {
             ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "发送进地图协议");
             var replies = await ZOZire.moduleNet.SendsAsync([new { op = "enterMap", mapId }, new { op = "getPartitions", mapId }]);
-            if (_curMapId != mapId) return false; // a later load has taken over
+            if (way != _way) return false; // a later load has taken over
             if (replies is not [{ } entered, { } parts]) return replies[0] is not null && await GiveUp();
             var reply = await Background.Run(() => Json.Read<RespEnterMap>(entered)!); // thousands of objects
-            if (_curMapId != mapId) return false;
+            if (way != _way) return false;
             _HandleEnterMap(reply, Json.Read<RespCommon.MapPartition[]>(parts["data"]) ?? []);
             ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "进地图协议处理完成");
             return true;
         }
-        finally { MapManager.Instance.is_enter_map = false; }
+        finally
+        {
+            if (way == _way) MapManager.Instance.is_enter_map = false;
+        }
     }
 
     /// <summary>A refusal would leave the player on the loading screen. A lost connection finds its own way back.</summary>

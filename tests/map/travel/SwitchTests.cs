@@ -113,6 +113,26 @@ public sealed class SwitchTests : GameTest
         ExpectError("资源不存在");
     }
 
+    [Fact]
+    public void What_comes_during_a_load_stands_there_once()
+    {
+        Server.Faults.Next("getOrderMapData", Fault.Late(1));
+        ZOZire.moduleMap.SwitchMap("101", false);
+        Until(static () => ZOZire.moduleMap is { curMapId: "101", hasEntered: true });
+        string come;
+        lock (Server.World.Lock)
+        {
+            var map = PlayerMap.Of(Account, "101");
+            var tree = map.Objects.First(static item => item.resourceType == (int)OBJECT_TYPE.RESOURCE);
+            map.Remove(tree.itemId);
+            var bench = map.New("2020019", tree.posId);
+            map.Change(bench);
+            come = bench.itemId;
+        }
+        Until(static () => ZOZire.moduleMap.IsMapSettled() && Window<SwitchSceneView>() is null);
+        Assert.Single(MapManager.Instance.MapRoot!.All<BaseGameObject>(), thing => $"{thing.GetID()}" == come);
+    }
+
     [Theory]
     [InlineData("enterMap"), InlineData("getPartitions")]
     public void A_refused_load_ends_at_the_login_window(string op)
