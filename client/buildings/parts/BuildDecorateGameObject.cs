@@ -5,9 +5,8 @@ namespace Town;
 [ForBuildings(BuildType.Decorate)]
 public sealed class BuildDecorateGameObject : BuildGameObject
 {
+    readonly PooledHud _badge = new("hud_decorate");
     PlacedParts? _parts;
-    HudDecorate? _hud;
-    bool _loadingHud;
 
     static bool Viewing => ZOZire.moduleOtherUser.Viewing;
 
@@ -31,7 +30,6 @@ public sealed class BuildDecorateGameObject : BuildGameObject
     {
         _parts?.Return();
         base.Clear();
-        _HideHud();
     }
 
     public override void OnModelRecycle() => _parts?.Return();
@@ -60,30 +58,9 @@ public sealed class BuildDecorateGameObject : BuildGameObject
         }
     }
 
-    // ---- the badge
-
     void _RefreshHud()
     {
-        if (m_data.status != Construction.FINISHED || Viewing || !ZOZire.moduleMapBuilding.HasNewUnlockedPart()) _HideHud();
-        else if (_hud is null && !_loadingHud)
-        {
-            _loadingHud = true;
-            HudDecorate.Load(m_data, badge =>
-            {
-                _loadingHud = false;
-                if (this.Exists())
-                {
-                    _hud = badge;
-                    _RefreshHud();
-                }
-                else badge.Hide();
-            });
-        }
-    }
-
-    void _HideHud()
-    {
-        _hud?.Hide();
-        _hud = null;
+        if (m_data.status != Construction.FINISHED || Viewing || !ZOZire.moduleMapBuilding.HasNewUnlockedPart()) _badge.Hide();
+        else _badge.Show(this, piece => piece.Get<HudDecorate>()!.SetData(this));
     }
 }
