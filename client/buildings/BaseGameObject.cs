@@ -48,6 +48,19 @@ public partial class BaseGameObject : ListeningComponent
         if (_bubbles?.Contains(bubble) != true) (_bubbles ??= []).Add(bubble);
     }
 
+    void HideBubbles()
+    {
+        foreach (var bubble in _bubbles ?? []) bubble.Hide();
+        _bubbles = null;
+    }
+
+    /// <summary>The map may go while somebody is still fading.</summary>
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        HideBubbles();
+    }
+
     /// <summary>A text that rises from its foot, or from elsewhere. While one with the same key is there, no other comes.</summary>
     public void Tell(string text, string key, Vector3? from = null) =>
         GUIManager.Instance.HUDController?.AddTips(from ?? GetBaseWorldPos(), text, key);
@@ -72,8 +85,7 @@ public partial class BaseGameObject : ListeningComponent
     public virtual void Clear()
     {
         StopListening();
-        foreach (var bubble in _bubbles ?? []) bubble.Hide();
-        _bubbles = null;
+        HideBubbles();
         OnClear?.Invoke();
         SetBlockGridVisible(false, false);
         StopAllRoutines();

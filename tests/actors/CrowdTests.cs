@@ -134,6 +134,9 @@ public sealed class CrowdTests : GameTest
         Assert.InRange(Vector3.Distance(bubble.Piece!.LocalPosition, building.GetUIPosition(false, false, 300, false)), 0, 0.5f);
         building.Clear();
         Assert.Null(bubble.Piece);
+        bubble.Show(building); // the map goes before it has
+        building.Node.DestroyNow();
+        Assert.Null(bubble.Piece);
     }
 
     [Theory]
