@@ -196,4 +196,19 @@ public sealed class RiftTests : GameTest
         Assert.False(Wait(Rift.SpeedupKey(0)));
         Assert.Equal(RiftRules.Hurry(wait, ModuleRift.KeySpeedupCost), gems - Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), 1d);
     }
+
+    /// <summary>It would end among the pages of the other one.</summary>
+    [Fact]
+    public void No_tap_reaches_the_tabs_of_the_dream_book_while_a_leaf_turns()
+    {
+        Enter("yawning");
+        RiftEventView.Show(QMConfig.RIFT_EVENT_MAPTYPE);
+        var book = Opened<RiftEventView>();
+        book.InitEventData(ZOZire.moduleTpl.GetRiftEventTypeIdsByType(QMConfig.RIFT_EVENT_MAPTYPE)[0]);
+        book.DoFlipAnim(is_next: true);
+        Step(5);
+        Assert.Equal(book.flip_mask, PointerEvents.Hit(Hand.PlaceOf(book.toggle_chain.obj)!.Value));
+        Step(40);
+        MustBeInFront(book.toggle_chain.obj);
+    }
 }
