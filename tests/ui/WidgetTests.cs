@@ -181,6 +181,21 @@ public sealed class WidgetTests : ClientTest
         }
     }
 
+    /// <summary>It would stay as small as the finger has met it.</summary>
+    [Fact]
+    public void A_button_that_is_pressed_while_it_grows_reaches_its_size()
+    {
+        var button = Read("""<Button id="go" press="0.9" size="200 100" place="center"/>""").FindDeep("go")!;
+        button.LocalScale = new(0.5f);
+        button.Scale(1, 0.1f);
+        Step(2);
+        Input.Feed(TouchPhase.Began, new(Screen.Width / 2f, Screen.Height / 2f));
+        Step(2);
+        Input.Feed(TouchPhase.Ended, new(Screen.Width / 2f, Screen.Height / 2f));
+        Step(30);
+        Assert.Equal(Vector3.One, button.LocalScale);
+    }
+
     [Fact]
     public void Looks_change_together_and_an_unknown_style_changes_nothing()
     {

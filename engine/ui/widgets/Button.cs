@@ -40,7 +40,7 @@ public sealed class Button : Component, IPress, IRelease, IClick
 
     void Sink(bool down)
     {
-        if (_isDown == down) return;
+        if (_isDown == down || down && Tweens.IsTweening(Node)) return; // what still grows would stay as small as it is now
         _isDown = down;
         if (PressedScale == 1) return;
         if (down && !Tweens.IsTweening(this)) _rest = Node.LocalScale;
