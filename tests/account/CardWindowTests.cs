@@ -144,6 +144,16 @@ public sealed class CardWindowTests : GameTest
     }
 
     [Fact]
+    public void Whoever_double_clicks_his_name_can_write_at_once()
+    {
+        ChangeNameView.Show();
+        var window = Opened<ChangeNameView>();
+        CoroutineManager.instance!.StartRoutine(Hand.Press(Vector2.One, Vector2.One));
+        Step(10);
+        Assert.Equal((true, true), (window.isShow, window.inputName.IsWriting));
+    }
+
+    [Fact]
     public void A_night_sky_has_a_tab_that_others_miss()
     {
         AccountOtherInfoView.Show(new RespCommon.OtherAccount { name = "Pim", dreamStarPlate = new() { level = 3 } });

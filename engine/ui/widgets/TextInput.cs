@@ -4,11 +4,15 @@ namespace Town.Engine;
 /// and the letters that an input method is still putting together.</summary>
 public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
 {
+    /// <summary>Seconds in which a double click that has opened the window may hit something beside it.</summary>
+    const float DOUBLE_CLICK = 0.35f;
+
     static TextInput? _writing;
 
     [Authored] string _text = "";
     string _composing = "";
     int _cursor, _anchor;
+    double _begun;
 
     /// <summary>Shows what was written. It moves inside its parent, so give it one that cuts.</summary>
     public Text? Shown;
@@ -56,7 +60,7 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
     {
         if (!Interactive || IsWriting || !IsRunning) return;
         _writing?.StopWriting();
-        _writing = this;
+        (_writing, _begun) = (this, Clock.Time);
         Typing.Entered += Write;
         Typing.Composing += Compose;
         Typing.Edited += Edit;
@@ -101,7 +105,7 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
     protected override void Update()
     {
         if (!IsWriting) return;
-        if (Input.Touches.Count > 0 && Input.Touches[0].Phase == TouchPhase.Began
+        if (Input.Touches.Count > 0 && Input.Touches[0].Phase == TouchPhase.Began && Clock.Time > _begun + DOUBLE_CLICK
                 && PointerEvents.Handler<IPress>(PointerEvents.Hit(Input.Position)) != Node)
             StopWriting();
         else Blink();
