@@ -78,10 +78,11 @@ public sealed class ActivityView : LayoutBase
         if (scrollRect.CellOf(index) is null) await scrollRect.ScrollAsync(index, 4 * OPEN); // so far away that there is no door yet
         if (scrollRect.CellOf(index)?.Get<ActivityTotalItem>() is { } door)
         {
-            if (spreads[index])
-                scrollRect.ScrollAsync(index,
-                    MathF.Max(CLOSED, spreads.Take(index).Sum(static isOpen => isOpen ? OPEN : CLOSED)) / _slidingTime).Forget();
-            await door.Spread(spreads[index], _slidingTime);
+            bool opens = spreads[index];
+            float speed = MathF.Max(CLOSED, spreads.Take(index).Sum(static isOpen => isOpen ? OPEN : CLOSED)) / _slidingTime;
+            if (opens) scrollRect.ScrollAsync(index, speed).Forget();
+            await door.Spread(opens, _slidingTime);
+            if (opens && isShow) scrollRect.ScrollAsync(index, speed).Forget(); // a second tap has stopped it half way
         }
         _isAniStatus = false;
     }
