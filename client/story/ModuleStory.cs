@@ -118,7 +118,7 @@ public sealed partial class ModuleStory : ModuleBase
         var reply = await ZOZire.moduleNet.SendAsync(new { op = "setNoviceGuide", nodeId, childNodeId, status });
         _dictInitStory.Remove(nodeId);
         if (reply is null) return;
-        _dicStroyServerData[nodeId] = status;
+        if (!IsStoryTriggeredAndFinished(nodeId)) _dicStroyServerData[nodeId] = status; // what was told once stays told
         ZOZire.moduleAnalyze.ReportGuide(ZOZire.moduleMap.curMapId, nodeId, childNodeId);
     }
 }

@@ -248,6 +248,21 @@ public sealed class KnockTests : GameTest
     }
 
     [Fact]
+    public void A_parcel_that_was_told_of_before_stays_told_when_something_interrupts_the_second_time()
+    {
+        const string PARCEL = "1051001";
+        ComeHome("told");
+        lock (Server.World.Lock) Server.World.Attempt(() => HomeEvents.Begin(Account, "510", "5101"));
+        Step(5);
+        LoadMap(1);
+        Until(static () => Stories.GetCurrentStory() is not null && Stories.GetCurrentStoryConfig()?.id == PARCEL, 10);
+        Step(60);
+        var isOver = Stories.ForceEndCurrentStory();
+        Until(() => isOver.IsCompleted);
+        Assert.True(ZOZire.moduleStory.IsStoryTriggeredAndFinished(PARCEL));
+    }
+
+    [Fact]
     public void Nothing_may_stand_where_the_row_does_not_allow_it()
     {
         ComeHome("told");
