@@ -150,7 +150,8 @@ public partial class MapCameraController
     void OnMouseSceneHold(object?[] all_params)
     {
         if (ZOZire.moduleOtherUser.Viewing || !isSceneDown || is_holding || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
-        if (TimeManager.time - last_down_time <= HOLD_AFTER) return;
+        // One frame can take longer than a click: a hold lasts at least two.
+        if (TimeManager.time - last_down_time <= MathF.Max(HOLD_AFTER, 1.5f * Clock.RealDelta)) return;
         is_holding = true;
         if (input_status != MapInputStatus.Normal && IsHoldingEdited) return; // what lies behind it stays there
         if (MapManager.Instance.GetObjectByScreenPos(new((Vector2)all_params[0]!, 0)) is { } held && held != CurEditingObj) held.OnHold();

@@ -73,6 +73,15 @@ public sealed class CameraTests : ClientTest
     }
 
     [Fact]
+    public void A_click_is_no_hold_however_long_a_frame_takes()
+    {
+        FrameTime = 0.5f;
+        foreach (var phase in (TouchPhase[])[TouchPhase.Began, TouchPhase.Moved, TouchPhase.Ended]) Input.Feed(phase, new(400, 300));
+        Step(3);
+        Assert.Equal(1, _taps);
+    }
+
+    [Fact]
     public void Who_pulls_the_view_under_the_clouds_comes_back_but_not_who_was_led_there()
     {
         OpenGround(Content, 120, 120, FogFrom(15, 30, 30));
