@@ -120,6 +120,20 @@ public sealed class QuestionTests : PlatformGame
     }
 
     [Fact]
+    public void Help_can_be_read_on_the_way_to_another_map()
+    {
+        Play("offers");
+        SwitchSceneView.Show("101").Forget();
+        var way = Opened<SwitchSceneView>();
+        Step(60);
+        MustBeInFront(way.btnHelp);
+        Tap(way.btnHelp);
+        var help = Opened<HelpItemView>();
+        Step(60);
+        MustBeInFront(help.obj_itemData);
+    }
+
+    [Fact]
     public void Whoever_must_be_asked_about_films_is_asked_once_before_he_comes_in()
     {
         AppContext.SetData(QMConfig.ACCOUNT, "told");

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>Somebody leans in and explains: pages to turn, with words, pictures or a list.</summary>
-public sealed class HelpItemView : LayoutBase
+public sealed class HelpItemView : RaisableBox
 {
     /// <summary>What the settings and the title lead to.</summary>
     public const string FIRST = "help.first";
@@ -41,6 +41,7 @@ public sealed class HelpItemView : LayoutBase
 
     public override void OnShow()
     {
+        base.OnShow();
         foreach (var board in (Node[])[obj_itemData, gv_list.Node]) board.OnTap(Hide); // read
         btn_left.OnTap(() => Turn(pageNum - 1));
         btn_right.OnTap(() => Turn(pageNum + 1));
@@ -61,6 +62,7 @@ public sealed class HelpItemView : LayoutBase
 
     public override void OnHide()
     {
+        base.OnHide();
         help_video.Hide();
         Rest();
     }
@@ -68,8 +70,9 @@ public sealed class HelpItemView : LayoutBase
     void SetData(TplHelpItem[] pages)
     {
         _helpList = pages;
+        if (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is not null) BringTop(); // asked for on the way to another map
         obj_page.SetActive(pages.Length > 1);
-        btn_write.SetActive(pages[0].viewId == FIRST && ZOZire.moduleNet.isConnected);
+        btn_write.SetActive(pages[0].viewId == FIRST && ZOZire.moduleNet.isConnected && !isTop);
         for (int i = 0; i < page_item.Length; i++) page_item[i].SetActive(i < pages.Length);
         bool isOwn = pages[0].npcIcon.Length > 1;
         default_actor.Node.SetActive(!isOwn);
