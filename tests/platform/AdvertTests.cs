@@ -57,7 +57,9 @@ public sealed class AdvertTests : PlatformGame
     [Fact]
     public void A_film_that_ends_while_the_line_is_broken_brings_its_favour_when_that_is_mended()
     {
-        LoseLineInFilm();
+        Play("offers");
+        RunOut();
+        LoseLineInFilm(Watch);
         var player = Account.Record;
         Assert.True(ZOZire.moduleView.isReconnect && player.stamina < 10);
         Until(() => player.stamina >= 10, 30);
@@ -66,7 +68,9 @@ public sealed class AdvertTests : PlatformGame
     [Fact]
     public void Whoever_signs_in_after_that_has_nothing_to_do_with_the_film()
     {
-        LoseLineInFilm();
+        Play("offers");
+        RunOut();
+        LoseLineInFilm(Watch);
         Server.Faults.Next("gameInit", Fault.Refuse(-1006)); // back to the title
         List<object?> refused = [];
         Net.RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, reply) => refused.AddRange(reply));
@@ -79,11 +83,38 @@ public sealed class AdvertTests : PlatformGame
         Assert.Empty(refused);
     }
 
-    void LoseLineInFilm()
+    [Fact]
+    public void A_chest_and_a_doubled_gift_outlast_a_broken_line_too()
     {
         Play("offers");
-        RunOut();
-        Watch();
+        LoseLineInFilm(() =>
+        {
+            BuyAdChestView.Show();
+            Tap(Opened<BuyAdChestView>().btn_watch);
+        });
+        Opened<CommonChestRewardAnimView>(30).Hide();
+
+        Server.World.Ahead += TimeSpan.FromMinutes(3);
+        Step(120);
+        string[] single = [];
+        LoseLineInFilm(() =>
+        {
+            GiftOnlineView.Show();
+            Tap(Opened<GiftOnlineView>().img_chests[0].img_chest.Node);
+            single = Shown(Opened<CommonChestRewardAnimView>());
+            Tap(Opened<CommonChestRewardAnimView>().btn_ad);
+        });
+        Assert.Equal(single.Select(static count => $"x{2 * count[1..].ToInt()}"), Shown(Opened<CommonChestRewardAnimView>(30)));
+        Assert.Equal(1 << 1, Account.Record.onlineGiftId);
+
+        static string[] Shown(CommonChestRewardAnimView gifts) =>
+            [.. gifts.rewards.Where(static gift => gift.Node.ActiveSelf).Select(static gift => gift.item_num!.Value)];
+    }
+
+    void LoseLineInFilm(Action watch)
+    {
+        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        watch();
         Until(static () => Film is not null);
         Step(15 * 60);
         Server.Faults.NextHttpLate("", 5, Time);

@@ -27,15 +27,22 @@ public partial class CommonChestRewardAnimView
         if (await Ask(_shown.OnClaim)) FlyOut(1);
     }
 
-    async Task ClaimMore()
+    /// <summary>A line that broke during the film has closed the window: then it comes back with what the player has got.</summary>
+    async Task ClaimMore(Options shown)
     {
-        if (IsWaiting || !await Ask(_shown.OnAd)) return;
-        if (_shown.OnAd is null)
+        if (!IsStill(shown))
+        {
+            if (shown.OnAd is { } claim && await claim())
+                ShowRewards([.. shown.Rewards.Select(reward => new RewardItemData(reward.rewardId, reward.rewardType,
+                    shown.AdMultiplier * reward.rewardCount, false))]);
+            return;
+        }
+        if (IsWaiting || !await Ask(shown.OnAd)) return;
+        if (shown.OnAd is null)
         {
             FlyOut(1);
             return;
         }
-        var shown = _shown;
         Fill(shown.AdMultiplier);
         btn_claim.SetActive(false);
         btn_ad.SetActive(false);

@@ -59,7 +59,11 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         before_hide_func = hide => FadeTo(0, LEAVE).OnEnd(hide);
         btn_claim.OnTap(Claim);
         Node.Find("veil")?.PointsTo(btn_claim);
-        btn_ad.OnTap(() => { if (!IsWaiting) ZOZire.moduleAd.WatchStaticAd(() => ClaimMore().Forget()); });
+        btn_ad.OnTap(() =>
+        {
+            var shown = _shown;
+            if (!IsWaiting) ZOZire.moduleAd.WatchStaticAd(() => ClaimMore(shown).Forget());
+        });
     }
 
     protected override bool BringsMenuBack => _shown.OnHide is null;

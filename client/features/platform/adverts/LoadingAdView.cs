@@ -74,7 +74,12 @@ public sealed class LoadingAdView : LayoutBase
         else if (ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady())
         {
             isWaiting = false;
-            ModuleAd.Film(() => { if (this.Exists()) Finish(); });
+            var reward = _onFinish; // a line that breaks during the film closes this window
+            ModuleAd.Film(() =>
+            {
+                Hide();
+                reward();
+            });
         }
     }
 }

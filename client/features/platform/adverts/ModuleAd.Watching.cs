@@ -4,7 +4,11 @@ namespace Town;
 public sealed partial class ModuleAd
 {
     /// <summary>Shows an advert from wherever this account has them.</summary>
-    public static void Film(Action onRewarded) => ZOZire.moduleSDK.ShowRewardAd(sdk: ZOZire.moduleUser.GetAdStatus() != 2, onRewarded);
+    public static void Film(Action onRewarded)
+    {
+        string player = ZOZire.moduleUser.userId;
+        ZOZire.moduleSDK.ShowRewardAd(sdk: ZOZire.moduleUser.GetAdStatus() != 2, () => TellWhenBack(player, onRewarded).Forget());
+    }
 
     /// <summary>The advert of an offered favour.</summary>
     /// <param name="callback">Runs when it was watched to its end; it asks for the favour by
@@ -13,8 +17,7 @@ public sealed partial class ModuleAd
 
     async Task Watch(string logic, Action callback)
     {
-        var (sdk, player) = (ZOZire.moduleUser.GetAdStatus() != 2, ZOZire.moduleUser.userId);
-        if (await StartWatchAdvertisement(logic)) ZOZire.moduleSDK.ShowRewardAd(sdk, () => TellWhenBack(player, callback).Forget());
+        if (await StartWatchAdvertisement(logic)) Film(callback);
     }
 
     /// <summary>At once, or if the line broke during the film, when the player is back on his map. Nobody else has seen it.</summary>
