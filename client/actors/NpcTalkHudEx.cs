@@ -6,7 +6,10 @@ namespace Town;
 public class NpcTalkHudEx : Component
 {
     const string BUNDLE = "layout", ASSET = "npc_talk_ui_ex";
-    const float TIME = 2, PATIENCE = 3, MARGIN = 16, BUTTONS = 176;
+    const float TIME = 2, PATIENCE = 3, MARGIN = 16;
+
+    /// <summary>What the buttons of the menu take at the foot and at the sides of the screen.</summary>
+    const float BUTTONS = 176, SIDES = 144;
 
     /// <summary>Until one has found where somebody speaks.</summary>
     const float NOTICED = 0.5f;
@@ -117,7 +120,7 @@ public class NpcTalkHudEx : Component
         var place = Above(live);
         hangs = false;
         float top = GUIManager.CanvasHeight / 2, edge = top * Screen.Width / Screen.Height, half = spr_bg.Rect.Width / 2,
-            room = edge - MARGIN - half;
+            room = edge - (HasMenu ? SIDES : MARGIN) - half;
         if (MathF.Abs(place.X) >= edge) return place with { X = place.X + MathF.CopySign(half, place.X) };
         if (place.Y >= top + spr_bg.Rect.Height || room <= 0) return place;
         var (above, below) = HasMenu ? (HUDController.TOP_ROWS, BUTTONS) : (MARGIN, 0);

@@ -112,6 +112,23 @@ public sealed class CrowdTests : GameTest
         Assert.False(canvas.ToLocal(words.Position).Y is var middle && middle > feet && middle < head, "it lies over him");
     }
 
+    [Fact]
+    public void What_somebody_says_ends_before_the_buttons_at_the_side()
+    {
+        const float SIDE = 0.9f;
+        Until(static () => GUIManager.Instance.IsWindowOpen);
+        GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
+        Until(static () => !GUIManager.Instance.IsWindowOpen);
+        var speaker = People.Single(static one => one.GetConfigID() == MAYOR);
+        var (eye, at) = (MapCameraController.instance, speaker.Node.Position);
+        eye.SetCameraXYPosition(at.X - SIDE * eye.ZDistance * Screen.Width / Screen.Height, at.Y);
+        CoroutineManager.instance!.StartRoutine(NpcTalkHudEx.Say(MAYOR, "Lamps are very patient moths."));
+        Until(static () => NpcTalkHudEx.IsHeard);
+        Step(30);
+        float end = GUIManager.Instance.HUDController!.TalkPanel.All<NpcTalkHudEx>().Single().spr_bg.Rect.WorldCorners[2].X;
+        Assert.InRange(end, 0, Scene.Find("btn_setting")!.Rect.WorldCorners[0].X);
+    }
+
     static IEnumerable<(Node, BaseGameObject)> Bubbles()
     {
         var hud = GUIManager.Instance.HUDController!;
