@@ -134,9 +134,11 @@ public sealed class ChapterView : LayoutBase
             : slot < 0 ? null
             : (gv_chapter.Node.All<MapChapterUIItem>().Find(page => page.chapter_id == cur_chapter_id)?.map_ui_item.ElementAtOrDefault(slot)
                 ?? btn_home);
-        if (cell is not null)
-            GuideArrow.Show(GUIManager.Instance.ugui_cache_root!.ToLocal(cell.Node.Position) + new Vector3(0, cell.Node.Rect.Size.Y / 2, 0),
-                autoHide, needOffset: false, this);
+        if (cell is null) return;
+        const float INWARDS = 36; // it lies on the picture, and leaves the title free
+        var middle = GUIManager.Instance.ugui_cache_root!.ToLocal(cell.Node.Position);
+        GuideArrow.Show(middle + new Vector3(MathF.CopySign(INWARDS, middle.X), cell.Node.Rect.Size.Y / 2 - INWARDS, 0), autoHide,
+            needOffset: false, this);
     }
 
     public void ClearFingerAni(object?[] args) => GuideArrow.Hide();
