@@ -3,6 +3,9 @@ namespace Town;
 /// <summary>A small panel that opens at a place of the merchant ship.</summary>
 public abstract class ShipPanel : Component
 {
+    /// <summary>So far it rises where there is room above: at the lowest shelf it would hang out of the window.</summary>
+    const float HIGHER = 40;
+
     /// <summary>Its paper, and what is turned back on it, for places of the first row open it downwards.</summary>
     public Node trans_bg, obj_flat_1, obj_flat_2;
 
@@ -11,6 +14,7 @@ public abstract class ShipPanel : Component
     {
         Node.SetActive(true);
         Node.Position = place.Position;
+        if (isTop) Node.LocalPosition += new Vector3(0, HIGHER, 0);
         trans_bg.Angles = new(0, 0, isTop ? 0 : 180);
         obj_flat_1.LocalScale = obj_flat_2.LocalScale = new(1, isTop ? 1 : -1, 1);
     }
