@@ -137,6 +137,7 @@ public sealed class InputManager
     {
         bool isDrop = is_move;
         is_move = false;
+        if (!isDrop) EventListener.Remember(position);
         if (IsDragging || isDrop && _isOnLabel || !IsInputHandledByUI(position, TouchType.Up))
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
         // Dropped on a bubble, a lesson goes on all the same.

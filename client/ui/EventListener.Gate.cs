@@ -65,18 +65,23 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     public static void SpareBelow(Node gone, bool makesRoom = false)
     {
         if (_tapped.Last is { } last && (last == gone || last.IsBelow(gone)))
-            _sparedUntil = Clock.Time + (makesRoom ? SEEN : SURPRISE);
+            (_sparedAt, _sparedUntil) = (_tappedAt, Clock.Time + (makesRoom ? SEEN : SURPRISE));
     }
 
     /// <summary>The same for what doesn't listen here.</summary>
-    public static void SpareBelow(Vector2 place) => (_tappedAt, _sparedUntil) = (place, Clock.Time + SURPRISE);
+    public static void SpareBelow(Vector2 place) => (_sparedAt, _sparedUntil) = (place, Clock.Time + SURPRISE);
 
-    public static bool IsSpared(Vector2 place) => Clock.Time < _sparedUntil && IsWhereTapped(place);
+    /// <summary>A tap on the town may open a window, too.</summary>
+    public static void Remember(Vector2 place) => _tappedAt = place;
 
-    static bool IsWhereTapped(Vector2 place)
+    public static bool IsSpared(Vector2 place) => Clock.Time < _sparedUntil && IsNear(place, _sparedAt);
+
+    static bool IsWhereTapped(Vector2 place) => IsNear(place, _tappedAt);
+
+    static bool IsNear(Vector2 place, Vector2 tapped)
     {
         const float NEAR = 40; // pixels of a screen 1080 high
-        return Vector2.Distance(place, _tappedAt) < NEAR * Screen.Height / 1080;
+        return Vector2.Distance(place, tapped) < NEAR * Screen.Height / 1080;
     }
 
     /// <summary>Who has no pep left is offered some in the middle of a lesson:

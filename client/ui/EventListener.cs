@@ -45,7 +45,7 @@ public sealed partial class EventListener : Component
     }
 
     static (Node? Last, Node? Before) _tapped;
-    static Vector2 _tappedAt;
+    static Vector2 _tappedAt, _sparedAt;
     static double _sparedUntil;
 
     /// <summary>Seconds after a tap in which the next one does nothing.</summary>

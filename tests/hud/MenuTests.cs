@@ -110,6 +110,29 @@ public sealed class MenuTests : MenuTest
         Assert.Equal(Opened<CostGemConfirmView>().btn_ok, PointerEvents.Handler<IClick>(PointerEvents.Hit(at))); // there it would be a yes
     }
 
+    [Fact]
+    public void A_double_click_in_town_answers_nothing_that_the_first_click_has_opened()
+    {
+        CloseWindows();
+        bool isSpent = false;
+        var at = Ask();
+        GUIManager.Instance.HideLayout(LayoutType.CostGemConfirmView);
+        Step(60);
+        Press(at);
+        Ask();
+        Press(at);
+        Step(60);
+        Assert.False(isSpent);
+        Press(at);
+        Assert.True(isSpent);
+
+        Vector2 Ask()
+        {
+            CostGemConfirmView.Show(1, () => isSpent = true, "?");
+            return Hand.PlaceOf(Opened<CostGemConfirmView>().btn_ok)!.Value;
+        }
+    }
+
     void Press(Vector2 at)
     {
         Input.Feed(TouchPhase.Began, at);

@@ -14,6 +14,7 @@ public partial class TaskView
     {
         obj_main.SetActive(false);
         obj_sub.SetActive(true);
+        AnswersFrom = Clock.Time; // whoever has just tapped its card sees it for the first time
         CurMainID = main_task_list[index].Id;
         if (lock_TaskID > 0 && CurrentOfChain() is { } current
                 && unfinished_main_task_list.Find(task => $"{task.Id}" == current.id) is { } only)
