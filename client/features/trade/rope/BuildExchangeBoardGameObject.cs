@@ -43,9 +43,9 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
         hasItem |= (Ropes.GetExLib(BuildId) ?? [])
             .Any(static row => ZOZire.moduleTpl.GetItemTpl(row.itemId)?.GetParam("itemId") is { Length: > 0 } key
                 && BagDataManager.Instance.GetItemCountById(key.ToInt(), 1) > 0);
-        if (!hasItem) return;
+        if (!hasItem || ZOZire.moduleOtherUser.Viewing) return; // the server tells only of the own rope
         Load().Forget();
-        if (!ZOZire.moduleOtherUser.Viewing && Ropes.GetExTpl(BuildId) is not null) OnInit();
+        if (Ropes.GetExTpl(BuildId) is not null) OnInit();
     }
 
     /// <summary>Both at once; the bubbles wait for the answers.</summary>
