@@ -111,6 +111,24 @@ public sealed class AdvertTests : PlatformGame
             [.. gifts.rewards.Where(static gift => gift.Node.ActiveSelf).Select(static gift => gift.item_num!.Value)];
     }
 
+    [Fact]
+    public void The_gift_of_the_day_is_doubled_even_if_its_window_has_long_gone()
+    {
+        Play("offers");
+        int coins = PlayerDataManager.Instance.Player!.GoldNum;
+        var gifts = Open<LoginRewardView>();
+        Tap(gifts.obj_close_btn);
+        Until(() => gifts.btn_ad.Active);
+        Step(60);
+        LoseLineInFilm(() => Tap(gifts.btn_ad));
+        Server.Faults.Next("gameInit", Fault.Refuse(-1006)); // back to the title
+        Until(static () => Window<LoginView>() is { isShow: true }, 30);
+        Until(() => !gifts.Exists(), 60);
+        Tap(Window<LoginView>()!.btnSDKLogin);
+        Until(static () => RandomGame.IsOnMap, 90);
+        Until(() => PlayerDataManager.Instance.Player!.GoldNum == coins + 60, 10);
+    }
+
     void LoseLineInFilm(Action watch)
     {
         Until(static () => ZOZire.moduleSDK.IsAdRewardReady());

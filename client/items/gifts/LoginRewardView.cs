@@ -31,10 +31,7 @@ public sealed class LoginRewardView : LayoutBase
         obj_mask.OnTap(Leave);
         obj_close_btn.OnTap(Leave);
         btn_claim.OnTap(() => Claim(isViewAds: false));
-        btn_ad.OnTap(() => ZOZire.moduleAd.WatchStaticAd(() =>
-        {
-            if (this.Exists()) Claim(isViewAds: true);
-        }));
+        btn_ad.OnTap(() => ZOZire.moduleAd.WatchStaticAd(() => Claim(isViewAds: true)));
     }
 
     public override void OnShow()

@@ -54,7 +54,7 @@ public partial class MeltPassItem
     void WatchAdvert()
     {
         if (sending_) return;
-        var (adverts, building) = (ZOZire.moduleAd, $"{building_data_!.id}");
+        var (adverts, building, place, end) = (ZOZire.moduleAd, $"{building_data_!.id}", index_ + 1, end_time_);
         if (!adverts.CanWatch(SPEED, building))
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
@@ -63,8 +63,8 @@ public partial class MeltPassItem
         }
         adverts.WatchAd(SPEED, () =>
         {
-            if (this.Exists() && end_time_ > TimeManager.Instance.GetServerTime())
-                adverts.FinishWatchAdvertisement(SPEED, $"{MapManager.CurMapId}", building, "", "", index_ + 1, "").Forget();
+            if (end > TimeManager.Instance.GetServerTime())
+                adverts.FinishWatchAdvertisement(SPEED, $"{MapManager.CurMapId}", building, "", "", place, "").Forget();
         });
     }
 }
