@@ -95,8 +95,10 @@ public sealed class DecorationTests : GameTest
         var next = wheel.Node.All<BuildDecorateScrollItem>().First(part => part.Node.LocalPosition.Y == (now + 1) * height);
         var (above, middle) = (Hand.PlaceOf(next.Node)!.Value, Hand.PlaceOf(wheel.scrollRoot)!.Value);
 
+        int heard = SoundManager.Instance.EffectsPlayed;
         Input.Feed(TouchPhase.Began, above);
         Step(2);
+        Assert.Equal(heard, SoundManager.Instance.EffectsPlayed); // it may become a drag
         Input.Feed(TouchPhase.Ended, above);
         Step(60);
         Assert.Equal(now + 1, Turned());
