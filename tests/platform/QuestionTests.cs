@@ -115,8 +115,15 @@ public sealed class QuestionTests : PlatformGame
         Opened<FeedbackView>();
         var signedOut = ZOZire.moduleView.ShowLoginView();
         Until(() => signedOut.IsCompleted);
-        Tap(Opened<LoginView>().btnHelp);
-        Assert.False(Opened<HelpItemView>().btn_write.Active);
+        var title = Opened<LoginView>();
+        Tap(title.btnHelp);
+        var help = Opened<HelpItemView>();
+        Assert.False(help.btn_write.Active);
+        help.Hide();
+        Tap(title.btnSDKLogin);
+        Until(static () => Net.isConnected, 30);
+        HelpItemView.Show(HelpItemView.FIRST);
+        Assert.False(Opened<HelpItemView>().btn_write.Active); // nobody plays yet
     }
 
     [Fact]
