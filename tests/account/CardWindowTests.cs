@@ -144,6 +144,20 @@ public sealed class CardWindowTests : GameTest
     }
 
     [Fact]
+    public void Escape_leaves_the_old_name_wherever_the_mouse_is()
+    {
+        ChangeNameView.Show();
+        var window = Opened<ChangeNameView>();
+        Typing.Feed("Mo");
+        Step(30);
+        Input.Feed(TouchPhase.Moved, Hand.PlaceOf(window.inputName.Node)!.Value);
+        Input.FeedEscape();
+        Until(() => !window.isShow);
+        Step(30);
+        Assert.Equal("Lamplighter", Account.Record.name);
+    }
+
+    [Fact]
     public void Whoever_double_clicks_his_name_can_write_at_once()
     {
         ChangeNameView.Show();

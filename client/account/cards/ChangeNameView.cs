@@ -12,6 +12,9 @@ public sealed class ChangeNameView : LayoutBase
     /// <summary>The player is done: the window closes with the new name.</summary>
     bool _isDone;
 
+    /// <summary>Whoever closes it while he writes thinks better of it.</summary>
+    bool _isLeft;
+
     public static void Show() => Open<ChangeNameView>();
 
     protected override void OnCreated()
@@ -20,17 +23,19 @@ public sealed class ChangeNameView : LayoutBase
         inputName.Submitted += _ => Finish();
         inputName.Ended += name =>
         {
-            bool isLeaving = !isShow || PointerEvents.Hit(Input.Position) is { } touched && IsWayOut(touched);
+            bool isLeaving = _isLeft || PointerEvents.Hit(Input.Position) is { } touched && IsWayOut(touched);
             if (!isLeaving) _OnChangeName(name).Forget();
         };
     }
 
     public override void OnShow()
     {
-        _isDone = false;
+        _isDone = _isLeft = false;
         inputName.Text = PlainWords.AsTyped(PlayerDataManager.Instance.Player?.UserName ?? "");
         inputName.StartWriting(anew: true);
     }
+
+    public override void OnHide() => _isLeft = true;
 
     void Finish()
     {
