@@ -124,6 +124,8 @@ public sealed class KnockTests : GameTest
         Server.World.Ahead += TimeSpan.FromHours(5);
         Step(190);
         Assert.False(TaskDataManager.Instance.IsNewTask());
+        TaskDataManager.Instance.LoadNewTasks(); // nor does it come back with the next start
+        Assert.False(TaskDataManager.Instance.IsNewTask());
     }
 
     [Fact]

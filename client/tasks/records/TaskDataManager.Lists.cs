@@ -73,8 +73,9 @@ public sealed partial class TaskDataManager
     {
         bool isGoalNew = task_list.SubTasks.Exists(goal => goal.IsFinish
             && _town.goals.GetValueOrDefault(goal.Id) is not { IsFinish: true });
+        int[] fresh = [.. _town.fresh];
         var come = _town.Take(task_list);
-        if (come.Count > 0) SaveNewTasks();
+        if (!_town.fresh.SequenceEqual(fresh)) SaveNewTasks();
         EventManager.Instance.PostEvent(EventConfig.TASK_INFO_UPDATE, _town.News(task_list, come.Count > 0, IsOfThisKind));
         CheckTaskStories(task_list);
         if (isGoalNew) CheckGoalStories(task_list);
