@@ -9,7 +9,7 @@ sealed class OnlineTime
 /// <summary>A chest for every while that a player stays, anew each day.</summary>
 static class OnlineGiftRequests
 {
-    /// <summary>The client counts from the login on.</summary>
+    /// <summary>The client counts from the login on, or from when the player reaches the level for it.</summary>
     internal static void Enter(Account account) => Count(account, isThere: false);
 
     [EverySecond]
@@ -19,7 +19,8 @@ static class OnlineGiftRequests
     {
         var (time, record) = (account.Get<OnlineTime>(), account.Record);
         int today = account.World.Today;
-        if (time.day != today) (time.day, record.onlineGiftId, record.onlineGiftTime) = (today, 0, 0);
+        bool isClosed = record.level < account.Tables.Setting("account.GiftOnlineLevel", 9);
+        if (time.day != today || isClosed) (time.day, record.onlineGiftId, record.onlineGiftTime) = (today, 0, 0);
         else if (isThere) record.onlineGiftTime += account.Now - time.until;
         time.until = account.Now;
     }

@@ -104,15 +104,28 @@ public sealed class GiftTests : GameTest
     [Fact]
     public void Tea_for_who_stays_and_new_tea_every_day()
     {
+        Enter();
+        Stay(300); // too young for tea
+        lock (Server.World.Lock) Account.GiveExperience(10_000);
+        Step(5);
+        int ready = ZOZire.moduleUser.giftOnlineTimes[0];
+        Stay(60);
         Assert.False(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
-        Server.World.Ahead += TimeSpan.FromSeconds(125);
-        Step(120);
+        Enter();
+        Assert.InRange(ZOZire.moduleUser.giftOnlineTimes[0], ready - 1, ready); // whoever comes back waits for the same moment
+        Stay(65);
         Assert.True(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
         Assert.False(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
         Assert.False(Ask(new { op = "getGiftOnline", giftId = "2", extraReward = 0 }));
         Server.World.Ahead += TimeSpan.FromDays(1);
         Step(120);
         Assert.Equal(0, Account.Record.onlineGiftId);
+
+        void Stay(int seconds)
+        {
+            Server.World.Ahead += TimeSpan.FromSeconds(seconds);
+            Step(120);
+        }
     }
 
     [Fact]
