@@ -82,6 +82,20 @@ public sealed class SchoolTests() : MenuTest("school")
     }
 
     [Fact]
+    public void What_a_forecast_takes_may_come_in_while_it_is_on_offer()
+    {
+        var row = Account.Need<TplResearchCenter>(WIND);
+        lock (Server.World.Lock) Account.Give(row.costIds[0], -Account.Count(row.costIds[0]));
+        Step(5);
+        ResearchCenterHelpView.Show(WIND, diaEnough: false);
+        var window = Opened<ResearchCenterHelpView>();
+        lock (Server.World.Lock)
+            foreach (var (item, num) in row.costIds.Zip(row.costNums)) Account.Give(item, num);
+        Step(5);
+        Assert.Equal((true, false), (window.btn_auto_buy.Active, window.btn_buy_bygem.Active));
+    }
+
+    [Fact]
     public void On_Lantern_Night_a_yard_learns_new_lanterns_and_beginners_get_better()
     {
         const string YARD = "2452002", CLASS = "2452003", ROSE = "5243", CROOKED = "5245", WICK = "5244";

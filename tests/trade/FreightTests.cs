@@ -135,6 +135,19 @@ public sealed class FreightTests : GameTest
         Assert.False(Ships.GetIsSendAllThanksLetter());
     }
 
+    [Fact]
+    public void The_card_of_a_crate_counts_what_comes_in_and_what_another_ship_takes()
+    {
+        var (window, crate) = (Window(), Ship(0).order[0]);
+        Tap(window.items[0].port_order_uiitems[0].Node);
+        foreach (int more in (int[])[1, -1])
+        {
+            lock (Server.World.Lock) Account.Give(crate.itemId, more);
+            Step(5);
+            Assert.Equal($"{Account.Count(crate.itemId)}/{crate.num}", window.deal_info_item.lbl_num.Value);
+        }
+    }
+
     /// <summary>The window opens and closes whenever it likes, and some answers are slow or refusals.</summary>
     [Fact]
     public void A_ship_at_home_is_seen_and_no_fresh_crate_counts_as_filled()

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A small panel that opens at a place of the merchant ship.</summary>
-public abstract class ShipPanel : Component
+public abstract class ShipPanel : CountingPanel
 {
     /// <summary>So far it rises where there is room above: at the lowest shelf it would hang out of the window.</summary>
     const float HIGHER = 40;
@@ -76,6 +76,7 @@ public sealed class ShipDealInfoItem : ShipDealPanel
     public void SetData(Node place, Player.StructIDNum deal, int index, int help_idx, bool isTop)
     {
         var orders = ZOZire.moduleOrder;
+        Follow(() => SetData(place, deal, index, help_idx, isTop));
         Place(place, isTop);
         Fill(deal, autoBuy => orders.ShipOrderSubmit(index, autoBuy, useTicket: false).Forget());
         var item = ItemConfig.GetRow(deal.ItemId);
@@ -116,6 +117,7 @@ public sealed class ShipOtherDealInfoItem : ShipDealPanel
 {
     public void SetData(Node place, Player.StructIDNum deal, int index, bool isTop)
     {
+        Follow(() => SetData(place, deal, index, isTop));
         Place(place, isTop);
         Fill(deal, autoBuy => ZOZire.moduleOrder.HelpPlayerOrderShip(ZOZire.moduleOtherUser.account?.gId ?? "", index, autoBuy).Forget());
         ZOZire.moduleView.BindTipsForItem(tex_icon.Node, $"{deal.ItemId}", isTop: isTop);

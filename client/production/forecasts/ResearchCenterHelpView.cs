@@ -32,7 +32,11 @@ public sealed class ResearchCenterHelpView : LayoutBase
         StopAllRoutines();
         Rest();
         bool isOffer = itemId != "";
-        if (isOffer && ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is { } row) ShowOffer(row, diaEnough);
+        if (isOffer && ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is { } row)
+        {
+            ShowOffer(row, diaEnough);
+            Listen(EventConfig.BAG_INFO_UPDATE, () => ShowOffer(row, Bill.Of(row.costIds, row.costNums).IsCovered));
+        }
         obj_buy.SetActive(isOffer);
         obj_help.SetActive(!isOffer);
         StartRoutine(Explainer.LeanIn(actor_icon, bg_little, bg_middle, isOffer ? obj_buy : obj_help));

@@ -50,14 +50,16 @@ public sealed class FerryTests : GameTest
     public void A_place_takes_its_goods_once_and_pays_for_them()
     {
         Assert.True(IsDocked);
-        Own(0);
+        Own(0, missing: 1);
         var need = Ship.OrderLists[0];
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), worth = ZOZire.moduleTpl.GetOrderItemTpl(need.ItemId)!.money * need.ItemNum;
         MerchantShipView.Show();
         var window = Opened<MerchantShipView>();
         Step(20);
         Tap(window.targetUIItems[0].dealUIItems[0].Node);
-        Assert.True(window.deal_info_item.Node.ActiveSelf);
+        Assert.Equal($"{need.ItemNum - 1}/{need.ItemNum}", window.deal_info_item.lbl_num.Value);
+        Own(0); // somebody was still gathering it
+        Assert.Equal($"{need.ItemNum}/{need.ItemNum}", window.deal_info_item.lbl_num.Value);
         Tap(window.deal_info_item.btn_deal, times: 3);
         Until(() => Ship.OrderLists[0].ItemNum == 0, 5);
         Step(60);

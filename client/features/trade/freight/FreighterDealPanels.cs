@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A small panel that opens at a crate: what it waits for, what its crew learns, and a button that loads it.</summary>
-public abstract class FreighterDealPanel : Component
+public abstract class FreighterDealPanel : CountingPanel
 {
     static readonly Vector3 Upside = new(0, 0, 180);
 
@@ -42,6 +42,7 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
     /// <param name="help_idx">The crate for which help was asked; -1: none.</param>
     public void SetData(Node tran_parent, ItemData deal_info, string tplId, int cur_index, int help_idx, bool is_top)
     {
+        Follow(() => SetData(tran_parent, deal_info, tplId, cur_index, help_idx, is_top));
         Open(tran_parent, deal_info, tplId, is_top,
             autoBuy => Ships.FreighterOrderSubmit(tplId, cur_index, useTicket: false, autoBuy).Forget());
         var item = ItemConfig.GetRow(deal_info.itemId.ToInt());
@@ -78,6 +79,7 @@ public sealed class FreighterOtherDealInfoItem : FreighterDealPanel
 {
     public void SetData(Node tran_parent, ItemData deal_info, string tplId, int cur_index, bool is_top)
     {
+        Follow(() => SetData(tran_parent, deal_info, tplId, cur_index, is_top));
         Open(tran_parent, deal_info, tplId, is_top, autoBuy =>
             ZOZire.moduleFreighter.HelpPlayerFreighter(ZOZire.moduleOtherUser.account?.gId ?? "", tplId, cur_index, autoBuy).Forget());
         ZOZire.moduleView.BindTipsForItem(tex_icon.Node, deal_info.itemId, isTop: !is_top);

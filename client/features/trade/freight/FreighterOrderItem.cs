@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A berth: a ship with her crates, the way she has gone, or fog over one that nobody has bought yet.</summary>
-public sealed partial class FreighterOrderItem : Component
+public sealed partial class FreighterOrderItem : CountingPanel
 {
     const string TOO_FEW = "1025", SCHOOL = "2030122";
 
@@ -32,15 +32,11 @@ public sealed partial class FreighterOrderItem : Component
 
     static bool Visiting => ZOZire.moduleOtherUser.Viewing;
 
-    protected override void OnEnabled() => EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, OnBag);
-
-    protected override void OnDisabled() => EventManager.Instance.UnRegisterEvent(EventConfig.BAG_INFO_UPDATE, OnBag);
-
-    void OnBag(object?[] args)
+    protected override void OnCreated() => Follow(() =>
     {
         UpdateSpeedUpInfo();
         foreach (var crate in port_order_uiitems) crate.ShowWhetherThere(); // another ship may have taken it
-    }
+    });
 
     /// <summary>The level may have come for a berth that waits for it.</summary>
     public void OnLevel()
