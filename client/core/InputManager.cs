@@ -104,7 +104,9 @@ public sealed class InputManager
     {
         MapCameraController.instance.OrNull()?.PointedAt = GuideArrow.TargetAt(position);
         bool isOnWindow = IsInputHandledByUI(position, TouchType.Down),
-            isSpared = !isOnWindow && (Clock.Time < _townAnswersFrom || EventListener.IsSpared(position));
+            isSpared = !isOnWindow && (Clock.Time < _townAnswersFrom || EventListener.IsSpared(position)
+                || GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance is MainMenuView menu
+                && menu.IsComingTo(position));
         if (!isSpared && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true)
             GuideArrow.Hide();
         (is_move, _isOnLabel, _pressedAt) = (false, IsLabel(position), position); // the last drag may have ended over a window

@@ -65,6 +65,34 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
+    public void A_tap_where_a_button_is_about_to_be_does_not_mean_the_town()
+    {
+        CloseWindows();
+        var (button, town) = (Hand.PlaceOf(Menu!.btn_task)!.Value, new Vector2(Screen.Width, Screen.Height) / 2);
+        int heard = 0;
+        EventManager.Instance.RegisterEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, _ => heard++);
+        for (int gap = 1; gap <= 25; gap += 2)
+        {
+            TapAfterClosing(button, gap);
+            Assert.True(heard == 0, $"{gap} frames later it reached the town");
+        }
+        TapAfterClosing(town, 10);
+        Assert.Equal(1, heard);
+
+        void TapAfterClosing(Vector2 at, int gap)
+        {
+            Windows.ShowLayout(LayoutType.BagView);
+            Opened<BagView>();
+            Step(30);
+            Windows.HideLayout(LayoutType.BagView);
+            Step(gap);
+            Press(at);
+            Step(30);
+            CloseWindows();
+        }
+    }
+
+    [Fact]
     public void Whoever_cannot_wait_sees_all_that_he_has_won_and_sends_it_away_with_the_next_tap()
     {
         CloseWindows();

@@ -38,6 +38,11 @@ public sealed partial class MainMenuView : ClearingMenu
         EventManager.Instance.PostEvent(EventConfig.EVENT_MAIN_MENU_SHOW);
     }
 
+    /// <summary>One of its buttons is still on the way there: whoever taps the place means the button, not the town.</summary>
+    internal bool IsComingTo(Vector2 place) => Slides.Any(slide =>
+        slide.Button.Get<LayoutSize>() is { Offset: var way } && way != Vector2.Zero
+        && PointerEvents.Handler<IClick>(PointerEvents.Hit(place + way * Screen.Height / GUIManager.CanvasHeight)) == slide.Button);
+
     public override void OnHide()
     {
         base.OnHide();
