@@ -53,10 +53,17 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         return true;
     }
 
-    /// <summary>The second click of a double click would close what the first has opened, or answer it, unseen.</summary>
-    bool IsSecondClick(Vector2 place) =>
-        Node.GetAbove<LayoutBase>() is { IsPresent: false } window && Clock.Time < window.AnswersFrom + DOUBLE_CLICK
-        && (window.IsWayOut(Node) || IsWhereTapped(place));
+    /// <summary>The second click of a double click would close what the first has opened, or answer it, unseen.
+    /// So would a third one right after it. Whoever still clicks then has seen it.</summary>
+    bool IsSecondClick(Vector2 place)
+    {
+        if (Node.GetAbove<LayoutBase>() is not { IsPresent: false } window) return false;
+        double open = Clock.Time - window.AnswersFrom;
+        bool isSecond = open < DOUBLE_CLICK && (window.IsWayOut(Node) || IsWhereTapped(place))
+            || open < 2 * DOUBLE_CLICK && Clock.Time < _secondAt + DOUBLE_CLICK && IsWhereTapped(place);
+        if (isSecond) _secondAt = Clock.Time;
+        return isSecond;
+    }
 
     const float SURPRISE = 0.8f, SEEN = 0.5f;
 

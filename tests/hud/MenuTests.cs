@@ -123,19 +123,27 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
-    public void A_double_click_on_a_price_spends_no_gems_unasked()
+    public void Quick_clicks_on_a_price_spend_no_gems_unasked()
     {
         CloseWindows();
         GemChargeView.Show(GemChargeView.GemCostType.power);
         var at = Hand.PlaceOf(Opened<GemChargeView>().items[1].btn_request_add)!.Value + new Vector2(30, 20);
         Step(60);
         int gems = PlayerDataManager.Instance.Player!.GemNum;
-        Press(at);
-        Step(8);
-        Press(at);
-        Step(60);
+        Click(4);
         Assert.Equal(gems, PlayerDataManager.Instance.Player.GemNum);
         Assert.Equal(Opened<CostGemConfirmView>().btn_ok, PointerEvents.Handler<IClick>(PointerEvents.Hit(at))); // there it would be a yes
+        Click(2);
+        Assert.True(PlayerDataManager.Instance.Player.GemNum < gems); // whoever goes on means it
+
+        void Click(int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                Press(at);
+                Step(7);
+            }
+        }
     }
 
     [Fact]
