@@ -59,15 +59,20 @@ public sealed class StarStoneTests() : MenuTest("fair")
 
     /// <summary>From the small window into the well, as a finger does it.</summary>
     [Fact]
-    public void A_tap_drops_a_stone_and_closes_the_window()
+    public void Quick_taps_drop_one_stone_after_the_other()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
         ((BuildGameObject)MapManager.Instance.GetGameObjectData(WELL.ToInt())!.mBaseGameObject!).OnClick();
         var view = Opened<StarStoneView>();
+        Step(60); // the map makes room for it
+        foreach (var place in view.drag_items[..2].Select(static stone => Hand.PlaceOf(stone.Node)!.Value).ToArray())
+            foreach (var phase in (TouchPhase[])[TouchPhase.Began, TouchPhase.Ended])
+            {
+                Input.Feed(phase, place);
+                Step(5);
+            }
+        Until(static () => Stones.GetStarStoneData()?.starstoneList is [YELLOW, GREEN], 5);
         Tap(view.drag_items[2].Node); // none of these
-        Assert.Null(Stones.GetStarStoneData());
-        Tap(view.drag_items[0].Node);
-        Until(static () => Window<StarStoneView>() is null or { isShow: false }, 5);
-        Assert.Equal([YELLOW], Stones.GetStarStoneData()!.starstoneList);
+        Assert.Equal(2, Stones.GetStarStoneData()!.starstoneList.Length);
     }
 }

@@ -61,11 +61,7 @@ public sealed class StarStoneDragDropItem : FieldToolItem
         touches.onClick = _ =>
         {
             if (IsLocked) ItemTipsWithGoView.Show(_item_id, Node.Position);
-            else
-            {
-                MapCameraController.DropStone(well, _item_id).Forget();
-                Node.GetAbove<LayoutBase>()?.Hide();
-            }
+            else MapCameraController.DropStone(well, _item_id).Forget();
         };
     }
 
