@@ -59,7 +59,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     {
         if (Node.GetAbove<LayoutBase>() is not { IsPresent: false } window) return false;
         double open = Clock.Time - window.AnswersFrom;
-        bool isSecond = open < DOUBLE_CLICK && (window.IsWayOut(Node) || IsWhereTapped(place))
+        bool isSecond = open < DOUBLE_CLICK && (window is not Note && window.IsWayOut(Node) || IsWhereTapped(place))
             || open < 2 * DOUBLE_CLICK && Clock.Time < _secondAt + DOUBLE_CLICK && IsWhereTapped(place);
         if (isSecond) _secondAt = Clock.Time;
         return isSecond;

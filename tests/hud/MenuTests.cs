@@ -65,6 +65,17 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
+    public void What_only_tells_something_delays_no_tap_beside_it()
+    {
+        CloseWindows();
+        var at = Hand.PlaceOf(Menu!.btn_bag)!.Value;
+        ItemTipsView.Show(QMConfig.ITEM_MONEY, default);
+        Opened<ItemTipsView>();
+        Press(at);
+        Opened<BagView>();
+    }
+
+    [Fact]
     public void A_tap_where_a_button_is_about_to_be_does_not_mean_the_town()
     {
         CloseWindows();
