@@ -181,19 +181,30 @@ public sealed class WidgetTests : ClientTest
         }
     }
 
-    /// <summary>It would stay as small as the finger has met it.</summary>
     [Fact]
-    public void A_button_that_is_pressed_while_it_grows_reaches_its_size()
+    public void A_button_sinks_also_while_it_grows_or_breathes_and_goes_on_with_that()
     {
+        const float SMALL = 0.5f;
         var button = Read("""<Button id="go" press="0.9" size="200 100" place="center"/>""").FindDeep("go")!;
-        button.LocalScale = new(0.5f);
+        button.LocalScale = new(SMALL);
         button.Scale(1, 0.1f);
-        Step(2);
-        Input.Feed(TouchPhase.Began, new(Screen.Width / 2f, Screen.Height / 2f));
-        Step(2);
-        Input.Feed(TouchPhase.Ended, new(Screen.Width / 2f, Screen.Height / 2f));
-        Step(30);
+        Press();
         Assert.Equal(Vector3.One, button.LocalScale);
+
+        button.Scale(1, 1).SetLoops(-1, LoopKind.BackAndForth);
+        Assert.InRange(Press(), 0.9f, 0.98f);
+        Assert.Equal(Vector3.One, button.LocalScale);
+
+        float Press()
+        {
+            Step(2);
+            Input.Feed(TouchPhase.Began, new(Screen.Width / 2f, Screen.Height / 2f));
+            Step(4);
+            float scale = button.LocalScale.X;
+            Input.Feed(TouchPhase.Ended, new(Screen.Width / 2f, Screen.Height / 2f));
+            Step(30);
+            return scale;
+        }
     }
 
     [Fact]

@@ -15,7 +15,9 @@ public sealed class Button : Component, IPress, IRelease, IClick
     /// <summary>Its scale while it is held.</summary>
     public float PressedScale = 1;
 
-    Vector3 _rest;
+    /// <summary>Its scale without the finger, and as the finger has left it.</summary>
+    Vector3 _rest, _sunk;
+    float _depth = 1;
     bool _isDown;
 
     public event Action? Clicked;
@@ -40,12 +42,18 @@ public sealed class Button : Component, IPress, IRelease, IClick
 
     void Sink(bool down)
     {
-        if (_isDown == down || down && Tweens.IsTweening(Node)) return; // what still grows would stay as small as it is now
+        if (_isDown == down) return;
         _isDown = down;
         if (PressedScale == 1) return;
-        if (down && !Tweens.IsTweening(this)) _rest = Node.LocalScale;
         Tweens.Kill(this);
-        Tweens.Value(this, down ? DownTime : UpTime, () => Node.LocalScale, scale => Node.LocalScale = scale,
-            down ? _rest * PressedScale : _rest);
+        Tweens.Value(this, down ? DownTime : UpTime, () => _depth, Press, down ? PressedScale : 1);
+    }
+
+    /// <summary>It may still be growing, or breathe: then it sinks from wherever that has brought it.</summary>
+    void Press(float depth)
+    {
+        if (Node.LocalScale != _sunk) _rest = Node.LocalScale;
+        _depth = depth;
+        Node.LocalScale = _sunk = _rest * depth;
     }
 }
