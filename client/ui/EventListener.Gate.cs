@@ -79,11 +79,11 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     public static void SpareBelow(Vector2 place) => (_sparedAt, _sparedUntil) = (place, Clock.Time + SURPRISE);
 
     /// <summary>A tap on the town may open a window, too.</summary>
-    public static void Remember(Vector2 place) => _tappedAt = place;
+    public static void Remember(Vector2 place) => _touchedAt = place;
 
     public static bool IsSpared(Vector2 place) => Clock.Time < _sparedUntil && IsNear(place, _sparedAt);
 
-    static bool IsWhereTapped(Vector2 place) => IsNear(place, _tappedAt);
+    static bool IsWhereTapped(Vector2 place) => IsNear(place, _touchedAt);
 
     static bool IsNear(Vector2 place, Vector2 tapped)
     {
@@ -128,7 +128,8 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
                 || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
             return;
         _clickableFrom = Clock.Time + clickCDTime;
-        (_tapped, _tappedAt) = ((Node, _tapped.Last), it.Position);
+        _tapped = (Node, _tapped.Last);
+        _tappedAt = _touchedAt = it.Position;
         bool hasSounded = Node.Get<Button>() is { Sound: not "" };
         int heard = SoundManager.Instance.EffectsPlayed;
         onClick(Node);

@@ -45,7 +45,7 @@ public sealed partial class EventListener : Component
     }
 
     static (Node? Last, Node? Before) _tapped;
-    static Vector2 _tappedAt, _sparedAt;
+    static Vector2 _tappedAt, _touchedAt, _sparedAt;
     static double _sparedUntil, _secondAt;
 
     /// <summary>Seconds after a tap in which the next one does nothing.</summary>

@@ -321,6 +321,22 @@ public sealed class PlacementTests : GameTest
         Assert.Equal((MapInputStatus.Normal, null, 3), (Hand.InputStatus, Hand.CurEditingObj, Fields.Length));
     }
 
+    [Fact]
+    public void The_town_goes_on_answering_where_somebody_has_tapped_it_when_the_bar_goes()
+    {
+        var ground = new Vector2(Screen.Width / 4f, Screen.Height / 2f);
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // today's gift
+        Hand.EditorBuilding(Fields[0]);
+        Step(60);
+        EventListener.Get(csConsoleLayout.Instance!.btn_rotate).OnClick(new PointerEvent());
+        Input.Feed(TouchPhase.Began, ground);
+        Step(2);
+        Input.Feed(TouchPhase.Ended, ground);
+        Step(20);
+        csConsoleLayout.Instance.EventEscape([]);
+        Assert.False(EventListener.IsSpared(ground));
+    }
+
     void Store()
     {
         Until(() => !GUIManager.Instance.IsBusy, 5);
