@@ -138,6 +138,12 @@ public sealed class QuestionTests : PlatformGame
         var help = Opened<HelpItemView>();
         Step(60);
         MustBeInFront(help.obj_itemData);
+
+        help.Hide();
+        way.Hide();
+        Until(static () => Window<SwitchSceneView>() is null);
+        HelpItemView.Show(HelpItemView.FIRST);
+        Assert.InRange(Opened<HelpItemView>().Get<Canvas>()!.Order, DrawingOrder.MENU, DrawingOrder.QUESTIONS - 1);
     }
 
     [Fact]

@@ -200,7 +200,10 @@ public abstract class LayoutBase : ListeningComponent
 
     // A window that comes from the pool again begins where its template put it, or it would climb with every opening.
 
-    internal void KeepOrders() => _orders = [.. Node.All<Canvas>(inactiveToo: true).Select(static canvas => (canvas, canvas.Order))];
+    internal void KeepOrders()
+    {
+        if (_orders is []) _orders = [.. Node.All<Canvas>(inactiveToo: true).Select(static canvas => (canvas, canvas.Order))];
+    }
 
     internal void RestoreOrders()
     {
