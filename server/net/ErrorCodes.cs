@@ -10,6 +10,9 @@ public static class ErrorCodes
     /// <summary>The client drops it from its lists.</summary>
     public const int NO_SUCH_GUILD = -1101;
 
+    /// <summary>All its chairs are taken.</summary>
+    public const int FULL_GUILD = -1102;
+
     /// <summary>The client forgets its ticket too.</summary>
     public const int WRONG_TICKET = -10010;
 }

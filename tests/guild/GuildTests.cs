@@ -36,6 +36,9 @@ public sealed class GuildTests : GuildTest
 
     const string DefaultParts = "2601|2611|2621|0";
 
+    /// <summary>The short messages of the last seconds.</summary>
+    static IEnumerable<string> Told => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said);
+
     [Fact]
     public void Who_knocks_waits_until_somebody_opens()
     {
@@ -131,6 +134,26 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void Of_two_who_want_the_last_chair_one_has_it_and_the_other_reads_why_not()
+    {
+        var circle = Find("Twelve Chairs");
+        Account[] members;
+        lock (Server.World.Lock) members = [.. Server.World.FindCircle(circle.guildId)!.Members];
+        var (leader, other) = (members[0], members[^1]);
+        Let(other, "guildQuit", new { });
+        Befriend(leader);
+        Let(leader, "guildInvite", new { playerId = Self, inviteDesc = "One is free!" });
+        var free = Wait(Guild.CacheGetGuildInfo(circle.guildId))!;
+        Assert.Equal(Reason.None, Guild.CheckJoinGuild(free, Guild.GetInviteMeTime(circle.guildId)));
+        lock (Server.World.Lock) other.Membership.enterCd = 0;
+        Let(other, "guildApply", new { circle.guildId });
+        Assert.False(Wait(Guild.GuildInviteAgree(circle.guildId)));
+        Assert.Contains(UtilsFunc.I18n("ui.guild.join.memberfull"), string.Concat(Told), StringComparison.Ordinal);
+        Assert.Equal((false, true), (Guild.IsJoined(), Guild.IsInviteMe(circle.guildId)));
+        lock (Server.World.Lock) Assert.Equal(members, Server.World.FindCircle(circle.guildId)!.Members);
+    }
+
+    [Fact]
     public void Where_the_last_one_has_left_nobody_waits_for_an_answer()
     {
         var nod = Neighbour(Townspeople.NOD);
@@ -212,8 +235,7 @@ public sealed class GuildTests : GuildTest
         Until(static () => !Guild.IsReceivingPush());
         Let(nod, "guildRemove", new { playerId = Self }); // also with no window of the Circle open
         Until(() => !Guild.IsJoined(), 5);
-        Assert.Contains(UtilsFunc.I18n("ui.guild.kickout.desc", circle, nod.Record.name),
-            GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
+        Assert.Contains(UtilsFunc.I18n("ui.guild.kickout.desc", circle, nod.Record.name), Told);
         Assert.Contains(Guild.GetInboxMsgs(), static item => item.IsKickoutSelf);
     }
 

@@ -45,9 +45,14 @@ static class CircleDoor
 
     // ---- knocking
 
+    static void CheckChairs(Circle circle)
+    {
+        if (circle.Members.Count >= Valid(circle.World, "GuildMaxPlayerTotal")) throw new RefusedException(ErrorCodes.FULL_GUILD);
+    }
+
     static void CheckRoom(Circle circle)
     {
-        if (circle.Members.Count >= Valid(circle.World, "GuildMaxPlayerTotal")) throw new RefusedException(ErrorCodes.NO_MORE);
+        CheckChairs(circle);
         if (circle.Sign.status == QMConfig.GUILD_STATUS_CLOSE) throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
@@ -129,7 +134,7 @@ static class CircleDoor
     {
         var circle = account.NeedCircle();
         var person = Waiting(account, circle, playerId);
-        if (circle.Members.Count >= Valid(account.World, "GuildMaxPlayerTotal")) throw new RefusedException(ErrorCodes.NO_MORE);
+        CheckChairs(circle);
         Leave(circle, person, QMConfig.GUILD_APPLY_REMOVE_AGREE);
         Enter(circle, person);
         person.Push("guildApplyAgreeToPlayer", new { guildId = circle.Id });
@@ -188,7 +193,7 @@ static class CircleDoor
         if (!GuildRoles.MayInvite(account.Membership.role) || world.Find(playerId) is not { } guest || guest.Circle is not null
                 || !guest.MayMeet() || !account.IsFriendOf(guest))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (circle.Members.Count >= Valid(world, "GuildMaxPlayerTotal")) throw new RefusedException(ErrorCodes.NO_MORE);
+        CheckChairs(circle);
         var (door, sign) = (circle.Get<Door>(), circle.Sign);
         if (Invited(circle).Any(other => other.playerId == playerId && other.invitePlayerId == account.Id))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
