@@ -173,6 +173,8 @@ public sealed class GuildTests : GuildTest
         Step(70);
         Assert.Equal((0, false), (Guild.GetAppliedCount(), Guild.IsInviteMe(circle.Id)));
         Assert.True(Assert.Single(Guild.GetInboxMsgs()).IsApplyExpired);
+        Assert.False(Wait(Guild.GuildInviteAgree(circle.Id))); // he had said yes before he heard of it
+        Assert.Contains(UtilsFunc.I18n("1007"), string.Concat(Told), StringComparison.Ordinal);
     }
 
     [Fact]

@@ -230,7 +230,7 @@ static class CircleDoor
     {
         if (account.Membership.invitations.Find(invitation => invitation.guildId == guildId) is not { } invitation
                 || !Lasts(account.World, invitation.inviteTime, "GuildInviteCD"))
-            throw new RefusedException(ErrorCodes.TOO_EARLY);
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         return CircleRequests.Need(account.World, guildId);
     }
 
