@@ -134,6 +134,22 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void Who_asks_while_the_player_is_reading_is_no_news_after_the_next_start()
+    {
+        var fern = Neighbour(Townspeople.FERN);
+        Find("Warm Windows");
+        Befriend(fern);
+        Assert.True(Wait(Guild.GuildStartMsg()) && Wait(Guild.GuildStartChat()));
+        Let(fern, "guildInvite", new { playerId = Self, inviteDesc = "There is soup." });
+        Found();
+        var pip = Neighbour(Townspeople.PIP);
+        lock (Server.World.Lock) (pip.Record.level, pip.Membership.isOpen) = (12, true);
+        Let(pip, "guildApply", new { guildId = Guild.GetGuildId() });
+        Enter("circle");
+        Assert.Equal((0, 0, 0), (Guild.GetMsgNum(), Guild.GetChatNum(), Guild.GetApplyNum()));
+    }
+
+    [Fact]
     public void Of_two_who_want_the_last_chair_one_has_it_and_the_other_reads_why_not()
     {
         var circle = Find("Twelve Chairs");

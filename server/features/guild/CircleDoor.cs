@@ -87,7 +87,7 @@ static class CircleDoor
 
     static void Announce(Account member, Account person, int time)
     {
-        member.Membership.applyNum++;
+        if (!member.Reads(CircleTalk.TALK)) member.Membership.applyNum++;
         if (member.HearsCircle) member.Push("guildApplyUpdate", new { data = Applicant(person, time) });
         else member.Push("guildSignUpdate", new { member.Membership.applyNum });
     }
@@ -207,7 +207,8 @@ static class CircleDoor
         var seat = guest.Membership;
         bool isAgain = seat.invitations.RemoveAll(other => other.guildId == circle.Id) > 0;
         seat.invitations.Add(invitation);
-        if (!isAgain) (seat.msgNum, seat.chatNum) = (seat.msgNum + 1, seat.chatNum + 1);
+        if (!isAgain && !guest.Reads(CircleTalk.LETTERS)) seat.msgNum++;
+        if (!isAgain && !guest.Reads(CircleTalk.TALK)) seat.chatNum++;
         guest.Push("guildInviteToPlayer", new { data = invitation });
         circle.Show("guildInviteUpdate", new { });
     }

@@ -5,8 +5,8 @@ static class CircleTalk
 {
     const int KEPT_LINES = 100, KEPT_LETTERS = 50;
 
-    /// <summary>The window is open: what is said there counts as read.</summary>
-    const string TALK = "guild.talk", LETTERS = "guild.letters";
+    /// <summary>The window is open: what comes there counts as read.</summary>
+    public const string TALK = "guild.talk", LETTERS = "guild.letters";
 
     /// <summary>The newest last.</summary>
     public sealed class Log
@@ -18,7 +18,7 @@ static class CircleTalk
     public static string Fitting(Account account, string text, string limit, bool hasLines = true) =>
         Typed.Fitting(text, account.Tables.Setting("guild." + limit, int.MaxValue), hasLines);
 
-    static bool Reads(Account account, string window) => account.Connection?.Topics.Contains(window) == true;
+    public static bool Reads(this Account account, string window) => account.Connection?.Topics.Contains(window) == true;
 
     /// <param name="except">Has no ears yet.</param>
     public static void Say(this Circle circle, int type, RespCommon.GuildChatData data, Account? except = null)
@@ -31,7 +31,7 @@ static class CircleTalk
         {
             if (member == except) continue;
             var seat = member.Membership;
-            if (!Reads(member, TALK)) seat.chatNum++;
+            if (!member.Reads(TALK)) seat.chatNum++;
             if (member.HearsCircle) member.Push("guildChatUpdate", new { data = item });
             else member.Push("guildSignUpdate", new { seat.chatNum });
         }
@@ -43,7 +43,7 @@ static class CircleTalk
         var (seat, item) = (account.Membership, new RespCommon.GuildChatItem { time = account.Now, type = type, data = data });
         seat.letters.Add(item);
         if (seat.letters.Count > KEPT_LETTERS) seat.letters.RemoveRange(0, seat.letters.Count - KEPT_LETTERS);
-        if (!Reads(account, LETTERS)) seat.msgNum++;
+        if (!account.Reads(LETTERS)) seat.msgNum++;
         bool isUrgent = type == QMConfig.GUILD_CHAT_TYPE_KICKOUT_SELF;
         if (isUrgent || account.HearsCircle) account.Push("guildMsgUpdate", new { data = item });
         else account.Push("guildSignUpdate", new { seat.msgNum });
