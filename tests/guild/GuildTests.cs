@@ -150,6 +150,20 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void Invitations_that_have_gone_cold_leave_nothing_unread()
+    {
+        Find("Warm Windows");
+        foreach (int who in (int[])[Townspeople.FERN, Townspeople.NOD])
+        {
+            Befriend(Neighbour(who));
+            Let(who, "guildInvite", new { playerId = Self, inviteDesc = "There is soup." });
+        }
+        Assert.Equal((2, 2), (Guild.GetMsgNum(), Guild.GetChatNum()));
+        Later(GuildInviteCD + 1);
+        Assert.Equal((0, 0), (Guild.GetMsgNum(), Guild.GetChatNum()));
+    }
+
+    [Fact]
     public void Of_two_who_want_the_last_chair_one_has_it_and_the_other_reads_why_not()
     {
         var circle = Find("Twelve Chairs");

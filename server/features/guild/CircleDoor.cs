@@ -179,6 +179,7 @@ static class CircleDoor
         {
             Discard(account, invitation.guildId);
             account.Push("guildInviteRemoveToPlayer", new { invitation.guildId });
+            account.Push("guildSignUpdate", new { seat.chatNum, seat.msgNum }); // the client may have dropped it without counting
         }
 
         bool IsDeserted(string guildId) => account.World.FindCircle(guildId) is not { Members.Count: > 0 };
