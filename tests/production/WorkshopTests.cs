@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>Goods are made in the workshops of the sample world, from the drag to the bag.</summary>
 public sealed class WorkshopTests : GameTest
 {
-    const string SAWBENCH = "2030001", KITCHEN = "2030008", JAM_POT = "2030009", WOOD = "1001", PLANKS = "1301",
+    const string SAWBENCH = "2030001", BAKERY = "2030003", KITCHEN = "2030008", JAM_POT = "2030009", WOOD = "1001", PLANKS = "1301",
         SANDCLOCK = "1501", GEMS = "1";
 
     static ModuleProduct Products => ZOZire.moduleProduct;
@@ -46,6 +46,15 @@ public sealed class WorkshopTests : GameTest
     {
         window.StartRoutine(Hand.Press(Hand.PlaceOf(good.Node)!.Value, Hand.PlaceOf(window.drag_root)!.Value));
         Step(30);
+    }
+
+    void Click(Vector2 at, int thenWait = 60)
+    {
+        Input.Feed(TouchPhase.Moved, at);
+        Input.Feed(TouchPhase.Began, at);
+        Step(2);
+        Input.Feed(TouchPhase.Ended, at);
+        Step(thenWait);
     }
 
     [Fact]
@@ -251,6 +260,21 @@ public sealed class WorkshopTests : GameTest
         Assert.Equal("1", window.lbl_speed_up_item_cost.Value);
         Tap(window.btn_speed_up_item);
         Assert.Equal((4, 25), (Account.Count(SANDCLOCK), Account.Count(PLANKS)));
+    }
+
+    [Fact]
+    public void What_the_mouse_has_turned_to_is_made_though_the_wheel_still_moves()
+    {
+        string tart = Account.Need<TplMapBuilding>(BAKERY).composeItemIds[1];
+        var recipe = Account.Need<TplCompose>(tart);
+        Own([.. recipe.costIds.Zip(recipe.costNums)]);
+        var building = PutUp(BAKERY);
+        var window = Open<ItemComposeView>(building);
+        Input.Feed(TouchPhase.Moved, Hand.PlaceOf(window.gv_targets.Node)!.Value);
+        Input.FeedWheel(-1);
+        Step(2);
+        Click(Hand.PlaceOf(window.btn_throw)!.Value);
+        Assert.Equal(tart, Account.ProductsOf("1", $"{building.id}").Single().resourceId);
     }
 
     [Fact]

@@ -30,9 +30,17 @@ public partial class ItemComposeView
     public void SetSelectItem(int index, bool tween)
     {
         if (tb_target_items.Length == 0) return;
-        cur_select_idx = Math.Clamp(index, 0, tb_target_items.Length - 1);
-        gv_targets.MoveToItemPos(cur_select_idx, tween);
-        OnSelectItem(tb_target_items[cur_select_idx]);
+        index = Math.Clamp(index, 0, tb_target_items.Length - 1);
+        gv_targets.MoveToItemPos(index, tween);
+        Choose(index);
+    }
+
+    /// <summary>The wheel brings it to the middle, or has done so.</summary>
+    void Choose(int index)
+    {
+        if (index < 0 || index >= tb_target_items.Length) return;
+        cur_select_idx = index;
+        OnSelectItem(tb_target_items[index]);
     }
 
     public void OnSelectItem(int itemId)

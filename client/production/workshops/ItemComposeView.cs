@@ -62,12 +62,8 @@ public sealed partial class ItemComposeView : WorkshopView
         obj_level.OnTap(OnClickLevel);
         gv_targets.onClickContent = CloseByHand;
         gv_targets.updateItemHandler = FillTarget;
-        gv_targets.onEndDragCenter = (cell, _) =>
-        {
-            if (cell?.Get<ComposeTargetUIItem>() is not { } target) return;
-            cur_select_idx = target.idx;
-            OnSelectItem(target.item_id);
-        };
+        gv_targets.onEndDragCenter = (_, index) => Choose(index);
+        gv_targets.onTurn = Choose; // whoever turns it and goes on to the button at once means the new one
         gv_targets.onDragCenter = (cell, isCenter) =>
         {
             if (cell?.Get<ComposeTargetUIItem>() is not { } target || m_building_data is null) return;

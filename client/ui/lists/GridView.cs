@@ -18,6 +18,9 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
     /// <summary>After a drag or a turn of the wheel: the cell that comes to rest in the middle, and its index.</summary>
     public Action<Node?, int>? onEndDragCenter;
 
+    /// <summary>The wheel has been turned to this item, which is still on its way to the middle.</summary>
+    public Action<int>? onTurn;
+
     /// <summary>0: as large as the template. What fills its row there shares the view.</summary>
     public int cellWidth, cellHeight;
     public int horizontalInterval, verticalInterval;
@@ -106,6 +109,7 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
         int to = Math.Clamp(from - steps, 0, Math.Max(0, Count - 1));
         if (to == from) return;
         MoveToItemPos(to, tween: true, () => onEndDragCenter?.Invoke(GetItemByIndex(to), to), speed: Along(_cell) / WHEEL_TIME);
+        onTurn?.Invoke(to);
     }
 
     protected override void OnEnabled() => ZOZire.moduleStory?.RegistListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);
