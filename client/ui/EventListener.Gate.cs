@@ -54,7 +54,8 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     }
 
     /// <summary>The second click of a double click would close what the first has opened, or answer it, unseen.
-    /// So would a third one right after it. Whoever still clicks then has seen it.</summary>
+    /// So would a third one right after it. Whoever still clicks then has seen it.
+    /// Nor does it mean what has come to the place of the thing that the first has hit.</summary>
     bool IsSecondClick(Vector2 place)
     {
         if (Node.GetAbove<LayoutBase>() is not { IsPresent: false } window) return false;
@@ -62,7 +63,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         bool isSecond = open < DOUBLE_CLICK && (window is not Note && window.IsWayOut(Node) || IsWhereTapped(place))
             || open < 2 * DOUBLE_CLICK && Clock.Time < _secondAt + DOUBLE_CLICK && IsWhereTapped(place);
         if (isSecond) _secondAt = Clock.Time;
-        return isSecond;
+        return isSecond || Clock.Time < _tappedWhen + DOUBLE_CLICK && IsNear(place, _tappedAt) && Node != _tapped.Last;
     }
 
     const float SURPRISE = 0.8f, SEEN = 0.5f;
@@ -128,7 +129,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
                 || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
             return;
         _clickableFrom = Clock.Time + clickCDTime;
-        _tapped = (Node, _tapped.Last);
+        (_tapped, _tappedWhen) = ((Node, _tapped.Last), Clock.Time);
         _tappedAt = _touchedAt = it.Position;
         bool hasSounded = Node.Get<Button>() is { Sound: not "" };
         int heard = SoundManager.Instance.EffectsPlayed;

@@ -263,6 +263,25 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void A_double_click_on_the_wheel_brings_what_it_has_hit()
+    {
+        var window = Open<ItemComposeView>(PutUp(BAKERY));
+        int last = window.gv_targets.getItemCountHandler!() - 1;
+        foreach (int index in (int[])[1, last])
+            foreach (int gap in (int[])[1, 8, 15])
+            {
+                window.SetSelectItem(index - 1, tween: false);
+                Step(60);
+                var at = Hand.PlaceOf(window.gv_targets.GetItemByIndex(index)!)!.Value;
+                Click(at, gap);
+                Click(at);
+                Assert.True(window.isShow);
+                window.gv_targets.GetCenteredObject(out int middle, stop: false);
+                Assert.Equal(index, middle);
+            }
+    }
+
+    [Fact]
     public void What_the_mouse_has_turned_to_is_made_though_the_wheel_still_moves()
     {
         string tart = Account.Need<TplMapBuilding>(BAKERY).composeItemIds[1];
