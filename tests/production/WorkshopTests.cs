@@ -263,12 +263,27 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void Whoever_goes_on_clicking_when_the_last_good_is_done_stays_in_the_workshop()
+    {
+        Own((WOOD, 2), (PLANKS, 0));
+        var building = PutUp(SAWBENCH);
+        var window = Open<ItemComposeView>(building);
+        Make(building, PLANKS);
+        Step(5);
+        var at = Hand.PlaceOf(window.btn_speed_up)!.Value;
+        foreach (int wait in (int[])[8, 25, 60]) Click(at, wait);
+        Assert.Equal((1, true), (Account.Count(PLANKS), window.isShow));
+        Click(at);
+        Assert.False(window.isShow); // now he means the town behind it
+    }
+
+    [Fact]
     public void A_double_click_on_the_wheel_brings_what_it_has_hit()
     {
         var window = Open<ItemComposeView>(PutUp(BAKERY));
         int last = window.gv_targets.getItemCountHandler!() - 1;
-        foreach (int index in (int[])[1, last])
-            foreach (int gap in (int[])[1, 8, 15])
+        foreach (var (index, gaps) in ((int, int[])[])[(1, [1, 8, 15]), (last, [1, 8, 15, 30])]) // behind the last there is nothing
+            foreach (int gap in gaps)
             {
                 window.SetSelectItem(index - 1, tween: false);
                 Step(60);

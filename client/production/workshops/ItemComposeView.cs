@@ -173,7 +173,11 @@ public sealed partial class ItemComposeView : WorkshopView
         var target = cell.Get<ComposeTargetUIItem>()!;
         target.SetData(tb_target_items[index], tplLimitCompose, index, Kind);
         target.IsShowEffect(tplLimitCompose, orig_tb_target_items, Kind);
-        cell.OnTap(() => SetSelectItem(index, tween: true));
+        cell.OnTap(() =>
+        {
+            SetSelectItem(index, tween: true);
+            if (index == 0 || index == tb_target_items.Length - 1) EventListener.SpareBelow(cell); // behind it the wheel is empty
+        });
         EventListener.Get(cell).onPress = (_, isDown) => Pulse(0, isDown, isDown && index == cur_select_idx);
     }
 
