@@ -312,6 +312,20 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void The_place_in_the_queue_answers_before_the_good_is_there()
+    {
+        Own((WOOD, 4));
+        var window = Open<ItemComposeView>(PutUp(SAWBENCH));
+        Click(Hand.PlaceOf(window.btn_throw)!.Value, thenWait: 4);
+        Assert.Equal((true, false), (Moves(0), Moves(1)));
+        Step(60);
+        Click(Hand.PlaceOf(window.btn_throw)!.Value, thenWait: 4);
+        Assert.Equal((false, true), (Moves(0), Moves(1)));
+
+        bool Moves(int place) => window.queue_items[place].LocalScale != Vector3.One;
+    }
+
+    [Fact]
     public void A_place_that_was_lent_stays_until_it_is_empty()
     {
         Own((WOOD, 40));

@@ -4,7 +4,7 @@ namespace Town;
 public partial class ItemComposeView
 {
     const int SINKS_MS = 400;
-    const float HOP = 0.4f, HOP_HEIGHT = 120, GROW = 0.6f, AWAY = 0.5f, SMALL_GOOD = 0.6f;
+    const float HOP = 0.4f, HOP_HEIGHT = 120, GROW = 0.6f, AWAY = 0.5f, SMALL_GOOD = 0.6f, LIVELY = 0.8f;
 
     FlightSlots _made, _done;
 
@@ -31,6 +31,7 @@ public partial class ItemComposeView
         while (slot < last && _made.IsBusy(slot)) slot++;
         slot = Math.Min(slot, last);
         var (image, product) = (_made.Take(slot), cur_select_item);
+        queue_items[slot].Pulse(LIVELY); // it takes a while to come: its place says at once that it will
         await ZOZire.Delay(SINKS_MS);
         if (!this.Exists() || !_made.IsOn(slot, image)) return;
         Show(image, product, Wheel.Node.Position);
