@@ -70,6 +70,19 @@ public sealed class RopeTests : GameTest
     }
 
     [Fact]
+    public void What_the_mouse_has_turned_to_is_wished_for_though_its_strip_still_moves()
+    {
+        ExchangeBoardSendView.Show(ROPE);
+        var window = Opened<ExchangeBoardSendView>();
+        Step(30);
+        Input.Feed(TouchPhase.Moved, Hand.PlaceOf(window.gv_exItem.Node)!.Value);
+        Input.FeedWheel(-1);
+        Step(2);
+        Tap(window.btn_send);
+        Assert.Equal(Ropes.GetExLib(ROPE)![2].itemId, Own.sendList.Single().exItemId); // the first is given
+    }
+
+    [Fact]
     public void Every_pair_of_goods_asks_for_something()
     {
         var goods = Ropes.GetExLib(ROPE)!;

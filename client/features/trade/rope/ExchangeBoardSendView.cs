@@ -31,6 +31,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
         gv_item.onEndDragCenter = (_, index) => ChooseItem(index);
         gv_item_num.onEndDragCenter = (_, index) => ChooseAmount(index);
         gv_exItem.onEndDragCenter = (_, index) => ChooseWish(index);
+        (gv_item.onTurn, gv_item_num.onTurn, gv_exItem.onTurn) = (ChooseItem, ChooseAmount, ChooseWish);
         Listen(EventConfig.BAG_INFO_UPDATE, () =>
         {
             TakeItem(_itemId);
