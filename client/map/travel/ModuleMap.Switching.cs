@@ -48,13 +48,14 @@ public partial class ModuleMap
         if (ZOZire.moduleMaze.IsMazeMap(from, false)) ZOZire.moduleMaze.LeaveMap();
         if (curMapId != from || curMapId == to) return;
         if (ZOZire.moduleOtherUser.Viewing) _curMapId = to;
-        else if (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists())
-            RegistListenerOnce(EVENT_MAP_INIT_FINISH, (_, _) => Leave(to).Forget());
-        else Leave(to).Forget();
+        else Leave(from, to).Forget();
     }
 
-    async Task Leave(string to)
+    /// <summary>Whoever is still on his way there arrives first; whoever has set out for another map goes on.</summary>
+    async Task Leave(string from, string to)
     {
+        while (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists()) await ZOZire.Delay(1);
+        if (curMapId != from || !hasEntered) return;
         await StoryDataManager.Instance.ForceEndCurrentStory();
         GUIManager.Instance.HideLayouts([LayoutType.SwitchSceneView]);
         SwitchMap(to, force: true);

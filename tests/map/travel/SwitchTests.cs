@@ -65,16 +65,29 @@ public sealed class SwitchTests : GameTest
     [MethodImpl(MethodImplOptions.NoInlining)]
     static WeakReference[] Things() => [.. MapManager.Instance.GetGameObjectDict().Values.Select(static data => new WeakReference(data))];
 
-    [Fact]
-    public void Who_is_sent_away_during_a_load_goes_on_from_there()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_sent_away_during_a_load_goes_on_from_there(bool isUncovered)
     {
         int ends = 0;
         ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => ends++);
         ZOZire.moduleMap.SwitchMap("101", false);
-        Until(static () => ZOZire.moduleMap.curMapId == "101");
+        Until(() => isUncovered ? ends == 1 : ZOZire.moduleMap.curMapId == "101");
         Account.Push("leaveMap", new { from = "101", to = "102" });
         Until(() => ends == 2 && Window<SwitchSceneView>() is null);
         Assert.Equal("102", ZOZire.moduleMap.curMapId);
+    }
+
+    [Fact]
+    public void Who_has_set_out_for_another_map_stays_there()
+    {
+        Travel("101");
+        ZOZire.moduleMap.SwitchMap("1", false);
+        Account.Push("leaveMap", new { from = "101", to = "102" });
+        Until(static () => ZOZire.moduleMap.IsStillOn("1") && Window<SwitchSceneView>() is null);
+        Step(120);
+        Assert.Equal("1", ZOZire.moduleMap.curMapId);
     }
 
     [Fact]
