@@ -6,7 +6,7 @@ namespace Town;
 public sealed partial class MapUIItem : Component
 {
     const int PENDING = 1; // of an event's schedule
-    const float SPIN_TIME = 3, UNLOCK_TIME = 1.5f, UNLOCK_FALL = 60;
+    const float UNLOCK_TIME = 1.5f, UNLOCK_FALL = 60;
     static readonly Color colorNormal = new(99 / 255f, 54 / 255f, 33 / 255f), colorGreen = new(84 / 255f, 148 / 255f, 1 / 255f);
 
     public Picture spr_bg, map_icon;
@@ -55,18 +55,12 @@ public sealed partial class MapUIItem : Component
     protected override void OnDisabled()
     {
         _routine?.Stop();
-        Tweens.Kill(spr_bg.Node);
+        spr_bg.Node.Spin(false);
     }
 
     protected override void Update() => Refresh();
 
-    /// <summary>The place where the player is turns.</summary>
-    void Spin()
-    {
-        Tweens.Kill(spr_bg.Node);
-        spr_bg.Node.LocalAngles = default;
-        if (MapManager.CurMapId == _map_id) spr_bg.Node.LocalRotateFar(new(0, 0, 360), SPIN_TIME).SetEase(Ease.Linear).SetLoops(-1);
-    }
+    void Spin() => spr_bg.Node.Spin(MapManager.CurMapId == _map_id);
 
     /// <summary>The lock of a place that has just opened fades and falls.</summary>
     void PlayUnlock(bool isNew)

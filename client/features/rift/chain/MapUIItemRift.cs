@@ -7,7 +7,7 @@ public sealed class MapUIItemRift : Component
 
     public Picture imageBg, rawIcon;
     public Text txtName, txtTime;
-    public Node imageAdd, imageFlag, imageLock, imageDone, imageEnd, panelBox, imageClose, imageOpen, imageTime;
+    public Node imageLight, imageAdd, imageFlag, imageLock, imageDone, imageEnd, panelBox, imageClose, imageOpen, imageTime;
 
     int _index = -1;
     string _mapId = "";
@@ -55,14 +55,14 @@ public sealed class MapUIItemRift : Component
 
     protected override void OnEnabled()
     {
-        imageBg.Node.Spin(_mapId != "" && _mapId == ZOZire.moduleMap.curMapId && (_status == ModuleRift.RiftMapStatus.Running || IsLatest));
+        imageLight.Spin(_mapId != "" && _mapId == ZOZire.moduleMap.curMapId && (_status == ModuleRift.RiftMapStatus.Running || IsLatest));
         _tick?.Stop();
         if (_status == ModuleRift.RiftMapStatus.Running) _tick = Repeat(_Countdown, 0, 1);
     }
 
     protected override void OnDisabled()
     {
-        imageBg.Node.Spin(false);
+        imageLight.Spin(false);
         _tick?.Stop();
     }
 
@@ -100,7 +100,7 @@ public sealed class MapUIItemGarden : Component
 {
     public Picture imageBg, rawIcon, rawRewrad;
     public Text txtName;
-    public Node imageLock, imageTip;
+    public Node imageLight, imageLock, imageTip;
 
     TplMap? _mapTpl;
     TplMapBuilding? _entryTpl;
@@ -127,9 +127,9 @@ public sealed class MapUIItemGarden : Component
         if (hasChest) rawRewrad.SetTexture(ZOZire.moduleTpl.GetGardenPrestigeLevelTpl(ZOZire.moduleGarden.GetBaseData()!.level)?.chestIcon);
     }
 
-    protected override void OnEnabled() => imageBg.Node.Spin(ZOZire.moduleMap.curMapId == ZOZire.moduleTpl.GetGardenMapId());
+    protected override void OnEnabled() => imageLight.Spin(ZOZire.moduleMap.curMapId == ZOZire.moduleTpl.GetGardenMapId());
 
-    protected override void OnDisabled() => imageBg.Node.Spin(false);
+    protected override void OnDisabled() => imageLight.Spin(false);
 
     void OnClick()
     {
@@ -163,11 +163,12 @@ static class Spinning
 {
     const float TURN = 3;
 
-    /// <summary>The place where the player is turns slowly.</summary>
-    public static void Spin(this Node ring, bool isHere)
+    /// <summary>Light turns slowly behind the place where the player is.</summary>
+    public static void Spin(this Node light, bool isHere)
     {
-        Tweens.Kill(ring);
-        ring.LocalAngles = default;
-        if (isHere) ring.LocalRotateFar(new(0, 0, 360), TURN).SetEase(Ease.Linear).SetLoops(-1);
+        Tweens.Kill(light);
+        light.LocalAngles = default;
+        light.SetActive(isHere);
+        if (isHere) light.LocalRotateFar(new(0, 0, 360), TURN).SetEase(Ease.Linear).SetLoops(-1);
     }
 }
