@@ -44,7 +44,7 @@ public sealed class DressUpView : LayoutBase
             root_npcmodle.PunchScale(new(-0.06f, 0.12f, 0), 0.5f, vibrato: 4); // it fits!
         });
         scroll.onDragCenter = static (cell, isCenter) => cell?.Get<DressUpItem>()?.IsCenter = isCenter;
-        scroll.onEndDragCenter = (_, index) => Choose(_list.ElementAtOrDefault(index));
+        scroll.onEndDragCenter = index => Choose(_list.ElementAtOrDefault(index));
         Listen(Module, ModuleDressUp.EVENT_COSTUME_UPDATE, Refresh);
     }
 

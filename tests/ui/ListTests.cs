@@ -243,23 +243,27 @@ public sealed class ListTests : ClientTest
         var grid = Read<GridView>("""class="GridView" flow="across" GridView.CenterChildMode="yes" """, "thing");
         var heard = new List<string>();
         grid.onDragCenter = (cell, isIn) => heard.Add($"{cell!.Name} {isIn}");
-        grid.onEndDragCenter = (_, index) => heard.Add($"rests at {index}");
+        int chosen = 0;
+        grid.onEndDragCenter = index => chosen = index;
         grid.Show<PersonCell>(10, Fill);
         Assert.Equal(new Vector2(150, 125), Corner(grid, 0));
         heard.Clear();
         Pull(new(-170, 0));
         Step(60);
         Assert.Equal(new Vector2(150, 125), Corner(grid, 2));
-        Assert.Equal(["people_0 False", "people_1 True", "people_1 False", "people_2 True", "rests at 2"], heard);
+        Assert.Equal(["people_0 False", "people_1 True", "people_1 False", "people_2 True"], heard);
+        Assert.Equal(2, chosen);
         for (int i = 0; i < 6; i++) Pull(new(-400, 0));
         Step(60);
-        Assert.Equal((new Vector2(150, 125), "rests at 9"), (Corner(grid, 9), heard[^1]));
+        Assert.Equal((new Vector2(150, 125), 9), (Corner(grid, 9), chosen));
         Input.Feed(TouchPhase.Moved, new(960, 540));
         foreach (var (notches, index) in ((float, int)[])[(1, 8), (2, 6), (-0.5f, 6), (-0.5f, 7), (-9, 9), (-1, 9)])
         {
             Input.FeedWheel(notches);
+            Step(2);
+            Assert.Equal(index, chosen); // whoever goes on to a button at once means it
             Step(60);
-            Assert.Equal((new Vector2(150, 125), $"rests at {index}"), (Corner(grid, index), heard[^1]));
+            Assert.Equal((new Vector2(150, 125), index), (Corner(grid, index), chosen));
         }
         for (int i = 0; i < 3; i++)
         {
@@ -267,7 +271,7 @@ public sealed class ListTests : ClientTest
             Step(2);
         }
         Step(60);
-        Assert.Equal((new Vector2(150, 125), "rests at 6"), (Corner(grid, 6), heard[^1]));
+        Assert.Equal((new Vector2(150, 125), 6), (Corner(grid, 6), chosen));
     }
 
     [Theory]

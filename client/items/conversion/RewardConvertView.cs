@@ -52,7 +52,7 @@ public sealed class RewardConvertView : LayoutBase
         Node.SetActive(true);
         obj_page.SetActive(_pageList.Count > 1);
         for (int i = 0; i < page_item.Length; i++) page_item[i].SetActive(i < _pageList.Count);
-        gv_list.onEndDragCenter = (_, index) => ShowPage(index);
+        gv_list.onEndDragCenter = ShowPage;
         gv_list.Show<RewardConvertItem>(_pageList.Count, (cell, index) => cell.SetData(_pageList[index], index, this));
         gv_list.ResetPosition();
         ShowPage(0);

@@ -42,7 +42,7 @@ public sealed class ChapterView : LayoutBase
 
         home_map_id = ZOZire.moduleTpl.GetHomeMapId().ToInt();
         chapter_ids = MapChapterDataManager.Instance.GetChapterNormalIDs();
-        gv_chapter.onEndDragCenter = (_, index) =>
+        gv_chapter.onEndDragCenter = index =>
         {
             if (index >= 0 && index < chapter_ids.Count) SetCurChapterId(chapter_ids[index]);
         };

@@ -21,7 +21,7 @@ public sealed class WhackAMoleView : LayoutBase
         btnConfirm.OnTap(Confirm);
         btn_left.OnTap(() => Turn(-1));
         btn_right.OnTap(() => Turn(1));
-        gv_list.onEndDragCenter = (_, page) => Refresh(page, true);
+        gv_list.onEndDragCenter = page => Refresh(page, true);
     }
 
     public void SetData(int gId)

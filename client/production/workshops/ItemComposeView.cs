@@ -62,8 +62,7 @@ public sealed partial class ItemComposeView : WorkshopView
         obj_level.OnTap(OnClickLevel);
         gv_targets.onClickContent = CloseByHand;
         gv_targets.updateItemHandler = FillTarget;
-        gv_targets.onEndDragCenter = (_, index) => Choose(index);
-        gv_targets.onTurn = Choose; // whoever turns it and goes on to the button at once means the new one
+        gv_targets.onEndDragCenter = Choose;
         gv_targets.onDragCenter = (cell, isCenter) =>
         {
             if (cell?.Get<ComposeTargetUIItem>() is not { } target || m_building_data is null) return;

@@ -15,11 +15,9 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
     /// <summary>Another cell has come to the middle: false for the old one, true for the new one.</summary>
     public Action<Node?, bool>? onDragCenter;
 
-    /// <summary>After a drag or a turn of the wheel: the cell that comes to rest in the middle, and its index.</summary>
-    public Action<Node?, int>? onEndDragCenter;
-
-    /// <summary>The wheel has been turned to this item, which is still on its way to the middle.</summary>
-    public Action<int>? onTurn;
+    /// <summary>After a drag or a turn of the wheel: the item that comes to the middle. It may still be on its way,
+    /// but whoever goes on to a button at once means the new one.</summary>
+    public Action<int>? onEndDragCenter;
 
     /// <summary>0: as large as the template. What fills its row there shares the view.</summary>
     public int cellWidth, cellHeight;
@@ -93,9 +91,9 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
     public override void OnEndDrag(PointerEvent it)
     {
         if (!CenterChildMode) return;
-        var cell = GetCenteredObject(out int index, stop: true);
+        GetCenteredObject(out int index, stop: true);
         MoveToItemPos(index, tween: true);
-        onEndDragCenter?.Invoke(cell, index);
+        onEndDragCenter?.Invoke(index);
     }
 
     void IWheel.OnWheel(PointerEvent it, float notches)
@@ -108,8 +106,8 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
         if (IsMoving) from = _goal;
         int to = Math.Clamp(from - steps, 0, Math.Max(0, Count - 1));
         if (to == from) return;
-        MoveToItemPos(to, tween: true, () => onEndDragCenter?.Invoke(GetItemByIndex(to), to), speed: Along(_cell) / WHEEL_TIME);
-        onTurn?.Invoke(to);
+        MoveToItemPos(to, tween: true, speed: Along(_cell) / WHEEL_TIME);
+        onEndDragCenter?.Invoke(to);
     }
 
     protected override void OnEnabled() => ZOZire.moduleStory?.RegistListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);

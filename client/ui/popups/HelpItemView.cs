@@ -57,7 +57,7 @@ public sealed class HelpItemView : RaisableBox
             cell.Get<HelpItem>()?.SetData(_helpList[index], help_video);
             cell.OnTap(Hide);
         };
-        gv_list.onEndDragCenter = (_, index) => Refresh(index);
+        gv_list.onEndDragCenter = Refresh;
     }
 
     public override void OnHide()

@@ -41,7 +41,7 @@ public sealed partial class LumberView : PowerCountingView
             if (!IsInputBlocked) GemChargeView.Show(GemChargeView.GemCostType.power);
         });
         gv_tools.onClickContent = CloseByHand;
-        gv_tools.onEndDragCenter = (_, index) => SetSelectItem(IsInputBlocked ? _cur_tool_idx : index, tween: true);
+        gv_tools.onEndDragCenter = index => SetSelectItem(IsInputBlocked ? _cur_tool_idx : index, tween: true);
     }
 
     public override void OnShow()

@@ -24,7 +24,7 @@ public sealed class PayMultiView : Component
 
     public void SetData()
     {
-        gv_items.onEndDragCenter = (_, index) => GoTo(index, moves: false);
+        gv_items.onEndDragCenter = index => GoTo(index, moves: false);
         btn_left.OnTap(() => GoTo(Math.Max(centerIdx - 1, 0), moves: true));
         btn_right.OnTap(() => GoTo(Math.Min(centerIdx + 1, _availableTplIds.Count - 1), moves: true));
         btn_close.OnTap(Close);

@@ -28,10 +28,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
     {
         btn_send.OnTap(Send);
         btn_send_bg.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId(TOO_FEW));
-        gv_item.onEndDragCenter = (_, index) => ChooseItem(index);
-        gv_item_num.onEndDragCenter = (_, index) => ChooseAmount(index);
-        gv_exItem.onEndDragCenter = (_, index) => ChooseWish(index);
-        (gv_item.onTurn, gv_item_num.onTurn, gv_exItem.onTurn) = (ChooseItem, ChooseAmount, ChooseWish);
+        (gv_item.onEndDragCenter, gv_item_num.onEndDragCenter, gv_exItem.onEndDragCenter) = (ChooseItem, ChooseAmount, ChooseWish);
         Listen(EventConfig.BAG_INFO_UPDATE, () =>
         {
             TakeItem(_itemId);
