@@ -59,11 +59,10 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     bool IsSecondClick(Vector2 place)
     {
         if (Node.GetAbove<LayoutBase>() is not { IsPresent: false } window) return false;
-        double open = Clock.Time - window.AnswersFrom;
-        bool isSecond = open < DOUBLE_CLICK && (window is not Note && window.IsWayOut(Node) || IsWhereTapped(place))
-            || open < 2 * DOUBLE_CLICK && Clock.Time < _secondAt + DOUBLE_CLICK && IsWhereTapped(place);
-        if (isSecond) _secondAt = Clock.Time;
-        return isSecond || Clock.Time < _tappedWhen + DOUBLE_CLICK && IsNear(place, _tappedAt) && Node != _tapped.Last;
+        bool isUnseen = Clock.Time < window.AnswersFrom + DOUBLE_CLICK
+            && (window is not Note && window.IsWayOut(Node) || IsWhereTapped(place));
+        if (isUnseen) _tappedWhen = Clock.Time;
+        return isUnseen || Clock.Time < _tappedWhen + DOUBLE_CLICK && IsWhereTapped(place) && Node != _tapped.Last;
     }
 
     const float SURPRISE = 0.8f, SEEN = 0.5f;
@@ -80,7 +79,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     public static void SpareBelow(Vector2 place) => (_sparedAt, _sparedUntil) = (place, Clock.Time + SURPRISE);
 
     /// <summary>A tap on the town may open a window, too.</summary>
-    public static void Remember(Vector2 place) => _touchedAt = place;
+    public static void Remember(Vector2 place) => (_touchedAt, _touchedWhen) = (place, Clock.Time);
 
     public static bool IsSpared(Vector2 place) => Clock.Time < _sparedUntil && IsNear(place, _sparedAt);
 
@@ -129,7 +128,9 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
                 || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
             return;
         _clickableFrom = Clock.Time + clickCDTime;
-        (_tapped, _tappedWhen) = ((Node, _tapped.Last), Clock.Time);
+        // Whoever goes on at the same place leafs: there each click counts.
+        if (Clock.Time >= _touchedWhen + DOUBLE_CLICK || !IsWhereTapped(it.Position)) _tappedWhen = Clock.Time;
+        _tapped = (Node, _tapped.Last);
         _tappedAt = _touchedAt = it.Position;
         bool hasSounded = Node.Get<Button>() is { Sound: not "" };
         int heard = SoundManager.Instance.EffectsPlayed;

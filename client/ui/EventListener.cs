@@ -46,7 +46,7 @@ public sealed partial class EventListener : Component
 
     static (Node? Last, Node? Before) _tapped;
     static Vector2 _tappedAt, _touchedAt, _sparedAt;
-    static double _tappedWhen, _sparedUntil, _secondAt;
+    static double _tappedWhen, _touchedWhen, _sparedUntil;
 
     /// <summary>Seconds after a tap in which the next one does nothing.</summary>
     public float clickCDTime = 0.25f;

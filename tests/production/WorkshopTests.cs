@@ -297,6 +297,21 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void Whoever_goes_on_clicking_beside_the_chosen_good_leafs_with_each_click()
+    {
+        var window = Open<ItemComposeView>(PutUp(BAKERY));
+        window.SetSelectItem(0, tween: false);
+        Step(60);
+        var at = Hand.PlaceOf(window.gv_targets.GetItemByIndex(1)!)!.Value;
+        foreach (int index in (int[])[1, 1, 2, 3, 4]) // the second could belong to a double click
+        {
+            Click(at, thenWait: 13);
+            window.gv_targets.GetCenteredObject(out int middle, stop: false);
+            Assert.Equal(index, middle);
+        }
+    }
+
+    [Fact]
     public void What_the_mouse_has_turned_to_is_made_though_the_wheel_still_moves()
     {
         string tart = Account.Need<TplMapBuilding>(BAKERY).composeItemIds[1];
