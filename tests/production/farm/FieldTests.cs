@@ -97,6 +97,27 @@ public sealed class FieldTests : FarmTest
     }
 
     [Fact]
+    public void A_second_tap_after_hurrying_leaves_the_next_field_in_view()
+    {
+        Reap(Fields);
+        Draw(Seed(PUMPKIN), Fields);
+        Step(60);
+        Fields[0].OnClick();
+        var view = Opened<CropsInfoView>();
+        GUIManager.Instance.HideLayout(LayoutType.SeasonPassOpenView);
+        Step(60);
+        var at = Hand.PlaceOf(view.btn_speedup_item)!.Value;
+        foreach (int wait in (int[])[20, 60])
+        {
+            Input.Feed(TouchPhase.Began, at);
+            Step(2);
+            Input.Feed(TouchPhase.Ended, at);
+            Step(wait);
+        }
+        Assert.Equal((0, true), (CropOn(Fields[0])!.GetRemainTime(), view.isShow));
+    }
+
+    [Fact]
     public void In_the_corner_of_the_screen_too_the_sickle_hangs_over_its_field()
     {
         const float NEAR = 0.9f;
