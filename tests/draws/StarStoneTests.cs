@@ -62,9 +62,11 @@ public sealed class StarStoneTests() : MenuTest("fair")
     public void Quick_taps_drop_one_stone_after_the_other()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
-        ((BuildGameObject)MapManager.Instance.GetGameObjectData(WELL.ToInt())!.mBaseGameObject!).OnClick();
+        var well = (BuildGameObject)MapManager.Instance.GetGameObjectData(WELL.ToInt())!.mBaseGameObject!;
+        well.OnClick();
         var view = Opened<StarStoneView>();
         Step(60); // the map makes room for it
+        Assert.Equal(BaseGameObject.ToCanvas(well.GetCenterWorldPos()).X, view.spr_bg.LocalPosition.X, 5f); // its tail points at the well
         foreach (var place in view.drag_items[..2].Select(static stone => Hand.PlaceOf(stone.Node)!.Value).ToArray())
             foreach (var phase in (TouchPhase[])[TouchPhase.Began, TouchPhase.Ended])
             {
