@@ -21,6 +21,9 @@ public sealed partial class ModuleNet : ModuleBase
     /// <summary>The server's wall clock is this far behind Unix time.</summary>
     public int timeZoneOffset, timeZoneOffsetSecond;
 
+    /// <summary>Somebody is still reading an answer: what came behind it is newer, and waits.</summary>
+    public bool isHeld;
+
     double _lastUpdateTime;
 
     public override void OnDestroy()
@@ -37,7 +40,7 @@ public sealed partial class ModuleNet : ModuleBase
         if (sysTime > 0 && _lastUpdateTime > 0) sysTime += now - _lastUpdateTime;
         _lastUpdateTime = now;
 
-        for (int i = 0; i < QMConfig.NET_PKG_PRE_FRAME && _TakeReceived() is { } ary; i++) _Dispatch(ary, now);
+        for (int i = 0; i < QMConfig.NET_PKG_PRE_FRAME && !isHeld && _TakeReceived() is { } ary; i++) _Dispatch(ary, now);
 
         // What came in goes first: the one that somebody waits for may lie among it, or the reason why the line ends.
         bool isOver = _HaveException();

@@ -53,6 +53,7 @@ public partial class ModuleMap
             var replies = await ZOZire.moduleNet.SendsAsync([new { op = "enterMap", mapId }, new { op = "getPartitions", mapId }]);
             if (way != _way) return false; // a later load has taken over
             if (replies is not [{ } entered, { } parts]) return replies[0] is not null && await GiveUp();
+            ZOZire.moduleNet.isHeld = true;
             var reply = await Background.Run(() => Json.Read<RespEnterMap>(entered)!); // thousands of objects
             if (way != _way) return false;
             _HandleEnterMap(reply, Json.Read<RespCommon.MapPartition[]>(parts["data"]) ?? []);
@@ -61,6 +62,7 @@ public partial class ModuleMap
         }
         finally
         {
+            ZOZire.moduleNet.isHeld = false;
             if (way == _way) MapManager.Instance.is_enter_map = false;
         }
     }

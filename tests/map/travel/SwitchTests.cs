@@ -126,6 +126,28 @@ public sealed class SwitchTests : GameTest
         ExpectError("资源不存在");
     }
 
+    /// <summary>On a slow line both come at once.</summary>
+    [Fact]
+    public void What_goes_right_behind_the_answer_is_gone()
+    {
+        string id = PutUp("2000101").id.ToString();
+        Travel("101");
+        var late = TimeSpan.FromSeconds(1);
+        Server.Faults.Each = op =>
+        {
+            if (op != "getPartitions") return null;
+            Server.World.Clock.CreateTimer(_ => TakeAway(), null, late + TimeSpan.FromTicks(1), Timeout.InfiniteTimeSpan);
+            return Fault.Late(late.TotalSeconds);
+        };
+        Travel("1");
+        Assert.Null(MapManager.Instance.GetGameObjectData(id.ToInt()));
+
+        void TakeAway()
+        {
+            lock (Server.World.Lock) PlayerMap.Home(Account).Remove(id);
+        }
+    }
+
     [Fact]
     public void What_comes_during_a_load_stands_there_once()
     {
