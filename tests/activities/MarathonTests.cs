@@ -204,6 +204,18 @@ public sealed class MarathonTests : GameTest
         Assert.Equal((gold, 0, ""), (Gold, Status(id), Id));
     }
 
+    [Fact]
+    public void Points_that_come_late_are_counted_at_the_chests()
+    {
+        Begin("tuesday");
+        string id = Id;
+        ScoreRewardView.Show(id);
+        var chests = Opened<ScoreRewardView>();
+        int before = chests.lbl_Integral.Value.ToInt();
+        lock (Server.World.Lock) Account.AddScore(id, 5);
+        Until(() => chests.lbl_Integral.Value == $"{before + 5}", 5);
+    }
+
     /// <summary>A story that begins while prizes are handed over closes the windows. Nothing is lost, nothing stays locked.</summary>
     [Theory]
     [InlineData(5), InlineData(100), InlineData(300), InlineData(420), InlineData(700)]

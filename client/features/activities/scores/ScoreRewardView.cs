@@ -45,8 +45,9 @@ public sealed class ScoreRewardView : LayoutBase
     public override void OnShow()
     {
         Activity.isOpenScoreRewardView = true;
-        // The end has come, and with it the chests.
-        Listen(Activity, ModuleActivity.EVENT_REWARD_UPDATE, () => { if (!_isOpening) SetData(_scheduleId); });
+        // Points came late, or the end has come, and with it the chests.
+        foreach (string news in (string[])[ModuleActivity.EVENT_SCORE_UPDATE, ModuleActivity.EVENT_REWARD_UPDATE])
+            Listen(Activity, news, () => { if (!_isOpening) SetData(_scheduleId); });
         Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => { if (Activity.IsGone(_scheduleId)) Hide(); });
     }
 
