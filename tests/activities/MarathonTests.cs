@@ -48,6 +48,25 @@ public sealed class MarathonTests : GameTest
     }
 
     [Fact]
+    public void Whoever_comes_home_again_and_again_is_not_told_each_time_how_it_goes()
+    {
+        Begin("builder");
+        Skip(16 * 3600); // it is Tuesday
+        Activity.GetActivityGiftSignScheduleData()?.status = QMConfig.ACTIVITY_CLOSE; // else other gifts come first
+        Assert.NotNull(Wait(ZOZire.moduleNet.SendAsync(new { op = "getGiftSign", isViewAds = false })));
+        int told = 0;
+        ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_START, (_, param) => told += $"{param[0]}" == "1036001" ? 1 : 0);
+        for (int i = 0; i < 4; i++)
+        {
+            var isOver = StoryDataManager.Instance.ForceEndCurrentStory();
+            Until(() => isOver.IsCompleted);
+            LoadMap(1);
+            Step(60);
+        }
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
     public void A_job_is_taken_done_and_paid_once()
     {
         Begin("tuesday");

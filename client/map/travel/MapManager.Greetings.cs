@@ -67,7 +67,7 @@ public partial class MapManager
             ZOZire.moduleGift.CheckActivityGiftSign,
             LoginRewardDataManager.Instance.CheckPopupLoginReward,
             () => activities.CheckScoreActivityReward(isClick: false, isUpdate: false),
-            activities.CheckScoreActivityStart,
+            () => activities.Announce(activities.CheckScoreActivityStart),
             activities.CheckActivityOpenStory,
             () => ZOZire.moduleSlot.CheckGuideStory(isEnter: false),
             () => activities.Announce(activities.CheckShowPayPreferential),
