@@ -104,7 +104,7 @@ public sealed class InputManager
     {
         MapCameraController.instance.OrNull()?.PointedAt = GuideArrow.TargetAt(position);
         bool isOnWindow = IsInputHandledByUI(position, TouchType.Down),
-            isSpared = !isOnWindow && (Clock.Time < _townAnswersFrom || EventListener.IsSpared(position)
+            isSpared = !isOnWindow && (Clock.Time < _townAnswersFrom || QuickTaps.IsSpared(position)
                 || GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance is MainMenuView menu
                 && menu.IsComingTo(position));
         if (!isSpared && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true)
@@ -139,7 +139,7 @@ public sealed class InputManager
     {
         bool isDrop = is_move;
         is_move = false;
-        if (!isDrop) EventListener.Remember(position);
+        if (!isDrop) QuickTaps.Remember(position);
         if (IsDragging || isDrop && _isOnLabel || !IsInputHandledByUI(position, TouchType.Up))
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
         // Dropped on a bubble, a lesson goes on all the same.

@@ -53,44 +53,6 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         return true;
     }
 
-    /// <summary>The second click of a double click would close what the first has opened, or answer it, unseen.
-    /// So would a third one right after it. Whoever still clicks then has seen it.
-    /// Nor does it mean what has come to the place of the thing that the first has hit.</summary>
-    bool IsSecondClick(Vector2 place)
-    {
-        if (Node.GetAbove<LayoutBase>() is not { IsPresent: false } window) return false;
-        bool isUnseen = Clock.Time < window.AnswersFrom + DOUBLE_CLICK
-            && (window is not Note && window.IsWayOut(Node) || IsWhereTapped(place));
-        if (isUnseen) _tappedWhen = Clock.Time;
-        return isUnseen || Clock.Time < _tappedWhen + DOUBLE_CLICK && IsWhereTapped(place) && Node != _tapped.Last;
-    }
-
-    const float SURPRISE = 0.8f, SEEN = 0.5f;
-
-    /// <summary>A tap has sent away what it hit. Whoever taps there once more meant that, not what lay below.</summary>
-    /// <param name="makesRoom">For what the tap has opened: that may be sent away again sooner.</param>
-    public static void SpareBelow(Node gone, bool makesRoom = false)
-    {
-        if (_tapped.Last is { } last && (last == gone || last.IsBelow(gone)))
-            (_sparedAt, _sparedUntil) = (_tappedAt, Clock.Time + (makesRoom ? SEEN : SURPRISE));
-    }
-
-    /// <summary>The same for what doesn't listen here.</summary>
-    public static void SpareBelow(Vector2 place) => (_sparedAt, _sparedUntil) = (place, Clock.Time + SURPRISE);
-
-    /// <summary>A tap on the town may open a window, too.</summary>
-    public static void Remember(Vector2 place) => (_touchedAt, _touchedWhen) = (place, Clock.Time);
-
-    public static bool IsSpared(Vector2 place) => Clock.Time < _sparedUntil && IsNear(place, _sparedAt);
-
-    static bool IsWhereTapped(Vector2 place) => IsNear(place, _touchedAt);
-
-    static bool IsNear(Vector2 place, Vector2 tapped)
-    {
-        const float NEAR = 40; // pixels of a screen 1080 high
-        return Vector2.Distance(place, tapped) < NEAR * Screen.Height / 1080;
-    }
-
     /// <summary>Who has no pep left is offered some in the middle of a lesson:
     /// windows that have opened while something on the map is awaited answer.</summary>
     bool IsInLesson =>
@@ -128,10 +90,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
                 || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
             return;
         _clickableFrom = Clock.Time + clickCDTime;
-        // Whoever goes on at the same place leafs: there each click counts.
-        if (Clock.Time >= _touchedWhen + DOUBLE_CLICK || !IsWhereTapped(it.Position)) _tappedWhen = Clock.Time;
-        _tapped = (Node, _tapped.Last);
-        _tappedAt = _touchedAt = it.Position;
+        QuickTaps.Answered(Node, it.Position);
         bool hasSounded = Node.Get<Button>() is { Sound: not "" };
         int heard = SoundManager.Instance.EffectsPlayed;
         onClick(Node);
@@ -141,7 +100,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     public void OnPress(PointerEvent it)
     {
-        _isStray = IsSecondClick(it.Position) || IsSpared(it.Position) || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
+        _isStray = QuickTaps.IsSecond(Node, it.Position) || QuickTaps.IsSpared(it.Position) || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
         _wasHeld = false;
         if (Input.IsHeld || _isStray) return;
         _isPressed = true;

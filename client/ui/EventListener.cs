@@ -12,7 +12,7 @@ public sealed partial class EventListener : Component
     public delegate void BoolDelegate(Node go, bool state);
     public delegate void VectorDelegate(Node go, Vector2 delta);
 
-    const float LONG_PRESS_TIME = 0.3f, DOUBLE_CLICK = 0.35f;
+    const float LONG_PRESS_TIME = 0.3f;
 
     public VoidDelegate? onClick, onBeginDrag, onEndDrag, onEnter, onExit;
 
@@ -35,18 +35,14 @@ public sealed partial class EventListener : Component
     public static void TapBelow(bool closes = true) => TapBelow(below => closes || below.Name != "mask");
 
     /// <summary>For a note. Whoever taps once more what it belongs to has read it.</summary>
-    internal static void TapBeside() => TapBelow(static below => below.Name != "mask" && below != _tapped.Before);
+    internal static void TapBeside() => TapBelow(static below => below.Name != "mask" && below != QuickTaps.BeforeLast);
 
     static void TapBelow(Func<Node, bool> isMeant)
     {
         if (PointerEvents.Hit(Input.Position)?.GetAbove<EventListener>() is not { onClick: { } tap } below || !isMeant(below.Node)) return;
-        _tapped = (below.Node, _tapped.Last);
+        QuickTaps.Answered(below.Node);
         tap(below.Node);
     }
-
-    static (Node? Last, Node? Before) _tapped;
-    static Vector2 _tappedAt, _touchedAt, _sparedAt;
-    static double _tappedWhen, _touchedWhen, _sparedUntil;
 
     /// <summary>Seconds after a tap in which the next one does nothing.</summary>
     public float clickCDTime = 0.25f;

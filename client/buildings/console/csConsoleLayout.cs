@@ -157,7 +157,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     public void HideConsole()
     {
         Node.SetActive(false);
-        EventListener.SpareBelow(Node);
+        QuickTaps.SpareBelow(Node);
         ZOZire.moduleMap.EndSeries();
         GUIManager.Instance.ShowMainMenu();
         if (Map.Exists()) Map.isPackUp = false;

@@ -93,7 +93,7 @@ public sealed partial class BagLayoutUITips : Component
     void Leave()
     {
         Node.SetActive(false);
-        EventListener.SpareBelow(Node);
+        QuickTaps.SpareBelow(Node);
     }
 
     /// <summary>The coins fly when it is sold, not when somebody tries.</summary>

@@ -334,7 +334,7 @@ public sealed class PlacementTests : GameTest
         Input.Feed(TouchPhase.Ended, ground);
         Step(20);
         csConsoleLayout.Instance.EventEscape([]);
-        Assert.False(EventListener.IsSpared(ground));
+        Assert.False(QuickTaps.IsSpared(ground));
     }
 
     void Store()

@@ -86,7 +86,7 @@ public sealed class OutsideSheet : Component
         var asked = _answer;
         _answer = null;
         Node.Destroy();
-        EventListener.SpareBelow(Input.Position);
+        QuickTaps.SpareBelow(Input.Position);
         asked?.TrySetResult(answer);
     }
 

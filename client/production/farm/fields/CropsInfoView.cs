@@ -109,7 +109,7 @@ public sealed class CropsInfoView : CountdownView
             .Where(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog() && data.mBaseGameObject is BuildGameObject other
                 && other.IsCanPlant() && CropsDataManager.Instance.GetCropsData(data.id)?.GetRemainTime() > 0)
             .MinBy(data => (data.logic_pos - here).sqrMagnitude);
-        EventListener.SpareBelow(Node, makesRoom: true); // it moves on from under the finger
+        QuickTaps.SpareBelow(Node, makesRoom: true); // it moves on from under the finger
         if (next is null) Hide();
         else SetCropData(CropsDataManager.Instance.GetCropsData(next.id)!, (BuildGameObject)next.mBaseGameObject!);
     }
