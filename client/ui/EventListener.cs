@@ -50,6 +50,9 @@ public sealed partial class EventListener : Component
     /// <summary>Taps count also while windows come and go: one of them may wait for this very answer.</summary>
     public bool answersWhileBusy;
 
+    /// <summary>It lies under a note within a window: the back key takes that away first.</summary>
+    internal bool isVeil;
+
     /// <summary>A tap has passed the gate and flips a toggle: so do the changes that follow from it.</summary>
     static bool _isFlipping;
 
@@ -112,11 +115,15 @@ public static class TapExtension
     public static void OnTap(this Node node, Action? action) => Hear(node).onClick = action is null ? null : _ => action();
 
     /// <summary>The veil under a note: a tap beside the note takes it away, and means what lies there.</summary>
-    public static void TakesAway(this Node veil, Action close) => veil.OnTap(() =>
+    public static void TakesAway(this Node veil, Action close)
     {
-        close();
-        EventListener.TapBeside();
-    });
+        Hear(veil).isVeil = true;
+        veil.OnTap(() =>
+        {
+            close();
+            if (Input.Touches.Count > 0) EventListener.TapBeside();
+        });
+    }
 
     public static void TakesAway(this Node veil, Node note) => veil.TakesAway(() => note.SetActive(false));
 

@@ -47,6 +47,23 @@ public sealed class FerryTests : GameTest
     }
 
     [Fact]
+    public void The_back_key_takes_the_card_of_a_crate_before_the_ferry()
+    {
+        MerchantShipView.Show();
+        var window = Opened<MerchantShipView>();
+        Step(20);
+        Tap(window.targetUIItems[0].dealUIItems[0].Node);
+        Assert.True(window.deal_info_item.Node.Active);
+        foreach (bool stays in (bool[])[true, false])
+        {
+            Step(30);
+            Input.FeedEscape();
+            Step(30);
+            Assert.Equal((false, stays), (window.deal_info_item.Node.Active, window.isShow));
+        }
+    }
+
+    [Fact]
     public void A_place_takes_its_goods_once_and_pays_for_them()
     {
         Assert.True(IsDocked);
