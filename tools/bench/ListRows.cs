@@ -13,7 +13,7 @@ public sealed class ListRows : Measure
     protected override string Unit => "ms";
     protected override double Most => 1.2;
 
-    protected override (double Ours, double Baseline) Take() => LocalServer.Figures("list");
+    protected override (double Ours, double Baseline) Take() => LocalServer.Figures("rows");
 
     /// <summary>In a process of its own: nothing else moves there.</summary>
     public static void Run()
