@@ -8,10 +8,13 @@ public sealed class EternalSpringUpdateView : LayoutBase
     public BuildBuildingConditionItem[] conditions;
 
     BaseGameObjectData? _data;
+    bool _isAffordable;
 
     public override bool HideMainMenu => true;
 
     public static void Show(BaseGameObjectData data) => Open<EternalSpringUpdateView>(view => view.SetData(data));
+
+    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () => { if (_data is { } spring) SetData(spring); });
 
     public void SetData(BaseGameObjectData data)
     {
@@ -28,15 +31,19 @@ public sealed class EternalSpringUpdateView : LayoutBase
         }
         item_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(spring.itemId)?.icon);
         item1_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(spring.itemId1)?.icon);
-        bool isAffordable = spring.costItems.Zip(spring.costNums)
+        _isAffordable = spring.costItems.Zip(spring.costNums)
             .All(static need => ZOZire.moduleItem.GetItemCount(need.First) >= need.Second);
-        btn_update.Grey(!isAffordable);
-        btn_update.Hits = isAffordable;
+        btn_update.Grey(!_isAffordable);
         btn_update.Node.OnTap(Upgrade);
     }
 
     async Task Upgrade()
     {
+        if (!_isAffordable)
+        {
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+            return;
+        }
         Hide();
         if (_data is not { } spring) return;
         if (ZOZire.moduleMap.GetEternalSpringData($"{spring.id}") is { } state && state.cooldown < TimeManager.Instance.GetServerTime())
