@@ -8,6 +8,9 @@ public sealed class BuyOrderItemView : LayoutBase
     public List<Text> lbl_cost_num;
     public Node btn_close, mask, btn_deliver;
 
+    List<Player.StructIDNum> _needs = [];
+    int _promised;
+
     /// <param name="ClickDelegate">Runs when the gems are there and the player agrees; it buys.</param>
     /// <param name="needCalCount">Of everything that the player has, so much is promised elsewhere.</param>
     /// <param name="gem_count">The price, where the items don't make it.</param>
@@ -15,17 +18,29 @@ public sealed class BuyOrderItemView : LayoutBase
             int gem_count = 0) =>
         Open<BuyOrderItemView>(view => view.UpdateInfo(item_ids_num, ClickDelegate, title, desc, needCalCount, gem_count));
 
+    /// <summary>What somebody was still gathering may be all that was missing: then there is nothing to buy.</summary>
+    public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () =>
+    {
+        if (_needs.Exists(IsMissing)) return;
+        StopListening();
+        Hide();
+    });
+
+    int Owned(Player.StructIDNum need) => BagDataManager.Instance.GetItemCountById(need.ItemId) - _promised;
+
+    bool IsMissing(Player.StructIDNum need) => Owned(need) < need.ItemNum;
+
     void UpdateInfo(List<Player.StructIDNum> needs, Action buy, string title, string desc, int needCalCount, int gem_count)
     {
+        (_needs, _promised) = (needs, needCalCount);
         (lbl_title.Value, lbl_desc.Value) = (UtilsFunc.I18n(title), UtilsFunc.I18n(desc));
         int cost = 0;
         for (int i = 0; i < tex_cost_item.Count; i++)
         {
-            int owned = i < needs.Count ? BagDataManager.Instance.GetItemCountById(needs[i].ItemId) - needCalCount : 0;
-            bool isMissing = i < needs.Count && owned < needs[i].ItemNum;
+            bool isMissing = i < needs.Count && IsMissing(needs[i]);
             tex_cost_item[i].Node.Parent!.SetActive(isMissing);
             if (!isMissing) continue;
-            var need = needs[i];
+            var (need, owned) = (needs[i], Owned(needs[i]));
             tex_cost_item[i].SetTexture(ItemConfig.GetRow(need.ItemId)?.icon);
             lbl_cost_num[i].Value = $"{owned}/{need.ItemNum}";
             lbl_cost_num[i].Color = SettingConfig.Instance.LackColor;

@@ -57,6 +57,33 @@ public sealed class OrderBoardTests : GameTest
     public void Gems_buy_what_is_missing_at_the_price_on_the_button()
     {
         SettingManager.Instance.CurGemCostTips = false;
+        var (window, place) = OpenAtWhatIsForSale();
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = new Bill(Orders[place].GetCostItemIdsNums()).GemPrice;
+        Assert.Equal(("Buy the rest", $"{price}"), (window.lbl_commit.Value, window.lbl_price.Value));
+        Tap(window.btn_commit.Node);
+        var shop = Opened<BuyOrderItemView>();
+        Assert.Equal($"{price}", shop.lbl_cost_gem.Value);
+        Tap(shop.btn_deliver);
+        Until(() => Orders[place].end_time > 0, 5);
+        Assert.Equal(gems - price, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+    }
+
+    [Fact]
+    public void Nobody_buys_what_comes_in_meanwhile()
+    {
+        var (window, place) = OpenAtWhatIsForSale();
+        Tap(window.btn_commit.Node);
+        Opened<BuyOrderItemView>();
+        Own(Orders[place], static needed => needed);
+        Until(static () => Window<BuyOrderItemView>() is null, 2);
+        Rest();
+        Tap(window.btn_commit.Node);
+        Until(() => Orders[place].end_time > 0, 5);
+    }
+
+    /// <summary>One of each good is missing, and gems would buy it.</summary>
+    (OrderBoardView Window, int Place) OpenAtWhatIsForSale()
+    {
         lock (Server.World.Lock)
         {
             foreach (var row in Account.Tables.Sorted<TplItem>().Where(static row => row.buildLimit != "")) Account.Give(row.id, 1);
@@ -67,14 +94,7 @@ public sealed class OrderBoardTests : GameTest
             .TrueForAll(static need => ZOZire.moduleItem.CheckBuyGoods(need.ItemId)));
         Own(Orders[place], static needed => needed - 1);
         window.order_items[place].SetSelected(true);
-        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = new Bill(Orders[place].GetCostItemIdsNums()).GemPrice;
-        Assert.Equal(("Buy the rest", $"{price}"), (window.lbl_commit.Value, window.lbl_price.Value));
-        Tap(window.btn_commit.Node);
-        var shop = Opened<BuyOrderItemView>();
-        Assert.Equal($"{price}", shop.lbl_cost_gem.Value);
-        Tap(shop.btn_deliver);
-        Until(() => Orders[place].end_time > 0, 5);
-        Assert.Equal(gems - price, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+        return (window, place);
     }
 
     [Fact]
