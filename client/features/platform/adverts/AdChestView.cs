@@ -100,7 +100,7 @@ public sealed class BuyAdChestView : AdChestWindow
     {
         base.OnShow();
         btn_buy.OnTap(Buy);
-        btn_watch.OnTap(() => Watch().Forget());
+        btn_watch.OnTap(Watch);
     }
 
     protected override void Draw()
