@@ -48,6 +48,19 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void What_somebody_types_while_his_last_line_is_on_its_way_stays()
+    {
+        Found();
+        var view = Talk();
+        Server.Faults.Next("guildChat", Fault.Late(1));
+        view.inpChat.Text = "Good evening.";
+        Tap(view.btnSend);
+        view.inpChat.Text = "Is anybody";
+        Step(120);
+        Assert.Equal("Is anybody", view.inpChat.Text);
+    }
+
+    [Fact]
     public void Only_who_has_no_circle_is_shown_others_unasked()
     {
         Assert.NotEmpty(Others());

@@ -188,7 +188,7 @@ public sealed partial class GuildChatView : LayoutBase
         if (inpChat.Text.Trim() is not { Length: > 0 } line) Tip("ui.guild.input.empty");
         else if (Guild.CheckChatCd() && await Guild.GuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, line) && isShow)
         {
-            inpChat.Text = "";
+            if (inpChat.Text.Trim() == line) inpChat.Text = ""; // else he writes the next one already
             _RefreshChatBtn();
         }
     }
