@@ -5,12 +5,18 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
 {
     const float distortionPower = 0.35f, FOLLOWS = 10, TIPS = 0.2f;
 
+    /// <summary>So far from its middle, as a share, a mark has room in the lens.</summary>
+    const float RIM = 0.6f;
+
     /// <summary>Seconds without a find until something glints, until it does so again, and for how long.</summary>
     const float LOST = 30, AGAIN = 8, GLINT = 0.7f;
 
     /// <summary>The lens, the enlarged copy in it, and the picture.</summary>
     public Node magnifier;
     public Image scaledImage, sourceImage;
+
+    /// <summary>In the lens, on what was found.</summary>
+    public Image scaledMark;
 
     /// <summary>Shows for a moment where something still lies.</summary>
     public Image glint;
@@ -159,6 +165,13 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         var size = PictureSize;
         scaledImage.Node.LocalScale = new(scale);
         scaledImage.Node.Rect.AnchoredPosition = -Lens * scale;
+        scaledMark.Node.SetActive(examineIndex >= 0);
+        if (examineIndex >= 0)
+        {
+            var place = (items[examineIndex].MarkPlace - Lens) * scale;
+            scaledMark.Node.Rect.AnchoredPosition = place * MathF.Min(1, radius * RIM / place.Length());
+            scaledMark.Color = items[examineIndex].imgExamined.Color;
+        }
         _lens.SetFloat("_Radius", radius / scale);
         _lens.SetFloat("_CenterX", (Lens.X + size.X / 2) / size.X);
         _lens.SetFloat("_CenterY", (Lens.Y + size.Y / 2) / size.Y);
@@ -186,6 +199,8 @@ public sealed class MagnifierItem : Component
     [NonSerialized] public bool examined;
 
     TplMagnifierItem? tpl;
+
+    public Vector2 MarkPlace => Node.Rect.AnchoredPosition + imgExamined.Node.Rect.AnchoredPosition;
 
     public string Id => tpl?.id ?? "";
 
