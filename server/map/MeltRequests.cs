@@ -66,8 +66,7 @@ static class MeltRequests
             account.Pay(
                 param?.GetParam("speedMeltItemId") is { Length: > 0 } own ? own : account.Tables.Setting("build.speedMeltItemId", ""),
                 price, Causes.SpeedMelt);
-        EndOf(pot, index) = account.Now;
-        if (EndOf(pot, pot.currQueue) > account.Now) pot.currQueue = index;
+        Cool(account, pot, index);
         return new() { data = pot };
     }
 
@@ -76,8 +75,15 @@ static class MeltRequests
     {
         var (pot, _) = Find(account, watched.MapId, watched.ItemId);
         if (watched.Index is < 1 or > 3 || EndOf(pot, watched.Index) <= account.Now) throw new RefusedException(ErrorCodes.NOT_THERE);
-        EndOf(pot, watched.Index) = account.Now;
+        Cool(account, pot, watched.Index);
         account.Push("meltUpdate", new { data = pot });
+    }
+
+    /// <summary>It takes what comes next, unless another one is being filled.</summary>
+    static void Cool(Account account, RespCommon.MeltItemData pot, int slot)
+    {
+        EndOf(pot, slot) = account.Now;
+        if (EndOf(pot, pot.currQueue) > account.Now) pot.currQueue = slot;
     }
 
     static ref int EndOf(RespCommon.MeltItemData pot, int slot)

@@ -224,6 +224,34 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
+    public void A_mould_that_a_film_has_cooled_can_be_filled_at_once()
+    {
+        const string STUB = "5301";
+        Play("offers");
+        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        lock (Server.World.Lock) Account.Give(STUB, 30);
+        var pot = PutUp("2453001");
+        for (int i = 0; i < 24; i++)
+        {
+            ZOZire.moduleMap.MapMeltItem(1, pot.id, STUB).Forget();
+            Step(4);
+        }
+        Until(() =>
+        {
+            Adverts.TryTriggerAd(QMConfig.AD_LOGIC_MELT, $"{pot.id}");
+            return Adverts.CanWatch(QMConfig.AD_LOGIC_MELT, $"{pot.id}");
+        }, 120);
+        pot.mBaseGameObject!.OnClick();
+        Tap(Opened<ItemMeltView>().pass[2].btn_clear_ad.Node);
+        Until(static () => Film is not null);
+        See(16);
+        int left = Account.Count(STUB);
+        ZOZire.moduleMap.MapMeltItem(1, pot.id, STUB).Forget();
+        Step(10);
+        Assert.Equal(left - 1, Account.Count(STUB));
+    }
+
+    [Fact]
     public void Nobody_gets_a_favour_without_a_film()
     {
         Play("offers");
