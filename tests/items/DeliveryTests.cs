@@ -32,6 +32,19 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
+    public void Gold_that_comes_in_counts_at_once()
+    {
+        int gold = Account.Count("2");
+        lock (Server.World.Lock) Account.Give("2", -gold);
+        Step(5);
+        var window = Meet(FISHER);
+        Assert.False(window.btnSubmit.ActiveSelf);
+        lock (Server.World.Lock) Account.Give("2", 100);
+        Step(5);
+        Assert.True(window.btnSubmit.ActiveSelf);
+    }
+
+    [Fact]
     public void One_of_several_is_enough()
     {
         var row = Account.Tables.Row<TplNPC>("25531")!;

@@ -26,6 +26,7 @@ public sealed class SubmitItemView : LayoutBase
     public override void OnShow()
     {
         Listen(EventConfig.BAG_INFO_UPDATE, EventRefresh);
+        Listen(EventConfig.PLAYER_INFO_UPDATE, EventRefresh); // gold may be asked for, too
         Listen(EventConfig.MAP_INFO_UPDATE, EventRefresh);
     }
 
