@@ -163,7 +163,8 @@ static class GatheringRequests
         if (type == "item")
         {
             int each = account.Tables.Row<TplItem>(row.itemSpeedUpId)?.GetParam("speedUpResourceTime").ToInt() ?? 0;
-            if (each < 1 || itemNum < 1 || itemNum > (left + each - 1) / each) throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (each < 1 || itemNum < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+            itemNum = Math.Min(itemNum, (left + each - 1) / each); // since the player has counted, a second has passed
             account.Pay(row.itemSpeedUpId, itemNum, Causes.SpeedUp);
             item.cdTime -= itemNum * each;
         }

@@ -77,9 +77,9 @@ static class HarvestRequests
             return left;
         }
         int each = account.Need<TplItem>(itemId).GetParam("speedTime").ToInt();
-        if (itemId != account.Tables.Setting("build.ProductionSpeedTimeItemId", "") || amount < 1 || each < 1
-                || amount > (left + each - 1) / each)
+        if (itemId != account.Tables.Setting("build.ProductionSpeedTimeItemId", "") || amount < 1 || each < 1)
             throw new RefusedException(ErrorCodes.NOT_THERE);
+        amount = Math.Min(amount, (left + each - 1) / each); // since the player has counted, a second has passed
         account.Pay(itemId, amount, Causes.SpeedUpProduction);
         return Math.Min(amount * each, left);
     }

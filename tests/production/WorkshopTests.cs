@@ -262,6 +262,24 @@ public sealed class WorkshopTests : GameTest
         Assert.Equal((4, 25), (Account.Count(SANDCLOCK), Account.Count(PLANKS)));
     }
 
+    /// <summary>The player's clock is up to a second behind: just then he counts one more than it takes.</summary>
+    [Fact]
+    public void Sand_clocks_help_at_every_moment()
+    {
+        Own((SANDCLOCK, 40));
+        var bakery = PutUp(BAKERY);
+        var window = Open<ItemComposeView>(bakery);
+        for (int frames = 1; frames < 60; frames += 7)
+        {
+            Change(account => account.Produce("1", $"{bakery.id}", "1401", QMConfig.MAPITEM_TYPE_ITEM, 61));
+            Step(frames);
+            int before = Account.Count(SANDCLOCK);
+            Tap(window.btn_speed_up_item);
+            Assert.InRange(before - Account.Count(SANDCLOCK), 1, 2);
+            Change(account => account.EndProduct(account.ProductsOf("1", $"{bakery.id}").FirstOrDefault()?.gId ?? ""));
+        }
+    }
+
     [Fact]
     public void Whoever_goes_on_clicking_when_the_last_good_is_done_stays_in_the_workshop()
     {
