@@ -73,6 +73,16 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void Whoever_helps_for_gems_doesnt_pass_for_somebody_who_has_come_for_a_film()
+    {
+        Own((GEMS, 500));
+        foreach (var hands in Account.Tables.Sorted<TplGoods>().Where(static goods => goods.type == QMConfig.GOODS_TYPE_WORKER))
+            Wait(Net.SendAsync(new { op = "buyGoods", goodsId = hands.id, goodsNum = 1 }));
+        GemChargeView.Show(GemChargeView.GemCostType.worker);
+        Assert.False(Opened<GemChargeView>().ad_item.Node.ActiveSelf);
+    }
+
+    [Fact]
     public void Goods_are_made_one_after_the_other_and_collected_by_themselves()
     {
         Own((WOOD, 20), (PLANKS, 0));
