@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>What it costs to clear something, or to go on with a research. A tap on it is a tap on the thing.</summary>
 public sealed class hud_res_cost_info : hud_base
 {
-    const float GROW = 0.1f, PALE = 0.6f, GLASSY = 0.4f;
+    const float GROW = 0.1f, PALE = 0.6f, GLASSY = 0.4f, UNSEEN = 0.35f;
 
     /// <summary>From the middle of its foot: half its width, and where it begins and ends, with room for somebody's shoulders.</summary>
     const float SIDE = 80, BOTTOM = 12, TOP = 80;
@@ -18,6 +18,7 @@ public sealed class hud_res_cost_info : hud_base
     BaseGameObjectData? _target_obj;
     int _left_cost;
     float _alpha = 1;
+    double _seenFrom;
 
     TplMapResource? Row => _target_obj is { type: OBJECT_TYPE.RESOURCE } data ? ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) : null;
 
@@ -29,6 +30,7 @@ public sealed class hud_res_cost_info : hud_base
             return;
         }
         _target_obj = target_obj;
+        _seenFrom = Clock.Time + UNSEEN;
         Node.SetActive(true);
         Node.LocalScale = new(1, 0, 1); // it grows open
         HUDController.ClosesOutside(Node, Deselect, static pressed => pressed.GetAbove<hud_res_cost_info>() is not null);
@@ -69,8 +71,10 @@ public sealed class hud_res_cost_info : hud_base
         Node.OnTap(() =>
         {
             // The price of a neighbour may hang before the selected thing itself: the second tap there still means that.
-            var tapped = select_obj is { mBaseGameObject: var selected }
-                && MapManager.Instance.GetObjectByScreenPos(new(Input.Position, 0)) == selected ? select_obj : data;
+            // Whoever taps where a price has just come hasn't seen it, and means the thing behind it.
+            var behind = MapManager.Instance.GetObjectByScreenPos(new(Input.Position, 0));
+            var tapped = behind is not null && (behind == select_obj?.mBaseGameObject
+                || Clock.Time < _seenFrom && behind.GetObjectType() == OBJECT_TYPE.RESOURCE) ? behind.m_data : data;
             if (isSelected)
             {
                 if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) return;

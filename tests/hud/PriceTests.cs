@@ -64,6 +64,31 @@ public sealed class PriceTests : GameTest
     }
 
     [Fact]
+    public void Whoever_taps_the_next_thing_before_a_price_can_be_read_chooses_that_and_pays_nothing()
+    {
+        GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
+        foreach (var log in Logs)
+        {
+            var eye = log.GetCenterWorldPos();
+            MapCameraController.instance.SetCameraXYPosition(eye.X, eye.Y);
+            Tap(log);
+            var at = Hand.PlaceOf(Prices.Find(price => price.Target == log)!.bg_power)!.Value;
+            if (Instance.GetObjectByScreenPos(new(at, 0)) is not { } next || next == log || !Logs.Contains(next)) continue;
+            Instance.SelectResObject(null, true);
+            Step(60);
+            foreach (var place in (Vector2[])[Camera.Main!.ToScreen(log.GetCenterWorldPos()).xy(), at])
+            {
+                CoroutineManager.instance!.StartRoutine(Hand.Press(place, place));
+                Step(15);
+            }
+            Assert.Equal(next, Instance.selected_res);
+            Assert.False(Instance.IsTargetMining(log.m_data));
+            return;
+        }
+        Assert.Fail("No price hangs before something else.");
+    }
+
+    [Fact]
     public void Whoever_taps_quickly_has_everything_cleared_though_banners_come_and_go()
     {
         var windows = GUIManager.Instance;
