@@ -61,6 +61,7 @@ public sealed partial class SlotView : LayoutBase
     public override void OnShow()
     {
         BindSpin();
+        EventListener.Get(btn_multiply).clickCDTime = 0; // each click is a step
         btn_multiply.OnTap(() =>
         {
             txt_multiply.Value = $"x{Slot.CycleMultiplier()}";
