@@ -30,6 +30,7 @@ public partial class GardenStorageFuncView
         void Steps(Node button, int type)
         {
             button.OnTap(() => Step(type));
+            EventListener.Get(button).clickCDTime = 0; // each click is a step
             EventListener.Get(button).onLongPress = (_, isHeld) => _pressType = isHeld ? type : NONE;
         }
     }

@@ -33,6 +33,7 @@ public sealed class AddSpiritualView : LayoutBase
 
     protected override void OnCreated()
     {
+        foreach (var button in (Node[])[btn_add, btn_sub]) EventListener.Get(button).clickCDTime = 0; // each click is a step
         cur_spiritual.HoldLeft();
         spiritual_offset.HoldLeft();
         _hush = MenuCounter.OfHush(hush =>
