@@ -9,7 +9,8 @@ public abstract class BoardSlip<T> : Component where T : BoardSlip<T>
 
     [NonSerialized] public Action? OnSelect;
 
-    Vector3 _rest;
+    /// <summary>Where it hangs, while a finger presses it down.</summary>
+    Vector3? _rest;
 
     /// <summary>The one that was chosen last, in whichever window.</summary>
     public static T? current_select { get => field.OrNull(); internal set; }
@@ -21,12 +22,15 @@ public abstract class BoardSlip<T> : Component where T : BoardSlip<T>
         EventListener.Get(Node).onPress = Sink;
     }
 
-    /// <summary>Under a finger it gives way a little.</summary>
+    /// <summary>Under a finger it gives way a little. One that came too early to count lifts off as well.</summary>
     void Sink(Node node, bool isPressed)
     {
-        if (EventListener.CheckIsStory()) return;
-        if (isPressed) _rest = node.LocalPosition;
-        node.LocalPosition = isPressed ? _rest - new Vector3(0, SINKS, 0) : _rest;
+        if (isPressed && !EventListener.CheckIsStory())
+        {
+            _rest = node.LocalPosition;
+            node.LocalPosition -= new Vector3(0, SINKS, 0);
+        }
+        else if (!isPressed && _rest is { } rest) (node.LocalPosition, _rest) = (rest, null);
     }
 
     public void SetSelected(bool isSelected)

@@ -15,11 +15,11 @@ public sealed class OrderBoardTests : GameTest
 
     static List<OrderBoardItemData> Orders => OrderBoardDataManager.Instance.GetOrderItemData();
 
-    OrderBoardView Open()
+    OrderBoardView Open(int steps = 20)
     {
         OrderBoardBuildGameObject.instance!.OnClick();
         var window = Opened<OrderBoardView>();
-        Step(20);
+        Step(steps);
         return window;
     }
 
@@ -95,6 +95,23 @@ public sealed class OrderBoardTests : GameTest
         Own(Orders[place], static needed => needed - 1);
         window.order_items[place].SetSelected(true);
         return (window, place);
+    }
+
+    [Fact]
+    public void A_note_under_the_second_click_of_a_double_click_stays_where_it_hangs()
+    {
+        var window = Open();
+        var at = Hand.PlaceOf(window.order_items[3].Node)!.Value;
+        var hangs = window.order_items[3].Node.LocalPosition;
+        window.Hide();
+        Step(60);
+        EventListener.Remember(at);
+        window = Open(steps: 0);
+        Input.Feed(TouchPhase.Began, at);
+        Step(2);
+        Input.Feed(TouchPhase.Ended, at);
+        Step(30);
+        Assert.Equal(hangs, window.order_items[3].Node.LocalPosition);
     }
 
     [Fact]
