@@ -287,7 +287,11 @@ public sealed class AdvertTests : PlatformGame
         {
             Adverts.OpenOfferWall("Diamonds", new("mark"));
             Until(static () => Sheet is not null);
-            Press(asked < 3 ? Sheet!.btn_answers[asked] : Sheet!.btn_answer);
+            var answer = asked < 3 ? Sheet!.btn_answers[asked] : Sheet!.btn_answer;
+            ((IClick)answer.Get<Button>()!).OnClick(new()); // a double click answers nothing unread
+            Step(10);
+            Assert.NotNull(Sheet);
+            Press(answer);
             Step(60);
         }
         Assert.Equal((gems + 6, true), (Gems, Adverts.HasFreePack())); // the gift of the day doesn't go with the questions

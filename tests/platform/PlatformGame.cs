@@ -36,6 +36,7 @@ public abstract class PlatformGame : GameTest
     protected void Press(Node button)
     {
         MustBeInFront(button);
+        Step(25); // whoever presses has read what it is about
         ((IClick)button.Get<Button>()!).OnClick(new());
         Step(10);
     }

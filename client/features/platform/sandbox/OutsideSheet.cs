@@ -10,6 +10,9 @@ public sealed record OutsideQuestion(string Face, string Title, string Text, str
 /// takes every tap and answers also during a story.</summary>
 public sealed class OutsideSheet : Component
 {
+    /// <summary>Seconds in which it answers to nobody: the second click of a double click hasn't read it.</summary>
+    const float UNREAD = 0.35f;
+
     static OutsideSheet? _open;
 
     public Text lbl_title, lbl_text, lbl_note;
@@ -21,6 +24,7 @@ public sealed class OutsideSheet : Component
     public Text[] lbl_answers;
 
     TaskCompletionSource<int>? _answer;
+    double _answersFrom;
 
     public static bool IsOpen => _open.Exists();
 
@@ -47,7 +51,7 @@ public sealed class OutsideSheet : Component
 
     Task<int> Wait(OutsideQuestion question)
     {
-        _answer = new();
+        (_answer, _answersFrom) = (new(), Clock.Time + UNREAD);
         (lbl_title.Value, lbl_text.Value, lbl_note.Value) = (UtilsFunc.I18n(question.Title), question.Text, UtilsFunc.I18n(question.Note));
         obj_face.SetActive(question.Face != "");
         if (question.Face != "") img_face.SetTexture("npcicon", question.Face);
@@ -63,13 +67,13 @@ public sealed class OutsideSheet : Component
             btn_answers[i].SetActive(i < question.Answers.Length);
             if (!isPlain && i < question.Answers.Length) Offer(btn_answers[i], lbl_answers[i], i);
         }
-        btn_close.Get<Button>()!.Clicked += () => Close(-1);
+        btn_close.Get<Button>()!.Clicked += () => Choose(-1);
         return _answer.Task;
 
         void Offer(Node button, Text label, int place)
         {
             label.Value = UtilsFunc.I18n(question.Answers[place]);
-            button.Get<Button>()!.Clicked += () => Close(place);
+            button.Get<Button>()!.Clicked += () => Choose(place);
         }
     }
 
@@ -79,6 +83,11 @@ public sealed class OutsideSheet : Component
         (img_picture.Texture, img_picture.Color) = (picture, Color.White);
         var (print, rim) = (obj_picture.Rect, -img_picture.Node.Rect.SizeDelta.X);
         print.SizeDelta = print.SizeDelta with { Y = (print.SizeDelta.X - rim) * picture.Height / picture.Width + rim };
+    }
+
+    void Choose(int answer)
+    {
+        if (Clock.Time >= _answersFrom) Close(answer);
     }
 
     void Close(int answer)
