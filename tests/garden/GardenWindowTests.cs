@@ -54,6 +54,18 @@ public sealed class GardenWindowTests : GardenTest
     }
 
     [Fact]
+    public void A_picture_in_the_storage_keeps_its_place_when_the_list_is_pulled()
+    {
+        GardenStorageFuncView.Show(QMConfig.GARDEN_TYPE_POLLEN, 0, 0);
+        var cell = Opened<GardenStorageFuncView>().Node.All<GardenStorageFuncItem>()[0];
+        Step(60);
+        var (at, place) = (Hand.PlaceOf(cell.Node)!.Value, cell.icon.Node.LocalPosition);
+        CoroutineManager.instance!.StartRoutine(Hand.Press(at, at + new Vector2(0, 80)));
+        Step(60);
+        Assert.Equal(place, cell.icon.Node.LocalPosition);
+    }
+
+    [Fact]
     public void The_book_pays_for_each_discovery_once()
     {
         int waiting = Garden.GetHandbookNoticeCount(), gems = Account.Finance("superMoney");
