@@ -9,9 +9,6 @@ public abstract class BoardSlip<T> : Component where T : BoardSlip<T>
 
     [NonSerialized] public Action? OnSelect;
 
-    /// <summary>Where it hangs, while a finger presses it down.</summary>
-    Vector3? _rest;
-
     /// <summary>The one that was chosen last, in whichever window.</summary>
     public static T? current_select { get => field.OrNull(); internal set; }
 
@@ -19,18 +16,8 @@ public abstract class BoardSlip<T> : Component where T : BoardSlip<T>
     {
         OnSelect = onSelect;
         Node.OnTap(() => SetSelected(true));
-        EventListener.Get(Node).onPress = Sink;
-    }
-
-    /// <summary>Under a finger it gives way a little. One that came too early to count lifts off as well.</summary>
-    void Sink(Node node, bool isPressed)
-    {
-        if (isPressed && !EventListener.CheckIsStory())
-        {
-            _rest = node.LocalPosition;
-            node.LocalPosition -= new Vector3(0, SINKS, 0);
-        }
-        else if (!isPressed && _rest is { } rest) (node.LocalPosition, _rest) = (rest, null);
+        EventListener.Get(Node).onPress = static (slip, isPressed) =>
+            slip.GetOrAdd<GivesWay>().To(isPressed && !EventListener.CheckIsStory() ? SINKS : 0);
     }
 
     public void SetSelected(bool isSelected)

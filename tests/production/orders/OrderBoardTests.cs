@@ -105,7 +105,7 @@ public sealed class OrderBoardTests : GameTest
         var hangs = window.order_items[3].Node.LocalPosition;
         window.Hide();
         Step(60);
-        EventListener.Remember(at);
+        QuickTaps.Remember(at);
         window = Open(steps: 0);
         Input.Feed(TouchPhase.Began, at);
         Step(2);

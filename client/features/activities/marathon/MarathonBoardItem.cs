@@ -21,7 +21,6 @@ public sealed class MarathonBoardItem : Component
     [NonSerialized] public MarathonView? parent;
 
     string _scheduleId = "";
-    float _sunk;
 
     /// <param name="accepted">The place of the job that the player works on.</param>
     public void SetData(MarathonOrder order, Action onClick, int number, int accepted, string scheduleId)
@@ -43,14 +42,8 @@ public sealed class MarathonBoardItem : Component
             && ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, MarathonView.AdvertOf(order.Index)));
         var touches = EventListener.Get(Node);
         touches.onClick = _ => SetSelected(true);
-        touches.onPress = (_, isPressed) => Sink(isPressed && !EventListener.CheckIsStory() ? PRESSED : 0);
-    }
-
-    /// <summary>To this depth, however often it is told so: a finger that came too early only lets go.</summary>
-    void Sink(float depth)
-    {
-        image_board.Node.LocalPosition += new Vector3(0, _sunk - depth, 0);
-        _sunk = depth;
+        touches.onPress = (_, isPressed) =>
+            image_board.Node.GetOrAdd<GivesWay>().To(isPressed && !EventListener.CheckIsStory() ? PRESSED : 0);
     }
 
     public void SetSelected(bool isSelected)

@@ -9,7 +9,7 @@ public sealed class GardenStorageFuncItem : GardenCell
     public Text num, lbl_select_num;
     public Node spr_select, bg_select_num, btn_reduce, icon_new;
 
-    int curType, _sunk;
+    int curType;
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
@@ -29,14 +29,7 @@ public sealed class GardenStorageFuncItem : GardenCell
         icon_new.SetActive(type == QMConfig.GARDEN_TYPE_POLLEN && Garden.GetNotice(gId));
         Node.OnTap(on_click);
         btn_reduce.OnTap(on_click_reduce);
-        EventListener.Get(Node).onPress = (_, isDown) => Sink(isDown ? GIVES : 0);
-    }
-
-    /// <summary>To this depth, however often it is told so: a finger that pulls the list lets go twice.</summary>
-    void Sink(int depth)
-    {
-        icon.Node.LocalPosition += new Vector3(0, _sunk - depth, 0);
-        _sunk = depth;
+        EventListener.Get(Node).onPress = (_, isDown) => icon.Node.GetOrAdd<GivesWay>().To(isDown ? GIVES : 0);
     }
 
     static (string[]?, int) Describe(int type, string gId) => type switch
