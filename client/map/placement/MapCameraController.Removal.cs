@@ -36,13 +36,13 @@ public partial class MapCameraController
         static bool HasMenu() => GUIManager.Instance.GetLayoutData(GUIManager.Instance.MainMenuType)?.LayoutIntance.Exists() == true;
     }
 
-    /// <summary>Picks up the nearest other one of the same kind, or ends.</summary>
+    /// <summary>Picks up the nearest other one of the same kind that is seen and can be stored, or ends.</summary>
     public void CheckOtherPackUpBuilding(int resource_id, Vector2i logic_pos)
     {
         if (InputStatus != MapInputStatus.Editing || CurEditingObj is not null) return; // the player has gone on meanwhile
         var next = Map.GetGameObjectDict().Values
-            .Where(data => data is { type: OBJECT_TYPE.BUILD, can_edit: true, mBaseGameObject: not null } && data.resource_id == resource_id
-                && data.logic_pos != logic_pos)
+            .Where(data => data is { can_edit: true, mBaseGameObject: BuildGameObject { CanStore: true } } && data.resource_id == resource_id
+                && data.logic_pos != logic_pos && !data.IsInFog())
             .MinBy(data => (data.logic_pos - logic_pos).sqrMagnitude);
         if (next is null)
         {

@@ -344,6 +344,18 @@ public sealed class PlacementTests : GameTest
     }
 
     [Fact]
+    public void Storing_leaves_alone_what_lies_in_fog()
+    {
+        var (first, hidden) = (Fields[0], Fields[1]);
+        FogManager.Instance.SetFog(hidden.logic_pos.x / Fog.BLOCK, hidden.logic_pos.y / Fog.BLOCK, setting: true, needFade: false);
+        Hand.EditorBuilding(first);
+        Step(30);
+        Store();
+        Until(() => Hand.InputStatus == MapInputStatus.Normal, 5);
+        Assert.Equal([hidden], Fields);
+    }
+
+    [Fact]
     public void Storing_goes_on_with_the_next_of_its_kind()
     {
         var (first, second) = (Fields[0], Fields[1]);
