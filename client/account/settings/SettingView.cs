@@ -116,6 +116,7 @@ public sealed class SettingView : LayoutBase
             return;
         }
         user.SetCommunicateSign(false);
+        user.FinishCommunicate().Forget(); // a platform may have a page of its own for the answer
         platform.ShowSupport(true);
     }
 }
