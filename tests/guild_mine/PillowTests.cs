@@ -165,6 +165,22 @@ public sealed class PillowTests : GameTest
     }
 
     [Fact]
+    public void Whoever_is_faster_than_the_line_still_hears_who_was_first()
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("pillow");
+        Until(static () => Mine.HasMilepostReward(), 10);
+        Mine.ClearUserCache(); // as after another login: what was told then isn't told again
+        Wait(Mine.OnGameInit());
+        Server.Faults.Next("guildMineGetMilepostData", Fault.Late(5));
+        LoadMap(701);
+        var view = Open(GuildMineAltarView.GuildMineTab.Miles);
+        Assert.False(view.obj_reward.ActiveSelf);
+        Until(() => view.obj_reward.ActiveSelf, 10);
+        Assert.Contains(view.tab_view[1].Node.All<GuildMineMilesItem>(), static row => row.btn_reward.Active);
+    }
+
+    [Fact]
     public void A_ranking_opened_again_at_once_is_there_again()
     {
         Enter("pillow-over");

@@ -45,6 +45,7 @@ public sealed partial class ModuleGuildMine
         if (ZOZire.moduleNet.IsWaitingProto(request)) return true;
         if (await ZOZire.moduleNet.SendAsync<RespGuildMineMilepostData>(request) is not { } reply) return false;
         foreach (var post in reply.list ?? []) _dictMilepost[post.tplId] = post;
+        DispatchEvent(EVENT_MILEPOST_UPDATE); // somebody may be looking already
         return true;
     }
 
