@@ -110,6 +110,16 @@ public sealed class RiftRewardTests : GameTest
     }
 
     [Fact]
+    public void Whoever_looks_at_the_report_again_reads_what_has_happened_since()
+    {
+        int? before = Chests();
+        There(() => Rifts.Of(Account).report.openChestNum++);
+        Assert.Equal(before + 1, Chests());
+
+        int? Chests() => Wait(Rift.GetRiftReport())!.openChestNum;
+    }
+
+    [Fact]
     public void Whoever_is_among_the_first_at_a_milestone_is_on_its_list()
     {
         var milestone = Account.Tables.Sorted<TplRiftGlobalReward>().Last(static row => row.playerNum > 0);

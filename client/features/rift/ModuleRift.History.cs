@@ -70,7 +70,7 @@ public partial class ModuleRift
         return true;
     }
 
-    /// <summary>The one at hand, or a new one. Null when the server has none to give.</summary>
+    /// <summary>The one at hand, or a new one. Each is read once: its numbers go on. Null when the server has none to give.</summary>
     public async Task<RespCommon.RespRiftReport?> GetRiftReport()
     {
         for (int i = 0; i < TRIES && _riftReport is null; i++)
@@ -78,6 +78,7 @@ public partial class ModuleRift
             if (i > 0) await ZOZire.Delay(BETWEEN_TRIES);
             if (_riftReport is null) await GetMapRiftReport();
         }
-        return _riftReport;
+        (var report, _riftReport) = (_riftReport, null);
+        return report;
     }
 }
