@@ -43,6 +43,16 @@ public sealed class MailTests : PostTest
         Assert.Equal(ModuleMail.UNREAD, Letter("3907").status);
     }
 
+    /// <summary>Granny can be helped four levels earlier.</summary>
+    [Fact]
+    public void Thanks_make_no_dot_before_the_letterbox_has_a_page_for_them()
+    {
+        Let(() => Account.Push("updateThanksLetter", new ThanksLetterUserData { accountId = QMConfig.ACCOUNT_NPC, amount = 1 }));
+        Assert.True(ZOZire.moduleFriend.GetHaveThanksLetter());
+        ZOZire.moduleUser.account!.level = Mail.GetLetterMinLevel() - 1;
+        Assert.False(ZOZire.moduleFriend.GetHaveThanksLetter());
+    }
+
     [Fact]
     public void A_claim_that_failed_brings_its_button_back()
     {

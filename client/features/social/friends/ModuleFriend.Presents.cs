@@ -114,7 +114,9 @@ public partial class ModuleFriend
         DispatchEvent(EVENT_THANKS_LETTER_UPDATE);
     }
 
-    public bool GetHaveThanksLetter() => _dictThanksLetterUser is { Count: > 0 };
+    /// <summary>Until the letterbox has a page for them they wait, and nobody is sent to look for them.</summary>
+    public bool GetHaveThanksLetter() =>
+        _dictThanksLetterUser is { Count: > 0 } && ZOZire.moduleUser.GetLevel() >= ZOZire.moduleMail.GetLetterMinLevel();
 
     /// <summary>One entry for each letter.</summary>
     public List<ThanksLetterUserData> GetThanksLetterList()

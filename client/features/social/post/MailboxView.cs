@@ -22,7 +22,7 @@ public sealed partial class MailboxView : LayoutBase
     /// <param name="gId">The letter that lies open; "": the list of all.</param>
     public static void Show(string gId) => Open<MailboxView>(view =>
     {
-        view.SetSelect(Friends.GetHaveThanksLetter() && HasThanks && !Mail.needNotify()
+        view.SetSelect(Friends.GetHaveThanksLetter() && !Mail.needNotify()
             ? QMConfig.MAILBOX_TYPE_LETTER
             : QMConfig.MAILBOX_TYPE_NEWS);
         if (gId != "") view.OpenMail(gId).Forget();
