@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>The yearly report speaks of what the player really did.</summary>
@@ -23,5 +25,22 @@ public sealed class AnnualReportTests : GameTest
         Assert.Equal([1, 2, 3, 4], pages.Select(static page => page.page));
         Assert.Contains(pages[1].data[1].Params[0], static it => it.GetParam() == "1,234");
         Assert.Contains(pages[2].data[2].Params[0], static it => it is { type: "nameId", value: "npc.name.25004" });
+    }
+
+    [Fact]
+    public void Whoever_opens_it_reads_what_he_has_done_until_now()
+    {
+        lock (Server.World.Lock)
+            Server.World.Attempt(() =>
+            {
+                Account.GiveExperience(2600);
+                PlayerMap.Home(Account).LiftFog();
+            });
+        LoadMap(1);
+        Until(static () => Reports.GetCachedData("now") is not null);
+        lock (Server.World.Lock) Account.Figures.submitOrderBoard = 4321;
+        MapManager.Instance.GetObjectDataByResourceID(2438002)!.mBaseGameObject!.OnClick();
+        Until(static () => Window<AnniversaryStatsView>() is { isShow: true });
+        Assert.Contains(Window<AnniversaryStatsView>()!.items[1].desc, static line => line.Value.Contains("4,321", StringComparison.Ordinal));
     }
 }

@@ -29,7 +29,14 @@ public sealed class BuildAnnualReportGameObject() : BuildWithBubble("hud_annualr
 
     public override void OnClick()
     {
-        if (Pages is { } pages) AnniversaryStatsView.Show(pages);
-        else base.OnClick();
+        if (Pages is null) base.OnClick();
+        else Open().Forget();
+    }
+
+    /// <summary>Its figures have grown since the map was loaded. Without an answer those of then do.</summary>
+    async Task Open()
+    {
+        await ZOZire.moduleView.Load(ZOZire.moduleAnniversaryStats.GetStats(_year));
+        if (this.Exists() && Pages is { } pages) AnniversaryStatsView.Show(pages);
     }
 }
