@@ -79,6 +79,21 @@ public sealed class GardenWindowTests : GardenTest
     }
 
     [Fact]
+    public void A_button_that_waited_for_an_answer_is_green_again_for_the_next_chest()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            CommonChestRewardAnimView.ShowRewards([new("1401", QMConfig.MAPITEM_TYPE_ITEM, 2, false)],
+                protocol: new { op = "getGardenWeeklyReward" }, onClaim: Garden.GetGardenWeeklyReward);
+            var chest = Opened<CommonChestRewardAnimView>();
+            Step(240);
+            Assert.Null(chest.btn_claim.Get<Graphic>()!.Material);
+            Tap(chest.btn_claim);
+            Until(static () => Window<CommonChestRewardAnimView>() is null, 5);
+        }
+    }
+
+    [Fact]
     public void Whoever_sells_gets_moonpennies()
     {
         string coin = ModulePlantTrading.RiftGoldItemId, gId = Garden.GetSeedGIdsByType("all", false)![0];

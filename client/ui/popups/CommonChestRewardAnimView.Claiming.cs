@@ -18,7 +18,7 @@ public partial class CommonChestRewardAnimView
     {
         if (IsWaitingForReply == _isGrey) return;
         _isGrey = !_isGrey;
-        foreach (var part in btn_claim.All<Graphic>()) part.SetGreyColor(_isGrey);
+        btn_claim.Grey(_isGrey); // also when it is hidden by then: it comes back for the next chest
     }
 
     async Task Claim()
