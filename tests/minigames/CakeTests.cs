@@ -91,6 +91,18 @@ public sealed class CakeTests() : MenuTest("cake")
         Assert.Equal((false, 80), (Cake.GetFlyingCakeData().IsRunning, Cake.GetFlyingCakeData().totalScore));
     }
 
+    /// <summary>The one that fell is the next one: it must not go on fading away.</summary>
+    [Fact]
+    public void After_a_fall_that_was_forgiven_a_layer_hangs_in_the_mitts()
+    {
+        var window = Begin();
+        Tap(window.btn_item[1]);
+        Step(20);
+        Drop(window, 29);
+        var held = Assert.Single(window.clamp_item.block_parent.Children, static layer => layer.Active);
+        Assert.Equal(1, held.Get<AlphaGroup>()!.Alpha);
+    }
+
     [Fact]
     public void After_a_fall_a_second_helping_goes_on_top_and_no_means_no()
     {

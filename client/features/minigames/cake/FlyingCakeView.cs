@@ -232,17 +232,20 @@ public sealed partial class FlyingCakeView : LayoutBase
         cur_block = layer;
     }
 
+    /// <summary>What still fades is not used again: it would vanish out of the mitts.</summary>
     void returnItemHandler(Node? item, bool disapper_ani)
     {
         if (item is null || item_pool.Contains(item)) return;
         if (item == cur_block) cur_block = null;
+        var look = item.GetOrAdd<AlphaGroup>();
         Tweens.Kill(item);
-        item_pool.Enqueue(item);
-        if (disapper_ani) item.GetOrAdd<AlphaGroup>().Fade(0, 0.4f).OnComplete(Rest);
+        Tweens.Kill(look);
+        if (disapper_ani) look.Fade(0, 0.4f).OnComplete(Rest);
         else Rest();
 
         void Rest()
         {
+            item_pool.Enqueue(item);
             item.SetActive(false);
             item.SetParent(obj_pool, keepPlace: false);
         }
