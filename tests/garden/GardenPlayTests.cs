@@ -56,6 +56,21 @@ public sealed class GardenPlayTests : GardenTest
         Assert.Equal(before + 1, Garden.GetSeedDatas()!.Where(seed => seed.parentTplId == formula).Sum(static seed => seed.stack));
     }
 
+    [Fact]
+    public void What_is_taken_up_before_the_answer_comes_stays_in_the_hand()
+    {
+        FreeBed();
+        var other = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
+        Garden.UseSeedFromStorage(SEED, Gardening.WILD, true);
+        Server.Faults.Next("useSeed", Fault.Late(1));
+        Tap(Opened<ConsoleView>().btn_ok.Node);
+        other.OnHold();
+        Step(120);
+        Assert.False(Net.isWaiting);
+        Assert.Equal((true, MapInputStatus.MovingPlant), (other.isPreview, MapCameraController.instance.InputStatus));
+        MapCameraController.instance.CancelMovePlant();
+    }
+
     /// <summary>The garden's menu has no bag.</summary>
     [Fact]
     public void What_is_won_flies_to_the_way_home_and_the_menu_stays_where_it_is()

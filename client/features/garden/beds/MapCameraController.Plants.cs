@@ -163,6 +163,9 @@ public partial class MapCameraController
 
     // ---- it is put down. Whatever fails, the plant stays where the server has it
 
+    /// <summary>The player has gone on while the server thought: what he holds by now stays in his hand.</summary>
+    bool HasGoneOn => InputStatus != MapInputStatus.Normal;
+
     public async Task RequestMovePlant(bool fromStorage)
     {
         _ResetTempPlantModel();
@@ -180,11 +183,12 @@ public partial class MapCameraController
         {
             bed.OrNull()?.SetData(); // as the server has it
             from.OrNull()?.SetData();
-            CancelMovePlant();
+            if (!HasGoneOn) CancelMovePlant();
             return;
         }
         bed.ShowPlanting();
         if (fromStorage) ShowExperience(bed, plant.exp).Forget();
+        if (HasGoneOn) return;
         from.OrNull()?.OnEditEnd(false);
         new_field = target;
         string next = fromStorage && !GUIManager.Instance.IsMapCovered ? Garden.GetNextPlantFromSameType(gId) : "";
@@ -211,6 +215,7 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.Normal;
         bool isSown = target is not null && await Garden.UseSeed(ZOZire.moduleMap.curMapId, $"{target.id}", seedId, parentPlantId);
         if (isSown) (target!.mBaseGameObject as BuildPlantCultivationGameObject)?.ShowPlanting();
+        if (HasGoneOn) return;
         if (!isSown || GUIManager.Instance.IsMapCovered)
         {
             CancelMovePlant();
@@ -240,9 +245,11 @@ public partial class MapCameraController
         await ZOZire.Delay(MOMENT);
         int shown = plant.status == 0 ? -plant.plantId.ToInt() : -seed.ToInt();
         if (shown != 0) UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(shown), start);
-        if (!await Garden.PackUpPlant(gId))
+        bool isStored = await Garden.PackUpPlant(gId);
+        if (!isStored) from.OrNull()?.SetData();
+        if (HasGoneOn) return;
+        if (!isStored)
         {
-            from.OrNull()?.SetData();
             CancelMovePlant();
             return;
         }
