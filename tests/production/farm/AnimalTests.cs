@@ -111,6 +111,22 @@ public sealed class AnimalTests : FarmTest
             .Count(bubble => bubble.building_obj == hive.mBaseGameObject));
     }
 
+    [Theory]
+    [InlineData(HIVE)]
+    [InlineData(COW)]
+    public void Nobody_is_put_away_with_what_he_has_made(string kind)
+    {
+        var maker = PutUp(kind);
+        PutUp(COW_FEED);
+        Step(120);
+        Pass(3600);
+        var building = (BuildGameObject)maker.mBaseGameObject!;
+        Assert.Equal((false, false), (building.CanStore, building.CanSell));
+        building.OnClick();
+        Step(60);
+        Assert.True(building.CanStore);
+    }
+
     /// <summary>Others make cloth in a workshop.</summary>
     [Fact]
     public void A_sheep_on_a_good_day_is_no_workshop()

@@ -34,7 +34,12 @@ public partial class LivestockBuildGameObject : BuildGameObject
 
     public bool IsGoldChest() => animal_data?.IsGoldChest() == true;
 
-    public override bool CanSell => build_config.sale_price >= 1 && !ZOZire.moduleProduct.IsItemWorking(GetID());
+    /// <summary>What waits there would be lost. Whoever has put one away holds the next one at once, whatever that has made.</summary>
+    bool IsEmpty => animal_data is not { retain_num: > 0 };
+
+    public override bool CanStore => IsEmpty && base.CanStore;
+
+    public override bool CanSell => IsEmpty && build_config.sale_price >= 1 && !ZOZire.moduleProduct.IsItemWorking(GetID());
 
     /// <summary>The clock of an animal runs only while the map is complete.</summary>
     protected static bool IsPaused => ZOZire.moduleView.isReconnect || MapManager.Instance.isCreateObjs;
