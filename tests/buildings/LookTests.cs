@@ -47,6 +47,20 @@ public sealed class LookTests : GameTest
     }
 
     [Fact]
+    public void Gold_that_comes_in_while_one_looks_at_them_counts()
+    {
+        LoadMap(1, force: false);
+        Money(100);
+        BuildingAppearanceView.Show(STATUE);
+        var snow = Opened<BuildingAppearanceView>().gv_list.Node.All<BuildingAppearanceItem>()[1].btn_unlock.Node;
+        Tap(snow);
+        Opened<PaymentView>().Hide();
+        Money(300);
+        Tap(snow);
+        Opened<ConfirmView>();
+    }
+
+    [Fact]
     public void What_is_tried_on_comes_off_again_also_when_the_server_refuses()
     {
         LoadMap(1, force: false);

@@ -56,8 +56,7 @@ public sealed class BuildingAppearanceItem : Component
             BUILDING_UNLOCK_LOGIC_SUPERMONEY => "item-gem",
             _ => ""
         };
-        bool isEnough = icon != "" && ModuleBuildingAppearance.StockOf(tpl.unlockLogic) >= tpl.unlockParam,
-            isLike = tpl.unlockLogic == BUILDING_UNLOCK_LOGIC_LIKE;
+        bool isEnough = IsEnough(), isLike = tpl.unlockLogic == BUILDING_UNLOCK_LOGIC_LIKE;
         if (icon == "") Say(UtilsFunc.I18n("ui.seasonpass.tounlock"), isGrey: true);
         else
         {
@@ -69,9 +68,11 @@ public sealed class BuildingAppearanceItem : Component
         }
         btn_unlock.Node.OnTap(() =>
         {
-            if (isEnough) AskToUnlock(tpl);
+            if (IsEnough()) AskToUnlock(tpl); // money may have come in since
             else SayWhatIsMissing(tpl);
         });
+
+        bool IsEnough() => icon != "" && ModuleBuildingAppearance.StockOf(tpl.unlockLogic) >= tpl.unlockParam;
     }
 
     static void SayWhatIsMissing(TplMapBuildingAppearance tpl)
