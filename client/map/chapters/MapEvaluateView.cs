@@ -42,6 +42,7 @@ public sealed class MapEvaluateView : LayoutBase
         foreach (var (full, _) in Stars)
             foreach (var star in full) star.SetActive(false);
         btn_submit.Grey(true);
+        input_msg.Text = "";
     }
 
     public void SetData(string mapId)

@@ -74,6 +74,8 @@ public sealed class ChapterWindowTests : GameTest
             {
                 MapEvaluateView.Show("302");
                 var window = Opened<MapEvaluateView>();
+                Assert.Equal("", window.input_msg.Text); // that was said of another map
+                window.input_msg.Text = "Good fog.";
                 for (int category = 1; category <= 4; category++) window.ChooseStar(category, 3);
                 Tap(window.btn_submit.Node);
                 Assert.True(window.obj_info.ActiveSelf);
