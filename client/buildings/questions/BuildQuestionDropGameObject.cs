@@ -8,6 +8,7 @@ public sealed class BuildQuestionDropGameObject : BuildGameObject
 
     async Task Ask()
     {
+        if (ZOZire.moduleNet.IsWaitingProto(new { op = "getBuildingQuestion" })) return; // or the answers would change places
         var questions = ZOZire.moduleBuildingQuestion;
         string mapId = ZOZire.moduleMap.curMapId, series = ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.para1 ?? "";
         await questions.GetBuildingQuestion(mapId, GetID());
