@@ -104,6 +104,20 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
+    public void A_task_is_said_to_be_done_though_another_one_moves_on_in_the_same_moment()
+    {
+        CloseWindows();
+        lock (Server.World.Lock)
+            Server.World.Attempt(() =>
+            {
+                Account.Did(Deeds.BuildingFinish, "1", "2010105");
+                Account.Did(Deeds.SubmitOrderShip, "1", ""); // one of six
+            });
+        Until(() => Menu!.tips_task.Active, 1);
+        Assert.Equal(UtilsFunc.I18n("button.complete.1"), Menu!.lbl_task_tips.Value);
+    }
+
+    [Fact]
     public void Whoever_cannot_wait_sees_all_that_he_has_won_and_sends_it_away_with_the_next_tap()
     {
         CloseWindows();

@@ -24,7 +24,7 @@ public partial class MainMenuView
         Listen(EventConfig.TASK_INFO_UPDATE, news =>
         {
             ShowTaskBadges();
-            if (news is [int kind, ..]) taskNewTypeCache = kind;
+            if (news is [int kind and not 0, ..]) taskNewTypeCache = kind; // the next goal may count on in the same moment
             SayTaskNews();
         });
         Listen(EventConfig.HIDE_ARROW_TASK, _ => ShowTaskArrow(false));
