@@ -370,6 +370,20 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void Whoever_travels_somewhere_else_is_pointed_at_nothing_there()
+    {
+        CloseWindows();
+        TaskDataManager.Instance.GotoTargetPos(301, 50, 50);
+        Travel(101);
+        foreach (var greeting in OpenWindows.ToArray()) Windows.HideLayout(greeting);
+        for (int i = 0; i < 180; i++)
+        {
+            Step(1);
+            Assert.False(Windows.guideArrow!.Node.Active);
+        }
+    }
+
+    [Fact]
     public void A_workshop_opens_at_what_the_player_came_for()
     {
         const int PIE = 1404;

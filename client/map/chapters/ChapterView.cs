@@ -118,6 +118,7 @@ public sealed class ChapterView : LayoutBase
         InitView();
         canvasTab.SwitchTab(ChapterItemTabs.TabType.Chapter);
         string main = ZOZire.moduleTpl.GetMainMapId($"{mapId}");
+        TaskDataManager.Instance.PointedMap = main.ToInt();
         int slot = ZOZire.moduleTpl.GetChapterTpl(chapterId) is { } chapter ? Array.IndexOf(chapter.mapIds, main) : 0;
         if (chapterId != before && cur_chapter_index >= 0)
             gv_chapter.MoveToItemPos(cur_chapter_index, tween: true, () => _RealGotoMap(slot, mapId, autoHide), AT_ONCE);

@@ -89,6 +89,20 @@ public partial class TaskDataManager
         (ZOZire.moduleTask.tplGoLogic, ZOZire.moduleTask.fingerAniPos) = (null, Vector2i.zero);
     }
 
+    /// <summary>At which the chapter window has pointed last.</summary>
+    public int PointedMap { get; set; }
+
+    /// <summary>He goes there. What he was shown on another map isn't looked for on this one.</summary>
+    public void ForgetOtherMaps(int map)
+    {
+        task_guide_list.RemoveAll(guide => guide.target_map_id != map);
+        if (map == PointedMap) return;
+        var task = ZOZire.moduleTask;
+        if (task.fingerAniMapId > 0) task.fingerAniMapId = task.fingerAniItemId = 0;
+        (task.tplGoLogic, task.fingerAniBuildingItemId, task.fingerAniPos) = (null, 0, Vector2i.zero);
+        ZOZire.moduleMap.buildData = null;
+    }
+
     /// <summary>He has arrived somewhere.</summary>
     public void GoOn()
     {
