@@ -159,6 +159,18 @@ public sealed class TaskWindowTests : GameTest
     }
 
     [Fact]
+    public void What_happens_while_a_group_opens_counts_there()
+    {
+        Begin("lanterns", 301);
+        TaskActivityView.Show("");
+        var window = Shown<TaskActivityView>();
+        window.SetOpen(0).Forget();
+        Do(Deeds.Produce, "5241", 1, "301");
+        Step(60);
+        Assert.Equal("1/3", window.lv_tasks.CellOf(0)!.Get<TaskActivityUIItem>()!.ui_item.lbl_progress.Value);
+    }
+
+    [Fact]
     public void The_day_on_which_an_event_was_done_stays()
     {
         Begin("lanterns", 301);

@@ -19,7 +19,7 @@ public sealed partial class TaskActivityView : LayoutBase
     TplTaskScore _task_activity_config = new();
     List<List<string>> _list_task_sub = [];
     List<List<int>> _list_task_sub_point = [];
-    bool _isAniStatus;
+    bool _isAniStatus, _hasNews;
 
     static ModuleTask Tasks => ZOZire.moduleTask;
 
@@ -108,7 +108,8 @@ public sealed partial class TaskActivityView : LayoutBase
 
     void ShowGoals()
     {
-        if (_isAniStatus) return;
+        _hasNews = _isAniStatus; // a group that opens or closes takes them in when it has done so
+        if (_hasNews) return;
         var open = _list_task_sub.Where((_, row) => spreads[row]).Select(static group => group.Min()).ToArray();
         _list_task_sub = Tasks.GetTaskSubByGroup(_task_activity_config, out _list_task_sub_point);
         // What is done has gone to the end, with all that was open there.
@@ -129,5 +130,6 @@ public sealed partial class TaskActivityView : LayoutBase
             if (spreads[index] && isShow) lv_tasks.ScrollTo(index, FAST); // all of it shall be in sight
         }
         finally { _isAniStatus = false; }
+        if (_hasNews && isShow) ShowGoals();
     }
 }
