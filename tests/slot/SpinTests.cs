@@ -138,6 +138,29 @@ public sealed class SpinTests : PillowTest
         Assert.False(view.IsSpinning());
     }
 
+    /// <summary>Not only the first time, when the pack is new.</summary>
+    [Fact]
+    public void Whenever_the_tea_runs_out_the_pack_against_it_comes_up()
+    {
+        var view = ToMachine();
+        while (Slot.GetBaseData()!.stamina is > 0 and var tea)
+            Wait(Net.SendAsync(new { op = "spinSlotMachine", multiplier = tea < 5 ? 1 : 5 }));
+        Slot.CheckGiftBagAutoDisplay("");
+        Close();
+        lock (Server.World.Lock) Account.Give("3102", 1);
+        Until(static () => Slot.GetBaseData()!.stamina == 1, 5);
+        Slot.ClearCompletedTask();
+        view.OnClickSpin();
+                Close();
+
+        void Close()
+        {
+            Until(static () => Window<SlotGiftBagView>() is { isShow: true }, 20);
+            GUIManager.Instance.HideLayout(LayoutType.SlotGiftBagView);
+            Until(static () => Window<SlotGiftBagView>() is null, 5);
+        }
+    }
+
     /// <summary>Eggs for three baskets at once: each pays once, and in the end the counters are those of the server.</summary>
     [Fact]
     public void Full_baskets_are_emptied_one_after_the_other()

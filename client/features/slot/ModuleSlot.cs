@@ -21,6 +21,9 @@ public sealed partial class ModuleSlot : ModuleBase
     RespCommon.OperationScheduleData? _scheduleData;
     TplSlotMachine? _activeTpl;
 
+    /// <summary>Cups of tea as the server has told them last: a spin takes its own before that.</summary>
+    int _toldTea;
+
     /// <summary>What others have heard of the event. Its record is shared: a new status stands there before anybody looks.</summary>
     (string Id, int Status) _known = ("", -1);
 
@@ -69,7 +72,7 @@ public sealed partial class ModuleSlot : ModuleBase
         _logQueue.Clear();
         _giftBagQueue.Clear();
         (_completedTasks, _known) = ([], ("", -1));
-        (_initMaxMultiplier, _queuedMaxMultiplier, _storyLogicIndex) = (0, 0, 0);
+        (_initMaxMultiplier, _queuedMaxMultiplier, _storyLogicIndex, _toldTea) = (0, 0, 0, 0);
         (IsInSlot, AutoPlay) = (false, false);
         Visit++;
     }
@@ -137,6 +140,7 @@ public sealed partial class ModuleSlot : ModuleBase
     {
         if ((await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineData" }))?["data"] is not { } data) return false;
         _baseData = Json.Read<RespSlot.Base>(data["baseData"]);
+        _toldTea = _baseData?.stamina ?? 0;
         _buildingData = Json.Read<List<RespSlot.Building>>(data["buildingData"]);
         _taskData = Json.Read<RespSlot.Task>(data["taskData"]);
         _giftBagData = Json.Read<List<RespSlot.GiftBag>>(data["giftBagData"]);
@@ -151,9 +155,10 @@ public sealed partial class ModuleSlot : ModuleBase
         var before = _baseData;
         pushed.spinMultiplier = before?.spinMultiplier ?? 1; // it is chosen here
         _baseData = pushed;
-        if (before is { stamina: > 0 } && pushed.stamina == 0)
-            foreach (var bag in _giftBagData ?? [])
+        if (_toldTea > 0 && pushed.stamina == 0)
+            foreach (var bag in GetAllGiftBagData() ?? [])
                 if (ZOZire.moduleTpl.GetSlotMachineGiftBagTpl(bag.tplId) is { canReshow: 1 }) _giftBagQueue.Enqueue(bag);
+        _toldTea = pushed.stamina;
         NoticeMultiplier();
         if (pushed.unlocked == 1 && before?.unlocked != 1) OfferGuide();
         DispatchEvent(EVENT_BASE_UPDATE);
