@@ -33,6 +33,7 @@ public sealed class GuildActShopView : LayoutBase
     {
         Listen(Contest, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE, Refresh);
         Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, Refresh);
+        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_LEVEL_CHANGE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
         tips.Hide();
         Contest.ResetShopHud();
