@@ -84,7 +84,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
         EventListener.Get(img_reward.Node).onPress = null;
         if (isDue) img_reward.OnTap(Claim);
         else img_reward.OnTap((Action?)null);
-        if (target is null) img_reward.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.manager.peak"));
+        if (target is null) img_reward.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.wheel.chests"));
         else if (!isDue)
             ZOZire.moduleView.BindCommonRewardTips(img_reward.Node,
                 [.. QMConvert.ConvertRewardTplData2RewardItemDataList(target.rewardTypes, target.rewardIds, target.rewardNums)],
