@@ -60,6 +60,6 @@ public sealed class ReconnectView : LayoutBase
     {
         town.Texture.OrNull()?.Dispose();
         town.Texture = null;
-        if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId)?.bgm is { Length: > 0 } bgm) SoundManager.Instance.PlayBGM(bgm);
+        SoundManager.Instance.PlayMapBGM();
     }
 }

@@ -26,6 +26,8 @@ public sealed class ReconnectTests : GameTest
 
     static bool IsAtLogin => IsOpen(LayoutType.LoginView) && !GUIManager.Instance.IsBusy;
 
+    static bool HasMusic => SoundManager.Instance.Node.All<SoundSource>().Any(static source => source.IsPlaying);
+
     void Break() => Server.Connections[^1].Close();
 
     [Fact]
@@ -37,6 +39,24 @@ public sealed class ReconnectTests : GameTest
         Until(static () => IsOpen(LayoutType.ReconnectView), 5);
         Until(static () => IsPlaying, 30);
         Assert.False(IsOpen(LayoutType.BagView));
+    }
+
+    [Fact]
+    public void Music_comes_back_with_the_town_and_never_to_the_title()
+    {
+        Break();
+        Until(static () => IsOpen(LayoutType.ReconnectView), 5);
+        Until(static () => IsPlaying, 30);
+        Until(static () => HasMusic, 5);
+        StopServer();
+        Until(static () => IsOpen(LayoutType.ConfirmView), 60);
+        Step(20);
+        EventListener.Get(Window<ConfirmView>()!.btn_ok).OnClick(new());
+        Until(static () => IsAtLogin, 20);
+        Step(60);
+        Assert.False(HasMusic);
+        StartServerAgain();
+        Errors.Clear(); // nobody had answered
     }
 
     [Fact]

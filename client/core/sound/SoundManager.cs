@@ -103,6 +103,12 @@ public sealed partial class SoundManager : Component
         if (MapBgm is not "" and var bgm && bgm != _silentBgm) PlayBGM(bgm);
     }
 
+    /// <summary>After a silence. Where the line broke the way leads back to the title, and that is quiet.</summary>
+    public void PlayMapBGM()
+    {
+        if (ZOZire.moduleNet.isConnected && MapBgm is not "" and var bgm) PlayBGM(bgm);
+    }
+
     /// <summary>The music of the map on the screen, also on a visit.</summary>
     public static string MapBgm => ZOZire.moduleTpl?.GetMapTpl(ZOZire.moduleMap?.ShownMapId)?.bgm ?? "";
 

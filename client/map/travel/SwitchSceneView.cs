@@ -78,7 +78,7 @@ public sealed class SwitchSceneView : LayoutBase
 
     public override void OnHide()
     {
-        if (SoundManager.MapBgm is not "" and var bgm) SoundManager.Instance.PlayBGM(bgm);
+        SoundManager.Instance.PlayMapBGM();
         gmine_bg.SetActive(false);
         _reading?.Stop();
     }
