@@ -41,6 +41,26 @@ public sealed class GoodsListTests : PlatformGame
         Until(() => goods.lbl_offer.Value == "30", 5);
     }
 
+    /// <summary>The store has the money, and the goods are still on their way.</summary>
+    [Fact]
+    public void What_was_sold_for_the_last_time_leaves_the_counter_at_once()
+    {
+        Play("offers");
+        var shop = ZOZire.modulePayment;
+        PaymentView.Show(2, true, false);
+        var window = Opened<PaymentView>();
+        string sale = ZOZire.moduleActivity.GetPayPreferentialScheduleData()!.scheduleId;
+        Assert.Equal((true, 2), (IsMore(), Gifts()));
+        shop.RechargeCallback("5511", $"PayPreferential|{sale}|5551");
+        shop.RechargeCallback("5541", "PayLevelGift|5541");
+        Step(2);
+        Assert.Equal((false, 1), (IsMore(), Gifts()));
+
+        bool IsMore() => window.Node.All<PaymentItem>().Exists(static goods => goods.Node.Active && goods.lbl_offer.Value == "45");
+
+        int Gifts() => window.Node.All<PaymentLevelItem>().Count(static gift => gift.Node.Active);
+    }
+
     /// <summary>Every price has a row in the store, or its button would be dead.</summary>
     [Fact]
     public void Everything_that_has_a_price_is_known_to_the_store()

@@ -59,6 +59,9 @@ public sealed class PaymentView : LayoutBase
         Listen(ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW,
             (_, param) => { if (param is [int type, ..] && type == moneyType) Refresh(false, false); });
         Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => Refresh(false, false)); // what a sale adds ends with it
+        // What was sold for the last time goes before the goods come, or somebody would pay for more than he gets.
+        foreach (string sold in (string[])[ModulePayment.EVENT_PAYPREFERENTIAL_UPDATE, ModulePayment.EVENT_PAYLEVELGIFT_UPDATE])
+            Listen(ZOZire.modulePayment, sold, () => Refresh(false, false));
         Listen(ZOZire.moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE,
             (_, param) => { if (param is [true, ..]) Refresh(false, false); });
         Listen(EventConfig.PLAYER_MONEY_CHANGE, _ => Refresh(false, false));
