@@ -75,6 +75,18 @@ public sealed class MarketTests : GameTest
         Assert.Equal((gold - price, before + count), (Gold, Account.Count(item)));
     }
 
+    [Fact]
+    public void Whoever_cannot_pay_a_stall_reads_how_much_is_missing()
+    {
+        const int OWN = 7;
+        lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, OWN - Gold);
+        TownMarketView.Show();
+        var cell = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>().First(static stall => stall.obj_common_price.Active);
+        Step(20);
+        Tap(cell.Node);
+        Assert.Equal(UtilsFunc.I18n("ui.short.gold", cell.lbl_common_price.Value.ToInt() - OWN), Opened<PaymentView>().lbl_missing.Value);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -81,7 +81,7 @@ public sealed class BuildingAppearanceItem : Component
         {
             case BUILDING_UNLOCK_LOGIC_ITEM: Tell(tpl.unlockBtnNameId); break;
             case BUILDING_UNLOCK_LOGIC_LIKE: Tell("ui.appearance.notenough"); break;
-            case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(1, false, false); break;
+            case BUILDING_UNLOCK_LOGIC_MONEY: ModulePayment.HandleGoldNotEnough(tpl.unlockParam); break;
             case BUILDING_UNLOCK_LOGIC_SUPERMONEY: ZOZire.modulePayment.HandleGemNotEnough(tpl.unlockParam); break;
         }
     }

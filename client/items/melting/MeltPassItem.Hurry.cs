@@ -30,7 +30,7 @@ public partial class MeltPassItem
         else if (Finance != "")
         {
             if (price <= ZOZire.moduleUser.GetFinance(Finance)) await Send();
-            else if (Finance == QMConfig.PRICE_TYPE_MONEY) PaymentView.Show(1, false, false);
+            else if (Finance == QMConfig.PRICE_TYPE_MONEY) ModulePayment.HandleGoldNotEnough((int)MathF.Ceiling(price));
         }
         else if (BagDataManager.Instance.GetItemCountById(PaidItem) is var owned && price <= owned) await Send();
         else if ($"{PaidItem}" == ModuleItem.ConfigText(DEFAULT_ITEM))

@@ -37,7 +37,7 @@ public sealed class ResearchUIItem : Component
         lbl_cost_gold.Color = IsDear() ? SettingConfig.Instance.LackColor : Color.White;
         btn_research.OnTap(() =>
         {
-            if (IsDear()) PaymentView.Show(1, false, false);
+            if (IsDear()) ModulePayment.HandleGoldNotEnough(price);
             else
             {
                 RequestResearch(id);

@@ -3,7 +3,6 @@ namespace Town;
 /// <summary>Before a hunt: what it takes, and a treat that makes all finds likelier.</summary>
 public sealed class TimeHuntingStartView : LayoutBase
 {
-    const int GOLD = 1;
     const float COUNT_LATER = 0.3f;
 
     /// <summary>The place for the treat.</summary>
@@ -80,7 +79,7 @@ public sealed class TimeHuntingStartView : LayoutBase
     {
         if (Area is not { } area || PlayerDataManager.Instance.Player is not { } player) return;
         if (Hunting.IsHunting(_id)) TellAlreadyOut();
-        else if (player.GoldNum < area.cost) PaymentView.Show(GOLD, false, false);
+        else if (player.GoldNum < area.cost) ModulePayment.HandleGoldNotEnough(area.cost);
         else if (await Hunting.StartHunting(_id, _areaId, _selectSpecialItem))
         {
             SoundManager.Instance.PlayEffect("cat_flap");

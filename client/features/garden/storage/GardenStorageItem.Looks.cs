@@ -74,7 +74,7 @@ public partial class GardenStorageItem
     {
         switch (row.unlockLogic)
         {
-            case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(1, false, false); break;
+            case BUILDING_UNLOCK_LOGIC_MONEY: ModulePayment.HandleGoldNotEnough(row.unlockParam); break;
             case BUILDING_UNLOCK_LOGIC_SUPERMONEY: ZOZire.modulePayment.HandleGemNotEnough(row.unlockParam); break;
             case BUILDING_UNLOCK_LOGIC_RIFTGOLD: ZOZire.moduleView.ShowStaticTipsWithId("ui.appearance.notenough.riftgold"); break;
         }

@@ -128,7 +128,7 @@ public sealed partial class TownMarketSlotItem : Component
         if (PlayerDataManager.Instance.Player is not { } player) return;
         if (player.GoldNum < price)
         {
-            PaymentView.Show(1, false, false);
+            ModulePayment.HandleGoldNotEnough(price);
             return;
         }
         var from = Node.Position;
