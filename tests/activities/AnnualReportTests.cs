@@ -43,4 +43,23 @@ public sealed class AnnualReportTests : GameTest
         Until(static () => Window<AnniversaryStatsView>() is { isShow: true });
         Assert.Contains(Window<AnniversaryStatsView>()!.items[1].desc, static line => line.Value.Contains("4,321", StringComparison.Ordinal));
     }
+
+    /// <summary>Also where a tap would mean the other way.</summary>
+    [Fact]
+    public void Its_cards_follow_the_finger()
+    {
+        Assert.True(Wait(Reports.GetStats("now")));
+        AnniversaryStatsView.Show(Reports.GetCachedData("now")!);
+        var report = Opened<AnniversaryStatsView>();
+        foreach (var (from, to, card) in ((float, float, int)[])[(0.3f, 0.45f, 1), (0.7f, 0.55f, 0), (0.3f, 0.45f, 1)])
+        {
+            Step(300); // it is read
+            var swipe = report.StartRoutine(Hand.Press(Place(from), Place(to)));
+            Until(() => swipe.IsOver, 5);
+            Step(10);
+            Assert.Equal(card, Array.FindIndex(report.dots, static dot => dot.ActiveSelf));
+        }
+
+        static Vector2 Place(float share) => new(Screen.Width * share, Screen.Height / 2f);
+    }
 }

@@ -3,7 +3,7 @@ using StatsInfo = Town.RespAnniversaryStats.StatsInfo;
 namespace Town;
 
 /// <summary>The report of a year: a pile of cards. The left half of the screen leafs back, the right half on.</summary>
-public sealed class AnniversaryStatsView : LayoutBase, IClick, IBeginDrag, IEndDrag
+public sealed class AnniversaryStatsView : LayoutBase, IClick, IDrag, IEndDrag
 {
     const float SMALL = 0.1f, GROWS = 0.6f, TURNS = 1;
 
@@ -13,7 +13,6 @@ public sealed class AnniversaryStatsView : LayoutBase, IClick, IBeginDrag, IEndD
 
     StatsInfo[] _statsList = [];
     int _current_index;
-    float _start_pos_x;
 
     public override bool HideMainMenu => true;
 
@@ -94,15 +93,19 @@ public sealed class AnniversaryStatsView : LayoutBase, IClick, IBeginDrag, IEndD
     public void OnClick(PointerEvent it)
     {
         int middle = Screen.Width / 2;
-        if (it.Position.X == middle) return;
-        Turn(it.Position.X < middle ? -1 : 1);
+        if (Way(it) == 0 && it.Position.X != middle) Turn(it.Position.X < middle ? -1 : 1);
     }
 
-    public void OnBeginDrag(PointerEvent it) => _start_pos_x = it.PressPosition.X;
+    /// <summary>Who doesn't hear a drag isn't told of its end.</summary>
+    public void OnDrag(PointerEvent it) { }
 
+    /// <summary>A card leaves to the right and comes back from there.</summary>
     public void OnEndDrag(PointerEvent it)
     {
-        float way = _start_pos_x - it.Position.X;
-        if (Math.Abs(way) > Screen.Width / 40) Turn(way > 0 ? -1 : 1);
+        if (Way(it) is not 0 and var way) Turn(way > 0 ? 1 : -1);
     }
+
+    /// <summary>How far it went to the right; 0: that was a tap.</summary>
+    static float Way(PointerEvent it) =>
+        it.Position.X - it.PressPosition.X is var way && Math.Abs(way) > Screen.Width / 40 ? way : 0;
 }
