@@ -106,6 +106,20 @@ public sealed class FreightTests : GameTest
     }
 
     [Fact]
+    public void A_finger_drawn_across_the_crates_empties_them_all()
+    {
+        Load(0);
+        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_OUT, 5);
+        Later(DAY);
+        var window = Window();
+        Step(60);
+        Vector2[] crates = [.. window.items[0].port_order_uiitems.Take(Ship(0).rewards.Length)
+            .Select(static crate => Hand.PlaceOf(crate.Node)!.Value)];
+        window.StartRoutine(Hand.Stroke(crates[0], crates[1..]));
+        Until(() => Ship(0).status == QMConfig.FREIGHTER_STATUS_SUBMIT, 10);
+    }
+
+    [Fact]
     public void She_comes_home_at_once_for_gems_or_hourglasses()
     {
         Load(0);

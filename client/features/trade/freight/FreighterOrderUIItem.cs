@@ -101,13 +101,13 @@ public sealed class FreighterOrderUIItem : Component
         reward_icon.Node.SetActive(isThere);
         lbl_reward_count.Node.SetActive(isThere);
         var touches = EventListener.Get(Node);
-        (touches.onEnter, touches.onClick) = (null, null);
+        touches.onEnter = touches.onBeginDrag = touches.onClick = null;
         if (!isThere) return;
         var gift = data.rewards[index][0];
         reward_icon.SetTexture(new BagItemData(gift.itemId.ToInt()).icon);
         lbl_reward_count.Value = $"x{gift.num}";
-        touches.onClick = _ => Collect(data.tplId, index, gift, item).Forget();
-        // A finger may be drawn across them; a mouse that only passes takes nothing.
+        // A finger may be drawn across them, from this one or another; a mouse that only passes takes nothing.
+        touches.onClick = touches.onBeginDrag = _ => Collect(data.tplId, index, gift, item).Forget();
         touches.onEnter = _ =>
         {
             if (Input.Touches is [{ Phase: not TouchPhase.Began }, ..]) Collect(data.tplId, index, gift, item).Forget();
