@@ -170,4 +170,14 @@ public sealed class HonestyShelfTests : GardenTest
     [InlineData(50, 1)]
     [InlineData(9999, 3)]
     public void Sales_make_a_level(int total, int level) => Assert.Equal(level, PlantingTradingView.SalesLevel([50, 200, 600], total));
+
+    [Fact]
+    public void Whoever_holds_the_coins_in_the_chest_reads_what_they_are()
+    {
+        PlantingTradingView.Show();
+        var coins = Opened<PlantingTradingView>().obj_gold_num;
+        Step(30);
+        var hit = PointerEvents.Hit(Hand.PlaceOf(coins)!.Value)!;
+        Assert.True(hit == coins || hit.IsBelow(coins), hit.Path);
+    }
 }
