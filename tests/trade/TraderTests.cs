@@ -82,5 +82,6 @@ public sealed class TraderTests : GameTest
         Server.World.Ahead += TimeSpan.FromMinutes(30);
         Until(() => Window<TraderView>() is null, 5);
         Assert.Null(MapManager.Instance.GetGameObjectData(id));
+        Assert.True(Account.HasMail(Mail.UNCLAIMED)); // his thanks, which nobody has fetched
     }
 }

@@ -32,6 +32,9 @@ static class Traders
         if (account.Record.level < FIRST_LEVEL || account.Now < visit.nextTime) return;
         if (visit.trader is { } trader)
         {
+            if (trader.status != (int)Status.Claimed && account.Need<TplOrderBusinessman>(visit.tplId) is var order
+                    && IsSatisfied(account, trader, order))
+                account.SendPrizes(Mail.UNCLAIMED, order.completeRewardIds.Zip(order.completeRewardTypes, order.completeRewardNums));
             PlayerMap.Of(account, trader.mapId).Remove(trader.itemId);
             (visit.trader, visit.nextTime) = (null, account.Now + PAUSE);
         }
