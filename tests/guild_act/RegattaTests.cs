@@ -137,6 +137,17 @@ public sealed class RegattaTests : GameTest
     }
 
     [Fact]
+    public void What_was_done_is_paid_when_its_rower_leaves()
+    {
+        var task = Take();
+        Do(task, task.targetNum);
+        int coins = Contest.GetActCoin();
+        Wait(Net.SendAsync(new { op = "guildQuit" }));
+        Step(5);
+        Assert.Equal(coins + GuildContest.CoinsOf(task, Contest.GetActTpl()), Contest.GetActCoin());
+    }
+
+    [Fact]
     public void What_was_done_counts_when_the_round_ends()
     {
         var task = Take();
