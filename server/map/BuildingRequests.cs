@@ -76,7 +76,7 @@ static class BuildingRequests
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.canEdit == 0 || row.storable == 0 || PartsOf(account, map, item).Any(static part => part.status != Construction.FINISHED))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.ClearOut(mapId, itemId, row.logic);
+        account.ClearOut(mapId, itemId, row);
         map.Remove(itemId);
         var raised = account.Get<Belongings>().raised;
         if (item.status == Construction.FINISHED) raised[item.resourceId] = raised.GetValueOrDefault(item.resourceId) + 1;
@@ -88,7 +88,7 @@ static class BuildingRequests
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.canEdit == 0 || row.salePrice <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.ClearOut(mapId, itemId, row.logic);
+        account.ClearOut(mapId, itemId, row);
         map.Remove(itemId);
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, row.salePrice, Causes.SellBuilding);
     }

@@ -57,13 +57,17 @@ public static class Products
         }
 
         /// <summary>A building leaves the map. That is refused while somebody works in it, or something grows there;
-        /// animals give up what they had begun.</summary>
-        public void ClearOut(string mapId, string itemId, string logic)
+        /// animals give up what they had begun, and hand over what they have made since the player looked.</summary>
+        public void ClearOut(string mapId, string itemId, TplMapBuilding row)
         {
             Product[] left = [.. account.ProductsOf(mapId, itemId)];
-            if (left.Length > 0 && logic is (QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE or QMConfig.LOGIC_TYPE_FIELD))
+            if (left.Length > 0 && row.logic is (QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE or QMConfig.LOGIC_TYPE_FIELD))
                 throw new RefusedException(ErrorCodes.NOT_THERE);
-            foreach (var product in left) account.EndProduct(product.gId);
+            foreach (var product in left)
+            {
+                account.Give(product.resourceId, AnimalRequests.PiecesIn(account, row, product), Causes.GetStorage);
+                account.EndProduct(product.gId);
+            }
         }
 
         /// <summary>They have changed.</summary>

@@ -11,15 +11,22 @@ static class AnimalRequests
         Barnyard.Settle(account, account.Now + 1);
         var (row, product) = Find(account, mapId, itemId);
         if (product.storageNum < 1) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        int pieces = product.storageNum * Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId);
-        if (row.logic == QMConfig.LOGIC_TYPE_LIVESTOCK && Barnyard.Surprises(account, row) is [])
-            pieces = Making.WithBonus(pieces, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK));
+        int pieces = PiecesIn(account, row, product);
         product.storageNum = 0;
         account.TellProducts(product);
         Barnyard.Settle(account, account.Now);
         var rewards = account.Give([product.resourceId], [pieces], [QMConfig.MAPITEM_TYPE_ITEM], Causes.GetStorage);
         account.Did(Deeds.Pick, mapId, product.resourceId, pieces);
         return new() { itemId = itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
+    }
+
+    /// <summary>What waits there.</summary>
+    public static int PiecesIn(Account account, TplMapBuilding row, Products.Product product)
+    {
+        int pieces = product.storageNum * Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId);
+        return row.logic == QMConfig.LOGIC_TYPE_LIVESTOCK && Barnyard.Surprises(account, row) is []
+            ? Making.WithBonus(pieces, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK))
+            : pieces;
     }
 
     [Request("getEggs")]

@@ -6,7 +6,7 @@ namespace Town.Tests;
 public sealed class AnimalTests : FarmTest
 {
     const string HEN = "2000102", COW = "2000103", HIVE = "2000106", HEN_FEED = "2000141", COW_FEED = "2000142", NEST = "2000104",
-        EGG = "1201", MILK = "1202";
+        EGG = "1201", MILK = "1202", HONEY = "1204";
 
     static AnimalData Record(BaseGameObjectData animal) => AnimalDataManager.Instance.GetAnimalData(animal.id)!;
 
@@ -125,6 +125,18 @@ public sealed class AnimalTests : FarmTest
         building.OnClick();
         Step(60);
         Assert.True(building.CanStore);
+    }
+
+    /// <summary>On a slow line the player can't know of it.</summary>
+    [Fact]
+    public void What_was_made_just_before_a_hive_is_stored_goes_into_the_bag()
+    {
+        var hive = PutUp(HIVE);
+        Step(120);
+        Pass(3600);
+        int before = Account.Count(HONEY);
+        Wait(Net.SendAsync(new { op = "packUp", mapId = "1", itemId = $"{hive.id}" }));
+        Assert.Equal((before + 3, 1), (Account.Count(HONEY), Account.Stock(HIVE)));
     }
 
     /// <summary>Others make cloth in a workshop.</summary>
