@@ -65,7 +65,7 @@ public partial class BaseGameObjectData
             if (isCreate) left_count = resource.totalCount;
         }
         if (type != OBJECT_TYPE.BUILD || ZOZire.moduleTpl.GetMapBuildingTpl(resource_id) is not { } building) return;
-        if (isCreate) queue_num = building.queueUnlockNeed.Count(static need => need == 0);
+        if (isCreate) queue_num = building.FreePlaces;
         if (building.HasStrength) LeftCost = building.totalCost;
         else if (isCreate && building.logic == QMConfig.LOGIC_TYPE_BOX) status = -1;
     }

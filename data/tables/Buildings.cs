@@ -23,6 +23,9 @@ public sealed class TplMapBuilding : WithEnding
     /// <summary>What each stage of raising it costs.</summary>
     public int[][] StageCosts => [stageCost1, stageCost2, stageCost3];
 
+    /// <summary>Of the places in its queue those that nobody has to buy.</summary>
+    public int FreePlaces => queueUnlockNeed.Count(static need => need == 0);
+
     /// <summary>It is hit, eaten or worn out until its total cost is used up.</summary>
     public bool HasStrength =>
         logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK or QMConfig.LOGIC_TYPE_POULTRYFOOD

@@ -22,6 +22,7 @@ static class BuildingRequests
             raised[resourceId]--;
             building.status = Construction.FINISHED;
         }
+        account.TakePlaces(building);
         map.Change(building);
         if (isRaised) FinishParts(account, map, building);
         if (isBought) account.Did(Deeds.BuyBuild, mapId, resourceId);
@@ -77,6 +78,7 @@ static class BuildingRequests
         if (item.canEdit == 0 || row.storable == 0 || PartsOf(account, map, item).Any(static part => part.status != Construction.FINISHED))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.ClearOut(mapId, itemId, row);
+        account.KeepPlaces(item, row);
         map.Remove(itemId);
         var raised = account.Get<Belongings>().raised;
         if (item.status == Construction.FINISHED) raised[item.resourceId] = raised.GetValueOrDefault(item.resourceId) + 1;
@@ -89,6 +91,7 @@ static class BuildingRequests
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.canEdit == 0 || row.salePrice <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.ClearOut(mapId, itemId, row);
+        account.KeepPlaces(item, row);
         map.Remove(itemId);
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, row.salePrice, Causes.SellBuilding);
     }

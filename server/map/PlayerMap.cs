@@ -216,7 +216,7 @@ public sealed class PlayerMap
         {
             mapId = _id, itemId = NewId(), posId = posId, resourceId = id, resourceType = QMConfig.MAPITEM_TYPE_BUILD, style = style,
             canEdit = row.canEdit, leftCost = strength, totalCost = strength,
-            queueNum = row.queueUnlockNeed.Count(static need => need == 0), status = Construction.Begin(row.StageCosts)
+            queueNum = row.FreePlaces, status = Construction.Begin(row.StageCosts)
         };
     }
 

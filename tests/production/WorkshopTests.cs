@@ -72,6 +72,27 @@ public sealed class WorkshopTests : GameTest
         Assert.Equal(before + hands.itemNum, WorkerDataManager.Instance.GetTotalWorkersCount());
     }
 
+    [Theory]
+    [InlineData("packUp")]
+    [InlineData("sellBuilding")]
+    public void Places_that_were_paid_for_wait_for_the_next_workshop_of_the_kind(string op)
+    {
+        Own((GEMS, 500));
+        var (bench, other) = (PutUp(SAWBENCH), PutUp(KITCHEN));
+        Assert.True(Wait(Products.ProductAddQueue(bench.id)));
+        Change(account => account.LendPlace("1", $"{bench.id}", 600));
+        int places = Products.GetPlaces(bench.id, bench.queue_num, SAWBENCH), posId = PlayerMap.Home(Account).Get($"{bench.id}").posId;
+        Wait(Net.SendAsync(new { op, mapId = "1", itemId = $"{bench.id}" }));
+        Change(account => account.Give(QMConfig.ITEM_MONEY, 500));
+        Wait(Net.SendAsync(new { op = "build", mapId = "1", posId, resourceId = SAWBENCH, style = 0, autoBuy = false }));
+        Step(30);
+        var next = MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == SAWBENCH.ToInt())
+            .MaxBy(static data => data.id)!;
+        Assert.NotEqual(bench.id, next.id);
+        Assert.Equal((5, 5), (places, Products.GetPlaces(next.id, next.queue_num, SAWBENCH)));
+        Assert.Equal(3, other.queue_num);
+    }
+
     [Fact]
     public void Whoever_helps_for_gems_doesnt_pass_for_somebody_who_has_come_for_a_film()
     {

@@ -63,5 +63,24 @@ public static class WorkshopRequests
             place.endTime = Math.Max(place.endTime, account.Now) + seconds;
             account.Push("composeTempQueueUpdate", new { data = place });
         }
+
+        /// <summary>A building leaves its map. The places that were bought for it, or lent, wait for the next one of its kind.</summary>
+        public void KeepPlaces(RespCommon.MapItemInfo item, TplMapBuilding row)
+        {
+            var state = account.Get<WorkshopState>();
+            if (item.queueNum > row.FreePlaces || state.HasExtra(account, item)) state.gone.Add(item);
+        }
+
+        /// <summary>A building comes onto a map: that is the next one.</summary>
+        public void TakePlaces(RespCommon.MapItemInfo item)
+        {
+            var state = account.Get<WorkshopState>();
+            if (state.gone.Where(other => other.resourceId == item.resourceId).MaxBy(static other => other.queueNum) is not { } last) return;
+            state.gone.Remove(last);
+            item.queueNum = last.queueNum;
+            if (state.extraPlaces.Find(place => (place.mapId, place.itemId) == (last.mapId, last.itemId)) is not { } lent) return;
+            (lent.mapId, lent.itemId) = (item.mapId, item.itemId);
+            account.Push("composeTempQueueUpdate", new { data = lent });
+        }
     }
 }

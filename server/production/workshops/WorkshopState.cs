@@ -6,6 +6,9 @@ sealed class WorkshopState
     /// <summary>Places that were lent to a building for a while.</summary>
     public List<RespCommon.RespTempQueue> extraPlaces = [];
 
+    /// <summary>Workshops that were stored or sold, and had more places than a new one.</summary>
+    public List<RespCommon.MapItemInfo> gone = [];
+
     /// <summary>Help that cost nothing, by map and kind of building.</summary>
     public List<RespCommon.BuildingFreeSpeedData> freeHelp = [];
 
