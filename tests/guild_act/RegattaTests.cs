@@ -44,6 +44,7 @@ public sealed class RegattaTests : GameTest
         Opened<GuildActConfirmView>();
         var circle = ZOZire.moduleGuild;
         var leaving = circle.ConfirmQuit();
+        Assert.Contains("You leave the boat", Opened<MessageView>().txtDesc.Value);
         Tap(Opened<MessageView>().btnOK);
         Assert.True(Wait(leaving));
         Assert.Empty(Contest.GetWaitTasks());
