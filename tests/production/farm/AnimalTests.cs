@@ -174,6 +174,8 @@ public sealed class AnimalTests : FarmTest
         Step(90);
         Assert.True(Record(cow).IsGoldChest());
         Assert.Equal("cow_gold", cow.GetResName());
+        var keeper = (BuildGameObject)cow.mBaseGameObject!;
+        Assert.Equal((false, false), (keeper.CanStore, keeper.CanSell)); // that would cost the gold
         int gold = Account.Finance("money");
         cow.mBaseGameObject!.OnClick();
         Step(60);
