@@ -208,6 +208,21 @@ public sealed class MazeTests : GameTest
     }
 
     [Fact]
+    public void Whoever_thinks_about_it_until_the_goods_are_new_pays_nothing()
+    {
+        Come();
+        var shop = (MazeTabShop)Open(MazeView.Tab.Shop).tabPages[1];
+        Server.World.Ahead += TimeSpan.FromSeconds(Maze.GetRefreshTime() - Account.Now - 3);
+        Step(90);
+        Tap(shop.btnRefresh);
+        var question = Opened<CostGemConfirmView>();
+        int gems = Account.Finance("superMoney"), due = Maze.GetRefreshTime();
+        Until(() => Maze.GetRefreshTime() > due, 5);
+        Tap(question.btn_ok);
+        Assert.Equal(gems, Account.Finance("superMoney"));
+    }
+
+    [Fact]
     public void After_the_end_prizes_come_and_buttons_turn_into_gold()
     {
         Come("mazeend");

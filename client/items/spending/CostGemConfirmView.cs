@@ -34,10 +34,11 @@ public sealed class CostGemConfirmView : LayoutBase
 
     /// <summary>Ends a wait. It may be over while the question is still open: then nothing is owed.</summary>
     /// <param name="left">Seconds.</param>
-    public static void ShowHurry(int cost_num, int left, Action func)
+    /// <param name="what">Null where it is only the wait.</param>
+    public static void ShowHurry(int cost_num, int left, Action func, string? what = null)
     {
         int end = TimeManager.Instance.GetServerTime() + left;
-        Show(cost_num, () => { if (TimeManager.Instance.GetServerTime() < end) func(); }, UtilsFunc.I18n("ui.costgem.hurry"));
+        Show(cost_num, () => { if (TimeManager.Instance.GetServerTime() < end) func(); }, what ?? UtilsFunc.I18n("ui.costgem.hurry"));
     }
 
     [Sample("spend")] static void ShowSample() => Show(30, null, Goods(1402, 1));

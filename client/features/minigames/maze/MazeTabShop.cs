@@ -66,7 +66,8 @@ public sealed class MazeTabShop : MazeTabBase
     void _OnSpeedup()
     {
         if (!IsBusy)
-            CostGemConfirmView.Show(Price, static () => Maze.RefreshMazeGoods(useItem: false).Forget(), UtilsFunc.I18n("ui.maze.renew"));
+            CostGemConfirmView.ShowHurry(Price, Left, static () => Maze.RefreshMazeGoods(useItem: false).Forget(),
+                UtilsFunc.I18n("ui.maze.renew"));
     }
 
     void SpendItems()
