@@ -102,6 +102,16 @@ public sealed class GardenPlayTests : GardenTest
     }
 
     [Fact]
+    public void Whoever_pours_as_soon_as_a_stage_is_over_begins_the_next_one()
+    {
+        string gId = Sow(FreeBed()).gId;
+        Wait(Garden.CultivatePlant(gId));
+        Server.World.Ahead += TimeSpan.FromSeconds(Truth.FindPlant(gId).endTime - Account.Now); // nobody has told him yet
+        Assert.True(Wait(Garden.CultivatePlant(gId)));
+        Assert.Equal(2, Truth.FindPlant(gId).status);
+    }
+
+    [Fact]
     public void A_moth_fetches_and_the_bed_speaks_again()
     {
         var bed = Bed(static bed => bed.hasPollen() && !bed.hasBramble());

@@ -65,6 +65,7 @@ public partial class Garden
     /// <summary>A cup of tea: the next stage begins.</summary>
     public void Pour(Plant plant)
     {
+        if (plant.isGrowing && Gardening.IsOver(plant.endTime, Now)) EndStage(plant); // the player has seen it first
         if (plant.status == Gardening.GROWN || !Gardening.IsOver(plant.endTime, Now)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         _account.Pay(Tables.Setting("garden.PlantCultivationCostId", ""),
             Gardening.StageCost(Tables.Row<TplGardenPlant>(plant.plantId), plant.status), Causes.Cultivate);
