@@ -158,8 +158,9 @@ static class GatheringRequests
         var map = PlayerMap.Open(account, mapId);
         var item = map.Get(itemId);
         int left = item.cdTime - account.Now;
-        if (left <= 0 || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row)
+        if (item.cdTime == 0 || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row)
             throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (left <= 0) return; // it is back in the same moment: nobody pays
         if (type == "item")
         {
             int each = account.Tables.Row<TplItem>(row.itemSpeedUpId)?.GetParam("speedUpResourceTime").ToInt() ?? 0;

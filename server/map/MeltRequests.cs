@@ -57,8 +57,8 @@ static class MeltRequests
     static RespMeltItem Hurry(Account account, string mapId, string itemId, int index)
     {
         var (pot, row) = Find(account, mapId, itemId);
-        if (index is < 1 or > 3 || EndOf(pot, index) <= account.Now || row.composeItemSpeedUpRatio <= 0)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index is < 1 or > 3 || row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (EndOf(pot, index) <= account.Now) return new() { data = pot }; // it has cooled in the same moment: nobody pays
         int price = (int)MathF.Ceiling(row.composeItemSpeedUpRatio);
         var param = account.Tables.Row<TplMapBuildingParam>(row.id);
         if (param?.GetParam("speedMeltFinanceType") is { Length: > 0 } finance) account.PayFinance(finance, price, Causes.SpeedMelt);
@@ -74,7 +74,8 @@ static class MeltRequests
     static void Cool(Account account, Watched watched)
     {
         var (pot, _) = Find(account, watched.MapId, watched.ItemId);
-        if (watched.Index is < 1 or > 3 || EndOf(pot, watched.Index) <= account.Now) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (watched.Index is < 1 or > 3) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (EndOf(pot, watched.Index) <= account.Now) return;
         Cool(account, pot, watched.Index);
         account.Push("meltUpdate", new { data = pot });
     }

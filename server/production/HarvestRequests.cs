@@ -53,8 +53,7 @@ static class HarvestRequests
     static void FinishForAdvert(Account account, Watched watched)
     {
         var product = account.FindProduct(watched.ProductGid) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (product.endTime <= account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
-        Hasten(account, product, product.endTime - account.Now);
+        if (product.endTime > account.Now) Hasten(account, product, product.endTime - account.Now);
     }
 
     static int PayForCrop(Account account, TplMapBuilding row, Products.Product product, int left)

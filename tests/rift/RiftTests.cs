@@ -192,8 +192,7 @@ public sealed class RiftTests : GameTest
         Assert.False(Wait(Rift.OpenMapByKey(0)));
         int wait = Rift.GetRiftKeys()[0].refreshTime - TimeManager.Instance.GetServerTime(),
             gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
-        Assert.True(Wait(Rift.SpeedupKey(0)));
-        Assert.False(Wait(Rift.SpeedupKey(0)));
+        for (int tap = 0; tap < 2; tap++) Assert.True(Wait(Rift.SpeedupKey(0)));
         Assert.Equal(RiftRules.Hurry(wait, ModuleRift.KeySpeedupCost), gems - Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), 1d);
     }
 

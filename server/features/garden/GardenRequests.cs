@@ -129,8 +129,9 @@ static class GardenRequests
         var garden = Garden.Of(account);
         var plant = garden.FindPlant(gId);
         int gems = garden.PriceToHurry(plant);
-        if (resourceType == "item") account.Pay(account.Tables.Setting("garden.SpeedCultivationCostId", ""), 1, Causes.HurryPlant);
-        else account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, gems, Causes.HurryPlant);
+        if (resourceType != "item") account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, gems, Causes.HurryPlant);
+        else if (plant.endTime > account.Now)
+            account.Pay(account.Tables.Setting("garden.SpeedCultivationCostId", ""), 1, Causes.HurryPlant);
         garden.EndStage(plant);
     }
 

@@ -67,7 +67,8 @@ static class Kettle
     {
         var cup = Find(account, type, canisterIdx);
         int left = cup.finishTime - account.Now;
-        if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (cup.finishTime == IDLE) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (left <= 0) return; // done in the same moment: nobody pays
         int price = Prices.Hurry(left, account.Need<TplGardenReagent>(type).finishTime,
             account.Tables.Setting("account.orderUnitTimeCost", 0), account.Tables.Setting("account.orderTotalCost", 0));
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.Brew);

@@ -47,13 +47,13 @@ static class RiftKeyRequests
     static void Tell(Account account, RespCommon.RiftKeyInfo bottle) =>
         account.Push("updateMapRiftKeyData", new RespUpdateMapRiftKeyData { data = bottle });
 
-    static RespCommon.RiftKeyInfo Find(Account account, int keyIdx, bool isReady)
-    {
-        var bottle = Rifts.Of(account).keys.Find(one => one.idx == keyIdx);
-        return bottle is not null && bottle.refreshTime <= account.Now == isReady
+    static RespCommon.RiftKeyInfo Find(Account account, int keyIdx) =>
+        Rifts.Of(account).keys.Find(one => one.idx == keyIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static RespCommon.RiftKeyInfo FindReady(Account account, int keyIdx) =>
+        Find(account, keyIdx) is var bottle && bottle.refreshTime <= account.Now
             ? bottle
             : throw new RefusedException(ErrorCodes.NOT_THERE);
-    }
 
     /// <summary>What it will be is known at once, so that nobody sees a bottle without a name.</summary>
     static void Refill(Account account, RespCommon.RiftKeyInfo bottle)
@@ -66,7 +66,7 @@ static class RiftKeyRequests
     [Request("openMapRiftByKey")]
     static object Open(Account account, int keyIdx)
     {
-        var bottle = Find(account, keyIdx, isReady: true);
+        var bottle = FindReady(account, keyIdx);
         var price = account.Need<TplGoods>(account.Need<TplRiftKey>(bottle.tplId).goodsId);
         account.PayFinance(price.financeType, (int)price.financeNum, Causes.OpenRift);
         string mapId = Rifts.Open(account, bottle.tplId);
@@ -87,12 +87,13 @@ static class RiftKeyRequests
     }
 
     [Request("resetMapRiftKey")]
-    static void Empty(Account account, int keyIdx) => Refill(account, Find(account, keyIdx, isReady: true));
+    static void Empty(Account account, int keyIdx) => Refill(account, FindReady(account, keyIdx));
 
     [Request("speedMapRiftKey")]
     static void Hurry(Account account, int keyIdx)
     {
-        var bottle = Find(account, keyIdx, isReady: false);
+        var bottle = Find(account, keyIdx);
+        if (bottle.refreshTime <= account.Now) return; // it is full in the same moment: nobody pays
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
             RiftRules.Hurry(bottle.refreshTime - account.Now, account.Tables.Setting("map.riftKeySpeedUpCost", 0)), Causes.SpeedRiftKey);
         bottle.refreshTime = account.Now;

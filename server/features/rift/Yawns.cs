@@ -252,7 +252,8 @@ public static class Rifts
     {
         var yawns = Of(account);
         int left = yawns.rift.time - account.Now;
-        if (yawns.rift.status != NONE || left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (yawns.rift.status != NONE) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (left <= 0) return; // he has woken in the same moment: nobody pays
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
             RiftRules.Hurry(left, account.Tables.Setting("map.riftMapSpeedUpCost", 0)), Causes.SpeedRift);
         (yawns.rift.time, yawns.isResting) = (account.Now, false);

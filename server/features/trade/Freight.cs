@@ -130,11 +130,12 @@ static class Freight
     static void CallHome(Account account, string tplId, bool useItem)
     {
         var ship = Find(account, tplId, QMConfig.FREIGHTER_STATUS_OUT);
-        if (useItem)
+        int left = ship.cdTime - account.Now;
+        if (useItem && left > 0)
             account.Pay(account.Tables.Setting("build.speedFreighterItemId", ""), account.Tables.Setting("build.speedFreighterItemNum", 0),
                 Causes.SpeedFreighter);
         else
-            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(ship.cdTime - account.Now, ship.totalTime),
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(left, ship.totalTime),
                 Causes.SpeedFreighter);
         ship.cdTime = account.Now;
         Return(account, ship);

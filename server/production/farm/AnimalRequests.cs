@@ -75,7 +75,8 @@ static class AnimalRequests
     {
         var (row, product) = Find(account, mapId, itemId);
         int left = product.endTime - account.Now;
-        if (left <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (product.endTime == 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (left <= 0) return; // done in the same moment: nobody pays
         float full = row.composeTimeRatio * account.Need<TplCompose>(row.composeItemIds[0]).costTime;
         if (costType == BY_ITEMS && row.composeItemSpeedUpRatio > 0)
             account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio),

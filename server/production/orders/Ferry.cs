@@ -195,11 +195,12 @@ static class Ferry
     static void CallIn(Account account, bool useItem)
     {
         if (account.Get<Ship>() is not { isOpen: true, visit.status: AWAY } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (useItem)
+        int left = ship.visit.refreshTime - account.Now;
+        if (useItem && left > 0)
             account.Pay(account.Tables.Setting("build.speedShipOrderItemId", ""), account.Tables.Setting("build.speedShipOrderItemNum", 0),
                 Causes.OpenOrderShip);
         else
-            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(ship.visit.refreshTime - account.Now, TimeAway(account)),
+            account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.HurryPrice(left, TimeAway(account)),
                 Causes.OpenOrderShip);
         Arrive(account);
     }

@@ -60,7 +60,8 @@ static class ResearchRequests
     static void Hurry(Account account)
     {
         var research = Of(account);
-        if (research.leftCost == 0 || research.endTime <= account.Now) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (research.leftCost == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (research.endTime <= account.Now) return; // done in the same moment: nobody pays
         var row = account.Need<TplMapBuilding>(PlayerMap.Home(account).Get(research.buildingId).resourceId);
         if (row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(account.Tables.Setting("build.speedGraduateItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio),

@@ -47,12 +47,13 @@ static class MazeShop
     static RespMazeGoodsData Hurry(Account account, bool useItem)
     {
         var (maze, row) = Mazes.Open(account);
-        if (useItem)
+        int left = maze.data.refreshTime - account.Now;
+        if (useItem && left > 0)
             account.Pay(account.Tables.Setting("build.speedMazeShopItemId", ""),
                 account.Tables.Setting("build.speedMazeShopItemNum", "1").ToInt(), Causes.RefreshMazeShop);
         else
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
-                RiftRules.Hurry(maze.data.refreshTime - account.Now, account.Tables.Setting("account.MazeGoodsRefreshCost", 0)),
+                RiftRules.Hurry(left, account.Tables.Setting("account.MazeGoodsRefreshCost", 0)),
                 Causes.RefreshMazeShop);
         PutOut(account, maze, row);
         return Offers(maze);

@@ -1,0 +1,83 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The player's clock is up to a second behind: what it still offers, the server grants.</summary>
+public sealed class LastSecondTests : GameTest
+{
+    const string CLOCK = "1501";
+
+    /// <param name="Begin">When it is over.</param>
+    /// <param name="Hurry">What its button asks for.</param>
+    sealed record Kind(string Ticket, int Map, Func<LastSecondTests, int> Begin, Func<object> Hurry);
+
+    static string _id = "";
+
+    static readonly Dictionary<string, Kind> Kinds = new()
+    {
+        ["bush"] = new("told", 101, static test => test.There(static account =>
+        {
+            var map = PlayerMap.Of(account, "101");
+            var bush = map.New("31021", map.Objects.First(static item => item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE).posId,
+                type: QMConfig.MAPITEM_TYPE_RESOURCE);
+            (_id, bush.cdTime) = (bush.itemId, account.Now + 600);
+            map.Change(bush);
+            return bush.cdTime;
+        }), static () => new { op = "speedUpResource", mapId = "101", itemId = _id, type = "item", itemNum = 1 }),
+        ["cow"] = new("farm", 1, static test =>
+        {
+            _id = $"{test.PutUp("2000103").id}";
+            test.PutUp("2000142");
+            test.Step(120);
+            return test.There(static account => account.ProductsOf("1", _id).Single().endTime);
+        }, static () => new { op = "speedUpAnimal", mapId = "1", itemId = _id, costType = ModuleProduct.PAY_ITEMS }),
+        ["cloud"] = new("workshops", 1, static test =>
+        {
+            test.Wait(Net.SendAsync(new { op = "graduateResource", resourceId = "35202" }));
+            return ZOZire.moduleProduct.GetGraduateInfo()!.endTime;
+        }, static () => new { op = "graduateSpeed" }),
+        ["tea"] = new("garden", 9, static test =>
+        {
+            var cup = ZOZire.moduleReagent.GetReagentData()
+                .First(static cup => cup is { type: QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0 });
+            lock (test.Server.World.Lock)
+                foreach (var (id, num) in cup.castItemId.Zip(cup.castItemNum)) test.Account.Give(id, num);
+            Assert.True(test.Wait(ZOZire.moduleReagent.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy: false)));
+            return cup.finishTime;
+        }, static () => new { op = "speedUpReagentCultivation", type = QMConfig.REAGENT_TYPE_GROWTH, canisterIdx = 0 }),
+        ["yawn"] = new("rift", 0, static test =>
+        {
+            test.Wait(ZOZire.moduleRift.DeleteKey(0));
+            return ZOZire.moduleRift.GetRiftKeys()[0].refreshTime;
+        }, static () => new { op = "speedMapRiftKey", keyIdx = 0 })
+    };
+
+    public static TheoryData<string> All => [.. Kinds.Keys];
+
+    public LastSecondTests() : base(sampleWorld: true) => Start();
+
+    T There<T>(Func<Account, T> happens)
+    {
+        lock (Server.World.Lock) return happens(Account);
+    }
+
+    void Enter(string ticket, int map)
+    {
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter(ticket);
+        if (map > 0) LoadMap(map);
+        Step(30);
+    }
+
+    [Theory, MemberData(nameof(All))]
+    public void A_wait_that_has_just_ended_is_ended_for_nothing(string name)
+    {
+        var kind = Kinds[name];
+        Enter(kind.Ticket, kind.Map);
+        int end = kind.Begin(this);
+        Server.World.Ahead += TimeSpan.FromSeconds(end - Account.Now);
+        var before = (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Count(CLOCK));
+        Assert.NotNull(Wait(Net.SendAsync(kind.Hurry())));
+        Assert.Equal(before, (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Count(CLOCK)));
+    }
+}
