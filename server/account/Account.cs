@@ -19,6 +19,9 @@ public sealed class Account
     public Tables Tables => _tables ??= World.TablesFor(Get<Tests>().list);
     public int Now => World.Now;
 
+    /// <summary>What the player's clock may still show: it is up to a second behind. So long he sees what was lent to him.</summary>
+    public int PlayersNow => Now - 1;
+
     /// <summary>A row that the request can't do without: it is refused where there is none.</summary>
     public T Need<T>(object? id) where T : class => Tables.Row<T>(id) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 

@@ -25,13 +25,13 @@ static class BuffRequests
     {
         var buffs = Lasting(account);
         foreach (var buff in buffs) buff.tpl = account.Tables.Row<TplAccountBuff>(buff.tplId);
-        return Buffs.Pay(cost, Buffs.StaminaFactor(Buffs.Active(buffs, account.Tables.Row<TplMap>(mapId), account.Now)));
+        return Buffs.Pay(cost, Buffs.StaminaFactor(Buffs.Active(buffs, account.Tables.Row<TplMap>(mapId), account.PlayersNow)));
     }
 
     static List<RespCommon.Buff> Lasting(Account account)
     {
         var buffs = account.Get<Begun>().buffs;
-        buffs.RemoveAll(buff => buff.endTime <= account.Now);
+        buffs.RemoveAll(buff => buff.endTime <= account.PlayersNow);
         return buffs;
     }
 }

@@ -80,4 +80,16 @@ public sealed class LastSecondTests : GameTest
         Assert.NotNull(Wait(Net.SendAsync(kind.Hurry())));
         Assert.Equal(before, (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Count(CLOCK)));
     }
+
+    [Fact]
+    public void The_hired_cousin_stays_as_long_as_he_is_seen()
+    {
+        Enter("market", 0);
+        Wait(Net.SendAsync(new { op = "hireMarketTrader", hireId = ZOZire.moduleTpl.marketHire.First().id }));
+        var search = new { op = "searchGoods", marketItemId = ZOZire.moduleTpl.marketItem.First(static row => row.canSearch == 1).id };
+        Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleTpl.marketHire.First().duration);
+        Assert.NotNull(Wait(Net.SendAsync(search)));
+        Server.World.Ahead += TimeSpan.FromSeconds(2);
+        Assert.Null(Wait(Net.SendAsync(search)));
+    }
 }

@@ -195,7 +195,7 @@ static class MarketRequests
     }
 
     static MarketData WithCousin(Account account) =>
-        Of(account) is var market && market.traderEndTime > account.Now && market.traderCDEndTime <= account.Now
+        Of(account) is var market && market.traderEndTime >= account.PlayersNow && market.traderCDEndTime <= account.Now
             ? market
             : throw new RefusedException(ErrorCodes.TOO_EARLY);
 

@@ -29,7 +29,8 @@ static class WorkerRequests
                 .Select(static product => product.itemId).ToHashSet();
             int working = buildings.Where(building => busy.Contains(building.itemId))
                 .Sum(workshop => account.Need<TplMapBuilding>(workshop.resourceId).workerNum);
-            return living + account.Get<Hired>().until.Where(hire => hire.Value > account.Now).Sum(static hire => hire.Key) - working;
+            int hired = account.Get<Hired>().until.Where(hire => hire.Value > account.PlayersNow).Sum(static hire => hire.Key);
+            return living + hired - working;
         }
     }
 

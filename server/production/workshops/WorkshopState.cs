@@ -16,7 +16,7 @@ sealed class WorkshopState
     public List<RespCommon.RespBuildingComposeTimesInfo> pieces = [];
 
     public bool HasExtra(Account account, RespCommon.MapItemInfo item) =>
-        extraPlaces.Exists(place => place.mapId == item.mapId && place.itemId == item.itemId && place.endTime > account.Now);
+        extraPlaces.Exists(place => place.mapId == item.mapId && place.itemId == item.itemId && place.endTime > account.PlayersNow);
 
     public RespCommon.BuildingFreeSpeedData HelpOf(string mapId, string buildingId)
     {
