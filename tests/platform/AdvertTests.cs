@@ -252,6 +252,32 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
+    public void An_order_that_comes_during_its_film_needs_none()
+    {
+        Play("offers");
+        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        lock (Server.World.Lock) Account.Record.level = 9; // from then on notes can be thrown away
+        var order = OrderBoardDataManager.Instance.GetOrderItemData()[1];
+        Assert.True(Wait(ZOZire.moduleOrder.MapOrderDelete(order.OrderId)));
+        Until(() =>
+        {
+            Adverts.TryTriggerAd(OrderBoardView.ADVERT, OrderBoardView.AdvertOf(order));
+            return Adverts.CanWatch(OrderBoardView.ADVERT, OrderBoardView.AdvertOf(order));
+        }, 120);
+        OrderBoardBuildGameObject.instance!.OnClick();
+        var window = Opened<OrderBoardView>();
+        window.order_items[1].SetSelected(true);
+        Step(20);
+        Tap(window.btn_speed_ad.Node);
+        Until(static () => Film is not null);
+        int refused = 0;
+        Net.RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, _) => refused++);
+        lock (Server.World.Lock) Server.World.Ahead += TimeSpan.FromHours(1);
+        See(16);
+        Assert.Equal(0, refused);
+    }
+
+    [Fact]
     public void Nobody_gets_a_favour_without_a_film()
     {
         Play("offers");
