@@ -93,6 +93,22 @@ public sealed class MarathonTests : GameTest
     }
 
     [Fact]
+    public void The_chosen_job_keeps_its_frame_when_the_board_is_pulled()
+    {
+        Begin("tuesday");
+        MarathonView.Show(Id);
+        var board = Opened<MarathonView>();
+        Step(10);
+        var card = board.scroll_view.GetItemByIndex(4)!;
+        Tap(card);
+        Step(60);
+        var at = Hand.PlaceOf(card)!.Value;
+        CoroutineManager.instance!.StartRoutine(Hand.Press(at, at + new Vector2(0, 80)));
+        Step(60);
+        Assert.True(card.Get<MarathonBoardItem>()!.obj_select.ActiveSelf);
+    }
+
+    [Fact]
     public void The_menu_keeps_the_counter_of_a_job_in_sight()
     {
         Begin("busy#15");
