@@ -57,7 +57,7 @@ public static class Products
         }
 
         /// <summary>A building leaves the map. That is refused while somebody works in it, or something grows there;
-        /// animals give up what they had begun, and hand over what they have made since the player looked.</summary>
+        /// animals and hives give up what they had begun, and hand over what they have made.</summary>
         public void ClearOut(string mapId, string itemId, TplMapBuilding row)
         {
             Product[] left = [.. account.ProductsOf(mapId, itemId)];
@@ -65,8 +65,10 @@ public static class Products
                 throw new RefusedException(ErrorCodes.NOT_THERE);
             foreach (var product in left)
             {
-                account.Give(product.resourceId, AnimalRequests.PiecesIn(account, row, product), Causes.GetStorage);
+                int pieces = AnimalRequests.PiecesIn(account, row, product);
                 account.EndProduct(product.gId);
+                account.Give(product.resourceId, pieces, Causes.GetStorage);
+                account.Did(Deeds.Pick, mapId, product.resourceId, pieces);
             }
         }
 

@@ -111,12 +111,11 @@ public sealed class AnimalTests : FarmTest
             .Count(bubble => bubble.building_obj == hive.mBaseGameObject));
     }
 
-    [Theory]
-    [InlineData(HIVE)]
-    [InlineData(COW)]
-    public void Nobody_is_put_away_with_what_he_has_made(string kind)
+    /// <summary>Whoever has stored one cow holds the next, whatever that has made.</summary>
+    [Fact]
+    public void No_cow_is_put_away_with_her_milk()
     {
-        var maker = PutUp(kind);
+        var maker = PutUp(COW);
         PutUp(COW_FEED);
         Step(120);
         Pass(3600);
@@ -127,15 +126,17 @@ public sealed class AnimalTests : FarmTest
         Assert.True(building.CanStore);
     }
 
-    /// <summary>On a slow line the player can't know of it.</summary>
     [Fact]
-    public void What_was_made_just_before_a_hive_is_stored_goes_into_the_bag()
+    public void The_honey_of_a_hive_that_is_stored_goes_into_the_bag()
     {
         var hive = PutUp(HIVE);
         Step(120);
         Pass(3600);
-        int before = Account.Count(HONEY);
-        Wait(Net.SendAsync(new { op = "packUp", mapId = "1", itemId = $"{hive.id}" }));
+        var (before, bar) = (Account.Count(HONEY), csConsoleLayout.Instance!);
+        MapCameraController.instance.EditorBuilding(hive);
+        Step(30);
+        Assert.Equal((true, true), (bar.btn_store.Active, bar.btn_sell.Active));
+        Tap(bar.btn_store);
         Assert.Equal((before + 3, 1), (Account.Count(HONEY), Account.Stock(HIVE)));
     }
 

@@ -27,13 +27,6 @@ public sealed class AutoOutputBuilding : BuildGameObject
         work.output_start_time = goesOn ? TimeManager.Instance.GetServerTime() : 0;
     }
 
-    /// <summary>What waits in it would be lost.</summary>
-    bool IsEmpty => animal_data is not { retain_num: > 0 };
-
-    public override bool CanStore => IsEmpty && base.CanStore;
-
-    public override bool CanSell => IsEmpty && base.CanSell;
-
     public override void OnClick()
     {
         if (animal_data is { retain_num: > 0 } work)

@@ -34,7 +34,7 @@ public partial class LivestockBuildGameObject : BuildGameObject
 
     public bool IsGoldChest() => animal_data?.IsGoldChest() == true;
 
-    /// <summary>What waits there would be lost. Whoever has put one away holds the next one at once, whatever that has made.</summary>
+    /// <summary>First take what it has for you: whoever has put one away holds the next one at once, whatever that has made.</summary>
     bool IsEmpty => animal_data is not { retain_num: > 0 } && !IsGoldChest();
 
     public override bool CanStore => IsEmpty && base.CanStore;
