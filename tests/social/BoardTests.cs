@@ -106,24 +106,6 @@ public sealed class BoardTests : PostTest
     }
 
     [Fact]
-    public void On_a_slow_line_a_note_opens_at_once_and_stays_open()
-    {
-        Opened<MsgBoardManagerView>(MsgBoardManagerView.Show).Hide();
-        Step(60);
-        Server.Faults.Each = static _ => Fault.Late(1);
-        var note = Opened<MsgBoardManagerView>(MsgBoardManagerView.Show).gv_content.CellOf(0)!.Get<MsgBoardManagerItem>()!;
-        float closed = note.Node.Rect.Height;
-        Tap(note.Node);
-        for (int look = 0; look < 4; look++)
-        {
-            Step(40);
-            Assert.Equal(closed + note.obj_player.Rect.Height, note.Node.Rect.Height);
-            Assert.False(note.obj_noplayer.ActiveSelf);
-        }
-        Server.Faults.Each = null;
-    }
-
-    [Fact]
     public void Neighbours_come_by_and_like_what_is_new()
     {
         Assert.True(Wait(Board.SetMsgBoardContent(MAP, TREE, ["3901", "3931"])));

@@ -121,17 +121,13 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     // ---- requests
 
-    /// <summary>It closes all notes. What is opened while the answer is on its way stays open.</summary>
     public async Task<bool> GetMsgBoardData()
     {
-        for (int i = 0; i < isSpread.Count; i++) isSpread[i] = false;
         if (await ZOZire.moduleNet.SendAsync<RespGetMsgBoardData>(new { op = "getMsgBoardData" }) is not { } own) return false;
-        var open = (_getMsgBoardData?.msgList ?? []).Zip(isSpread).Where(static note => note.Second)
-            .Select(static note => (note.First.mapId, note.First.itemId)).ToHashSet();
         _getMsgBoardData = own;
         foreach (var note in own.msgList) SetSelfContent(note.mapId, note.itemId, note.msg, isEdit: false);
         isSpread.Clear();
-        isSpread.AddRange(own.msgList.Select(note => open.Contains((note.mapId, note.itemId))));
+        isSpread.AddRange(own.msgList.Select(static _ => false));
         if (_msgBoardBaseData is not { } known) return true;
         (known.likedTotal, known.addLiked) = (own.likedTotal, 0);
         DispatchEvent(MSGBOARD_LIKE_UPDATE);

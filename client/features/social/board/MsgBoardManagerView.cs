@@ -38,9 +38,8 @@ public sealed class MsgBoardManagerView : LayoutBase
 
     async Task SetData()
     {
-        var fetched = Board.GetMsgBoardData();
         Refresh();
-        await fetched;
+        await Board.GetMsgBoardData();
         if (isShow) Refresh();
     }
 
@@ -100,9 +99,6 @@ public sealed class MsgBoardManagerItem : ListeningComponent
 
     string _mapId = "", _itemId = "";
 
-    /// <summary>Until the answer is there, nobody knows that there is nobody.</summary>
-    bool _isAsking;
-
     static ModuleMessageBoard Board => ZOZire.moduleMsgBoard;
 
     float Height { get => Node.Rect.SizeDelta.Y; set => Node.Rect.SizeDelta = Node.Rect.SizeDelta with { Y = value }; }
@@ -133,28 +129,24 @@ public sealed class MsgBoardManagerItem : ListeningComponent
         });
     }
 
-    /// <summary>It moves at once, however long the answer takes.</summary>
     public async Task Spread(bool isOpen)
     {
-        obj_player.SetActive(true);
-        if (isOpen) Ask().Forget();
+        if (isOpen)
+        {
+            obj_player.SetActive(true);
+            ShowFriends();
+            await Board.GetMsgBoardLikedPlayers(_mapId, _itemId);
+            if (!this.Exists()) return;
+            ShowFriends();
+        }
         await Tweens.Value(Node, TIME, () => Height, value => Height = value, _height + (isOpen ? obj_player.Rect.Height : 0)).Task;
         if (this.Exists()) obj_player.SetActive(isOpen);
-    }
-
-    async Task Ask()
-    {
-        _isAsking = true;
-        ShowFriends();
-        await Board.GetMsgBoardLikedPlayers(_mapId, _itemId);
-        _isAsking = false;
-        if (this.Exists()) ShowFriends();
     }
 
     void ShowFriends()
     {
         var friends = Board.GetMsgBoardLikedPlayersList(_mapId, _itemId) ?? [];
-        obj_noplayer.SetActive(friends.Length == 0 && !_isAsking);
+        obj_noplayer.SetActive(friends.Length == 0);
         gv_player.Show<MsgBoardPlayerItem>(friends.Length, (cell, i) => cell.SetData(friends[i]));
     }
 }
