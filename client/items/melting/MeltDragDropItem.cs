@@ -48,7 +48,7 @@ public sealed class MeltDragDropItem : DragOntoItem
 
     public async Task OnItemHuntingAddStuffs(Vector3? from = null)
     {
-        if (m_building_data is not { } target || !ZOZire.moduleMap.NeedsMore(target.id, target.LeftCost)) return;
+        if (m_building_data is not { } target) return;
         if (HasOne())
         {
             Node.GetAbove<itemHuntingView>()?.surface.SetIcons(item_id, from ?? Node.Position);

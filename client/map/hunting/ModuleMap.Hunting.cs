@@ -19,10 +19,9 @@ public partial class ModuleMap
     public async Task<RespItemHunting?> MapItemHunting(object resource_id, object mapId, object itemId, object costId, int LeftCost)
     {
         var request = new { op = "itemHunting", mapId = $"{mapId}", itemId = $"{itemId}", costId = $"{costId}" };
-        if (!NeedsMore(itemId, LeftCost)
+        if (GetItemHunting(itemId, LeftCost) <= 0
                 || BagDataManager.Instance.GetItemCountById($"{costId}".ToInt(), 0) <= ZOZire.moduleNet.GetWaitProtos(request).Count)
             return null;
-        _dictItemHunting.TryAdd($"{itemId}", LeftCost); // it counts down with the answers
         var head = MapManager.Instance.GetGameObjectData($"{itemId}".ToInt())?.mBaseGameObject.OrNull()?.GetHUDWorldPosition(false);
         if (await ZOZire.moduleNet.SendAsync<RespItemHunting>(request) is not { } reply) return null;
 
@@ -50,11 +49,6 @@ public partial class ModuleMap
                 StoryDataManager.Instance.CheckItemHuntingStory(target.mapId, thrown);
         }, SEEN);
     }
-
-    /// <summary>False as soon as all that it takes is on its way.</summary>
-    public bool NeedsMore(object itemId, int LeftCost) =>
-        GetItemHunting(itemId, LeftCost) > ZOZire.moduleNet.GetWaitProtos(new { op = "itemHunting", mapId = curMapId, itemId = $"{itemId}" })
-            .Sum(static thrown => ItemConfig.GetRow(((string)Json.Token(thrown)["costId"]!).ToInt())?.item_hunting_value ?? 0);
 
     public int GetItemHunting(object itemId, int LeftCost) => _dictItemHunting.GetValueOrDefault($"{itemId}", LeftCost);
 

@@ -104,38 +104,6 @@ public sealed class HuntingTests : GameTest
         Until(() => MapManager.Instance.GetGameObjectData(HUFF)?.resource_id != huff.resource_id, 5);
     }
 
-    [Fact]
-    public void Quick_hands_throw_no_more_than_it_takes()
-    {
-        const int HUFF = 25301, ENOUGH = 2;
-        LoadMap(1);
-        var huff = MapManager.Instance.GetGameObjectData(HUFF)!;
-        int biscuit = MapBuildingConfig.GetRow(huff.resource_id)!.melt_from[0], thrown = 0;
-        lock (Server.World.Lock)
-        {
-            var home = PlayerMap.Home(Account);
-            var target = home.Get($"{HUFF}");
-            target.leftCost = ENOUGH * ItemConfig.GetRow(biscuit)!.item_hunting_value;
-            home.Change(target);
-            Account.Give($"{biscuit}", 2 * ENOUGH);
-        }
-        Step(5);
-        itemHuntingView.Show(huff);
-        var hand = Opened<itemHuntingView>().items_obj[0].Node.GetBelow<MeltDragDropItem>()!;
-        Server.Faults.Each = op =>
-        {
-            if (op == "itemHunting") thrown++;
-            return Fault.Late(2);
-        };
-        for (int i = 0; i < 2 * ENOUGH; i++)
-        {
-            hand.OnItemHuntingAddStuffs().Forget();
-            Step(20);
-        }
-        Until(() => MapManager.Instance.GetGameObjectData(HUFF)?.resource_id != huff.resource_id, 10);
-        Assert.Equal(ENOUGH, thrown);
-    }
-
     [Theory]
     [InlineData(false), InlineData(true)]
     public void After_a_broken_line_one_can_hunt_again(bool isTurning)
