@@ -151,7 +151,7 @@ public sealed class SpinTests : PillowTest
         Until(static () => Slot.GetBaseData()!.stamina == 1, 5);
         Slot.ClearCompletedTask();
         view.OnClickSpin();
-                Close();
+        Close();
 
         void Close()
         {
