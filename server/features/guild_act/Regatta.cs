@@ -160,7 +160,7 @@ static class Regatta
         }
     }
 
-    /// <summary>The round is over. What was done and not reported counts all the same.</summary>
+    /// <summary>The round is over.</summary>
     static void Settle(Circle circle, Crew crew, TplGuildActivity season)
     {
         var heat = crew.heats[^1];
@@ -168,11 +168,18 @@ static class Regatta
         heat.isOver = true;
         foreach (var (id, rower) in heat.rowers)
         {
-            if (circle.World.Find(id) is { } member && RegattaBoard.Work(member, rower) is { } work && rower.work.curr >= work.targetNum)
-                Pay(member, rower, work);
+            if (circle.World.Find(id) is { } member) PayUnreported(member, rower);
             rower.LayDown();
         }
         RegattaRace.End(circle, crew, season);
+    }
+
+    /// <summary>What somebody has done and not reported counts all the same.</summary>
+    public static bool PayUnreported(Account member, Rower rower)
+    {
+        if (RegattaBoard.Work(member, rower) is not { } work || rower.work.curr < work.targetNum) return false;
+        Pay(member, rower, work);
+        return true;
     }
 
     /// <summary>Points for the boat, and as many tokens as the purse holds.</summary>

@@ -240,15 +240,11 @@ static class RegattaBoard
             account.Push("guildUpdateActivityData", new { rower.work.taskId, rower.work.logicTaskId, rower.work.time, rower.work.curr });
     }
 
-    /// <summary>His task and what he keeps are free again. What he has done and not reported counts all the same.</summary>
+    /// <summary>His task and what he keeps are free again.</summary>
     public static void Leave(Circle circle, Regatta.Crew crew, Account account, Regatta.Rower rower)
     {
-        if (Work(account, rower) is { } work && rower.work.curr >= work.targetNum)
-        {
-            Regatta.Pay(account, rower, work);
-            Drop(account, circle, crew, rower, QMConfig.GUILD_ACT_LOG_TYPE_DONE);
-        }
-        else if (rower.work.taskId != "") Drop(account, circle, crew, rower, QMConfig.GUILD_ACT_LOG_TYPE_DELETE);
+        int end = Regatta.PayUnreported(account, rower) ? QMConfig.GUILD_ACT_LOG_TYPE_DONE : QMConfig.GUILD_ACT_LOG_TYPE_DELETE;
+        if (rower.work.taskId != "") Drop(account, circle, crew, rower, end);
         foreach (var kept in crew.board.Where(place => place.retainPlayerId == account.Id))
         {
             (kept.status, kept.time, kept.retainPlayerId) = (QMConfig.GUILD_ACT_TASK_STATUS_WAIT, 0, "");
