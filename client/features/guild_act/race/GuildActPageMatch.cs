@@ -260,8 +260,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip");
         else if (!Contest.IsGetRewardTime()) GuildActRewardView.Show(OwnIndex is >= 0 and var own ? _datas[own].score : 0);
         else if (Contest.HasSettled(ModuleGuildAct.RewardType.Score) || await Contest.GetGuildScore() > 0 && !Contest.HasScoreReward())
-            ZOZire.moduleView.ShowStaticTipsWithId(
-                await ChestsFor(await Contest.GetGuildScore()) > 0 ? "ui.guild.act.match.reward.wait" : "ui.guild.act.match.buoy");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.reward.wait");
         else GuildActRewardView.Show(-1);
     }
 
@@ -282,10 +281,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     async Task _RefreshRewardNum(int score)
     {
         if (score < 0) score = await Contest.GetGuildScore();
-        txtReward.Value = $"{await ChestsFor(score)}/{(await Contest.GetGuildJoinLevelTpl(-1))?.scoreRewardNum ?? 0}";
+        var (players, level) = (await Contest.GetPlayerNum(), await Contest.GetGuildJoinLevel(-1));
+        txtReward.Value =
+            $"{Contest.GetScoreRewardCount(score, players, level)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(level)?.scoreRewardNum ?? 0}";
     }
-
-    /// <summary>One for each buoy that a boat with so many points has passed.</summary>
-    static async Task<int> ChestsFor(int score) =>
-        Contest.GetScoreRewardCount(score, await Contest.GetPlayerNum(), await Contest.GetGuildJoinLevel(-1));
 }
