@@ -384,6 +384,15 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void A_tap_on_a_closed_map_leaves_the_way_to_another_one_as_it_is()
+    {
+        CloseWindows();
+        TaskDataManager.Instance.GotoTargetPos(301, 50, 50);
+        Tap(Opened<ChapterView>().Node.All<MapUIItem>().First(static item => item.Node.Active && !item.IsUnlocked()).Node);
+        Assert.Equal(new(50, 50), ZOZire.moduleTask.fingerAniPos);
+    }
+
+    [Fact]
     public void A_workshop_opens_at_what_the_player_came_for()
     {
         const int PIE = 1404;

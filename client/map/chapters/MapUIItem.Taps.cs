@@ -24,7 +24,8 @@ public sealed partial class MapUIItem
     {
         if (Row is not { } row) return;
         if (row.type != QMConfig.MAP_TYPE_HOME && ZOZire.moduleTask.isNeedChapterAni) ZOZire.moduleTask.SetHasNeedChapterAni(false);
-        TaskDataManager.Instance.ForgetOtherMaps(_map_id);
+        TaskDataManager.Instance.task_guide_list.RemoveAll(guide => guide.target_map_id != _map_id);
+        if (IsUnlocked()) TaskDataManager.Instance.ForgetOtherMaps(_map_id);
         switch (row.type)
         {
             case QMConfig.MAP_TYPE_HOME: Switch(_map_id); break;

@@ -95,7 +95,6 @@ public partial class TaskDataManager
     /// <summary>He goes there. What he was shown on another map isn't looked for on this one.</summary>
     public void ForgetOtherMaps(int map)
     {
-        task_guide_list.RemoveAll(guide => guide.target_map_id != map);
         if (map == PointedMap) return;
         var task = ZOZire.moduleTask;
         if (task.fingerAniMapId > 0) task.fingerAniMapId = task.fingerAniItemId = 0;
