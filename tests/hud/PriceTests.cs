@@ -157,6 +157,24 @@ public sealed class PriceTests : GameTest
     }
 
     [Fact]
+    public void Who_comes_along_takes_no_tap_that_is_meant_for_a_log()
+    {
+        Until(static () => Instance.CurFollowGameobjects is [{ current_child_obj: not null }]);
+        var friend = Instance.CurFollowGameobjects![0];
+        foreach (var log in Logs)
+        {
+            friend.SetLogicPosition(log.GetLogicPosition());
+            Instance.UpdateAllUnitSortingOrder();
+            Step(1);
+            var at = new Vector3(Hand.PlaceOf(friend), 0);
+            if (!IsUnder(friend, at) || !IsUnder(log, at) || friend.render_order < log.render_order) continue;
+            Assert.IsType<ResourceGameObject>(Instance.GetObjectByScreenPos(at));
+            return;
+        }
+        Assert.Fail("He stands before no log.");
+    }
+
+    [Fact]
     public void However_one_taps_and_looks_around_each_price_belongs_to_something_and_stays_glued_to_it()
     {
         var random = new System.Random(3);

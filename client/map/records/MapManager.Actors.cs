@@ -24,6 +24,10 @@ public partial class MapManager
         if (cur_player_data?.mBaseGameObject is null) cur_player_data = data;
     }
 
+    /// <summary>He goes where the player works, and wants nothing of him.</summary>
+    bool IsOfPlayer(ActorGameObject somebody) =>
+        somebody.ClickHandler is null && (somebody.m_data == cur_player_data || cur_follow_players_data.Contains(somebody.m_data));
+
     static Player.MapInfo? MapRecord => MapChapterDataManager.Instance.GetMapInfo(CurMapId);
 
     static int[] Ids(string? list) => string.IsNullOrEmpty(list) ? [] : [.. list.Split('|').Select(static id => id.ToInt())];

@@ -165,11 +165,13 @@ public partial class MapManager
         BaseGameObject? top = null;
         int highest = 0;
         bool isHunting = ZOZire.moduleMap.IsWhackingMole(); // then nobody stands in the way of a mole
-        foreach (var shape in ShapesUnder(screen_pos, 1 << Layers.MapUnit))
+        var shapes = ShapesUnder(screen_pos, 1 << Layers.MapUnit);
+        bool isWork = shapes.Exists(static shape => shape.Node.GetAbove<BaseGameObject>() is ResourceGameObject { m_data.LeftCost: > 0 });
+        foreach (var shape in shapes)
         {
-            // Whoever digs stands before the next thing to dig.
+            // Whoever digs stands before the next thing to dig, and so does who comes along.
             if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest
-                    || owner is ActorGameObject worker && (isHunting || worker.IsMining))
+                    || owner is ActorGameObject somebody && (isHunting || somebody.IsMining || isWork && IsOfPlayer(somebody)))
                 continue;
             (top, highest) = (owner.GetSelectableObj(), owner.render_order);
         }
