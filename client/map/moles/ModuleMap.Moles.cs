@@ -149,16 +149,14 @@ public partial class ModuleMap
         if (counts || !IsWhackingMole()) ClearWhackMoleData();
     }
 
-    /// <summary>The finger waits until nobody hits moles any more: a touch would take it away.</summary>
-    void ShowPrize(BaseGameObject chest)
+    /// <summary>The view and the finger wait until nobody hits moles any more: he would hit what comes under his hand,
+    /// and a touch takes the finger away.</summary>
+    void ShowPrize(BaseGameObject chest) => GUIManager.Instance.AtOnceOrLater(() =>
     {
+        if (!chest.Exists() || !HasWhackingMoleUnclaimedChest()) return;
         MapCameraController.instance.TweenCameraPos(chest.GetCenterWorldPos(), null, ZoomType.Stay);
-        GUIManager.Instance.AtOnceOrLater(() =>
-        {
-            if (chest.Exists() && HasWhackingMoleUnclaimedChest())
-                GuideArrow.Show(chest, needOffset: false, needMove: false, needHide: true);
-        }).Forget();
-    }
+        GuideArrow.Show(chest, needOffset: false, needMove: false, needHide: true);
+    }).Forget();
 
     /// <summary>Whoever still hits moles hits nothing else with it.</summary>
     static void EndInPeace()

@@ -77,6 +77,29 @@ public sealed class MoleTests : GameTest
     }
 
     [Fact]
+    public void The_view_stays_while_somebody_still_hits_moles()
+    {
+        Module.StartWhackingMole();
+        Until(Module.IsWhackingMole, 10);
+        while (Module.IsWhackingMole())
+        {
+            if (Module.GetWhackingMoleRemainTime() < 2) Module.AddMoleHitCount(3);
+            Step(12);
+        }
+        var view = Camera.Main!.Node.Position;
+        for (int i = 0; i < 15; i++)
+        {
+            Input.Feed(TouchPhase.Began, Vector2.Zero);
+            Step(2);
+            Input.Feed(TouchPhase.Ended, Vector2.Zero);
+            Step(10);
+        }
+        Assert.Equal(view, Camera.Main.Node.Position);
+        Until(() => GuideArrow.Target == Only<ChestGameObject>(), 5);
+        Until(() => Camera.Main.Node.Position != view, 5);
+    }
+
+    [Fact]
     public void A_picture_that_stands_still_over_the_end_costs_no_prize()
     {
         Module.StartWhackingMole();
