@@ -77,7 +77,7 @@ public sealed class MoleTests : GameTest
     }
 
     [Fact]
-    public void The_view_stays_while_somebody_still_hits_moles()
+    public void The_board_keeps_the_last_hits_and_the_view_stays_while_somebody_still_hits_moles()
     {
         Module.StartWhackingMole();
         Until(Module.IsWhackingMole, 10);
@@ -95,6 +95,7 @@ public sealed class MoleTests : GameTest
             Step(10);
         }
         Assert.Equal(view, Camera.Main.Node.Position);
+        Assert.Equal($"{Module.GetWhackingMoleScore()}", Only<BuildMoleScoreGameObject>().hud_mole_info!.lbl_score!.All<TextMesh>()[0].Text);
         Until(() => GuideArrow.Target == Only<ChestGameObject>(), 5);
         Until(() => Camera.Main.Node.Position != view, 5);
     }
