@@ -55,6 +55,8 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
     {
         _pages = Math.Clamp(pages, 1, Most);
         if (input_level.Text != $"{_pages}") input_level.Text = $"{_pages}";
+        btn_add.Grey(_pages >= Most);
+        btn_sub.Grey(_pages < 2);
         int to = _from + _pages;
         var rewards = ZOZire.moduleSeasonPass.GetUpLevelReward(to);
         gv_reward.Show<SeasonPassUIItem>(rewards.Count, (cell, i) => cell.SetData(rewards[i], tipsTop: false, isAdvance: true));
