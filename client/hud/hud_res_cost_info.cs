@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>What it costs to clear something, or to go on with a research. A tap on it is a tap on the thing.</summary>
 public sealed class hud_res_cost_info : hud_base
 {
-    const float GROW = 0.1f, PALE = 0.6f, GLASSY = 0.4f, UNSEEN = 0.35f;
+    const float GROW = 0.1f, PALE = 0.6f, GLASSY = 0.4f;
 
     /// <summary>From the middle of its foot: half its width, and where it begins and ends, with room for somebody's shoulders.</summary>
     const float SIDE = 80, BOTTOM = 12, TOP = 80;
@@ -30,7 +30,7 @@ public sealed class hud_res_cost_info : hud_base
             return;
         }
         _target_obj = target_obj;
-        _seenFrom = Clock.Time + UNSEEN;
+        _seenFrom = Clock.Time + QuickTaps.DOUBLE_TAP;
         Node.SetActive(true);
         Node.LocalScale = new(1, 0, 1); // it grows open
         HUDController.ClosesOutside(Node, Deselect, static pressed => pressed.GetAbove<hud_res_cost_info>() is not null);

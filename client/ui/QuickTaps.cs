@@ -7,7 +7,10 @@ namespace Town;
 /// </summary>
 public static class QuickTaps
 {
-    const float DOUBLE_TAP = 0.35f, SURPRISE = 0.8f, SEEN = 0.5f;
+    /// <summary>Seconds in which nobody has seen yet what his first tap has opened.</summary>
+    public const float DOUBLE_TAP = 0.35f;
+
+    const float SURPRISE = 0.8f, SEEN = 0.5f;
 
     /// <summary>What has answered last, and before that.</summary>
     static (Node? Last, Node? Before) _answered;

@@ -10,9 +10,6 @@ public sealed record OutsideQuestion(string Face, string Title, string Text, str
 /// takes every tap and answers also during a story.</summary>
 public sealed class OutsideSheet : Component
 {
-    /// <summary>Seconds in which it answers to nobody: the second click of a double click hasn't read it.</summary>
-    const float UNREAD = 0.35f;
-
     static OutsideSheet? _open;
 
     public Text lbl_title, lbl_text, lbl_note;
@@ -24,6 +21,8 @@ public sealed class OutsideSheet : Component
     public Text[] lbl_answers;
 
     TaskCompletionSource<int>? _answer;
+
+    /// <summary>The second click of a double click hasn't read it.</summary>
     double _answersFrom;
 
     public static bool IsOpen => _open.Exists();
@@ -51,7 +50,7 @@ public sealed class OutsideSheet : Component
 
     Task<int> Wait(OutsideQuestion question)
     {
-        (_answer, _answersFrom) = (new(), Clock.Time + UNREAD);
+        (_answer, _answersFrom) = (new(), Clock.Time + QuickTaps.DOUBLE_TAP);
         (lbl_title.Value, lbl_text.Value, lbl_note.Value) = (UtilsFunc.I18n(question.Title), question.Text, UtilsFunc.I18n(question.Note));
         obj_face.SetActive(question.Face != "");
         if (question.Face != "") img_face.SetTexture("npcicon", question.Face);
