@@ -230,11 +230,8 @@ public partial class OrderBoardView : LayoutBase
     {
         if (Selected is not { } order) return;
         if (ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order)))
-            ZOZire.moduleAd.WatchAd(ADVERT, () =>
-            {
-                if (order.GetRemainTime() > 0) // else it has come during the film
-                    ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.OrderId, "").Forget();
-            });
+            ZOZire.moduleAd.WatchAd(ADVERT,
+                () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.OrderId, "").Forget());
         else ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
     }
 

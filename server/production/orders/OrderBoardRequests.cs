@@ -162,11 +162,13 @@ public static class OrderBoardRequests
         Tell(account, place);
     }
 
+    /// <summary>It may have come during the film.</summary>
     [Favour(QMConfig.AD_LOGIC_ORDER_REFRESH)]
     static void BringNext(Account account, Watched watched)
     {
-        if (watched.ScheduleId != "") MarathonRequests.BringNext(account, watched.ScheduleId, $"{watched.Index}");
-        else BringNext(account, $"{watched.Index}");
+        string index = $"{watched.Index}";
+        if (watched.ScheduleId != "") MarathonRequests.BringNext(account, watched.ScheduleId, index);
+        else if (!account.Get<Board>().places.Exists(place => place.orderIdx == index && place.refreshTime == 0)) BringNext(account, index);
     }
 
     /// <summary>Gems that end a wait for orders or for the ship.</summary>

@@ -38,11 +38,8 @@ public sealed partial class MarathonView
         string schedule = _scheduleId;
         if (!ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order.Index))) ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
         else
-            ZOZire.moduleAd.WatchAd(ADVERT, () =>
-            {
-                if (Marathon.GetRefestRemainTime(schedule, order.Index) > 0) // else it has come during the film
-                    ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.Index, schedule).Forget();
-            });
+            ZOZire.moduleAd.WatchAd(ADVERT,
+                () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.Index, schedule).Forget());
     }
 
     /// <summary>The points fly to the score, then they are asked for.</summary>

@@ -169,7 +169,7 @@ static class MarathonRequests
     {
         var board = Open(account, scheduleId);
         var place = Place(board, orderIndex);
-        if (place.time == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (place.time == 0) return; // it has come by itself
         Write(account, board, place);
         Tell(account, board, QMConfig.MARATHON_UPDATE_TYPE_SPEED, place);
     }
