@@ -50,8 +50,8 @@ public sealed partial class EventListener : Component
     /// <summary>Taps count also while windows come and go: one of them may wait for this very answer.</summary>
     public bool answersWhileBusy;
 
-    /// <summary>It lies under a note within a window: the back key takes that away first.</summary>
-    internal bool isVeil;
+    /// <summary>It closes something that lies within a window: the back key does that first.</summary>
+    internal bool leadsBack;
 
     /// <summary>A tap has passed the gate and flips a toggle: so do the changes that follow from it.</summary>
     static bool _isFlipping;
@@ -114,16 +114,19 @@ public static class TapExtension
     /// <summary>What a tap on this node does; null: nothing any more.</summary>
     public static void OnTap(this Node node, Action? action) => Hear(node).onClick = action is null ? null : _ => action();
 
-    /// <summary>The veil under a note: a tap beside the note takes it away, and means what lies there.</summary>
-    public static void TakesAway(this Node veil, Action close)
+    /// <summary>A tap closes what lies within a window, and so does the back key before it closes the window.</summary>
+    public static void LeadsBack(this Node way, Action close)
     {
-        Hear(veil).isVeil = true;
-        veil.OnTap(() =>
-        {
-            close();
-            if (Input.Touches.Count > 0) EventListener.TapBeside();
-        });
+        Hear(way).leadsBack = true;
+        way.OnTap(close);
     }
+
+    /// <summary>The veil under a note: a tap beside the note takes it away, and means what lies there.</summary>
+    public static void TakesAway(this Node veil, Action close) => veil.LeadsBack(() =>
+    {
+        close();
+        if (Input.Touches.Count > 0) EventListener.TapBeside();
+    });
 
     public static void TakesAway(this Node veil, Node note) => veil.TakesAway(() => note.SetActive(false));
 

@@ -38,7 +38,7 @@ public sealed class SpecialItem : Component
         {
             reward_tips.Position = obj_reward_area.Position;
             reward_tips.SetActive(true);
-            reward_tips.Children[0].OnTap(() => reward_tips.SetActive(false));
+            reward_tips.Children[0].LeadsBack(() => reward_tips.SetActive(false));
         });
     }
 

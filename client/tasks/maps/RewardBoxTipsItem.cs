@@ -10,7 +10,7 @@ public sealed class RewardBoxTipsItem : Component
     protected override void OnStarted()
     {
         boxBtn.OnTap(() => tipsRoot.SetActive(true));
-        clickBg.OnTap(() => tipsRoot.SetActive(false));
+        clickBg.LeadsBack(() => tipsRoot.SetActive(false));
     }
 
     public void SetRewardDatas(List<RewardItemData> list)

@@ -108,11 +108,11 @@ public abstract class LayoutBase : ListeningComponent
     /// <summary>What a tap on a close button or the veil does.</summary>
     protected virtual void CloseByHand() => Hide();
 
-    /// <summary>The same as a tap on the close button, or beside the window; a note that lies in it goes first. Some have neither, and stay.</summary>
+    /// <summary>The same as a tap on the close button, or beside the window; what is open within it goes first. Some have neither, and stay.</summary>
     public void GoBack()
     {
-        var veil = Node.All<EventListener>().LastOrDefault(static listener => listener.isVeil);
-        if ((veil?.Node ?? WaysOut(hiddenToo: false).FirstOrDefault()) is { } way) EventListener.Get(way).OnClick(new() { Pressed = way });
+        var within = Node.All<EventListener>().LastOrDefault(static listener => listener.leadsBack);
+        if ((within?.Node ?? WaysOut(hiddenToo: false).FirstOrDefault()) is { } way) EventListener.Get(way).OnClick(new() { Pressed = way });
     }
 
     public void TweenAniDefault()

@@ -19,7 +19,7 @@ public sealed class FavorabilityTipsItem : Component
     {
         var friends = ZOZire.moduleFavorability;
         btn_info.OnTap(() => obj_tips.SetActive(true));
-        btn_close.OnTap(() => obj_tips.SetActive(false));
+        btn_close.LeadsBack(() => obj_tips.SetActive(false));
         obj_tips.SetActive(false);
         var known = friends.GetNpcFavorabilityData(_curNpcId);
         Node.SetActive(known is not null);

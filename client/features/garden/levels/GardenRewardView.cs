@@ -32,7 +32,7 @@ public sealed class GardenRewardView : LayoutBase
         EventListener.Get(img_exp_down).onPress = (_, isDown) => obj_exp_down.SetActive(isDown);
         mask_exp_down.TakesAway(obj_exp_down);
         foreach (var way in (Node[])[btn_confirm_close, btn_confirm_cancel, obj_confirm_mask])
-            way.OnTap(() => obj_confirm.SetActive(false));
+            way.LeadsBack(() => obj_confirm.SetActive(false));
     }
 
     public override void OnShow() => Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, Refresh);

@@ -43,7 +43,7 @@ public partial class PlantingTradingView
 
     void WireChoice()
     {
-        foreach (var way in (Node[])[mask_panel, btn_close_panel]) way.OnTap(() => panel_choose.SetActive(false));
+        foreach (var way in (Node[])[mask_panel, btn_close_panel]) way.LeadsBack(() => panel_choose.SetActive(false));
         btn_seed.OnTap(() => Choose(QMConfig.GARDEN_TYPE_SEED));
         btn_plant.OnTap(() => Choose(QMConfig.GARDEN_TYPE_PLANT));
     }

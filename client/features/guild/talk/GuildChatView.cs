@@ -47,7 +47,7 @@ public sealed partial class GuildChatView : LayoutBase
         inpChat.Submitted += _ => Send().Forget();
         btnSend.OnTap(Send);
         btnEmoj.OnTap(() => { if (Guild.CheckChatCd()) SlideEmoj(isIn: true); });
-        maskEmoj.OnTap(() => SlideEmoj(isIn: false));
+        maskEmoj.LeadsBack(() => SlideEmoj(isIn: false));
         btnHelp.OnTap(AskForSomething);
         panelTitle.OnTap(static () => GuildMainView.Show(GuildMainView.Tab.Main));
         btnInbox.OnTap(() => GuildMainView.Show(GuildMainView.Tab.Inbox));

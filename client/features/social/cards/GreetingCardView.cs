@@ -57,7 +57,7 @@ public sealed class GreetingCardView : LayoutBase
     protected override void OnCreated()
     {
         (_choicesAt, _snapshot) = (bg_select.LocalPosition.X, new(shot_mask, btn_wabei, btn_share, btn_help, btn_leave));
-        btn_close.OnTap(CloseChoices);
+        btn_close.LeadsBack(CloseChoices);
         btn_help.OnTap(static () => HelpItemView.Show("ui.greetingcard.help"));
         btn_save.OnTap(() => GreetingCardSaveView.Show(_cardId));
         btn_wabei.OnTap(() => _snapshot.Save("ui.card.saveshot"));

@@ -1,0 +1,40 @@
+namespace Town.Tests;
+
+/// <summary>The back key closes one thing at a time, what was opened last before what lies below it.</summary>
+public sealed class BackKeyTests : GalleryTest
+{
+    readonly List<string> _wrong = [];
+
+    [Fact]
+    public void What_was_opened_last_goes_alone()
+    {
+        foreach (var (step, button) in ((string, string)[])[("open TaskNPCView", "btn_info"), ("sample map-task", "boxBtn"),
+            ("touch 2000109", "obj_reward_area"), ("open PlantingTradingView", "stall_scroll_0"), ("open GuildChatView", "btnEmoj"),
+            ("sample greeting-card", "optional_icon")])
+        {
+            Show(step.Split(' '));
+            Check(step, () => Touch(PlaceOf(Buttons().First(node => node.Name == button && PlaceOf(node) is not null))!.Value));
+        }
+        Assert.True(_wrong.Count == 0, string.Join('\n', _wrong));
+    }
+
+    void Check(string below, Action open)
+    {
+        Rest();
+        var (windows, before) = (OpenWindows(), Buttons().ToHashSet());
+        open();
+        Rest();
+        var opened = Buttons().Where(button => !before.Contains(button)).ToArray();
+        Assert.True(opened.Length > 0, $"nothing opens above {below}");
+        Input.FeedEscape();
+        Rest();
+        if (OpenWindows() != windows) _wrong.Add($"{below}: {windows} has become {OpenWindows()}");
+        else if (Array.Find(opened, static button => button.Exists() && button.Active) is { } left) _wrong.Add($"{below}: {left.Path} stays");
+
+        void Rest()
+        {
+            Step(40);
+            Until(static () => !GUIManager.Instance.IsBusy, 10);
+        }
+    }
+}
