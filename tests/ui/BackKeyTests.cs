@@ -15,6 +15,9 @@ public sealed class BackKeyTests : GalleryTest
             Show(step.Split(' '));
             Check(step, () => Touch(PlaceOf(Buttons().First(node => node.Name == button && PlaceOf(node) is not null))!.Value));
         }
+        Preferences.Set($"FlyingCakePopHelp_{ZOZire.moduleUser.userId}", 1);
+        Show(["open", "FlyingCakeView", "24400", "4400"]);
+        Check("the cake tower", Input.FeedEscape); // asks whether to give up
         Assert.True(_wrong.Count == 0, string.Join('\n', _wrong));
     }
 

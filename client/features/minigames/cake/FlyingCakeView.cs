@@ -69,7 +69,7 @@ public sealed partial class FlyingCakeView : LayoutBase
         btn_close.OnTap(AskToQuit);
         btn_help.OnTap(() => { if (can_click) HelpItemView.Show("ui.flyingcake.help"); });
         bg.OnTap(LetGo);
-        close_mask.OnTap(HideCloseTips);
+        close_mask.LeadsBack(HideCloseTips);
         btn_cancle.OnTap(HideCloseTips);
         btn_quit.OnTap(() =>
         {
