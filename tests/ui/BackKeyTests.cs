@@ -8,9 +8,9 @@ public sealed class BackKeyTests : GalleryTest
     [Fact]
     public void What_was_opened_last_goes_alone()
     {
-        foreach (var (step, button) in ((string, string)[])[("open TaskNPCView", "btn_info"), ("sample map-task", "boxBtn"),
-            ("touch 2000109", "obj_reward_area"), ("open PlantingTradingView", "stall_scroll_0"), ("open GuildChatView", "btnEmoj"),
-            ("sample greeting-card", "optional_icon")])
+        foreach (var (step, button) in ((string, string)[])[("sample question", "btn_help"), ("open TaskNPCView", "btn_info"),
+            ("sample map-task", "boxBtn"), ("touch 2000109", "obj_reward_area"), ("open PlantingTradingView", "stall_scroll_0"),
+            ("open GuildChatView", "btnEmoj"), ("sample greeting-card", "optional_icon")])
         {
             Show(step.Split(' '));
             Check(step, () => Touch(PlaceOf(Buttons().First(node => node.Name == button && PlaceOf(node) is not null))!.Value));
@@ -18,8 +18,13 @@ public sealed class BackKeyTests : GalleryTest
         Preferences.Set($"FlyingCakePopHelp_{ZOZire.moduleUser.userId}", 1);
         Show(["open", "FlyingCakeView", "24400", "4400"]);
         Check("the cake tower", Input.FeedEscape); // asks whether to give up
+        CloseAll();
+        Check("the town", Ask);
         Assert.True(_wrong.Count == 0, string.Join('\n', _wrong));
     }
+
+    static void Ask() =>
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true);
 
     void Check(string below, Action open)
     {

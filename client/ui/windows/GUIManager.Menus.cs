@@ -60,19 +60,16 @@ public partial class GUIManager
 
     /// <summary>
     /// The back key does what the close button of the topmost window does; where nothing is open it leads home from a visit, or asks
-    /// whether to leave the game. A question is answered with "no" if it has one, else it stays; the edit bar listens itself.
+    /// whether to leave the game. The edit bar listens itself, and goes when no question lies over it.
     /// </summary>
     public void EventEscape(object?[] param)
     {
         if (PlatformManager.Outside.Ask("back", []) is true) return; // something lies over the game
         if (!ui_root_.Exists() || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
-        if (GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is ConfirmView question)
-        {
-            if (question.btn_cancel.Active) question.GoBack();
-            return;
-        }
-        if (csConsoleLayout.Instance is { Node.Active: true }) return;
-        if (Stacked.LastOrDefault(static window => window is not LoginView { IsAsking: false }) is { } top)
+        bool isAsked = GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is not null;
+        if (!isAsked && csConsoleLayout.Instance is { Node.Active: true }) return;
+        if ((Stacked.LastOrDefault(static window => window is RaisableBox { isTop: true })
+                ?? Stacked.LastOrDefault(static window => window is not LoginView { IsAsking: false })) is { } top)
         {
             top.GoBack();
             return;
