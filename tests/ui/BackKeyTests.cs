@@ -20,6 +20,12 @@ public sealed class BackKeyTests : GalleryTest
         Check("the cake tower", Input.FeedEscape); // asks whether to give up
         CloseAll();
         Check("the town", Ask);
+        Show(["open", "BagView"]);
+        Check("the bag", static () => GUIManager.Instance.ShowLayout(LayoutType.LanguageSwitchView));
+        CloseAll();
+        MapCameraController.instance.EditorBuilding(MapManager.Instance.GetObjectDataByResourceID(2000101)!);
+        Check("the edit bar", Ask);
+        if (!csConsoleLayout.Instance!.Node.Active) _wrong.Add("the edit bar: it is gone");
         Assert.True(_wrong.Count == 0, string.Join('\n', _wrong));
     }
 

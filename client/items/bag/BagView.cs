@@ -27,7 +27,7 @@ public sealed class BagView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(EventConfig.EVENT_ESCAPE, EventEscape);
+        Listen(EventConfig.EVENT_ESCAPE, args => { if (!GUIManager.Instance.IsBusy) EventEscape(args); }); // what lies above it goes alone
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
         objTips.Node.SetActive(false);
         for (int i = 0; i < tgls.Length; i++)
