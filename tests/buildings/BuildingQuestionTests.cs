@@ -1,0 +1,44 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>On a slow line the answers to a building's question stay where they are, so that nobody taps another one than he meant.</summary>
+public sealed class BuildingQuestionTests : GameTest
+{
+    readonly BaseGameObject _well;
+
+    public BuildingQuestionTests() : base(sampleWorld: true)
+    {
+        Start();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter();
+        LoadMap(1);
+        _well = PutUp("2417003").mBaseGameObject!;
+        Server.Faults.Each = static _ => Fault.Late(1);
+    }
+
+    static int[] Order => [.. Window<QuestionDropView>()!.answerItems.Select(static answer => answer.GetIndex())];
+
+    [Fact]
+    public void Also_when_the_building_was_tapped_twice()
+    {
+        _well.OnClick();
+        Step(20);
+        _well.OnClick();
+        Opened<QuestionDropView>();
+        int[] order = Order;
+        Step(90);
+        Assert.Equal(order, Order);
+    }
+
+    [Fact]
+    public void Also_when_another_one_was_tapped_after_the_first()
+    {
+        _well.OnClick();
+        var answers = Opened<QuestionDropView>().answerItems;
+        int[] order = Order;
+        Tap(answers[0].Node);
+        Tap(answers[1].Node);
+        Assert.Equal(order, Order);
+    }
+}
