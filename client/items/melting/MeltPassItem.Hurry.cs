@@ -32,14 +32,15 @@ public partial class MeltPassItem
             if (price <= ZOZire.moduleUser.GetFinance(Finance)) await Send();
             else if (Finance == QMConfig.PRICE_TYPE_MONEY) ModulePayment.HandleGoldNotEnough((int)MathF.Ceiling(price));
         }
-        else if (BagDataManager.Instance.GetItemCountById(PaidItem) is var owned && price <= owned) await Send();
+        else if (price <= BagDataManager.Instance.GetItemCountById(PaidItem)) await Send();
         else if ($"{PaidItem}" == ModuleItem.ConfigText(DEFAULT_ITEM))
             ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "melt_speed_up_item");
         else
         {
             int item = PaidItem;
             BuyOrderItemView.Show([new() { ItemId = item, ItemNum = (int)price }],
-                () => ZOZire.moduleItem.BuyMissing([item], [(int)(price - owned)]).Forget(), "ui.buycditem.title", "ui.buycditem.desc");
+                () => ZOZire.moduleItem.BuyMissing([item], [(int)price - BagDataManager.Instance.GetItemCountById(item)]).Forget(),
+                "ui.buycditem.title", "ui.buycditem.desc");
         }
     }
 

@@ -18,10 +18,14 @@ public sealed class BuyOrderItemView : LayoutBase
             int gem_count = 0) =>
         Open<BuyOrderItemView>(view => view.UpdateInfo(item_ids_num, ClickDelegate, title, desc, needCalCount, gem_count));
 
-    /// <summary>What somebody was still gathering may be all that was missing: then there is nothing to buy.</summary>
+    /// <summary>What somebody was still gathering makes the rest cheaper. It may be all that was missing: then there is nothing to buy.</summary>
     public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () =>
     {
-        if (_needs.Exists(IsMissing)) return;
+        if (_needs.Exists(IsMissing))
+        {
+            FillAgain();
+            return;
+        }
         StopListening();
         Hide();
     });

@@ -81,6 +81,17 @@ public sealed class OrderBoardTests : GameTest
         Until(() => Orders[place].end_time > 0, 5);
     }
 
+    [Fact]
+    public void What_comes_in_meanwhile_makes_the_rest_cheaper()
+    {
+        var (window, place) = OpenAtWhatIsForSale();
+        Own(Orders[place], static _ => 0);
+        Tap(window.btn_commit.Node);
+        var shop = Opened<BuyOrderItemView>();
+        Own(Orders[place], static needed => needed - 1);
+        Assert.Equal($"{new Bill(Orders[place].GetCostItemIdsNums()).GemPrice}", shop.lbl_cost_gem.Value);
+    }
+
     /// <summary>One of each good is missing, and gems would buy it.</summary>
     (OrderBoardView Window, int Place) OpenAtWhatIsForSale()
     {
