@@ -71,6 +71,23 @@ public sealed class GardenPlayTests : GardenTest
         MapCameraController.instance.CancelMovePlant();
     }
 
+    [Fact]
+    public void What_was_put_down_has_left_its_old_bed_before_the_answer_comes()
+    {
+        var (free, hand) = (FreeBed(), MapCameraController.instance);
+        var old = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
+        string plant = old.plant_data!.gId;
+        old.OnHold();
+        hand.SetCurrentField(free.m_data);
+        hand.RequestMovePlant(false).Forget();
+        Assert.Equal((null, plant), (old.plant_data?.gId, free.plant_data?.gId));
+        Until(static () => !Net.isWaiting);
+        free.OnHold();
+        hand.RequestPackUpPlant().Forget();
+        Assert.Null(free.plant_data);
+        Until(() => Garden.InStorage(plant), 5);
+    }
+
     /// <summary>The garden's menu has no bag.</summary>
     [Fact]
     public void What_is_won_flies_to_the_way_home_and_the_menu_stays_where_it_is()

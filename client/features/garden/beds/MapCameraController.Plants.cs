@@ -176,9 +176,9 @@ public partial class MapCameraController
             CancelMovePlant();
             return;
         }
+        InputStatus = MapInputStatus.Normal; // lets go of the old bed
         if (from is not null) from.plant_data = null;
         bed.plant_data = plant;
-        InputStatus = MapInputStatus.Normal; // lets go of the old bed
         if (!await Garden.PutPlant(gId, ZOZire.moduleMap.curMapId, $"{target.id}", 0))
         {
             bed.OrNull()?.SetData(); // as the server has it
@@ -240,8 +240,8 @@ public partial class MapCameraController
             CancelMovePlant();
             return;
         }
-        if (from is not null) from.plant_data = null;
         InputStatus = MapInputStatus.Normal;
+        if (from is not null) from.plant_data = null;
         await ZOZire.Delay(MOMENT);
         int shown = plant.status == 0 ? -plant.plantId.ToInt() : -seed.ToInt();
         if (shown != 0) UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(shown), start);
