@@ -84,4 +84,23 @@ public sealed class TraderTests : GameTest
         Assert.Null(MapManager.Instance.GetGameObjectData(id));
         Assert.True(Account.HasMail(Mail.UNCLAIMED)); // his thanks, which nobody has fetched
     }
+
+    /// <summary>A new version of the content can do without him.</summary>
+    [Fact]
+    public void A_trader_of_whom_nothing_is_known_any_more_leaves_and_keeps_nobody_out()
+    {
+        const string TABLE = "OrderBusinessmanTemplate";
+        var traders = Json.Parse(File.ReadAllText(Path.Combine(TestContent.Packed, "Template", $"{TABLE}.json")));
+        traders.Remove($"{Person.trader_id}");
+        StopServer();
+        Content.Table(TABLE, $"{traders}");
+        StartServerAgain();
+        Server.World.Ahead = TimeSpan.FromHours(1);
+        Restart();
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter("trader");
+        Step(90);
+        LoadMap(1);
+        Assert.DoesNotContain(MapManager.Instance.GetGameObjectDict().Values, static data => data.trader_id > 0);
+    }
 }

@@ -32,7 +32,7 @@ static class Traders
         if (account.Record.level < FIRST_LEVEL || account.Now < visit.nextTime) return;
         if (visit.trader is { } trader)
         {
-            if (trader.status != (int)Status.Claimed && account.Need<TplOrderBusinessman>(visit.tplId) is var order
+            if (trader.status != (int)Status.Claimed && account.Tables.Row<TplOrderBusinessman>(visit.tplId) is { } order
                     && IsSatisfied(account, trader, order))
                 account.SendPrizes(Mail.UNCLAIMED, order.completeRewardIds.Zip(order.completeRewardTypes, order.completeRewardNums));
             PlayerMap.Of(account, trader.mapId).Remove(trader.itemId);
