@@ -63,6 +63,36 @@ public sealed class TaskWindowTests : GameTest
     }
 
     [Fact]
+    public void The_second_of_two_slow_clicks_on_a_reward_does_not_mean_the_next_task()
+    {
+        Begin("new", 1);
+        Until(static () => // he has heard the welcome
+        {
+            StoryDataManager.Instance.GetCurrentStory()?.Touch();
+            return !StoryDataManager.Instance.IsCurrentStoryPlaying();
+        }, 30);
+        Do(Deeds.ReceiveChest, "51000", 1, "1");
+        TaskView.Show(0, 0);
+        var window = Shown<TaskView>();
+        Step(60);
+        var at = Hand.PlaceOf(window.gv_main_list.GetItemByIndex(0)!.Find("btn_click")!)!.Value;
+        Click();
+        Click();
+        Assert.Equal((2, false), (window.main_task_list.Count, window.obj_sub.ActiveSelf));
+        Step(20);
+        Click(); // now he has seen it
+        Assert.True(window.obj_sub.ActiveSelf);
+
+        void Click()
+        {
+            Input.Feed(TouchPhase.Began, at);
+            Step(5);
+            Input.Feed(TouchPhase.Ended, at);
+            Step(15);
+        }
+    }
+
+    [Fact]
     public void A_tap_turns_to_the_page_beside_and_to_that_of_a_dot()
     {
         Begin("rich", 1);

@@ -150,7 +150,11 @@ public sealed partial class TaskView : LayoutBase
         {
             bool isPaid = await ZOZire.moduleTask.GetReward(task.Id, null);
             if (!isShow) return;
-            if (isPaid) await ShowReward(RewardEffectCoroutine(task.ConfigId), task.Id);
+            if (isPaid)
+            {
+                QuickTaps.SpareBelow(gv_main_list.Node, makesRoom: true); // the next one moves up
+                await ShowReward(RewardEffectCoroutine(task.ConfigId), task.Id);
+            }
             else ShowTaskList(); // news has waited for the answer
         }
     }
