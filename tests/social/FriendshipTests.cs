@@ -154,6 +154,25 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
+    public void A_double_click_sends_only_one_of_two_away()
+    {
+        Let(Townspeople.PIP, "friendApply", new { accountId = Account.Id });
+        FriendView.Show(QMConfig.FRIEND_TYPE_WAIT);
+        var window = Opened<FriendView>();
+        Step(60);
+        var at = Hand.PlaceOf(window.gridviews_friend[QMConfig.FRIEND_TYPE_WAIT].GetItemByIndex(0)!.Get<FriendItem>()!.btn_close)!.Value;
+        for (int i = 0; i < 2; i++)
+        {
+            Input.Feed(TouchPhase.Began, at);
+            Step(4);
+            Input.Feed(TouchPhase.Ended, at);
+            Step(6);
+        }
+        Step(30);
+        Assert.Equal(1, Count(QMConfig.FRIEND_TYPE_WAIT));
+    }
+
+    [Fact]
     public void Who_was_not_let_in_comes_back_tomorrow()
     {
         var man = Neighbour(Townspeople.MAN);

@@ -223,13 +223,19 @@ public sealed class FriendItem : Component
         btn_accpet.OnTap(() =>
         {
             if (Friends.IsFull) Friends.ShowFriendApplyResult(QMConfig.FRIEND_APPLY_RESULT_MAX);
-            else Friends.AgreeFriend(data.accountId, data.name).Forget();
+            else Answer(Friends.AgreeFriend(data.accountId, data.name));
         });
-        ShowCross(() => Friends.RefuseFriend(data.accountId).Forget());
+        ShowCross(() => Answer(Friends.RefuseFriend(data.accountId)));
         if (!Friends.GetNewApply(data.accountId)) return;
         obj_new_tag.SetActive(true);
         obj_need_help.SetActive(false);
         Friends.AddNeedRemoveNewSign(data.accountId);
+    }
+
+    void Answer(Task answer)
+    {
+        QuickTaps.SpareBelow(Node, makesRoom: true); // the next one moves up
+        answer.Forget();
     }
 
     /// <summary>The player has asked him.</summary>
