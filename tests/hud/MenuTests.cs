@@ -299,6 +299,16 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
+    public void Whoever_has_to_go_home_for_something_is_shown_home_among_the_maps()
+    {
+        CloseWindows();
+        ZOZire.moduleTask.SetHasNeedFingerAni(true);
+        Tap(Menu!.btn_map);
+        Opened<ChapterView>();
+        Until(static () => Windows.guideArrow!.Node.Active, 5);
+    }
+
+    [Fact]
     public void A_finger_points_to_the_map_first_and_then_to_the_shop()
     {
         var task = ZOZire.moduleTask;

@@ -3,8 +3,6 @@ namespace Town;
 // A finger at the button that leads on: to another map, or into the shop.
 public partial class MainMenuView
 {
-    const int FIRST_MAP = 100;
-
     readonly PooledHud ef_finger = new("UIFingerAnim", "uifingeranim"), ef_finger_shop = new("UIFingerAnim", "uifingeranim");
 
     void ListenForFingers()
@@ -90,9 +88,9 @@ public partial class MainMenuView
             if (!task.isNeedFingerAni) return;
             task.SetHasNeedChapterAni(true);
             CloseUIFingerAnim(false);
-            int map = ZOZire.moduleMap.buildData?.mapId.ToInt() ?? FIRST_MAP;
-            string? chapter = Array.Find(ZOZire.moduleTpl.chapters, row => row.mapIds.Contains($"{map}"))?.id;
-            window.GotoMap(chapter?.ToInt() ?? MapChapterDataManager.Instance.GetCurChapterID(), map, autoHide: false);
+            string map = ZOZire.moduleMap.buildData?.mapId ?? ZOZire.moduleTpl.GetHomeMapId();
+            string? chapter = Array.Find(ZOZire.moduleTpl.chapters, row => row.mapIds.Contains(map))?.id;
+            window.GotoMap(chapter?.ToInt() ?? MapChapterDataManager.Instance.GetCurChapterID(), map.ToInt(), autoHide: false);
         });
     }
 }
