@@ -34,6 +34,9 @@ public partial class ModuleTemplate
 
     public string GetGardenMapId() => (_gardenMapId ??= maps.FirstOrDefault(static map => map.type == QMConfig.MAP_TYPE_GARDEN)?.id) ?? "";
 
+    /// <summary>It stands at home and leads there.</summary>
+    public TplMapBuilding? GardenGate => Array.Find(mapBuildings, static row => row.logic == QMConfig.LOGIC_TYPE_GARDEN);
+
     /// <summary>The map itself, unless it is a sub-map.</summary>
     public string GetMainMapId(string mapId) => MainMapOf(mapId)?.id ?? mapId;
 

@@ -42,6 +42,22 @@ public sealed class KettleTests : GardenTest
     }
 
     [Fact]
+    public void Whoever_needs_tea_in_town_is_led_to_the_gate_and_behind_it_to_the_kettle()
+    {
+        const int GATE = 2420003, KETTLE = 2420002;
+        LoadMap(1);
+        ZOZire.moduleItem.ItemGoLogic(TEA, TEA);
+        Until(static () => GuideArrow.Target?.m_data.resource_id == GATE, 5);
+        MapManager.Instance.OnClickSceneObj(GuideArrow.Target);
+        Tap(Opened<GardenEntryView>().btn_go);
+        Until(static () =>
+        {
+            GUIManager.Instance.HideLayouts([LayoutType.GardenMenuView]); // the gifts of the day come first
+            return GuideArrow.Target?.m_data.resource_id == KETTLE;
+        }, 30);
+    }
+
+    [Fact]
     public void The_next_cup_waits_for_the_garden_to_grow()
     {
         var cups = Kettle.GetReagentData();

@@ -28,7 +28,7 @@ public sealed class ChapterItemTabs : Component
             var tab = tabs[i].tab = (TabType)i;
             tabs[i].panelRoot.OnTap(() => SwitchTab(tab));
         }
-        _gardenBuilding = ZOZire.moduleTpl.mapBuildings.FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_GARDEN)?.id ?? "";
+        _gardenBuilding = ZOZire.moduleTpl.GardenGate?.id ?? "";
     }
 
     public void OnTabsShow()

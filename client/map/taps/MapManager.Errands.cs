@@ -34,7 +34,7 @@ public partial class MapManager
     {
         var (tasks, pointed) = (TaskDataManager.Instance, ZOZire.moduleTask);
         tasks.GoOn();
-        if (pointed.tplGoLogic is { } go)
+        if (pointed.tplGoLogic is { } go && go.goMapId == $"{CurMapId}") // he may have to pass through another one
         {
             tasks.GotoWithLogicParams(go.goLogic, go.itemNums, go.goInFog != 0, go.goFogFirst != 0, go.goMultiTargets != 0, go.goMapId, 0,
                 -1, go.wayPoints, go.wayPointStartIndexes);

@@ -26,7 +26,7 @@ public partial class MapManager
         if (cur_down_obj is BuildGameObject && ZOZire.moduleBuildingAppearance.isPreview) return;
         ZOZire.moduleTask.SetHasNeedFingerAni(false);
         ZOZire.moduleTask.ClearNeedFingerAni();
-        if (cur_down_obj is not (BuildMapEntryGameObject or BuildPortalGameObject)) TaskDataManager.Instance.ForgetErrands();
+        if (cur_down_obj is not (BuildMapEntryGameObject or BuildPortalGameObject or BuildGardenGameObject)) TaskDataManager.Instance.ForgetErrands();
         ZOZire.moduleMap.buildData = null;
         EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         if (!ignore_story && StoryDataManager.Instance.IsCurrentStoryPlaying() && !IsStoryWaiting() || !GUIManager.Instance.IsInit) return;

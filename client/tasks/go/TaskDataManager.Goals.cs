@@ -122,6 +122,9 @@ public partial class TaskDataManager
                 if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId))
                     GotoBuilding(ModuleTemplate.GetConfigValue("build.riftBuildingId", "").ToInt(), true, false);
                 return;
+            case QMConfig.MAP_TYPE_GARDEN when ZOZire.moduleTpl.GardenGate is { } gate:
+                GotoBuilding(gate.id.ToInt(), true, false);
+                return;
             case QMConfig.MAP_TYPE_GUILDMINE_ENTER:
                 ZOZire.moduleGuildMine.GoThroughGate();
                 return;

@@ -110,7 +110,7 @@ public sealed class MapUIItemGarden : Component
     protected override void OnCreated()
     {
         _mapTpl = ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetGardenMapId());
-        _entryTpl = Array.Find(ZOZire.moduleTpl.mapBuildings, static row => row.logic == QMConfig.LOGIC_TYPE_GARDEN);
+        _entryTpl = ZOZire.moduleTpl.GardenGate;
         rawIcon.SetTexture(_mapTpl?.icon);
         txtName.Value = UtilsFunc.I18n(_mapTpl?.nameId ?? "");
         Node.OnTap(OnClick);
