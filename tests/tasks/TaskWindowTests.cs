@@ -30,8 +30,7 @@ public sealed class TaskWindowTests : GameTest
         return Window<T>()!;
     }
 
-    [Fact]
-    public void Whoever_is_content_pays_and_the_next_one_comes()
+    TaskView WithFirstTaskDone()
     {
         Begin("new", 1);
         Until(static () => // he has heard the welcome
@@ -43,6 +42,13 @@ public sealed class TaskWindowTests : GameTest
         TaskView.Show(0, 0);
         var window = Shown<TaskView>();
         Step(60);
+        return window;
+    }
+
+    [Fact]
+    public void Whoever_is_content_pays_and_the_next_one_comes()
+    {
+        var window = WithFirstTaskDone();
         var card = window.gv_main_list.GetItemByIndex(0)!.Get<TaskMainItem>()!;
         Assert.True(card.btn_claim.Active);
         Tap(card.Node.Find("btn_click")!);
@@ -65,16 +71,7 @@ public sealed class TaskWindowTests : GameTest
     [Fact]
     public void The_second_of_two_slow_clicks_on_a_reward_does_not_mean_the_next_task()
     {
-        Begin("new", 1);
-        Until(static () => // he has heard the welcome
-        {
-            StoryDataManager.Instance.GetCurrentStory()?.Touch();
-            return !StoryDataManager.Instance.IsCurrentStoryPlaying();
-        }, 30);
-        Do(Deeds.ReceiveChest, "51000", 1, "1");
-        TaskView.Show(0, 0);
-        var window = Shown<TaskView>();
-        Step(60);
+        var window = WithFirstTaskDone();
         var at = Hand.PlaceOf(window.gv_main_list.GetItemByIndex(0)!.Find("btn_click")!)!.Value;
         Click();
         Click();
