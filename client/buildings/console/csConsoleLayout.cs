@@ -44,7 +44,10 @@ public sealed partial class csConsoleLayout : ListeningComponent
         });
         btn_rotate.OnTap(() => Map.ChangeBuildingStyle());
         btn_delete.OnTap(AskToDelete);
-        Listen(EventConfig.EVENT_ESCAPE, args => { if (!GUIManager.Instance.IsMapBusy) EventEscape(args); }); // or it was a no to a question
+        Listen(EventConfig.EVENT_ESCAPE, args =>
+        {
+            if (GUIManager.Instance is { IsMapBusy: false, IsWindowOpen: false }) EventEscape(args); // else it was meant for that window
+        });
         Listen(EventConfig.PLAYER_INFO_UPDATE, _ => ShowPrice(_priced)); // gold may come in while he places
         Node.SetActive(false);
     }

@@ -60,14 +60,13 @@ public partial class GUIManager
 
     /// <summary>
     /// The back key does what the close button of the topmost window does; where nothing is open it leads home from a visit, or asks
-    /// whether to leave the game. The edit bar listens itself, and goes when no question lies over it.
+    /// whether to leave the game. The edit bar listens itself, and goes when no window lies over it.
     /// </summary>
     public void EventEscape(object?[] param)
     {
         if (PlatformManager.Outside.Ask("back", []) is true) return; // something lies over the game
         if (!ui_root_.Exists() || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
-        bool isAsked = GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is not null;
-        if (!isAsked && csConsoleLayout.Instance is { Node.Active: true }) return;
+        if (!IsWindowOpen && csConsoleLayout.Instance is { Node.Active: true }) return;
         if ((Stacked.LastOrDefault(static window => window is RaisableBox { isTop: true })
                 ?? Stacked.LastOrDefault(static window => window is not LoginView { IsAsking: false })) is { } top)
         {
