@@ -26,10 +26,7 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     [Fact]
     public void Her_last_firework_is_seen_to_its_end_and_she_says_goodbye()
     {
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Until(static () => !Stories.IsCurrentStoryPlaying()
-            && MapManager.Instance.GetAirShipBomb() is { can_edit: true, logic_renderer: not null }, 60);
-        var balloon = MapManager.Instance.GetAirShipBomb()!;
+        var balloon = Balloon();
         for (int left = BuildAirShipBomb.Drops.Length - 1; left >= 0; left--)
         {
             balloon.GotoBomb(left == 0 ? balloon.GetLogicPosition() : MapManager.Instance.GetAirshipBombPosition(),
@@ -45,6 +42,14 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     }
 
     [Fact]
+    public void She_flies_on_when_there_is_nothing_to_hit_whichever_way_the_player_closes_that()
+    {
+        Balloon().GotoBomb(new(-500, -500), is_last: false, is_ad: false);
+        Tap(Opened<ConfirmView>().btn_close);
+        Until(static () => MapManager.Instance.GetAirShipBomb() is null, 20);
+    }
+
+    [Fact]
     public void What_she_hovers_over_is_there_when_the_player_comes_back()
     {
         lock (Server.World.Lock)
@@ -57,6 +62,14 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
             Server.World.Attempt(() => Account.Ask("enterMap", new { mapId = "101" }));
             Assert.NotNull(map.Find(log));
         }
+    }
+
+    BuildAirShipBomb Balloon()
+    {
+        Windows.HideLayouts([LayoutType.MainMenuView]);
+        Until(static () => !Stories.IsCurrentStoryPlaying()
+            && MapManager.Instance.GetAirShipBomb() is { can_edit: true, logic_renderer: not null }, 60);
+        return MapManager.Instance.GetAirShipBomb()!;
     }
 
     void Touch(Vector2 at)

@@ -39,8 +39,9 @@ public abstract class BombBase : BuildGameObject
         MapManager.Instance.GetSelectObjGridRenderer()?.UpdateGrid(GetLogicPosition(), GetSize(), [BlockType.HardBlock, BlockType.Fog],
             result_only: MapCameraController.instance.CurEditingObj != this) ?? false;
 
-    protected static void SayNothingToBomb(Action? then = null) =>
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true, funcOK: then);
+    /// <param name="then">Follows however the player closes it.</param>
+    public static void SayNothingToBomb(Action? then = null) =>
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true, funcOK: then, funcCancel: then);
 
     /// <summary>Hiss, up it goes, bang, and it is gone.</summary>
     /// <param name="counts">Whether it counts down aloud.</param>

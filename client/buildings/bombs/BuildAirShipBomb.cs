@@ -90,8 +90,7 @@ public class BuildAirShipBomb : BuildGameObject
         can_edit = false;
         int drop = PlayerDataManager.Instance.CurrentAirshipBombTimes;
         if (ZOZire.moduleTpl.GetBombTpl(Drops.ElementAtOrDefault(drop)) is { } bomb) bombResult.Find(target_pos, bomb.power);
-        if (bombResult.IsEmpty)
-            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true, funcOK: FlyAway);
+        if (bombResult.IsEmpty) BombBase.SayNothingToBomb(FlyAway);
         else
         {
             bombResult.Hold();

@@ -35,7 +35,7 @@ public partial class MapCameraController
         var hit = Map.GetBombIds(MapManager.GetLogicPosByScreenPos(pos), power ?? 0).Keys;
         if (hit.Count == 0)
         {
-            ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.map.clear"), oneBtn: true);
+            BombBase.SayNothingToBomb();
             return;
         }
         PreCreatBuilding(building, pos);
