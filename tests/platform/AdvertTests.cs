@@ -55,6 +55,28 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
+    public void A_double_click_closes_the_film_and_not_the_window_below()
+    {
+        Play("offers");
+        RunOut();
+        GUIManager.Instance.ShowLayout(LayoutType.BagView);
+        Until(static () => Window<BagView>() is { isShow: true, is_open_animate: false });
+        Watch();
+        Until(static () => Film is not null);
+        Step(16 * 60);
+        var at = Hand.PlaceOf(Film!.btn_close)!.Value;
+        for (int i = 0; i < 2; i++)
+        {
+            Input.Feed(TouchPhase.Began, at);
+            Step(4);
+            Input.Feed(TouchPhase.Ended, at);
+            Step(6);
+        }
+        Step(60);
+        Assert.Equal((true, true), (Film is null, Window<BagView>()!.isShow));
+    }
+
+    [Fact]
     public void A_film_that_ends_while_the_line_is_broken_brings_its_favour_when_that_is_mended()
     {
         Play("offers");
