@@ -57,6 +57,18 @@ public sealed class KettleTests : GardenTest
         }, 30);
     }
 
+    /// <summary>Nobody aims at its posts.</summary>
+    [Fact]
+    public void A_tap_into_the_open_gate_means_the_gate()
+    {
+        LoadMap(1);
+        var gate = MapManager.Instance.GetObjectDataByResourceID(2420003)!.mBaseGameObject!;
+        var middle = gate.GetCenterWorldPos();
+        MapCameraController.instance.SetCameraXYPosition(middle.X, middle.Y);
+        Step(10);
+        Assert.Equal(gate, MapManager.Instance.GetObjectByScreenPos(Camera.Main!.ToScreen(middle) + new Vector3(0, 40, 0)));
+    }
+
     [Fact]
     public void The_next_cup_waits_for_the_garden_to_grow()
     {
