@@ -142,6 +142,20 @@ public sealed class GardenPlayTests : GardenTest
     }
 
     [Fact]
+    public void The_back_key_takes_what_the_nest_says_and_then_asks_whether_to_leave()
+    {
+        foreach (var data in MapManager.Instance.GetGameObjectDict().Values.ToArray()) (data.mBaseGameObject as BuildFairyNestGameObject)?.OnClick();
+        var said = GUIManager.Instance.HUDController!.Node.All<HudFairyNest>().Single().obj_tips;
+        Assert.True(said.Active);
+        foreach (bool isAsked in (bool[])[false, true])
+        {
+            Input.FeedEscape();
+            Step(30);
+            Assert.Equal((false, isAsked), (said.Active, Window<ConfirmView>() is not null));
+        }
+    }
+
+    [Fact]
     public void A_moth_whose_plant_is_gone_comes_home()
     {
         var bed = Bed(static bed => bed.hasPollen() && !bed.hasBramble());

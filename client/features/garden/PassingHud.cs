@@ -3,17 +3,20 @@ namespace Town;
 /// <summary>A label that opens when its thing is tapped, and closes when anything else is.</summary>
 public abstract class PassingHud : hud_base
 {
+    /// <summary>Some have something else beside it that stays.</summary>
+    protected virtual Node Label => Node;
+
     protected abstract void Close();
 
     protected override void OnEnabled()
     {
-        HUDController.ClosesOutside(Node, Close);
+        HUDController.ClosesOutside(Label, Close, pressed => pressed == Node || pressed.IsBelow(Node));
         Listen(EventConfig.EVENT_SCENE_TOUCH_DOWN, Close);
     }
 
     protected override void OnDisabled()
     {
-        HUDController.Forget(Node);
+        HUDController.Forget(Label);
         StopListening();
     }
 }

@@ -21,6 +21,8 @@ public sealed class HudFairy : PassingHud
         Listen(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, RefreshTips);
     }
 
+    protected override Node Label => obj_tips;
+
     protected override void Close() => obj_tips.SetActive(false);
 
     public void SetData(RespGarden.FairyData? record)

@@ -36,6 +36,8 @@ public sealed class HudFairyNest : PassingHud
         OnNews();
     }
 
+    protected override Node Label => obj_tips;
+
     protected override void Close() => obj_tips.SetActive(false);
 
     void OnNews()
