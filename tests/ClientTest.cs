@@ -128,6 +128,17 @@ public abstract class ClientTest : EngineTest
         Step(30);
     }
 
+    protected void DoubleClick(Vector2 at)
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            Input.Feed(TouchPhase.Began, at);
+            Step(4);
+            Input.Feed(TouchPhase.Ended, at);
+            Step(6);
+        }
+    }
+
     public override void Dispose()
     {
         _open = null;

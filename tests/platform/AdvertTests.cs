@@ -65,13 +65,7 @@ public sealed class AdvertTests : PlatformGame
         Until(static () => Film is not null);
         Step(16 * 60);
         var at = Hand.PlaceOf(Film!.btn_close)!.Value;
-        for (int i = 0; i < 2; i++)
-        {
-            Input.Feed(TouchPhase.Began, at);
-            Step(4);
-            Input.Feed(TouchPhase.Ended, at);
-            Step(6);
-        }
+        DoubleClick(at);
         Step(60);
         Assert.Equal((true, true), (Film is null, Window<BagView>()!.isShow));
     }

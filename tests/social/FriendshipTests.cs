@@ -161,13 +161,7 @@ public sealed class FriendshipTests : VisitTest
         var window = Opened<FriendView>();
         Step(60);
         var at = Hand.PlaceOf(window.gridviews_friend[QMConfig.FRIEND_TYPE_WAIT].GetItemByIndex(0)!.Get<FriendItem>()!.btn_close)!.Value;
-        for (int i = 0; i < 2; i++)
-        {
-            Input.Feed(TouchPhase.Began, at);
-            Step(4);
-            Input.Feed(TouchPhase.Ended, at);
-            Step(6);
-        }
+        DoubleClick(at);
         Step(30);
         Assert.Equal(1, Count(QMConfig.FRIEND_TYPE_WAIT));
     }

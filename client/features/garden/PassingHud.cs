@@ -6,7 +6,7 @@ public abstract class PassingHud : hud_base
     /// <summary>Some have something else beside it that stays.</summary>
     protected virtual Node Label => Node;
 
-    protected abstract void Close();
+    protected virtual void Close() => Label.SetActive(false);
 
     protected override void OnEnabled()
     {

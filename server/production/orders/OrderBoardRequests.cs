@@ -92,8 +92,10 @@ public static class OrderBoardRequests
 
     /// <summary>Refuses where there is none, or its order is not what the request needs.</summary>
     static RespCommon.OrderData Place(Account account, string orderIdx, bool isOpen) =>
-        account.Get<Board>().places.Find(place => place.orderIdx == orderIdx && place.refreshTime == 0 == isOpen)
-        ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        Find(account, orderIdx, isOpen) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
+    static RespCommon.OrderData? Find(Account account, string orderIdx, bool isOpen) =>
+        account.Get<Board>().places.Find(place => place.orderIdx == orderIdx && place.refreshTime == 0 == isOpen);
 
     static void Wait(Account account, RespCommon.OrderData place, int seconds)
     {
@@ -168,7 +170,7 @@ public static class OrderBoardRequests
     {
         string index = $"{watched.Index}";
         if (watched.ScheduleId != "") MarathonRequests.BringNext(account, watched.ScheduleId, index);
-        else if (!account.Get<Board>().places.Exists(place => place.orderIdx == index && place.refreshTime == 0)) BringNext(account, index);
+        else if (Find(account, index, isOpen: true) is null) BringNext(account, index);
     }
 
     /// <summary>Gems that end a wait for orders or for the ship.</summary>

@@ -23,8 +23,6 @@ public sealed class HudFairy : PassingHud
 
     protected override Node Label => obj_tips;
 
-    protected override void Close() => obj_tips.SetActive(false);
-
     public void SetData(RespGarden.FairyData? record)
     {
         if (record is not null) _curFairyData = record;

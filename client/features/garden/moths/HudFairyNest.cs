@@ -38,8 +38,6 @@ public sealed class HudFairyNest : PassingHud
 
     protected override Node Label => obj_tips;
 
-    protected override void Close() => obj_tips.SetActive(false);
-
     void OnNews()
     {
         RefreshTips();
