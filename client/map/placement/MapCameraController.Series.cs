@@ -111,6 +111,7 @@ public partial class MapCameraController
             EndPlacing();
             return;
         }
+        _lookedAt = null; // whoever has enough now looks at what he has put there
         var (last, series) = (next_obj_data!, ZOZire.moduleMap.series);
         series.Aim(last.GetSize(), offset => CheckTargetPosIsViliable(offset.x, offset.y));
         var way = GetNextPos(series.Step) - last.logic_pos;

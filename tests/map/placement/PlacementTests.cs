@@ -152,23 +152,27 @@ public sealed class PlacementTests : GameTest
         Assert.Equal(there, Seen());
     }
 
-    /// <summary>The game has led him to where hens live. He goes on there, with the new one.</summary>
-    [Fact]
-    public void Whoever_has_put_something_down_sees_it()
+    /// <summary>The game has led him to where hens live, or fields lie. He goes on there, also when he calls off the next one.</summary>
+    [Theory]
+    [InlineData(2000102, false)]
+    [InlineData(FIELD, true)]
+    public void Whoever_has_put_something_down_sees_it(int building, bool offersNext)
     {
-        const string HEN = "2000102";
         Opened<LoginRewardView>().Hide();
         Until(static () => !GUIManager.Instance.IsWindowOpen, 5);
-        lock (Server.World.Lock) Account.ChangeStock(HEN, 1);
+        lock (Server.World.Lock) Account.ChangeStock($"{building}", offersNext ? 2 : 1);
         Hand.TweenCameraPos(new(-1000, 0, 0), null, ZoomType.Stay);
         Step(60);
         var before = Seen();
-        Hand.PreCreatBuilding(HEN.ToInt(), new(Screen.Width / 2f, Screen.Height / 2f, 0));
+        Hand.PreCreatBuilding(building, new(Screen.Width / 2f, Screen.Height / 2f, 0));
         Hand.MoveToFreePlace();
         Step(60);
         var there = Seen();
         Assert.True(Vector2.Distance(before, there) > 10);
         Hand.CreateOrMoveBuilding();
+        Assert.Equal(offersNext, Hand.CurEditingObj is not null);
+        Step(60);
+        if (offersNext) Tap(csConsoleLayout.Instance!.btn_cancel);
         Step(60);
         Assert.Equal(there, Seen());
     }
