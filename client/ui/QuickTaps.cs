@@ -57,8 +57,8 @@ public static class QuickTaps
             _spared = (_answeredAt, Clock.Time + (makesRoom ? SEEN : SURPRISE));
     }
 
-    /// <summary>The same for what doesn't listen to taps here.</summary>
-    public static void SpareBelow(Vector2 place) => _spared = (place, Clock.Time + SURPRISE);
+    /// <summary>The same for what doesn't listen to taps here. A window that goes with it was hit before.</summary>
+    public static void SpareBelow(Vector2 place) => (_spared, _answered) = ((place, Clock.Time + SURPRISE), default);
 
     public static bool IsSpared(Vector2 place) => Clock.Time < _spared.Until && IsNear(place, _spared.At);
 

@@ -71,6 +71,29 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
+    public void A_double_click_closes_the_film_and_opens_nothing_where_its_offer_goes_as_well()
+    {
+        Play("offers");
+        RunOut();
+        AirshipBombView.Show(is_fly_away: false);
+        var offer = Opened<AirshipBombView>();
+        Step(60);
+        DoubleClick(Hand.PlaceOf(offer.btn_ad_bomb)!.Value);
+        Until(static () => Film is not null);
+        Step(16 * 60);
+        var at = Hand.PlaceOf(Film!.btn_close)!.Value; // the settings lie below it
+        for (int i = 0; i < 2; i++)
+        {
+            Input.Feed(TouchPhase.Began, at);
+            Step(4);
+            Input.Feed(TouchPhase.Ended, at);
+            Until(() => !offer.isShow && !GUIManager.Instance.IsBusy);
+        }
+        Step(60);
+        Assert.False(offer.isShow || GUIManager.Instance.IsWindowOpen);
+    }
+
+    [Fact]
     public void A_film_that_ends_while_the_line_is_broken_brings_its_favour_when_that_is_mended()
     {
         Play("offers");
