@@ -50,6 +50,21 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     }
 
     [Fact]
+    public void The_back_key_declines_another_firework_and_then_waves_her_off()
+    {
+        Balloon();
+        PlayerDataManager.Instance.CurrentAirshipBombTimes = 1;
+        AirshipBombView.Show(is_fly_away: false);
+        var offer = Opened<AirshipBombView>();
+        Step(60);
+        Input.FeedEscape();
+        Step(30);
+        Assert.True(offer.btn_flyaway.ActiveSelf);
+        Input.FeedEscape();
+        Until(static () => MapManager.Instance.GetAirShipBomb() is null, 20);
+    }
+
+    [Fact]
     public void What_she_hovers_over_is_there_when_the_player_comes_back()
     {
         lock (Server.World.Lock)

@@ -36,7 +36,7 @@ public sealed class AirshipBombView : LayoutBase
             if (fly_away) FlyAway();
             else if (is_free) Hide();
         });
-        btn_bye.OnTap(() => SetData(true));
+        btn_bye.LeadsBack(() => SetData(true));
         btn_flyaway.OnTap(FlyAway);
         btn_free_bomb.OnTap(() => Drop(isAd: false));
         btn_ad_bomb.OnTap(() => ZOZire.moduleAd.WatchStaticAd(() => Drop(isAd: true)));
