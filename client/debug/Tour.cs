@@ -76,7 +76,8 @@ public sealed partial class Tour : Component
         }
     }
 
-    /// <summary>One step, word by word.</summary>
+    /// <summary>One step, word by word. Places and ways are points of a screen of 1920 x 1080, x to the right and y upwards from the lower
+    /// left, whatever the size of the pictures.</summary>
     public IEnumerator Play(string[] words) => words switch
     {
         ["account", _] => Pause(0), // ./play has begun with it
