@@ -10,15 +10,18 @@ public sealed class TplMapBuilding : WithEnding
         rewardShowUI = "";
     public string logic = ""; // the word that says what the building does
     public int
-        newFlag, canPass, isGround, styleCount, unlockFog, sizeX, sizeY, canEdit, rotatable, storable, createInTurn, salePrice,
+        newFlag, canPass, isGround, unlockFog, sizeX, sizeY, canEdit, rotatable, storable, createInTurn, salePrice,
         workerNum, totalCost, meltPoint, meltCooldown, huntingCost, partitionBuildStyle, endType, sort, gemSpeedupOnly;
+    public int styleCount; // how many ways it can be turned; each has a picture that the packer draws
     public int forHome; // 1: belongs to the home map
     public int tag; // the shelf of the building shop, one of QMConfig.BUILD_TAG_*: 5 holds decorations, which need no class
     public float composeTimeRatio = 1, composeOutputRatio, composeItemSpeedUpRatio, composeSuperMoneySpeedUpRatio;
     public string[] icon = [], bigIcon = [], stageRewardItemIds = [], composeItemIds = [], meltFrom = [];
     public int[]
-        price = [], maxNum = [], unlockLevel = [], stageRewards = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [],
-        stageCost3 = [], composeItemNums = [], composeItemTypes = [], queueUnlockNeed = [];
+        price = [], maxNum = [], unlockLevel = [], stageRewardItemNums = [], stageCost1 = [], stageCost2 = [], stageCost3 = [],
+        composeItemNums = [], composeItemTypes = [];
+    public int[] stageRewards = []; // experience, stage by stage
+    public int[] queueUnlockNeed = []; // what each place of the queue costs in gems
 
     /// <summary>What each stage of raising it costs.</summary>
     public int[][] StageCosts => [stageCost1, stageCost2, stageCost3];
