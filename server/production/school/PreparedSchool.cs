@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>A town with every workshop, its school and its weather station open, and enough to pay both.</summary>
+/// <summary>A town with every workshop that has a trade, its school and its weather station open, and enough to pay both.</summary>
 static class PreparedSchool
 {
     [Prepared("school"), Prepared("workshops")]
