@@ -12,9 +12,8 @@ static class PreparedBags
         account.Record.staminaPotVal = 12;
         account.Give(QMConfig.ITEM_SUPERMONEY, 500);
         account.Give(QMConfig.ITEM_MONEY, 5000);
-        int count = 1;
         foreach (var item in account.Tables.Sorted<TplItem>())
-            if (item.autoUse != 1) account.Give(item.id, count = count * 7 % 113);
+            if (item.autoUse != 1) account.Give(item.id, 10 + item.id.ToInt() * 7 % 103); // whatever else there is
         foreach (string wonder in (string[])["1830", "1831", "1832", "1833", "1834", "1835", "1836", "1840"]) account.Give(wonder, 1);
         account.AddPrize(QMConfig.MAPITEM_TYPE_BUILD, "2020019", 1);
         account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, "1308", 3);
