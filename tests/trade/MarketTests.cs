@@ -22,6 +22,9 @@ public sealed class MarketTests : GameTest
 
     int Gems => Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
 
+    static bool IsForGold(MarketGridData stall) =>
+        stall.goodsInfo is [var one] && ZOZire.moduleTpl.GetMarketItemTpl(one.id)!.financeType == "money";
+
     static async Task<bool> Done(Task task)
     {
         await task;
@@ -63,8 +66,7 @@ public sealed class MarketTests : GameTest
         TownMarketView.Show();
         var window = Opened<TownMarketView>();
         Step(20);
-        var stall = Data.slotsList.First(static stall => stall.slotIndex > 0 && stall.goodsInfo is [var one]
-            && ZOZire.moduleTpl.GetMarketItemTpl(one.id)!.financeType == "money");
+        var stall = Data.slotsList.First(static stall => stall.slotIndex > 0 && IsForGold(stall));
         var cell = window.gv_market.Node.All<TownMarketSlotItem>()[stall.slotIndex + 1];
         var (item, count, gold) = (ZOZire.moduleTpl.GetItemIdByMarketItemId(stall.goodsInfo[0].id), stall.goodsInfo[0].num, Gold);
         int before = Account.Count(item), price = cell.lbl_common_price.Value.ToInt();
@@ -114,15 +116,15 @@ public sealed class MarketTests : GameTest
             }
             Wait(Done(Market.RefreshMarket()));
             Step(2);
-            foreach (var cell in window.gv_market.Node.All<TownMarketSlotItem>())
+            foreach (var stall in Array.FindAll(Data.slotsList, IsForGold))
             {
-                bool isReduced = cell.obj_discount_price.Active;
-                if (!isReduced && !cell.obj_common_price.Active) continue;
-                int shown = (isReduced ? cell.lbl_discount_price : cell.lbl_common_price).Value.ToInt(), gold = Gold;
+                var cell = window.gv_market.Node.All<TownMarketSlotItem>()[stall.slotIndex + 1];
+                Text[] counters = [cell.lbl_common_price, cell.lbl_discount_price, cell.lbl_limit_gem_price];
+                int shown = Array.Find(counters, static price => price.Node.Active)!.Value.ToInt(), gold = Gold;
+                Assert.Equal(isHaggleWeek, !cell.obj_common_price.Active);
                 EventListener.Get(cell.Node).onClick!(cell.Node);
                 Until(() => Gold != gold, 5);
                 Assert.Equal(shown, gold - Gold);
-                Assert.Equal(isHaggleWeek, isReduced);
                 purchases--;
                 Step(2);
             }

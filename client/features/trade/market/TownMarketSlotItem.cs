@@ -113,8 +113,8 @@ public sealed partial class TownMarketSlotItem : Component
         obj_common_price.SetActive(!isLimited && isGold && discount is null);
         obj_discount_price.SetActive(!isLimited && isGold && discount is not null);
         icon_finance_type.SetTexture(ItemConfig.GetRow(isGold ? 2 : 1)?.icon);
-        lbl_limit_gem_price.Value = lbl_limit_common_price.Value = $"{full}";
-        lbl_common_price.Value = lbl_discount_price.Value = $"{price}";
+        lbl_limit_common_price.Value = $"{full}";
+        lbl_common_price.Value = lbl_discount_price.Value = lbl_limit_gem_price.Value = $"{price}";
         Node.OnTap(isGold ? () => Buy(stall, price) : () =>
         {
             TownMarketBuyView.Show(stall, true, null, Node);
