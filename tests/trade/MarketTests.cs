@@ -170,6 +170,31 @@ public sealed class MarketTests : GameTest
     }
 
     [Fact]
+    public void Whoever_answers_a_question_that_has_just_gone_buys_nothing_else()
+    {
+        Wait(Done(Market.UnlockSlot(Data.slotsList.Length))); // it stands below the answer
+        SettingManager.Instance.CurGemCostTips = true;
+        TownMarketView.Show();
+        Opened<TownMarketView>();
+        TownMarketBuyView.Show(Data.slotsList.First(static stall => stall.slotIndex == 3), isOne: true, null, null);
+        var offer = Opened<TownMarketBuyView>();
+        Step(60);
+        DoubleClick(Hand.PlaceOf(offer.btn_buy)!.Value);
+        var question = Opened<CostGemConfirmView>();
+        Step(60);
+        var (yes, gold) = (Hand.PlaceOf(question.btn_ok)!.Value, Gold);
+        Input.Feed(TouchPhase.Moved, yes);
+        Server.World.Ahead += TimeSpan.FromHours(1);
+        Until(() => !question.isShow, 5);
+        Step(10);
+        DoubleClick(yes);
+        Step(60);
+        Assert.Equal(gold, Gold);
+        DoubleClick(yes);
+        Until(() => gold > Gold, 5); // a stall was there
+    }
+
+    [Fact]
     public void However_many_stalls_were_bought_none_is_empty()
     {
         lock (Server.World.Lock) Account.Give(QMConfig.ITEM_SUPERMONEY, 10_000);

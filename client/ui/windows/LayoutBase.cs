@@ -57,7 +57,7 @@ public abstract class LayoutBase : ListeningComponent
     {
         _tick?.Stop();
         _fill = null;
-        QuickTaps.SpareBelow(Node, makesRoom: IsStaticDepth);
+        if (!_isOver) QuickTaps.SpareBelow(Node, makesRoom: IsStaticDepth);
         if (HideMainMenu && BringsMenuBack && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type))
             GUIManager.Instance.ShowMainMenu();
     }
@@ -103,6 +103,7 @@ public abstract class LayoutBase : ListeningComponent
         foreach (var question in (LayoutType[])[LayoutType.ConfirmView, LayoutType.CostGemConfirmView, LayoutType.BuyOrderItemView])
             if (GUIManager.Instance.GetLayoutData(question)?.LayoutIntance is not RaisableBox { isTop: true }) // why he is sent away
                 GUIManager.Instance.HideLayout(question);
+        QuickTaps.SpareBelow(Input.Position); // whoever was about to answer means nothing below
     }
 
     /// <summary>What a tap on a close button or the veil does.</summary>
