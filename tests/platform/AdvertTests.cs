@@ -31,6 +31,7 @@ public sealed class AdvertTests : PlatformGame
     {
         Until(static () => Film is not null);
         Step((int)(seconds * 60));
+        Assert.True(ZOZire.moduleSDK.IsAdRewardReady()); // else a button for gems would lie under the hand that closes it
         Press(Film!.btn_close);
         Step(200);
     }

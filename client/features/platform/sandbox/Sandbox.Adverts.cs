@@ -11,19 +11,17 @@ public sealed partial class Sandbox
     async Task LoadFilm()
     {
         await Clock.Delay(LOADING);
-        if (_mood.adverts == StoreMood.NONE) Answer("adLoadFailed", "nobody has anything to say");
-        else
-        {
-            _isFilmReady = true;
-            Answer("adLoaded");
-        }
+        _isFilmReady = _mood.adverts != StoreMood.NONE;
+        if (_isFilmReady) Answer("adLoaded");
+        else Answer("adLoadFailed", "nobody has anything to say");
     }
 
+    /// <summary>The next one is ready meanwhile: buttons for gems take the place of those for films as soon as there is none.</summary>
     async Task ShowFilm()
     {
-        _isFilmReady = false;
         if (_mood.adverts == StoreMood.UNSHOWN)
         {
+            _isFilmReady = false;
             Answer("adDisplayFailed");
             return;
         }
