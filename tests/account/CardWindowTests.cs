@@ -110,6 +110,20 @@ public sealed class CardWindowTests : GameTest
         Assert.False(User.IsAccountBadgeUnlock("3501")); // what only an almanac brings is not there from the beginning
     }
 
+    /// <summary>A pin that is looked at sends all else away for a while.</summary>
+    [Fact]
+    public void A_prize_and_news_go_on_after_a_look_at_a_pin()
+    {
+        AccountInfoUnlockView.Show(QMConfig.ACCOUNT_UNLOCK_TYPE_BADGE, "2001");
+        var news = Opened<AccountInfoUnlockView>();
+        ClaimRewardsView.Show([new() { ItemId = 1001, ItemNum = 2 }]);
+        var prize = Opened<ClaimRewardsView>();
+        AccountBadgeShowView.Show("2001", true, 0);
+        Opened<AccountBadgeShowView>().Hide();
+        Until(() => !prize.isShow, 5);
+        Until(() => Hand.PlaceOf(news.bg) is { } at && at.Y < Screen.Height, 2);
+    }
+
     [Theory]
     [InlineData("Lamplighter", "Lamplighter", false)]
     [InlineData("Mo", "Mo", false)]
