@@ -60,9 +60,15 @@ static class Ferry
     {
         var ship = account.Get<Ship>();
         if (!ship.isOpen) return;
-        if (ship.visit.status == DOCKED && account.Now >= ship.visit.refreshTime) Leave(account, ship.visit.refreshTime);
+        if (ship.visit.status == DOCKED && account.Now >= ship.visit.refreshTime)
+        {
+            // Who was away could thank nobody. What they have brought sails all the same.
+            SendHelpers(account, ship, ship.visit.refreshTime);
+            while (ThankAll(account)) { }
+            Leave(account, ship.visit.refreshTime);
+        }
         if (ship.visit.status != DOCKED && account.Now >= ship.visit.refreshTime) Arrive(account);
-        SendHelpers(account, ship);
+        SendHelpers(account, ship, account.Now);
     }
 
     /// <summary>What nobody has fetched of the last visit is handed over first.</summary>
@@ -261,11 +267,11 @@ static class Ferry
     }
 
     /// <summary>Where no friend comes, somebody from the town does.</summary>
-    static void SendHelpers(Account account, Ship ship)
+    static void SendHelpers(Account account, Ship ship, int now)
     {
         for (int row = 0; row < ROWS; row++)
         {
-            if (ship.helpTimes[row] == 0 || ship.helpTimes[row] > account.Now || ship.visit.status != DOCKED) continue;
+            if (ship.helpTimes[row] == 0 || ship.helpTimes[row] > now || ship.visit.status != DOCKED) continue;
             ship.helpTimes[row] = 0;
             var help = ship.visit.helps[row];
             if (help.accountId != "" || ship.visit.progress[row].Contains(help.idx)) continue;

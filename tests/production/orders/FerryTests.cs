@@ -147,6 +147,20 @@ public sealed class FerryTests : GameTest
             .IsState($"{BuildMerchantShipGameObject.TrainAnimation.stayOut}"));
     }
 
+    /// <summary>Whoever asks for help and goes to bed can't thank before she sails.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Help_counts_also_for_whoever_was_away_when_it_came(bool isAway)
+    {
+        for (int place = 0; place < MerchantShipView.RowLength(Ship); place++)
+            if (place != 1) Load(place);
+        Wait(Wrap(Orders.SetOrderShipHelp(1)));
+        if (!isAway) Skip(600);
+        Skip(4 * HOUR);
+        Assert.NotEmpty(Ship.LastRewardIds);
+    }
+
     [Fact]
     public void Somebody_helps_and_the_place_counts_after_the_thanks()
     {
