@@ -57,7 +57,7 @@ public abstract class LayoutBase : ListeningComponent
     {
         _tick?.Stop();
         _fill = null;
-        if (!_isOver) QuickTaps.SpareBelow(Node, makesRoom: IsStaticDepth);
+        QuickTaps.SpareBelow(Node, makesRoom: IsStaticDepth);
         if (HideMainMenu && BringsMenuBack && !GUIManager.Instance.HasOtherViewOpenNeedHideMainMenu(type))
             GUIManager.Instance.ShowMainMenu();
     }

@@ -60,15 +60,13 @@ static class Ferry
     {
         var ship = account.Get<Ship>();
         if (!ship.isOpen) return;
+        SendHelpers(account, ship);
         if (ship.visit.status == DOCKED && account.Now >= ship.visit.refreshTime)
         {
-            // Who was away could thank nobody. What they have brought sails all the same.
-            SendHelpers(account, ship, ship.visit.refreshTime);
-            while (ThankAll(account)) { }
+            ThankAll(account); // who was away couldn't: what they have brought sails all the same
             Leave(account, ship.visit.refreshTime);
         }
         if (ship.visit.status != DOCKED && account.Now >= ship.visit.refreshTime) Arrive(account);
-        SendHelpers(account, ship, account.Now);
     }
 
     /// <summary>What nobody has fetched of the last visit is handed over first.</summary>
@@ -247,11 +245,11 @@ static class Ferry
     public static bool ThankAll(Account person)
     {
         var visit = person.Get<Ship>().visit;
-        if (visit.status != DOCKED
-                || Array.FindIndex(visit.helps, static help => help is { accountId: not "", isSend: 0 }) is not (>= 0 and var row))
-            return false;
-        Thank(person, row * person.Need<TplOrderShip>(visit.orderTplId).castItemId.Length + visit.helps[row].idx);
-        return true;
+        if (visit.status != DOCKED) return false;
+        int width = person.Need<TplOrderShip>(visit.orderTplId).castItemId.Length;
+        int[] helped = [.. Enumerable.Range(0, ROWS).Where(row => visit.helps[row] is { accountId: not "", isSend: 0 })];
+        foreach (int row in helped) Thank(person, row * width + visit.helps[row].idx);
+        return helped is not [];
     }
 
     /// <summary>Others see until when they can help.</summary>
@@ -266,9 +264,10 @@ static class Ferry
         (row.shipHelp, row.lastSetHelpTime) = (ship.visit.refreshTime, Math.Max(row.lastSetHelpTime, ship.askTime));
     }
 
-    /// <summary>Where no friend comes, somebody from the town does.</summary>
-    static void SendHelpers(Account account, Ship ship, int now)
+    /// <summary>Where no friend comes before she sails, somebody from the town does.</summary>
+    static void SendHelpers(Account account, Ship ship)
     {
+        int now = Math.Min(account.Now, ship.visit.refreshTime);
         for (int row = 0; row < ROWS; row++)
         {
             if (ship.helpTimes[row] == 0 || ship.helpTimes[row] > now || ship.visit.status != DOCKED) continue;
