@@ -47,6 +47,20 @@ public sealed class PillowVisitTests : PillowTest
         Until(() => Menu is { isShow: true }, 2);
     }
 
+    [Fact]
+    public void Nobody_is_asked_to_leave_the_game_while_it_gets_dark()
+    {
+        CloseWindows();
+        Slot.SelectSlotView();
+        for (int i = 0; i < 10; i++)
+        {
+            Input.FeedEscape();
+            Step(4);
+            Assert.Null(Window<ConfirmView>());
+        }
+        Arrive<SlotView>();
+    }
+
     /// <summary>It was dusk already, and the windows were about to change.</summary>
     [Fact]
     public void Who_takes_the_mask_away_leaves_nobody_in_the_dark()

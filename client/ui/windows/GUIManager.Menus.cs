@@ -85,6 +85,7 @@ public partial class GUIManager
             visit.BackToSelfMap(isGarden: false);
             return;
         }
+        if (Input.IsHeld) return; // something is on its way behind the dark
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.quit.content"), funcOK: Quit,
             btnOK: UtilsFunc.I18n("ui.btn.quit"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));
 
