@@ -5,7 +5,7 @@ static class PreparedTasks
 {
     const int FIRST_SESSION = 1030, BENCH = 1005;
 
-    static readonly string[] LaterHouses = ["2030002", "2030003"];
+    static readonly string[] LaterHouses = ["2030002", "2030003"], Gifts = ["2456001", "2456002", "2456003"];
 
     /// <summary>Who starts in the middle of the game has done the tasks of the first hour.</summary>
     [Prepared("told")]
@@ -15,6 +15,13 @@ static class PreparedTasks
         account.Get<TaskBook>().finished.AddRange(done.Select(static row => row.id));
         foreach (string mapId in done.Select(static row => row.unlockNewMapId).Where(static id => id != ""))
             PlayerMap.Of(account, mapId).OpenWhenDue();
+    }
+
+    /// <summary>What the first tasks gave: a later one asks him to place it.</summary>
+    [Prepared("level8")]
+    static void KeepGifts(Account account)
+    {
+        foreach (string gift in Gifts) account.ChangeStock(gift, 1);
     }
 
     /// <summary>The first fog has gone, he is a little older than usual, so that no new level comes between, mill and bakery are ruins, and
