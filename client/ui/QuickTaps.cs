@@ -44,7 +44,8 @@ public static class QuickTaps
     {
         if (node.GetAbove<LayoutBase>() is not { IsPresent: false } window) return false;
         bool isSamePlace = IsNear(place, _touched.At),
-            isUnseen = Clock.Time < window.AnswersFrom + DOUBLE_TAP && (isSamePlace || window is not Note && window.IsWayOut(node));
+            isUnseen = Clock.Time < window.AnswersFrom + (isSamePlace && window.SellsAtOnce ? SEEN : DOUBLE_TAP)
+                && (isSamePlace || window is not Note && window.IsWayOut(node));
         if (isUnseen) _firstWhen = Clock.Time;
         return isUnseen || isSamePlace && Clock.Time < _firstWhen + DOUBLE_TAP && node != _answered.Last;
     }

@@ -194,6 +194,31 @@ public sealed class MarketTests : GameTest
         Until(() => gold > Gold, 5); // a stall was there
     }
 
+    /// <summary>The second of two slow clicks on the hall hits a stall unseen. Whoever goes to another one has seen it.</summary>
+    [Theory]
+    [InlineData(25, 0, false)]
+    [InlineData(25, 1, true)]
+    [InlineData(40, 0, true)]
+    public void Nobody_buys_what_has_just_opened_under_his_finger(int frames, int stall, bool buys)
+    {
+        TownMarketView.Show();
+        var cells = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>();
+        Step(20);
+        Vector2[] stalls =
+            [.. cells.Where(static cell => cell.obj_common_price.Active).Select(static cell => Hand.PlaceOf(cell.Node)!.Value)];
+        GUIManager.Instance.HideLayout(LayoutType.TownMarketView);
+        Step(60);
+        int gold = Gold;
+        QuickTaps.Remember(stalls[0]); // the hall stands there
+        TownMarketView.Show();
+        Step(frames);
+        Input.Feed(TouchPhase.Began, stalls[stall]);
+        Step(4);
+        Input.Feed(TouchPhase.Ended, stalls[stall]);
+        Step(30);
+        Assert.Equal(buys, gold > Gold);
+    }
+
     [Fact]
     public void However_many_stalls_were_bought_none_is_empty()
     {
