@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>The whole game with a random player in it, on one clock with its server:
@@ -85,6 +87,52 @@ public abstract class RandomGame : GameTest
         Preferences.Save();
         Loop.IsQuitting = false;
         StartObject.Restart();
+    }
+
+    /// <param name="what">Is named, with all that may be in the way, when it doesn't come to that.</param>
+    protected void WaitFor(Func<bool> condition, Func<string> what)
+    {
+        const float PATIENCE = 150; // the longest guide takes two minutes, and nobody leaves it
+        for (int frame = 0; frame * FrameTime < PATIENCE; frame++)
+        {
+            if (condition()) return;
+            Step();
+        }
+        Assert.Fail($"""
+            no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy}, map: {ZOZire.moduleMap?.hasEntered},
+            connected: {Net?.isConnected}, reconnecting: {ZOZire.moduleView?.isReconnect}, story: {StoryDataManager.Instance.IsCurrentStoryPlaying()}; one can tap {RandomPlayer.Choices}
+            """);
+    }
+
+    /// <summary>What the player sees is what the server keeps.</summary>
+    protected void CompareGoods(string after)
+    {
+        string[] seen = [], kept = [];
+        WaitFor(() => (seen = Seen()).ToHashSet().SetEquals(kept = Kept()), () =>
+            $"agreement after {after}: the player sees {string.Join(' ', seen.Except(kept))}, the server keeps {string.Join(' ', kept.Except(seen))}");
+    }
+
+    static string[] Seen() =>
+    [
+        .. Books.Told,
+        .. from thing in MapManager.Instance.GetGameObjectDict().Values
+        where thing is { id: < 900_000, isPartition: false } && thing.type != OBJECT_TYPE.ACTOR
+            && thing.resource_id != MapManager.AirShipBuildingID
+        select $"object {thing.id} of kind {thing.resource_id}"
+    ];
+
+    string[] Kept()
+    {
+        // He hasn't come anywhere yet.
+        if (Server.Connections is not [.., { Account: not null }] || ZOZire.moduleMap.curMapId == "") return [];
+        lock (Server.World.Lock)
+            return
+            [
+                .. Books.Kept(Account),
+                .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects
+                   where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}"
+                   select $"object {thing.itemId} of kind {thing.resourceId}"
+            ];
     }
 
     public static bool IsOpen(LayoutType type) => ZOZire.moduleView?.GetLayout(type) is { isShow: true };

@@ -19,6 +19,11 @@ public sealed class RandomPlayer : Component
     /// <summary>Has had enough of playing and wants to look into the bag: whoever gets there has a game that works.</summary>
     public bool WantsBag { get; set; }
 
+    /// <summary>Lets go of the mouse, as soon as what he is doing is done.</summary>
+    public bool Rests { get; set; }
+
+    public int Deeds { get; private set; }
+
     /// <param name="plan">Steps of a tour, which lead somewhere before the player goes his own ways.</param>
     public static RandomPlayer Start(int seed, params string[] plan)
     {
@@ -43,7 +48,11 @@ public sealed class RandomPlayer : Component
         hand.Node.Destroy();
         while (true)
         {
-            yield return WantsBag ? TowardsBag() : Act(_dice.Next(100));
+            if (!Rests)
+            {
+                Deeds++;
+                yield return WantsBag ? TowardsBag() : Act(_dice.Next(100));
+            }
             yield return Wait.Seconds(0.1f + _dice.NextSingle());
         }
     }

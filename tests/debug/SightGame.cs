@@ -23,7 +23,7 @@ public abstract class SightGame : RandomGame
 
     protected void SettleDown()
     {
-        Until(static () => IsOnMap, 90);
+        WaitFor(static () => IsOnMap, static () => "town");
         Play("calm");
     }
 

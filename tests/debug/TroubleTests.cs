@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>Whatever breaks while somebody plays, the game goes on, and nothing is lost or comes twice.</summary>
 public sealed partial class TroubleTests : RandomGame
 {
-    /// <summary>Seconds; the longest guide takes two minutes, and nobody leaves it.</summary>
-    const float Patience = 150;
     const int Troubles = 2;
 
     /// <summary>What the troubles themselves have done to files.</summary>
@@ -83,52 +81,6 @@ public sealed partial class TroubleTests : RandomGame
     }
 
     static bool IsAsked => IsOpen(LayoutType.ConfirmView) || StartQuestion is not null;
-
-    void WaitFor(Func<bool> condition, Func<string> what)
-    {
-        for (int frame = 0; frame < Patience * 60; frame++)
-        {
-            if (condition()) return;
-            Step();
-        }
-        Assert.Fail($"""
-            no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy}, map: {ZOZire.moduleMap?.hasEntered},
-            connected: {Net?.isConnected}, reconnecting: {ZOZire.moduleView?.isReconnect}, story: {StoryDataManager.Instance.IsCurrentStoryPlaying()}; one can tap {RandomPlayer.Choices}
-            """);
-    }
-
-    /// <summary>What the player sees is what the server keeps.</summary>
-    void CompareGoods(string after)
-    {
-        string[] seen = [], kept = [];
-        WaitFor(() => (seen = Seen()).ToHashSet().SetEquals(kept = Kept()), () =>
-            $"agreement after {after}: the player sees {string.Join(' ', seen.Except(kept))}, the server keeps {string.Join(' ', kept.Except(seen))}");
-    }
-
-    static string[] Seen() =>
-    [
-        .. Books.Told,
-        .. from thing in MapManager.Instance.GetGameObjectDict().Values
-        where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID
-            // Else nobody has begun to build it.
-            && (!thing.isPartition
-                || ZOZire.moduleMap.GetItemIdsByRerouceId($"{thing.resource_id}", QMConfig.MAPITEM_TYPE_BUILD).Contains($"{thing.id}"))
-        select $"object {thing.id} of kind {thing.resource_id}"
-    ];
-
-    string[] Kept()
-    {
-        // He hasn't come anywhere yet.
-        if (Server.Connections is not [.., { Account: not null }] || ZOZire.moduleMap.curMapId == "") return [];
-        lock (Server.World.Lock)
-            return
-            [
-                .. Books.Kept(Account),
-                .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects
-                   where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}"
-                   select $"object {thing.itemId} of kind {thing.resourceId}"
-            ];
-    }
 
     /// <summary>Whatever lies around the player's own folder, each file with the time when it was written.</summary>
     static string[] FilesOutside() =>

@@ -48,6 +48,9 @@ public sealed class SoakTroubles() : SoakSeeds("soak troubles", "The_game_always
 /// <summary>Every prepared player, three times: what the game has told is what the next login tells.</summary>
 public sealed class SoakLogins() : SoakSeeds("soak logins", "Whoever_has_played_about_finds_everything_as_he_left_it", 180);
 
+/// <summary>1,200 deeds in each game, and four rests that find the town in order.</summary>
+public sealed class SoakEvenings() : SoakSeeds("soak evenings", "Whoever_rests_always_has_the_town_to_himself", 200);
+
 /// <summary>Every prepared player lies to the server.</summary>
 public sealed class SoakLies() : SoakSeeds("soak lies", "Whatever_anybody_claims_the_server_holds", 60);
 

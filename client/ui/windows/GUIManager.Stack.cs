@@ -80,7 +80,7 @@ public partial class GUIManager
 
     bool IsCalm(float rest) => InputManager.Instance.HasRested(rest) && IsFree();
 
-    bool IsFree(bool overThanks = false) =>
+    public bool IsFree(bool overThanks = false) =>
         !IsBusy && !TaskView.IsPaying
         && !Stacked.Any(window => window.type != MainMenuType && !(overThanks && window is BannerWindow or TaskView { HasPaid: true }))
         // Something in the hand, or being looked at, or the way to another map.

@@ -1,0 +1,154 @@
+using System.Collections;
+using System.Reflection;
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>An evening leaves nothing behind: whoever rests has the town to himself, and it is as he would find it if he came in now.</summary>
+public sealed class EveningTests : SightGame
+{
+    const int RESTS = 4, DEEDS = 300;
+
+    public EveningTests() => (IsProofread, FrameTime) = (false, 1 / 30f);
+
+    public static TheoryData<int> Few => [2, 7];
+    public static TheoryData<int> Many => Seeds(200);
+
+    [Theory]
+    [MemberData(nameof(Few))]
+    public void Whoever_rests_has_the_town_to_himself(int seed) => Spend(seed);
+
+    /// <summary>For "./bench soak".</summary>
+    [Theory(Explicit = true)]
+    [MemberData(nameof(Many))]
+    public void Whoever_rests_always_has_the_town_to_himself(int seed) => Spend(seed);
+
+    void Spend(int seed)
+    {
+        if (seed % 2 == 0) PlayTour(seed / 2);
+        else Play(seed / 2);
+        for (int rest = 1; rest <= RESTS; rest++)
+        {
+            Player.Rests = false;
+            while (Player.Deeds < rest * DEEDS) Step();
+            Player.Rests = true;
+            Pause(10);
+            GoOut();
+            if (rest % 2 == 0) PlayWell();
+            WaitFor(IsFree, () => $"town without anything before it at rest {rest}");
+            LookIntoBag();
+            CompareGoods($"rest {rest}");
+            if (ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing) CompareWithNewcomer();
+            Assert.Empty(Errors);
+        }
+    }
+
+    void Pause(float seconds) => Step((int)(seconds / FrameTime));
+
+    /// <summary>Chance alone founds no Circle.</summary>
+    void PlayWell()
+    {
+        var visit = CoroutineManager.instance!.StartRoutine(new Regular(pace: 1, new()).Visit());
+        Pause(180);
+        visit.Stop();
+        Errors.RemoveAll(static error => error.StartsWith("routine Visit", StringComparison.Ordinal)); // he knows no town like this one
+        GoOut();
+    }
+
+    /// <summary>What has come up by itself meanwhile is sent away.</summary>
+    bool IsFree()
+    {
+        if (!GUIManager.Instance.IsBusy && (GUIManager.Instance.IsWindowOpen || IsWanted)) GoOut();
+        return GUIManager.Instance.IsFree();
+    }
+
+    /// <summary>The back key alone leads there, until it asks whether to leave.</summary>
+    void GoOut()
+    {
+        const int PRESSES = 10;
+        for (int press = 0; !IsAskedToLeave; press++)
+        {
+            if (IsWanted) press = Answer();
+            if (press == PRESSES) WaitFor(static () => false, static () => "way out");
+            Input.FeedEscape();
+            Pause(1.5f);
+        }
+        Input.FeedEscape();
+        Pause(1.5f);
+    }
+
+    static bool IsAskedToLeave =>
+        IsOpen(LayoutType.ConfirmView)
+        && Window<ConfirmView>()!.Node.All<Text>().Exists(static text => text.Value == UtilsFunc.I18n("ui.quit.content"));
+
+    /// <summary>Somebody talks, something has to be taken or chosen, or he has to sign in.</summary>
+    static bool IsWanted => IsAtTitle || StoryDataManager.Instance.IsCurrentStoryPlaying() || Array.Exists(Wanting, IsOpen);
+
+    static readonly LayoutType[] Wanting =
+    [
+        LayoutType.LoginRewardView, LayoutType.CommonChestRewardAnimView, LayoutType.GuildMineBuffView, LayoutType.SlotMapView,
+        LayoutType.TurkeyDrawView, LayoutType.AccountInfoUnlockView
+    ];
+
+    int Answer()
+    {
+        (Player.WantsBag, Player.Rests) = (true, false);
+        WaitFor(static () => IsOnMap && !IsWanted, static () => "end of what is wanted of him");
+        (Player.WantsBag, Player.Rests) = (false, true);
+        Pause(3);
+        return 0;
+    }
+
+    void LookIntoBag()
+    {
+        if (Window<MainMenuView>() is not { isShow: true, btn_bag.Active: true } menu) return;
+        var at = Hand.PlaceOf(menu.btn_bag)!.Value;
+        Input.Feed(TouchPhase.Began, at);
+        Step(3);
+        Input.Feed(TouchPhase.Ended, at);
+        Opened<BagView>();
+        Pause(1);
+        Assert.Equal(
+            [
+                $"{Account.Finance(QMConfig.PRICE_TYPE_MONEY)}", $"{Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)}",
+                $"{Account.Record.stamina}", $"{Account.Record.level}"
+            ],
+            [menu.lbl_gold.Value, menu.lbl_gem.Value, menu.lbl_power.Value.Split('/')[0], menu.lbl_level.Value]);
+        Input.FeedEscape();
+        Until(static () => !IsOpen(LayoutType.BagView), 5);
+    }
+
+    void CompareWithNewcomer()
+    {
+        var (town, weights) = (Town, Weights);
+        Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // he may have taken it back
+        ComeInAgain();
+        Assert.Equal(town, Town);
+        CompareGoods("a fresh login");
+        var fresh = Weights;
+        Assert.DoesNotContain(weights, one => one.Value > 2 * fresh[one.Key] + 3);
+    }
+
+    /// <summary>What stands where, but for whoever walks about.</summary>
+    static string[] Town =>
+    [
+        .. from thing in MapManager.Instance.GetGameObjectDict().Values
+           where thing.mBaseGameObject is not (ActorGameObject or LivestockBuildGameObject or BuildAirShipBomb)
+           select $"{thing.resource_id} at {thing.logic_pos}" into line
+           orderby line
+           select line
+    ];
+
+    /// <summary>What would grow if something were forgotten.</summary>
+    static Dictionary<string, int> Weights => new()
+    {
+        ["nodes"] = Scene.AllRoots.Sum(static root => root.Tree().Count()),
+        ["listeners"] = Hidden<Dictionary<string, List<EventManager.EventHandler>>>(EventManager.Instance, "event_handlers")
+            .Values.Sum(static handlers => handlers.Count),
+        ["timers"] = Hidden<ICollection>(TimerManager.Instance, "timerList").Count,
+        ["requests"] = Hidden<ICollection>(Net, "_waitProtos").Count
+    };
+
+    static T Hidden<T>(object owner, string field) =>
+        (T)owner.GetType().GetField(field, BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(owner)!;
+}
