@@ -124,6 +124,21 @@ public sealed class CardWindowTests : GameTest
         Until(() => Hand.PlaceOf(news.bg) is { } at && at.Y < Screen.Height, 2);
     }
 
+    [Fact]
+    public void After_a_look_at_a_pin_the_card_below_the_pins_still_shows_no_title()
+    {
+        AccountInfoView.Show();
+        var title = Opened<AccountInfoView>().Node.All<Image>()
+            .Find(static image => image.Sprite?.Name.StartsWith("ribbon", StringComparison.Ordinal) == true)!.Node;
+        AccountBadgeView.Show();
+        Opened<AccountBadgeView>();
+        AccountBadgeShowView.Show("2001", true, 0);
+        var pin = Opened<AccountBadgeShowView>();
+        pin.Hide();
+        Until(() => !pin.isShow);
+        Assert.Equal(Vector3.Zero, title.LocalScale);
+    }
+
     [Theory]
     [InlineData("Lamplighter", "Lamplighter", false)]
     [InlineData("Mo", "Mo", false)]

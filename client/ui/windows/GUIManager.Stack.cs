@@ -124,6 +124,7 @@ public partial class GUIManager
     {
         foreach (var window in Stacked.Where(static window => window is not (ClaimRewardsView or BannerWindow)).ToArray())
             if (exclude_list?.Contains(window.type) != true) window.Node.SetActive(isShow);
+        ShowTopTitle();
     }
 
     /// <summary>Where the next window begins. A box that was raised stays above it.</summary>
