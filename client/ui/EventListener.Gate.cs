@@ -84,9 +84,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
             _late = StartRoutine(ClickAfterNews(it.Position));
             return;
         }
-        bool isStray = _isStray;
-        _isStray = false; // the back key clicks without a press
-        if (Input.IsHeld || IsTooEarly() || isStray || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag
+        if (Input.IsHeld || IsTooEarly() || _isStray || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag
                 || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
             return;
         _clickableFrom = Clock.Time + clickCDTime;
@@ -96,6 +94,13 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         onClick(Node);
         // No tap is left without an answer.
         if (!hasSounded && SoundManager.Instance.EffectsPlayed == heard) SoundManager.Instance.PlayEffect("choose");
+    }
+
+    /// <summary>The back key clicks without a press: whatever the last one came to, this one counts.</summary>
+    public void ClickByKey()
+    {
+        _isStray = false;
+        OnClick(new() { Pressed = Node });
     }
 
     public void OnPress(PointerEvent it)

@@ -105,14 +105,23 @@ public sealed class EventListenerTests : ClientTest
         Assert.Equal("press, release, let go, click", Touch());
     }
 
-    [Fact]
-    public void What_a_story_once_held_back_answers_to_the_back_key_later()
+    /// <param name="goes">Its window closes under the finger, and opens again.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_a_story_once_held_back_answers_to_the_back_key_later(bool goes)
     {
         PlayStory();
-        Assert.Equal("release, let go", Touch());
+        Input.Feed(TouchPhase.Began, Middle);
+        Step();
+        _button.SetActive(!goes);
+        Input.Feed(TouchPhase.Ended, Middle);
+        Step();
+        Assert.DoesNotContain("click", _heard);
+        _button.SetActive(true);
         StoryDataManager.Instance.current_button_name = "btn_plant";
-        EventListener.Get(_button).OnClick(new() { Pressed = _button });
-        Assert.Equal("release, let go, click", string.Join(", ", _heard));
+        EventListener.Get(_button).ClickByKey();
+        Assert.Contains("click", _heard);
     }
 
     [Fact]

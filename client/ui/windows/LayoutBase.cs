@@ -116,7 +116,7 @@ public abstract class LayoutBase : ListeningComponent
     public void GoBack()
     {
         var within = Node.All<EventListener>().LastOrDefault(static listener => listener.leadsBack);
-        if ((within?.Node ?? WaysOut(hiddenToo: false).FirstOrDefault()) is { } way) EventListener.Get(way).OnClick(new() { Pressed = way });
+        if ((within?.Node ?? WaysOut(hiddenToo: false).FirstOrDefault()) is { } way) EventListener.Get(way).ClickByKey();
     }
 
     public void TweenAniDefault()
