@@ -58,15 +58,25 @@ public sealed class EveningTests : SightGame
     /// <summary>What has come up by itself meanwhile is sent away.</summary>
     bool IsFree()
     {
-        if (!GUIManager.Instance.IsBusy && (GUIManager.Instance.IsWindowOpen || IsWanted)) GoOut();
+        if (GUIManager.Instance is { IsWindowOpen: true, IsBusy: false }) GoOut();
+        else if (Window<AccountInfoUnlockView>() is { isShow: true } news) Touch(news.btn_ok); // it waits for an answer
         return GUIManager.Instance.IsFree();
+    }
+
+    void Touch(Node button)
+    {
+        var at = Hand.PlaceOf(button)!.Value;
+        Input.Feed(TouchPhase.Began, at);
+        Step(3);
+        Input.Feed(TouchPhase.Ended, at);
+        Pause(1);
     }
 
     /// <summary>The back key alone leads there, until it asks whether to leave.</summary>
     void GoOut()
     {
         const int PRESSES = 10;
-        for (int press = 0; !IsAskedToLeave; press++)
+        for (int press = 0; IsWanted || !IsAskedToLeave; press++)
         {
             if (IsWanted) press = Answer();
             if (press == PRESSES) WaitFor(static () => false, static () => "way out");
@@ -87,7 +97,7 @@ public sealed class EveningTests : SightGame
     static readonly LayoutType[] Wanting =
     [
         LayoutType.LoginRewardView, LayoutType.CommonChestRewardAnimView, LayoutType.GuildMineBuffView, LayoutType.SlotMapView,
-        LayoutType.TurkeyDrawView, LayoutType.AccountInfoUnlockView
+        LayoutType.TurkeyDrawView, LayoutType.ComeBackView
     ];
 
     int Answer()
@@ -102,12 +112,8 @@ public sealed class EveningTests : SightGame
     void LookIntoBag()
     {
         if (Window<MainMenuView>() is not { isShow: true, btn_bag.Active: true } menu) return;
-        var at = Hand.PlaceOf(menu.btn_bag)!.Value;
-        Input.Feed(TouchPhase.Began, at);
-        Step(3);
-        Input.Feed(TouchPhase.Ended, at);
+        Touch(menu.btn_bag);
         Opened<BagView>();
-        Pause(1);
         Assert.Equal(
             [
                 $"{Account.Finance(QMConfig.PRICE_TYPE_MONEY)}", $"{Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)}",

@@ -13,7 +13,7 @@ public abstract class RandomGame : GameTest
         "farm", "workshops", "orders", "school", "lanterns", "trade", "trader", "market", "yawning", "tuesday", "offers", "told", "almanac",
         "lantern-evenings", "friends", "days", "cat", "midnight", "post", "freight", "away", "gallery", "visits", "circle", "talk",
         "nightlight, go 22701", "soup", "dreamer-deep, map 715", "huff, map 711", "huff#1, map 715", "finder, map 712", "wishful, map 711",
-        "underbed, map 712", "dreamshop#1, map 711", "dreamer, go 22801", "pillow, map 701", "pillow-over, map 701", "waker, map 701",
+        "underbed, map 712", "dreamshop#1, map 711", "dreamer, go 22801", "pillow, map 701", "pillow-over, calm, map 701", "waker, map 701",
         "regatta, go 23001", "quay, go 23001", "pillows", "pillows#2", "pillows#3", "feathers", "fair", "maze", "plate"
     ];
 
@@ -100,7 +100,7 @@ public abstract class RandomGame : GameTest
         }
         Assert.Fail($"""
             no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy}, map: {ZOZire.moduleMap?.hasEntered},
-            connected: {Net?.isConnected}, reconnecting: {ZOZire.moduleView?.isReconnect}, story: {StoryDataManager.Instance.IsCurrentStoryPlaying()}; one can tap {RandomPlayer.Choices}
+            connected: {Net?.isConnected}, reconnecting: {ZOZire.moduleView?.isReconnect}, story: {StoryDataManager.Instance.GetCurrentStoryConfig()?.id} {StoryDataManager.Instance.GetCurrentStory()?.GetCurrentTrigger()?.Node.Name}; one can tap {RandomPlayer.Choices}
             """);
     }
 
