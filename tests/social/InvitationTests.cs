@@ -34,6 +34,29 @@ public sealed class InvitationTests() : VisitTest("circle")
     }
 
     [Fact]
+    public void Whoever_leaves_his_circle_for_a_guest_can_be_asked_at_once()
+    {
+        string fern = Neighbour(Townspeople.FERN).Id;
+        Assert.NotEmpty(Wait(ZOZire.moduleGuild.GuildSelect("Warm Windows"))!);
+        Assert.True(Wait(ZOZire.moduleGuild.GuildCreate("Night Owls", "We are up anyway.", ModuleGuild.DefaultBadge,
+            QMConfig.GUILD_STATUS_APPLY, (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER)));
+        Let(() =>
+        {
+            Account.Ask("friendApply", new { accountId = fern });
+            Neighbour(Townspeople.FERN).Ask("friendAgree", new { accountId = Account.Id });
+        });
+        Assert.True(Wait(Friends.GetFriendData()));
+        Visit(fern);
+        var menu = Opened<OtherMainMenuView>();
+        Tap(menu.btn_invite); // says that she sits in another one
+        Step(30);
+        Assert.False(Window<GuildInviteView>() is { isShow: true });
+        Let(Townspeople.FERN, "guildQuit", new { });
+        Tap(menu.btn_invite);
+        Opened<GuildInviteView>();
+    }
+
+    [Fact]
     public void Whoever_is_shown_out_on_a_visit_has_no_chair_to_offer_any_more()
     {
         var circle = Wait(ZOZire.moduleGuild.GuildSelect("Warm Windows"))!.Single();

@@ -41,6 +41,12 @@ public sealed partial class ModuleOtherUser : ModuleBase
         Json.Read<RespCommon.OtherAccount>(
             (await ZOZire.moduleNet.SendAsync(new { op = "getOtherPlayerBaseData", accountId, hideStatistics }))?["data"]);
 
+    /// <summary>The host may have left his guild, or found one, since the player came.</summary>
+    public async Task AskForGuild(RespCommon.OtherAccount host)
+    {
+        if (await GetOtherAccountBaseInfo(host.gId, 0) is { } now) (host.guildId, host.guildOpen) = (now.guildId, now.guildOpen);
+    }
+
     // ---- the way there
 
     /// <param name="fromLayout">Hidden during the visit, and open again when the player is back in his town.</param>

@@ -193,9 +193,12 @@ public sealed class OtherMainMenuView : LayoutBase
         _timerId = -1;
     }
 
-    void Invite()
+    async Task Invite()
     {
         if (Host.account is not { } host) return;
+        await Host.AskForGuild(host);
+        if (!isShow || Host.account != host) return;
+        ShowInvitation();
         if (Guild.CheckInvitePlayer(host) is not ModuleGuild.Reason.None and var reason) Guild.ShowReason(reason);
         else GuildInviteView.Show(host.gId, host.name, () => { if (isShow) ShowInvitation(); });
     }
