@@ -65,7 +65,7 @@ public sealed class GuildMainView : LayoutBase
             page.mainView = this;
             page.HideOnly();
         }
-        btnBack.OnTap(ClickBack);
+        btnBack.LeadsBack(ClickBack);
         for (int i = 0; i < tabButtons.Length; i++)
         {
             var (tab, button) = ((Tab)i, tabButtons[i]);
