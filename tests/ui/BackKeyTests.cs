@@ -10,7 +10,8 @@ public sealed class BackKeyTests : GalleryTest
     {
         foreach (var (step, button) in ((string, string)[])[("sample question", "btn_help"), ("open TaskNPCView", "btn_info"),
             ("sample map-task", "boxBtn"), ("touch 2000109", "obj_reward_area"), ("open PlantingTradingView", "stall_scroll_0"),
-            ("open GuildChatView", "btnEmoj"), ("open GuildMainView", "btnEdit"), ("sample greeting-card", "optional_icon")])
+            ("open GuildChatView", "btnEmoj"), ("open GuildMainView", "btnEdit"), ("open MailboxView", "btn_readMsg"),
+            ("sample greeting-card", "optional_icon")])
         {
             Show(step.Split(' '));
             Check(step, () => Touch(PlaceOf(Buttons().First(node => node.Name == button && PlaceOf(node) is not null))!.Value));
