@@ -123,6 +123,28 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void The_second_of_two_slow_clicks_on_the_way_in_means_nothing_in_the_new_hall()
+    {
+        var view = Hall(GuildMainView.Tab.Search);
+        view.ShowDetail(Find("Belated Tea"));
+        Step(60);
+        var at = Hand.PlaceOf(PageOf<GuildPageDetail>(view).btnJoin)!.Value;
+        Click();
+        Click();
+        Assert.Equal((true, null), (Guild.IsJoined(), Window<GuildActAchieveView>()));
+        Click(); // now he has seen it
+        Opened<GuildActAchieveView>();
+
+        void Click()
+        {
+            Input.Feed(TouchPhase.Began, at);
+            Step(5);
+            Input.Feed(TouchPhase.Ended, at);
+            Step(25);
+        }
+    }
+
+    [Fact]
     public void What_is_too_wide_for_a_sign_is_taken_back()
     {
         var name = PageOf<GuildPageCreate>(Hall(GuildMainView.Tab.Main)).inpName;

@@ -77,7 +77,11 @@ public sealed class GuildMainView : LayoutBase
     {
         btnBack.SetActive(false);
         foreach (var tips in (Component[])[tipsBadge, tipsSearch, tipsMenu]) tips.Node.SetActive(false);
-        Listen(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, () => SetData(Tab.Auto, null, initShow: false));
+        Listen(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, () =>
+        {
+            QuickTaps.SpareBelow(Node, makesRoom: true); // another page comes under the finger
+            SetData(Tab.Auto, null, initShow: false);
+        });
         Listen(Guild, ModuleGuild.EVENT_GUILD_CHAT_SIGN, ShowNews);
         Guild.CheckPush().Forget();
     }
