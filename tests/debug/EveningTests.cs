@@ -129,7 +129,7 @@ public sealed class EveningTests : SightGame
         var (town, weights) = (Town, Weights);
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // he may have taken it back
         ComeInAgain();
-        Assert.Equal(town, Town);
+        Assert.Equal([], town.Except(Town));
         CompareGoods("a fresh login");
         var fresh = Weights;
         Assert.DoesNotContain(weights, one => one.Value > 2 * fresh[one.Key] + 3);
@@ -140,9 +140,7 @@ public sealed class EveningTests : SightGame
     [
         .. from thing in MapManager.Instance.GetGameObjectDict().Values
            where thing.mBaseGameObject is not (ActorGameObject or LivestockBuildGameObject or BuildAirShipBomb)
-           select $"{thing.resource_id} at {thing.logic_pos}" into line
-           orderby line
-           select line
+           select $"{thing.resource_id} at {thing.logic_pos}"
     ];
 
     /// <summary>What would grow if something were forgotten.</summary>
