@@ -122,6 +122,16 @@ public sealed class HonestyShelfTests : GardenTest
     }
 
     [Fact]
+    public void Whoever_offers_something_has_a_garden_to_visit()
+    {
+        Assert.True(Wait(Trade.GetPlantingTradingDataByShowList(true)));
+        var neighbours = Trade.GetPlayerPlantingData()[1..];
+        Assert.Equal(6, neighbours.Count);
+        Assert.All(neighbours,
+            neighbour => Assert.True(Ask(new { op = "getOtherPlayerGardenData", accountId = neighbour.playerId }), neighbour.name));
+    }
+
+    [Fact]
     public void A_refused_list_is_not_asked_for_in_every_frame()
     {
         for (int i = 0; i < 100; i++) Server.Faults.Next("getPlantingTradingDataByShowList", Fault.Refuse(ErrorCodes.NOT_THERE));

@@ -160,15 +160,16 @@ static class Shelf
 
     static int HourOf(Account account) => account.Now / HOUR;
 
-    /// <summary>Friends with a garden first, then others who play here.</summary>
+    /// <summary>All of them have a garden. Friends come first, then others who play here.</summary>
     static IEnumerable<Account> Neighbours(Account account) =>
     [
-        .. account.Friends.Select(account.World.Find).OfType<Account>().Union(account.LatestPlayers)
-            .Where(static other => Garden.Find(other) is not null).Take(NEIGHBOURS / 2)
-            .Union(Enumerable.Range(0, NEIGHBOURS)
-                .Select(i => Townspeople.Of(account.World, (HourOf(account) * NEIGHBOURS + i) % Townspeople.Count)))
+        .. account.Friends.Select(account.World.Find).OfType<Account>().Union(account.LatestPlayers).Where(HasGarden).Take(NEIGHBOURS / 2)
+            .Union(Enumerable.Range(0, Townspeople.Count)
+                .Select(i => Townspeople.Of(account.World, (HourOf(account) * 2 * NEIGHBOURS + i) % Townspeople.Count)).Where(HasGarden))
             .Take(NEIGHBOURS)
     ];
+
+    static bool HasGarden(Account person) => Garden.Find(person) is not null;
 
     static HashSet<string> Taken(Account account)
     {
