@@ -72,6 +72,23 @@ public sealed class GardenPlayTests : GardenTest
     }
 
     [Fact]
+    public void A_bed_that_was_moved_stays_there_when_a_plant_is_taken_up_next()
+    {
+        var bed = FreeBed();
+        var plant = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
+        bed.OnHold();
+        Step(30);
+        var place = bed.ServerLogicPos + new Vector2i(0, 1);
+        bed.PreviewLogicPos(place);
+        plant.CheckClick();
+        Opened<ConsoleView>();
+        Step(30);
+        Assert.Equal(place, MapManager.Instance.Index2Pos(PlayerMap.Of(Account, "9").Get($"{bed.GetID()}").posId));
+        Assert.Equal((true, false), (plant.isPreview, csConsoleLayout.Instance!.Node.Active));
+        MapCameraController.instance.CancelMovePlant();
+    }
+
+    [Fact]
     public void What_was_put_down_has_left_its_old_bed_before_the_answer_comes()
     {
         var (free, hand) = (FreeBed(), MapCameraController.instance);

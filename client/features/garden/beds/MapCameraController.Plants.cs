@@ -65,6 +65,11 @@ public partial class MapCameraController
     /// <summary>Out of its bed.</summary>
     public void EditGardenPlant(BaseGameObjectData build_data, string plant_gId, string resName)
     {
+        if (InputStatus == MapInputStatus.Editing)
+        {
+            CurEditingObj?.OnEditEnd(false);
+            EndPlacing(); // what was moved before stays there
+        }
         InputStatus = MapInputStatus.MovingPlant;
         cur_click_down_obj = TempPlantNode;
         CurEditingField = build_data.mBaseGameObject as BuildPlantCultivationGameObject;
