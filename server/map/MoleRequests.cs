@@ -27,7 +27,7 @@ static class MoleRequests
         account.Did(Deeds.Hunting, mapId, $"{row.gameBuildingId}", score);
         int reached = Array.FindLastIndex(row.winScores, needed => score >= needed);
         var map = PlayerMap.Open(account, mapId);
-        var chest = map.Get(itemId);
+        if (map.Find(itemId) is not { } chest) return; // he has opened it while he played
         if (!IsPrize(row, chest.resourceId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (reached <= Array.IndexOf(row.chestRewardIds, chest.resourceId)) return; // it was that good already
         chest.resourceId = row.chestRewardIds[Math.Min(reached, row.chestRewardIds.Length - 1)];

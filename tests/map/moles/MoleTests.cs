@@ -121,6 +121,21 @@ public sealed class MoleTests : GameTest
     }
 
     [Fact]
+    public void Hits_count_also_when_the_chest_was_opened_between_them()
+    {
+        Play(static score => score > 0);
+        var chest = Only<ChestGameObject>();
+        Play(score =>
+        {
+            if (chest.Exists()) chest.OnClick();
+            return score > 0;
+        });
+        Assert.False(chest.Exists());
+        Assert.Contains(UtilsFunc.I18n("ui.whackamole.over", Module.GetWhackingMoleScore()),
+            GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.lblTips.Value));
+    }
+
+    [Fact]
     public void A_chest_that_nobody_has_opened_comes_by_letter()
     {
         lock (Server.World.Lock)
