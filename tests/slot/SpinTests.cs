@@ -94,6 +94,21 @@ public sealed class SpinTests : PillowTest
     }
 
     [Fact]
+    public void News_of_a_visitor_go_by_themselves_also_after_a_look_at_a_pin()
+    {
+        var news = Visit();
+        AccountBadgeShowView.Show("2001", true, 0);
+        Opened<AccountBadgeShowView>().Hide();
+        Until(() => !news.isShow, 8);
+    }
+
+    SlotLogWindowView Visit()
+    {
+        SlotLogWindowView.Show(new() { playerId = "1", name = "Posy", icon = "", type = SlotMapView.ATTACK }, null);
+        return Opened<SlotLogWindowView>();
+    }
+
+    [Fact]
     public void A_spin_that_nobody_answers_gives_the_tea_back_and_lets_the_reels_rest()
     {
         var view = ToMachine();

@@ -122,7 +122,8 @@ public partial class GUIManager
     /// slept.</summary>
     public void SetLayoutsTempShowStatus(bool isShow, IReadOnlyCollection<LayoutType>? exclude_list = null)
     {
-        foreach (var window in Stacked.Where(static window => window is not (ClaimRewardsView or BannerWindow)).ToArray())
+        foreach (var window in Stacked
+            .Where(static window => window is not (ClaimRewardsView or BannerWindow or SlotLogWindowView)).ToArray())
             if (exclude_list?.Contains(window.type) != true) window.Node.SetActive(isShow);
         ShowTopTitle();
     }
