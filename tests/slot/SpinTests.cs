@@ -102,6 +102,17 @@ public sealed class SpinTests : PillowTest
         Until(() => !news.isShow, 8);
     }
 
+    [Fact]
+    public void News_of_a_visitor_leave_the_back_key_to_the_window_below()
+    {
+        GUIManager.Instance.ShowLayout(LayoutType.SlotLogView);
+        var log = Opened<SlotLogView>();
+        var news = Visit();
+        Input.FeedEscape();
+        Until(() => !log.isShow, 2);
+        Assert.True(news.isShow);
+    }
+
     SlotLogWindowView Visit()
     {
         SlotLogWindowView.Show(new() { playerId = "1", name = "Posy", icon = "", type = SlotMapView.ATTACK }, null);

@@ -68,7 +68,7 @@ public partial class GUIManager
         if (!ui_root_.Exists() || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         if (!IsWindowOpen && csConsoleLayout.Instance is { Node.Active: true }) return;
         if ((Stacked.LastOrDefault(static window => window is RaisableBox { isTop: true })
-                ?? Stacked.LastOrDefault(static window => window is not LoginView { IsAsking: false })) is { } top)
+                ?? Stacked.LastOrDefault(static window => window is not (LoginView { IsAsking: false } or SlotLogWindowView))) is { } top)
         {
             top.GoBack();
             return;
