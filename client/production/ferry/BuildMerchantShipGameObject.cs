@@ -96,10 +96,12 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
         UpdateCurrentOutputHuds(ship is { LastRewardIds.Count: > 0 } ? [ModuleItem.ConfigText("item.orderShipGift").ToInt()] : []);
         if (ship is null) return;
         double now = ZOZire.moduleNet.sysTime;
-        if (now < ship.StartTime && _trainAnimator.OrNull()?.IsState($"{TrainAnimation.stayIn}") == true)
-            PlayTrainAnimation(TrainAnimation.outbound); // her hours are over
+        if (now < ship.StartTime && IsAt(TrainAnimation.stayIn)) PlayTrainAnimation(TrainAnimation.outbound); // her hours are over
         else if (ship.StartTime <= now && now < ship.StartTime + ARRIVAL) Arrive(ship);
+        else if (ship.StartTime <= now && IsAt(TrainAnimation.stayOut)) PlayTrainAnimation(TrainAnimation.stayIn); // nobody saw her come
     }
+
+    bool IsAt(TrainAnimation anim) => _trainAnimator.OrNull()?.IsState($"{anim}") == true;
 
     public void PlayTrainAnimation(TrainAnimation anim)
     {

@@ -143,8 +143,25 @@ public sealed class FerryTests : GameTest
         Skip(4 * HOUR);
         Step(300);
         Assert.True(Ship.StartTime > Now);
-        Assert.True(BuildMerchantShipGameObject.Instance!.Node.GetBelow<BuildShipNode>(inactiveToo: true)!.Get<Animator>()!
-            .IsState($"{BuildMerchantShipGameObject.TrainAnimation.stayOut}"));
+        Assert.Equal(BuildMerchantShipGameObject.TrainAnimation.stayOut, Seen);
+    }
+
+    static BuildMerchantShipGameObject.TrainAnimation Seen =>
+        Enum.GetValues<BuildMerchantShipGameObject.TrainAnimation>().Single(static state =>
+            BuildMerchantShipGameObject.Instance!.Node.GetBelow<BuildShipNode>(inactiveToo: true)!.Get<Animator>()!.IsState($"{state}"));
+
+    [Fact]
+    public void She_lies_at_the_quay_also_when_nobody_has_seen_her_come()
+    {
+        Skip(4 * HOUR);
+        Step(300);
+        MapCameraController.instance.SetMapCameraDisplay(false); // as long as a window fills the screen
+        Skip(Ship.StartTime - Now);
+        Step(600);
+        MapCameraController.instance.SetMapCameraDisplay(true);
+        Step(130);
+        Assert.True(IsDocked);
+        Assert.Equal(BuildMerchantShipGameObject.TrainAnimation.stayIn, Seen);
     }
 
     /// <summary>Whoever asks for help and goes to bed can't thank before she sails.</summary>
