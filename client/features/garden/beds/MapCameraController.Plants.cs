@@ -65,11 +65,7 @@ public partial class MapCameraController
     /// <summary>Out of its bed.</summary>
     public void EditGardenPlant(BaseGameObjectData build_data, string plant_gId, string resName)
     {
-        if (InputStatus == MapInputStatus.Editing)
-        {
-            CurEditingObj?.OnEditEnd(false);
-            EndPlacing(); // what was moved before stays there
-        }
+        if (InputStatus == MapInputStatus.Editing) CreateOrMoveBuilding(); // what was moved before stays there
         InputStatus = MapInputStatus.MovingPlant;
         cur_click_down_obj = TempPlantNode;
         CurEditingField = build_data.mBaseGameObject as BuildPlantCultivationGameObject;
