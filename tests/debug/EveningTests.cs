@@ -51,6 +51,7 @@ public sealed class EveningTests : SightGame
         var visit = CoroutineManager.instance!.StartRoutine(new Regular(pace: 1, new()).Visit());
         Pause(180);
         visit.Stop();
+        Input.Feed(TouchPhase.Ended, Input.Position);
         Errors.RemoveAll(static error => error.StartsWith("routine Visit", StringComparison.Ordinal)); // he knows no town like this one
         GoOut();
     }
@@ -114,12 +115,13 @@ public sealed class EveningTests : SightGame
         if (Window<MainMenuView>() is not { isShow: true, btn_bag.Active: true } menu) return;
         Touch(menu.btn_bag);
         Opened<BagView>();
-        Assert.Equal(
-            [
-                $"{Account.Finance(QMConfig.PRICE_TYPE_MONEY)}", $"{Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)}",
-                $"{Account.Record.stamina}", $"{Account.Record.level}"
-            ],
-            [menu.lbl_gold.Value, menu.lbl_gem.Value, menu.lbl_power.Value.Split('/')[0], menu.lbl_level.Value]);
+        string shown = "", kept = "";
+        WaitFor(() =>
+        {
+            shown = $"{menu.lbl_gold.Value} gold, {menu.lbl_gem.Value} gems, {menu.lbl_power.Value.Split('/')[0]} pep, level {menu.lbl_level.Value}";
+            kept = $"{Account.Finance(QMConfig.PRICE_TYPE_MONEY)} gold, {Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)} gems, {Account.Record.stamina} pep, level {Account.Record.level}";
+            return shown == kept;
+        }, () => $"menu that says {kept}: it says {shown}");
         Input.FeedEscape();
         Until(static () => !IsOpen(LayoutType.BagView), 5);
     }

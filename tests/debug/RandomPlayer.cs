@@ -73,8 +73,8 @@ public sealed class RandomPlayer : Component
     /// <summary>As anybody would do it: answers questions, closes what is open, signs in where that is asked for.</summary>
     IEnumerator TowardsBag()
     {
-        if (RandomGame.IsAtBag) return Do(static () => { });
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() && _dice.Next(2) == 0) return FingerFollower.Act();
+        if (RandomGame.IsAtBag) return Do(static () => { });
         if (_dice.Next(3) > 0
                 && Places(node => WayToBag.Contains(node.Name) ? _dice.Next(100) : -1).FirstOrDefault() is (not null, var next))
             return Hand.Press(next, next);
