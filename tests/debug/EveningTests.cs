@@ -4,7 +4,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>An evening leaves nothing behind: whoever rests has the town to himself, and it is as he would find it if he came in now.</summary>
+/// <summary>An evening leaves nothing behind: whoever rests has the town to himself, as he would find it if he came in now.</summary>
 public sealed class EveningTests : SightGame
 {
     const int RESTS = 4, DEEDS = 300;
@@ -115,13 +115,14 @@ public sealed class EveningTests : SightGame
         if (Window<MainMenuView>() is not { isShow: true, btn_bag.Active: true } menu) return;
         Touch(menu.btn_bag);
         Opened<BagView>();
-        string shown = "", kept = "";
+        (string Gold, string Gems, string Pep, string Level) shown = default, kept = default;
         WaitFor(() =>
         {
-            shown = $"{menu.lbl_gold.Value} gold, {menu.lbl_gem.Value} gems, {menu.lbl_power.Value.Split('/')[0]} pep, level {menu.lbl_level.Value}";
-            kept = $"{Account.Finance(QMConfig.PRICE_TYPE_MONEY)} gold, {Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)} gems, {Account.Record.stamina} pep, level {Account.Record.level}";
+            shown = (menu.lbl_gold.Value, menu.lbl_gem.Value, menu.lbl_power.Value.Split('/')[0], menu.lbl_level.Value);
+            kept = ($"{Account.Finance(QMConfig.PRICE_TYPE_MONEY)}", $"{Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)}",
+                $"{Account.Record.stamina}", $"{Account.Record.level}");
             return shown == kept;
-        }, () => $"menu that says {kept}: it says {shown}");
+        }, () => $"menu that shows the gold, gems, pep and level {kept}, but {shown}");
         Input.FeedEscape();
         Until(static () => !IsOpen(LayoutType.BagView), 5);
     }

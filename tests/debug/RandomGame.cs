@@ -98,9 +98,12 @@ public abstract class RandomGame : GameTest
             if (condition()) return;
             Step();
         }
+        var stories = StoryDataManager.Instance;
         Assert.Fail($"""
-            no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy}, map: {ZOZire.moduleMap?.hasEntered},
-            connected: {Net?.isConnected}, reconnecting: {ZOZire.moduleView?.isReconnect}, story: {StoryDataManager.Instance.GetCurrentStoryConfig()?.id} {StoryDataManager.Instance.GetCurrentStory()?.GetCurrentTrigger()?.Node.Name}; one can tap {RandomPlayer.Choices}
+            no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy},
+            map: {ZOZire.moduleMap?.hasEntered}, connected: {Net?.isConnected}, reconnecting: {ZOZire.moduleView?.isReconnect},
+            story: {stories.GetCurrentStoryConfig()?.id} {stories.GetCurrentStory()?.GetCurrentTrigger()?.Node.Name};
+            one can tap {RandomPlayer.Choices}
             """);
     }
 
