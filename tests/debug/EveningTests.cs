@@ -115,6 +115,8 @@ public sealed class EveningTests : SightGame
         if (Window<MainMenuView>() is not { isShow: true, btn_bag.Active: true } menu) return;
         Touch(menu.btn_bag);
         Opened<BagView>();
+        Input.FeedEscape();
+        Until(static () => !IsOpen(LayoutType.BagView), 5);
         (string Gold, string Gems, string Pep, string Level) shown = default, kept = default;
         WaitFor(() =>
         {
@@ -123,8 +125,6 @@ public sealed class EveningTests : SightGame
                 $"{Account.Record.stamina}", $"{Account.Record.level}");
             return shown == kept;
         }, () => $"menu that shows the gold, gems, pep and level {kept}, but {shown}");
-        Input.FeedEscape();
-        Until(static () => !IsOpen(LayoutType.BagView), 5);
     }
 
     void CompareWithNewcomer()
