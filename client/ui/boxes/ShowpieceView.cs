@@ -10,9 +10,13 @@ public abstract class ShowpieceView : LayoutBase
     /// <summary>Windows that stay where they are, like the main menu.</summary>
     protected abstract LayoutType[] Staying { get; }
 
+    /// <summary>Prizes and news go by themselves, and couldn't if they slept.</summary>
+    static IEnumerable<LayoutType> Passing =>
+        [LayoutType.ClaimRewardsView, LayoutType.SlotLogWindowView, .. GUIManager.Instance.Banners.Select(static banner => banner.type)];
+
     public override void OnShow()
     {
-        GUIManager.Instance.SetLayoutsTempShowStatus(false, [GUIManager.Instance.MainMenuType, type, .. Staying]);
+        GUIManager.Instance.SetLayoutsTempShowStatus(false, [GUIManager.Instance.MainMenuType, type, .. Staying, .. Passing]);
         item.Node.LocalAngles = Vector3.Zero;
         item.Reset();
         item.Node.LocalScale = new(0.1f);

@@ -118,12 +118,10 @@ public partial class GUIManager
     /// <summary>Some window is still growing to its size: whoever wants to point at a button waits.</summary>
     public bool IsHaveOpenAnimteLayout() => all_layouts.Values.Any(static data => data.LayoutIntance is { is_open_animate: true });
 
-    /// <summary>Shows or hides all stacked windows for a while. They stay open. Prizes and banners go by themselves, and couldn't if they
-    /// slept.</summary>
+    /// <summary>Shows or hides all stacked windows for a while. They stay open.</summary>
     public void SetLayoutsTempShowStatus(bool isShow, IReadOnlyCollection<LayoutType>? exclude_list = null)
     {
-        foreach (var window in Stacked
-            .Where(static window => window is not (ClaimRewardsView or BannerWindow or SlotLogWindowView)).ToArray())
+        foreach (var window in Stacked.ToArray())
             if (exclude_list?.Contains(window.type) != true) window.Node.SetActive(isShow);
         ShowTopTitle();
     }
