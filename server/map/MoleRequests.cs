@@ -12,8 +12,8 @@ static class MoleRequests
     [Request("wamGameStart")]
     static void Start(Account account, string mapId, string itemId)
     {
-        account.Need<TplWhackAMole>(mapId);
-        PlayerMap.Open(account, mapId).Get(itemId);
+        var row = account.Need<TplWhackAMole>(mapId);
+        if (!IsPrize(row, PlayerMap.Open(account, mapId).Get(itemId).resourceId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Get<Hunts>().began[mapId] = account.Now;
     }
 

@@ -63,8 +63,10 @@ public sealed partial class FreeLunchTests : GameTest
         Enter("moles");
         var row = Account.Need<TplWhackAMole>("302");
         var map = PlayerMap.Of(Account, "302");
-        string hole = map.Objects.First(item => item.resourceId == $"{row.gameBuildingId}").itemId;
-        Assert.True(Ask(new { op = "wamGameStart", mapId = "302", itemId = hole }));
+        string hole = map.Objects.First(item => item.resourceId == $"{row.gameBuildingId}").itemId,
+            chest = map.Objects.First(item => item.resourceId == row.defaultChestId).itemId;
+        Assert.False(Ask(new { op = "wamGameStart", mapId = "302", itemId = hole })); // no chest, no hunt
+        Assert.True(Ask(new { op = "wamGameStart", mapId = "302", itemId = chest }));
         Server.World.Ahead += TimeSpan.FromSeconds(row.timer + 1);
         Assert.False(Ask(new { op = "wamGameFinish", mapId = "302", itemId = hole, score = row.winScores[0] }));
         Assert.Equal($"{row.gameBuildingId}", map.Get(hole).resourceId);
