@@ -124,6 +124,18 @@ public sealed class EventListenerTests : ClientTest
         Assert.Contains("click", _heard);
     }
 
+    /// <summary>The press is for what lies under the finger, the click for the whole.</summary>
+    [Fact]
+    public void What_a_story_once_held_back_answers_to_a_tap_on_a_part_that_only_looks_like_a_button()
+    {
+        PlayStory();
+        Assert.Equal("release, let go", Touch());
+        Square("look", _button, 50).Add<Button>();
+        Step(15);
+        StoryDataManager.Instance.current_button_name = "btn_plant";
+        Assert.Equal("click", Touch());
+    }
+
     [Fact]
     public void Whoever_heard_of_a_press_hears_of_its_end()
     {
