@@ -245,8 +245,8 @@ static class Ferry
     public static bool ThankAll(Account person)
     {
         var visit = person.Get<Ship>().visit;
-        if (visit.status != DOCKED) return false;
-        int width = person.Need<TplOrderShip>(visit.orderTplId).castItemId.Length;
+        if (visit.status != DOCKED || person.Tables.Row<TplOrderShip>(visit.orderTplId) is not { castItemId.Length: var width })
+            return false;
         int[] helped = [.. Enumerable.Range(0, ROWS).Where(row => visit.helps[row] is { accountId: not "", isSend: 0 })];
         foreach (int row in helped) Thank(person, row * width + visit.helps[row].idx);
         return helped is not [];

@@ -164,6 +164,17 @@ public sealed class FerryTests : GameTest
         Assert.Equal(BuildMerchantShipGameObject.TrainAnimation.stayIn, Seen);
     }
 
+    /// <summary>Somebody has taken the row out of its table meanwhile.</summary>
+    [Fact]
+    public void She_sails_also_when_nobody_knows_any_more_what_she_came_for()
+    {
+        var rows = (Dictionary<string, TplOrderShip>)Account.Tables.Rows<TplOrderShip>();
+        lock (Server.World.Lock) rows.Clear();
+        Skip(4 * HOUR);
+        Assert.True(Ship.StartTime > Now);
+        Assert.NotEmpty(Ship.OrderLists);
+    }
+
     /// <summary>Whoever asks for help and goes to bed can't thank before she sails.</summary>
     [Theory]
     [InlineData(false)]
