@@ -60,8 +60,18 @@ public sealed class EveningTests : SightGame
     bool IsFree()
     {
         if (GUIManager.Instance is { IsWindowOpen: true, IsBusy: false }) GoOut();
-        else if (Window<AccountInfoUnlockView>() is { isShow: true } news) Touch(news.btn_ok); // it waits for an answer
+        else if (Window<AccountInfoUnlockView>() is { isShow: true } news) Admire(news);
         return GUIManager.Instance.IsFree();
+    }
+
+    /// <summary>Who has won a pin looks at his pins before he answers.</summary>
+    void Admire(AccountInfoUnlockView news)
+    {
+        AccountBadgeView.Show();
+        Touch(Opened<AccountBadgeView>().btnView);
+        Opened<AccountBadgeShowView>();
+        GoOut();
+        Touch(news.btn_ok);
     }
 
     void Touch(Node button)
@@ -132,7 +142,8 @@ public sealed class EveningTests : SightGame
         var (town, weights) = (Town, Weights);
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // he may have taken it back
         ComeInAgain();
-        Assert.Equal([], town.Except(Town));
+        string[] changes = Sight.Difference(town, Town);
+        Assert.False(Array.Exists(changes, static line => line[0] == '-'), string.Join(", ", changes)); // what has come meanwhile may be new
         CompareGoods("a fresh login");
         var fresh = Weights;
         Assert.DoesNotContain(weights, one => one.Value > 2 * fresh[one.Key] + 3);
@@ -143,7 +154,7 @@ public sealed class EveningTests : SightGame
     [
         .. from thing in MapManager.Instance.GetGameObjectDict().Values
            where thing.mBaseGameObject is not (ActorGameObject or LivestockBuildGameObject or BuildAirShipBomb)
-           select $"{thing.resource_id} at {thing.logic_pos}"
+           select $"{thing.resource_id} at {thing.logic_pos} ({thing.id})"
     ];
 
     /// <summary>What would grow if something were forgotten.</summary>
