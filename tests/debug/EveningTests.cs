@@ -32,7 +32,7 @@ public sealed class EveningTests : SightGame
             Player.Rests = false;
             while (Player.Deeds < rest * DEEDS) Step();
             Player.Rests = true;
-            Pause(10);
+            Rest();
             GoOut();
             if (rest % 2 == 0) PlayWell();
             WaitFor(IsFree, () => $"town without anything before it at rest {rest}");
@@ -44,6 +44,20 @@ public sealed class EveningTests : SightGame
     }
 
     void Pause(float seconds) => Step((int)(seconds / FrameTime));
+
+    /// <summary>Who hears that he has achieved something looks at his pins.</summary>
+    void Rest()
+    {
+        for (int second = 0; second < 10; second++)
+        {
+            Pause(1);
+            if (IsWanted || GUIManager.Instance is not { IsWindowOpen: false, IsBusy: false } windows || !windows.Banners.Any()) continue;
+            AccountBadgeView.Show();
+            Touch(Opened<AccountBadgeView>().btnView);
+            Opened<AccountBadgeShowView>();
+            return;
+        }
+    }
 
     /// <summary>Chance alone founds no Circle.</summary>
     void PlayWell()
@@ -60,18 +74,8 @@ public sealed class EveningTests : SightGame
     bool IsFree()
     {
         if (GUIManager.Instance is { IsWindowOpen: true, IsBusy: false }) GoOut();
-        else if (Window<AccountInfoUnlockView>() is { isShow: true } news) Admire(news);
+        else if (Window<AccountInfoUnlockView>() is { isShow: true } news) Touch(news.btn_ok); // it waits for an answer
         return GUIManager.Instance.IsFree();
-    }
-
-    /// <summary>Who has won a pin looks at his pins before he answers.</summary>
-    void Admire(AccountInfoUnlockView news)
-    {
-        AccountBadgeView.Show();
-        Touch(Opened<AccountBadgeView>().btnView);
-        Opened<AccountBadgeShowView>();
-        GoOut();
-        Touch(news.btn_ok);
     }
 
     void Touch(Node button)
