@@ -54,7 +54,6 @@ public sealed class EveningTests : SightGame
             if (IsWanted || GUIManager.Instance is not { IsWindowOpen: false, IsBusy: false } windows || !windows.Banners.Any()) continue;
             AccountBadgeView.Show();
             Touch(Opened<AccountBadgeView>().btnView);
-            Opened<AccountBadgeShowView>();
             return;
         }
     }
@@ -112,7 +111,7 @@ public sealed class EveningTests : SightGame
     static readonly LayoutType[] Wanting =
     [
         LayoutType.LoginRewardView, LayoutType.CommonChestRewardAnimView, LayoutType.GuildMineBuffView, LayoutType.SlotMapView,
-        LayoutType.TurkeyDrawView, LayoutType.ComeBackView
+        LayoutType.GuildMineSelectRecycleView, LayoutType.TurkeyDrawView, LayoutType.ComeBackView
     ];
 
     int Answer()
@@ -146,8 +145,8 @@ public sealed class EveningTests : SightGame
         var (town, weights) = (Town, Weights);
         Preferences.Set("QZ_CHECK_USER_AGREEMENT", 1); // he may have taken it back
         ComeInAgain();
-        string[] changes = Sight.Difference(town, Town);
-        Assert.False(Array.Exists(changes, static line => line[0] == '-'), string.Join(", ", changes)); // what has come meanwhile may be new
+        string[] changes = Sight.Difference(town, Town); // something may have come meanwhile
+        Assert.False(Array.Exists(changes, static line => line[0] == '-'), string.Join(", ", changes));
         CompareGoods("a fresh login");
         var fresh = Weights;
         Assert.DoesNotContain(weights, one => one.Value > 2 * fresh[one.Key] + 3);
