@@ -119,9 +119,11 @@ public abstract class RandomGame : GameTest
     [
         .. Books.Told,
         .. from thing in MapManager.Instance.GetGameObjectDict().Values
-        where thing is { id: < 900_000, isPartition: false } && thing.type != OBJECT_TYPE.ACTOR
-            && thing.resource_id != MapManager.AirShipBuildingID
-        select $"object {thing.id} of kind {thing.resource_id}"
+        where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID
+            // Else nobody has begun to build it.
+            && (!thing.isPartition
+                || ZOZire.moduleMap.GetItemIdsByRerouceId($"{thing.resource_id}", QMConfig.MAPITEM_TYPE_BUILD).Contains($"{thing.id}"))
+        select thing.isPartition ? $"part {thing.id}" : $"object {thing.id} of kind {thing.resource_id}"
     ];
 
     string[] Kept()
@@ -132,6 +134,8 @@ public abstract class RandomGame : GameTest
             return
             [
                 .. Books.Kept(Account),
+                .. from part in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Partitions
+                   select $"part {Partition.GlobalId(part.itemId, part.partitionId)}",
                 .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects
                    where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}"
                    select $"object {thing.itemId} of kind {thing.resourceId}"

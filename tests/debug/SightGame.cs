@@ -23,7 +23,7 @@ public abstract class SightGame : RandomGame
 
     protected void SettleDown()
     {
-        WaitFor(static () => IsOnMap, static () => "town");
+        Until(static () => IsOnMap, 90);
         Play("calm");
     }
 
