@@ -142,6 +142,29 @@ public sealed class ItemWindowTests : GameTest
         SettingManager.Instance.CurGemCostTips = false;
     }
 
+    /// <summary>The second of two slow clicks on a price hits the answer unread: in front of a building site it comes up right there.</summary>
+    [Theory]
+    [InlineData(25, 0)]
+    [InlineData(40, 1)]
+    public void Nobody_agrees_to_a_price_by_clicking_on_it_twice(int frames, int expected)
+    {
+        SettingManager.Instance.CurGemCostTips = true;
+        int spent = 0;
+        CostGemConfirmView.Show(1, null, "Bread");
+        var yes = Hand.PlaceOf(Opened<CostGemConfirmView>().btn_ok)!.Value;
+        Window<CostGemConfirmView>()!.Hide();
+        Step(60);
+        QuickTaps.Remember(yes); // the price stands there
+        CostGemConfirmView.Show(1, () => spent++, "Bread");
+        Step(frames);
+        Input.Feed(TouchPhase.Began, yes);
+        Step(4);
+        Input.Feed(TouchPhase.Ended, yes);
+        Step(30);
+        Assert.Equal(expected, spent);
+        SettingManager.Instance.CurGemCostTips = false;
+    }
+
     [Fact]
     public void Nobody_pays_for_a_wait_that_ended_while_he_thought_it_over()
     {

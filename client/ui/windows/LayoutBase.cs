@@ -35,7 +35,7 @@ public abstract class LayoutBase : ListeningComponent
     /// <summary>It lies where its template says, never above other windows.</summary>
     public virtual bool IsStaticDepth => false;
 
-    /// <summary>A tap on its goods buys them, without a question: what lies under the finger must have been seen.</summary>
+    /// <summary>A tap in it pays, and nothing asks after that: what lies under the finger must have been seen.</summary>
     internal virtual bool SellsAtOnce => false;
 
     /// <summary>False: whoever closes it decides what comes next.</summary>
