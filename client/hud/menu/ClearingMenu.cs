@@ -32,6 +32,7 @@ public abstract class ClearingMenu : MainMenuBase
         {
             obj_exp_tips.SetActive(true);
             obj_exp_tips.Grow();
+            HUDController.ClosesOutside(obj_exp_tips, () => obj_exp_tips.SetActive(false));
         });
     }
 

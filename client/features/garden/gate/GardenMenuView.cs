@@ -62,6 +62,7 @@ public sealed class GardenMenuView : MainMenuBase
         {
             obj_garden_exp_tips.SetActive(true);
             obj_garden_exp_tips.Grow();
+            HUDController.ClosesOutside(obj_garden_exp_tips, () => obj_garden_exp_tips.SetActive(false));
         });
         Wire(btn_garden_reward, GardenRewardView.Show);
         Wire(btn_garden_handbook, GardenHandbookView.Show);
