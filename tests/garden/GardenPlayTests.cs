@@ -89,6 +89,20 @@ public sealed class GardenPlayTests : GardenTest
     }
 
     [Fact]
+    public void Who_grips_a_plant_in_hand_by_its_leaves_drags_it_and_not_the_view()
+    {
+        var hand = MapCameraController.instance;
+        var bed = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
+        bed.OnHold();
+        Step(30);
+        var (finger, movement, before) = (hand.main_camera.ToScreen(bed.GetCenterWorldPos()).xy(), new Vector2(0, 300), hand.TempPlantNode.Node.Position);
+        EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, finger);
+        EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_MOVE, finger + movement, movement);
+        Assert.NotEqual(before, hand.TempPlantNode.Node.Position);
+        hand.CancelMovePlant();
+    }
+
+    [Fact]
     public void What_was_put_down_has_left_its_old_bed_before_the_answer_comes()
     {
         var (free, hand) = (FreeBed(), MapCameraController.instance);

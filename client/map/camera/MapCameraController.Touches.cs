@@ -58,6 +58,7 @@ public partial class MapCameraController
         cur_click_down_obj = MapManager.Instance.GetObjectByScreenPos(new(position, 0));
         if (input_status is MapInputStatus.Creating or MapInputStatus.Bomb or MapInputStatus.Editing && !TakeHeld(position))
             TakeWholeBuilding();
+        else if (input_status == MapInputStatus.MovingPlant && IsOnPlant(position)) cur_click_down_obj = temp_plant_node;
         if (cur_click_down_obj is null) ShowClickEffect(new(position, 0));
         else KeepOffset(position);
         if (ZOZire.moduleUser.auth is { debugLog: true } && MapManager.GetLogicPosByScreenPos(position) is var cell)
