@@ -65,6 +65,10 @@ public sealed class ClaimRewardsView : LayoutBase
         callback?.Invoke();
     }
 
+    /// <summary>In the town a tap means what lies behind a prize. In a window that may be a price: there the prize keeps it.</summary>
+    protected override void Update() =>
+        Node.GetOrAdd<AlphaGroup>().Hits = GUIManager.Instance.OverMap.Any(window => window != this);
+
     IEnumerator Present(List<Player.StructIDNum> items, int type, List<Player.StructIDNum> rcItems, List<Player.StructIDNum> idsItems)
     {
         int count = Math.Min(items.Count, effect_temp.Length);

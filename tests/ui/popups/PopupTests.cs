@@ -65,6 +65,19 @@ public sealed class PopupTests : ClientTest
         Until(static () => !IsOpen(LayoutType.ClaimRewardsView), 1);
     }
 
+    /// <summary>The order board often stands right behind the pay. In a window there may be a price.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_prize_takes_the_tap_only_in_front_of_a_window(bool isOverWindow)
+    {
+        if (isOverWindow) Open<SettingView>();
+        ClaimRewardsView.Show(Items(1));
+        var prize = Opened<ClaimRewardsView>().effect_temp[0].Node;
+        Step(60);
+        Assert.Equal(isOverWindow, PointerEvents.Hit(Hand.PlaceOf(prize)!.Value)?.GetAbove<ClaimRewardsView>() is not null);
+    }
+
     [Fact]
     public void Every_showing_of_claimed_rewards_answers_its_own_caller()
     {
