@@ -2,8 +2,8 @@ namespace Town;
 
 /// <summary>
 /// Whoever taps twice means what his first tap has hit. For a third of a second a tap at the same place goes there or nowhere: not to what
-/// has opened under the finger, nor to what has moved up, nor to what lay below something that went. Whoever goes on tapping leafs,
-/// and each of his taps counts.
+/// has opened under the finger, nor to what has moved up, nor to what lay below something that went. Some hands are slower: what may cost
+/// something waits for half a second. Whoever goes on tapping leafs, and each of his taps counts.
 /// </summary>
 public static class QuickTaps
 {
@@ -43,11 +43,11 @@ public static class QuickTaps
     public static bool IsSecond(Node node, Vector2 place)
     {
         if (node.GetAbove<LayoutBase>() is not { IsPresent: false } window) return false;
-        bool isSamePlace = IsNear(place, _touched.At),
-            isUnseen = Clock.Time < window.AnswersFrom + (isSamePlace && window.SellsAtOnce ? SEEN : DOUBLE_TAP)
-                && (isSamePlace || window is not Note && window.IsWayOut(node));
+        bool isSamePlace = IsNear(place, _touched.At), isWayOut = window.IsWayOut(node),
+            isUnseen = Clock.Time < window.AnswersFrom + DOUBLE_TAP && (isSamePlace || isWayOut && window is not Note);
         if (isUnseen) _firstWhen = Clock.Time;
-        return isUnseen || isSamePlace && Clock.Time < _firstWhen + DOUBLE_TAP && node != _answered.Last;
+        bool isSlowSecond = window.MayCost && !isWayOut && _touched.When <= window.AnswersFrom && Clock.Time < window.AnswersFrom + SEEN;
+        return isUnseen || isSamePlace && (isSlowSecond || Clock.Time < _firstWhen + DOUBLE_TAP && node != _answered.Last);
     }
 
     /// <summary>A tap has sent away what it hit. Whoever taps there once more meant that, not what lay below.</summary>

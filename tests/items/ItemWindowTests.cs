@@ -165,6 +165,25 @@ public sealed class ItemWindowTests : GameTest
         SettingManager.Instance.CurGemCostTips = false;
     }
 
+    /// <summary>Only the second of two clicks can hit something unread: who goes on in a new window has seen it.</summary>
+    [Fact]
+    public void Quick_fingers_are_heard_each_time_as_soon_as_they_have_begun()
+    {
+        var tips = Open<BagView>().objTips;
+        tips.SetData(1402, "Item-1402", tips.Node, bRight: false);
+        tips.SetSellNum(1);
+        Step(10);
+        var more = Hand.PlaceOf(tips.btnAdd)!.Value;
+        for (int i = 0; i < 4; i++)
+        {
+            Input.Feed(TouchPhase.Began, more);
+            Step(2);
+            Input.Feed(TouchPhase.Ended, more);
+            Step(6);
+        }
+        Assert.Equal("x5", tips.lblSellNum.Value);
+    }
+
     [Fact]
     public void Nobody_pays_for_a_wait_that_ended_while_he_thought_it_over()
     {

@@ -9,8 +9,6 @@ public sealed class CostGemConfirmView : LayoutBase
 
     Action? success_func;
 
-    internal override bool SellsAtOnce => true;
-
     /// <param name="func">Spends them. It never runs when the player has too few or thinks better of it; nobody is told then.</param>
     /// <param name="what">What they bring, in the player's words.</param>
     /// <param name="isAgreed">The player has just pressed a button in a window that does nothing but name this price.</param>

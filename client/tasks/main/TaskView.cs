@@ -20,6 +20,9 @@ public sealed partial class TaskView : LayoutBase
 
     public override bool HideMainMenu => true;
 
+    /// <summary>It only shows the way.</summary>
+    internal override bool MayCost => false;
+
     /// <summary>Beside another level the menu stays away.</summary>
     protected override bool BringsMenuBack => ZOZire.moduleView.GetLayout(LayoutType.LevelUpView) is not { isShow: true };
 

@@ -35,8 +35,8 @@ public abstract class LayoutBase : ListeningComponent
     /// <summary>It lies where its template says, never above other windows.</summary>
     public virtual bool IsStaticDepth => false;
 
-    /// <summary>A tap in it pays, and nothing asks after that: what lies under the finger must have been seen.</summary>
-    internal virtual bool SellsAtOnce => false;
+    /// <summary>A tap in it may pay, or give something away, and nothing asks after that: a slow double click must not do it.</summary>
+    internal virtual bool MayCost => !IsStaticDepth;
 
     /// <summary>False: whoever closes it decides what comes next.</summary>
     protected virtual bool BringsMenuBack => true;

@@ -25,8 +25,6 @@ public sealed class TownMarketView : LayoutBase
 
     static RespCommon.OperationScheduleData? Discount => ZOZire.moduleActivity.GetLimitTownMarketScheduleData();
 
-    internal override bool SellsAtOnce => true;
-
     public static void Show() => Open<TownMarketView>(static view => view.SetData());
 
     /// <summary>What the next one costs, by the setting that names the steps.</summary>
