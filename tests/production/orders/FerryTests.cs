@@ -63,6 +63,36 @@ public sealed class FerryTests : GameTest
         }
     }
 
+    /// <summary>The second of two slow clicks hits the button that loads it, unread.</summary>
+    [Theory]
+    [InlineData(25, false)]
+    [InlineData(40, true)]
+    public void Nobody_loads_a_crate_by_clicking_on_it_twice(int frames, bool loads)
+    {
+        Own(0);
+        MerchantShipView.Show();
+        var window = Opened<MerchantShipView>();
+        Step(20);
+        Tap(window.targetUIItems[0].dealUIItems[0].Node);
+        var at = Hand.PlaceOf(window.deal_info_item.btn_deal)!.Value;
+        Input.FeedEscape();
+        Step(60);
+        Click();
+        Step(frames);
+        Assert.True(window.deal_info_item.Node.Active);
+        Click();
+        Step(30);
+        Assert.Equal(loads, Ship.OrderLists[0].ItemNum == 0);
+
+        void Click()
+        {
+            Input.Feed(TouchPhase.Began, at);
+            Step(2);
+            Input.Feed(TouchPhase.Ended, at);
+            Step(2);
+        }
+    }
+
     [Fact]
     public void A_place_takes_its_goods_once_and_pays_for_them()
     {
