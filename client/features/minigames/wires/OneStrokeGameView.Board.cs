@@ -138,11 +138,11 @@ public partial class OneStrokeGameView
             listener.onPress = (_, isDown) =>
             {
                 if (listener.is_drag) return; // the finger is still down and draws on over other lamps
-                _isPress = isDown;
+                (_isPress, _under) = (isDown, own);
                 if (isDown) OnTouchCell(own);
                 else Walk(false);
             };
-            listener.onEnter = _ => OnTouchCell(own);
+            listener.onDrag = (_, way) => Draw(way);
             listener.onEndDrag = _ =>
             {
                 _isPress = false;
@@ -167,6 +167,26 @@ public partial class OneStrokeGameView
     }
 
     // ---- the stroke
+
+    /// <summary>Pixels between two looks at what lies under the finger.</summary>
+    const float STRIDE = 24;
+
+    /// <summary>The lamp on which the finger is; -1: beside all of them.</summary>
+    int _under;
+
+    /// <summary>No lamp under its way is left out, however fast the finger is.</summary>
+    void Draw(Vector2 way)
+    {
+        int looks = (int)MathF.Ceiling(way.Length() / STRIDE);
+        for (int left = looks - 1; left >= 0; left--)
+        {
+            var hit = PointerEvents.Hit(Input.Position - way * left / looks);
+            int lamp = _cells.FindIndex(cell => cell.Node == hit);
+            if (lamp == _under) continue;
+            _under = lamp;
+            if (lamp >= 0) OnTouchCell(lamp);
+        }
+    }
 
     void OnTouchCell(int index)
     {
