@@ -266,6 +266,7 @@ public sealed class PictureView : LayoutBase
 
     public override void OnHide()
     {
+        _canDrag = false; // whoever lets go now puts nothing down
         if (_checkStory && _tplPic is not null && !ZOZire.moduleView.isReconnect)
             StoryDataManager.Instance.CheckFinishPictureStory(_tplPic.id);
     }
