@@ -70,6 +70,15 @@ public sealed class ColorPanelTests : ClientTest
         AssertColor(0, saturation, value);
     }
 
+    /// <summary>Most of it lies beside the triangle there.</summary>
+    [Fact]
+    public void The_thumb_can_be_gripped_at_a_corner()
+    {
+        ((IPress)_panel).OnPress(At(58, 52));
+        ((IDrag)_panel).OnDrag(At(0, 0));
+        AssertColor(0, 0.5f, 0.4226f);
+    }
+
     void AssertColor(float hue, float saturation, float value)
     {
         Assert.Equal(hue, _panel.currentHue, 0.005f);

@@ -36,7 +36,10 @@ public sealed class PSColorPanel : Component, IPress, IRelease, IDrag
 
     void IPress.OnPress(PointerEvent it)
     {
-        var type = IsInHueRing(it.Position) ? EditType.Hue : IsInSVTriangle(it.Position) ? EditType.Sature : EditType.None;
+        var type = IsOnSVThumb(it.Position) ? EditType.Sature
+            : IsInHueRing(it.Position) ? EditType.Hue
+            : IsInSVTriangle(it.Position) ? EditType.Sature
+            : EditType.None;
         if (type == EditType.None) return;
         if (EventListener.CheckIsStory())
         {
@@ -82,6 +85,13 @@ public sealed class PSColorPanel : Component, IPress, IRelease, IDrag
     {
         var at = InArea(svRect, screen);
         return at.Y < 1 && at.Y > APEX && MathF.Abs(at.X - 0.5f) < (at.Y - APEX) / HEIGHT / 2;
+    }
+
+    /// <summary>It reaches over the edge of the triangle, at a corner with most of it.</summary>
+    bool IsOnSVThumb(Vector2 screen)
+    {
+        const float RADIUS = 14;
+        return svThumb.ToLocal(GUIManager.Instance.m_ui_camera!.ToGround(screen)).xy().Length() <= RADIUS;
     }
 
     /// <summary>0 to 1, from the lower left.</summary>
