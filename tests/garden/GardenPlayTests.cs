@@ -89,17 +89,24 @@ public sealed class GardenPlayTests : GardenTest
     }
 
     [Fact]
-    public void Who_grips_a_plant_in_hand_by_its_leaves_drags_it_and_not_the_view()
+    public void Who_grips_a_plant_in_hand_by_its_leaves_or_its_ground_drags_it_and_not_the_view()
     {
         var hand = MapCameraController.instance;
         var bed = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
         bed.OnHold();
         Step(30);
-        var (finger, movement, before) = (hand.main_camera.ToScreen(bed.GetCenterWorldPos()).xy(), new Vector2(0, 300), hand.TempPlantNode.Node.Position);
-        EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, finger);
-        EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_MOVE, finger + movement, movement);
-        Assert.NotEqual(before, hand.TempPlantNode.Node.Position);
+        Drag(bed.GetCenterWorldPos(), new(0, 300));
+        Assert.False(hand.HasBed());
+        Drag(hand.TempPlantNode.Node.Position + new Vector3(MapManager.Logic2WorldPos(0.2f, 0.2f), 0), new(0, -300));
         hand.CancelMovePlant();
+
+        void Drag(Vector3 place, Vector2 movement)
+        {
+            var (finger, before) = (hand.main_camera.ToScreen(place).xy(), hand.TempPlantNode.Node.Position);
+            EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, finger);
+            EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_MOVE, finger + movement, movement);
+            Assert.NotEqual(before, hand.TempPlantNode.Node.Position);
+        }
     }
 
     [Fact]

@@ -65,16 +65,20 @@ public partial class MapCameraController
             Log.Info($"coordinate x: {cell.x}, y: {cell.y}, is in fog: {(FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK) ? "true" : "false")}");
     }
 
-    /// <summary>The coloured ground below what is in hand belongs to it, up to its rim, whatever else lies there.</summary>
     bool TakeHeld(Vector2 position)
     {
-        const float RIM = 0.5f;
-        if (CurEditingObj is not { } held) return false;
-        Vector2 place = main_camera.ToGround(position).xy() - held.Node.Position.xy(), size = held.GetSize().vector2;
-        var cell = place.X * MapManager.x_w_dir + place.Y * MapManager.y_w_dir;
-        if (cell != Vector2.Clamp(cell, new(-RIM), size + new Vector2(RIM))) return false;
+        if (CurEditingObj is not { } held || !IsOnGroundOf(held, held.GetSize(), position)) return false;
         cur_click_down_obj = held;
         return true;
+    }
+
+    /// <summary>The coloured ground below what is in hand belongs to it, up to its rim, whatever else lies there.</summary>
+    bool IsOnGroundOf(BaseGameObject held, Vector2i size, Vector2 position)
+    {
+        const float RIM = 0.5f;
+        Vector2 place = main_camera.ToGround(position).xy() - held.Node.Position.xy();
+        var cell = place.X * MapManager.x_w_dir + place.Y * MapManager.y_w_dir;
+        return cell == Vector2.Clamp(cell, new(-RIM), size.vector2 + new Vector2(RIM));
     }
 
     /// <summary>Who presses a part of a building drags all of it.</summary>

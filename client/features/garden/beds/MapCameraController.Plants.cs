@@ -110,9 +110,9 @@ public partial class MapCameraController
 
     // ---- it follows the finger
 
-    /// <summary>It hangs over everything, and the bed below belongs to it.</summary>
+    /// <summary>It hangs over everything, and the ground below belongs to it, with or without a bed.</summary>
     bool IsOnPlant(Vector2 position) => temp_plant_node.OrNull() is { } plant
-        && (MapManager.IsUnder(plant, new(position, 0)) || new_field?.mBaseGameObject is { } bed && bed == cur_click_down_obj);
+        && (MapManager.IsUnder(plant, new(position, 0)) || IsOnGroundOf(plant, BedSize, position));
 
     /// <summary>Beds attract it; elsewhere it can't stay.</summary>
     public void MoveTempPlantToClickPos(Vector2i new_pos)
