@@ -6,7 +6,8 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
 {
     /// <summary>Closing one of these takes the icon out of the player's hand, as does leaving the main menu.</summary>
     static readonly LayoutType[] Owners = [LayoutType.CropsPlantView, LayoutType.CropsHarvestView, LayoutType.StarStoneView,
-        LayoutType.ResearchCenterView, LayoutType.UnionBuildView, LayoutType.WhirlPoolView, LayoutType.GuildMineBossHuntingView];
+        LayoutType.ResearchCenterView, LayoutType.UnionBuildView, LayoutType.WhirlPoolView, LayoutType.GuildMineBossHuntingView,
+        LayoutType.ChestCertainView];
 
     /// <summary>The last drag is over.</summary>
     [NonSerialized] public bool is_end;
