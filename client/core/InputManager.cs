@@ -158,7 +158,7 @@ public sealed class InputManager
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_SCROLL_CHANGED, value);
     }
 
-    static bool IsDragging => MapCameraController.instance.OrNull() is { IsDragging: true };
+    static bool IsDragging => MapCameraController.instance.OrNull() is { IsDragging: true } or { IsDraggingView: true };
 
     /// <summary>In a small window the hand moves the same way over fewer pixels.</summary>
     static float PixelSize => MathF.Min(1, Screen.Height / 1080f);

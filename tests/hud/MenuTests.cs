@@ -28,6 +28,28 @@ public sealed class MenuTests : MenuTest
     }
 
     [Fact]
+    public void The_map_follows_the_finger_also_over_buttons()
+    {
+        CloseWindows();
+        var eye = MapCameraController.instance.main_camera;
+        var to = Hand.PlaceOf(Menu!.btn_map)!.Value;
+        var from = to + new Vector2(0, 300);
+        var gripped = eye.ToGround(from);
+        Input.Feed(TouchPhase.Began, from);
+        Step(2);
+        for (int i = 1; i <= 30; i++)
+        {
+            Input.Feed(TouchPhase.Moved, Vector2.Lerp(from, to, i / 30f));
+            Step();
+        }
+        float slip = Vector2.Distance(to, eye.ToScreen(gripped).xy());
+        Input.Feed(TouchPhase.Ended, to);
+        Step(2);
+        Assert.True(slip < 10, $"it has slipped by {slip} pixels");
+        Assert.False(Windows.IsBusy);
+    }
+
+    [Fact]
     public void The_second_click_of_a_double_click_closes_nothing()
     {
         CloseWindows();

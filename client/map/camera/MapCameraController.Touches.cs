@@ -45,6 +45,9 @@ public partial class MapCameraController
     /// <summary>The finger has something in hand: nothing that lies over the map gets in its way.</summary>
     public bool IsDragging => IsCarrying || isSceneDown && is_moving && input_status != MapInputStatus.Normal && IsHoldingEdited;
 
+    /// <summary>The same for the view, unless a window has opened over it.</summary>
+    public bool IsDraggingView => isSceneDown && is_moving && !GUIManager.Instance.IsWindowOpen;
+
     void OnMouseSceneDown(object?[] all_params)
     {
         var position = (Vector2)all_params[0]!;
