@@ -86,6 +86,7 @@ public sealed class OtherMainMenuView : LayoutBase
     {
         obj_exp_tips.SetActive(true);
         obj_exp_tips.Grow();
+        HUDController.ClosesOutside(obj_exp_tips, () => obj_exp_tips.SetActive(false));
         _levelRead.Set(TIP_TIME, () => obj_exp_tips.SetActive(false));
     }
 
