@@ -75,6 +75,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         {
             awake_tips.Node.SetActive(true);
             awake_tips.Node.Grow();
+            HUDController.ClosesOutside(awake_tips.Node, () => awake_tips.Node.SetActive(false));
         });
         foreach (var button in new[] { btn_tools, btn_tools_left, btn_tools_right }) Wire(button, () => ClickBtnTools().Forget());
         Wire(btn_bomb, TakeBomb);
