@@ -18,12 +18,16 @@ public sealed class GuildMineBuffShowView : LayoutBase
 
     public static void Show() => Open<GuildMineBuffShowView>(static view => view.SetData());
 
-    protected override void OnCreated() => ineffective_tips.OnTap(() =>
+    protected override void OnCreated()
     {
-        bg_tips.SetActive(true);
-        bg_tips.Position = ineffective_tips.Position;
-        bg_tips.Grow();
-    });
+        ineffective_tips.OnTap(() =>
+        {
+            bg_tips.SetActive(true);
+            bg_tips.Position = ineffective_tips.Position;
+            bg_tips.Grow();
+        });
+        bg_tips.LeadsBack(() => bg_tips.SetActive(false));
+    }
 
     public override void OnShow()
     {
