@@ -74,7 +74,7 @@ public partial class GUIManager
             return;
         }
         if (all_layouts.Values.Select(static data => data.LayoutIntance)
-            .FirstOrDefault(static window => window is { isShow: true } and (SpeechView or FieldToolView)) is { } hanging)
+            .FirstOrDefault(static window => window is { isShow: true } and (SpeechView or FieldToolView or BuildCostInfoView)) is { } hanging)
         {
             hanging.Hide();
             return;
