@@ -21,6 +21,7 @@ public sealed class BackKeyTests : GalleryTest
         Check("the cake tower", Input.FeedEscape); // asks whether to give up
         CloseAll();
         Check("the town", Ask);
+        foreach (string news in (string[])["deed-done", "pass-page"]) Check("the town", () => Show(["sample", news]));
         Show(["open", "BagView"]);
         Check("the bag", static () => GUIManager.Instance.ShowLayout(LayoutType.LanguageSwitchView));
         CloseAll();
@@ -41,7 +42,7 @@ public sealed class BackKeyTests : GalleryTest
         open();
         Rest();
         var opened = Buttons().Where(button => !before.Contains(button)).ToArray();
-        Assert.True(opened.Length > 0, $"nothing opens above {below}");
+        Assert.True(opened.Length > 0 || OpenWindows() != windows, $"nothing opens above {below}");
         Input.FeedEscape();
         Rest();
         if (OpenWindows() != windows) _wrong.Add($"{below}: {windows} has become {OpenWindows()}");

@@ -68,13 +68,15 @@ public partial class GUIManager
         if (!ui_root_.Exists() || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         if (!IsWindowOpen && csConsoleLayout.Instance is { Node.Active: true }) return;
         if ((Stacked.LastOrDefault(static window => window is RaisableBox { isTop: true })
-                ?? Stacked.LastOrDefault(static window => window is not (LoginView { IsAsking: false } or SlotLogWindowView))) is { } top)
+                ?? Stacked.LastOrDefault(static window =>
+                    window is not (LoginView { IsAsking: false } or SlotLogWindowView or BannerWindow))) is { } top)
         {
             top.GoBack();
             return;
         }
         if (all_layouts.Values.Select(static data => data.LayoutIntance)
-            .FirstOrDefault(static window => window is { isShow: true } and (SpeechView or FieldToolView or BuildCostInfoView)) is { } hanging)
+            .FirstOrDefault(static window => window is { isShow: true }
+                and (SpeechView or FieldToolView or BuildCostInfoView or BannerWindow)) is { } hanging)
         {
             hanging.Hide();
             return;

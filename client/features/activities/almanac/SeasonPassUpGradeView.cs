@@ -31,11 +31,14 @@ public sealed class SeasonPassUpGradeView : LayoutBase
         canvas_group.Node.Grow();
         Tweens.Kill(canvas_group);
         canvas_group.Alpha = 1;
-        canvas_group.Fade(0, FADES).SetDelay(STAYS).OnComplete(() =>
+        canvas_group.Fade(0, FADES).SetDelay(STAYS).OnComplete(Go);
+        Node.LeadsBack(Go);
+
+        void Go()
         {
             Hide();
             TellStory(pass, level);
-        });
+        }
     }
 
     public override void OnHide() => Tweens.Kill(canvas_group);
