@@ -153,7 +153,7 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
         else
         {
             yield return Show($"window-{string.Join('-', Others)}");
-            Input.FeedEscape();
+            if (Windows.Banners.All(static banner => banner is AccountInfoUnlockView)) Input.FeedEscape(); // he reads the rest
         }
         yield return Wait.Seconds(LOOKS);
     }
