@@ -15,13 +15,7 @@ static class PreparedTasks
         account.Get<TaskBook>().finished.AddRange(done.Select(static row => row.id));
         foreach (string mapId in done.Select(static row => row.unlockNewMapId).Where(static id => id != ""))
             PlayerMap.Of(account, mapId).OpenWhenDue();
-    }
-
-    /// <summary>What the first tasks gave: a later one asks him to place it.</summary>
-    [Prepared("level8")]
-    static void KeepGifts(Account account)
-    {
-        foreach (string gift in Gifts) account.ChangeStock(gift, 1);
+        foreach (string gift in Gifts) account.ChangeStock(gift, 1); // a later task asks him to place them
     }
 
     /// <summary>The first fog has gone, he is a little older than usual, so that no new level comes between, mill and bakery are ruins, and
