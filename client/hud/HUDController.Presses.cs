@@ -29,7 +29,8 @@ public sealed partial class HUDController
     /// <summary>One listener for all: on the bus, who leaves in the middle of a post takes the next one's turn.</summary>
     static void OnUIDown(object?[] all_params)
     {
-        if (all_params is not [PointerEvent { Hovered: { } pressed }, ..]) return;
+        if (all_params is not [PointerEvent { Hovered: { } pressed } it, ..]) return;
+        if (it.Pressed?.Get<EventListener>() is { IsResting: true }) return; // what the first of two clicks has opened stays
         foreach (var (piece, (close, isInside)) in _closing.ToArray())
             if (!piece.Exists()) _closing.Remove(piece);
             else if (_closing.ContainsKey(piece) && piece != pressed && !pressed.IsBelow(piece) && isInside?.Invoke(pressed) != true)

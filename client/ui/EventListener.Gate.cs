@@ -87,7 +87,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         bool isStray = _isStray;
         _isStray = false; // what only looks like a button takes the next press, not the click
         if (Input.IsHeld || IsTooEarly() || isStray || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag
-                || Clock.Time < _clickableFrom || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
+                || IsResting || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
             return;
         _clickableFrom = Clock.Time + clickCDTime;
         QuickTaps.Answered(Node, it.Position);

@@ -60,6 +60,10 @@ public sealed partial class EventListener : Component
     Task _answer = Task.CompletedTask;
 
     double _clickableFrom;
+
+    /// <summary>It has just answered a tap, and the second click of a double click does nothing.</summary>
+    internal bool IsResting => Clock.Time < _clickableFrom;
+
     bool _isPressed;
 
     /// <summary>The finger came down when a story pointed elsewhere: even if that has changed since, it is no tap.</summary>

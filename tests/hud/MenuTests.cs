@@ -62,6 +62,10 @@ public sealed class MenuTests : MenuTest
         Click(); // beside the window
         Step(30);
         Assert.False(bag.isShow);
+        at = Hand.PlaceOf(Menu!.btn_power)!.Value;
+        Click();
+        Click();
+        Assert.True(Menu.obj_power_tips.Node.Active);
 
         void Click() => Press(at);
     }

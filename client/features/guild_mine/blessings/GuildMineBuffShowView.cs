@@ -32,7 +32,7 @@ public sealed class GuildMineBuffShowView : LayoutBase
     public override void OnShow()
     {
         bg_tips.SetActive(false);
-        Listen(EventConfig.EVENT_UI_DOWN, () => bg_tips.SetActive(false));
+        HUDController.ClosesOutside(bg_tips, () => bg_tips.SetActive(false));
         Listen(Dreams, ModuleGuildMine.EVENT_BUFF_UPDATE, SetData);
     }
 
