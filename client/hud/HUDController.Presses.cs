@@ -8,6 +8,14 @@ public sealed partial class HUDController
     /// <param name="isInside">What else a press may hit, beside the piece itself and everything in it.</param>
     public static void ClosesOutside(Node piece, Action close, Func<Node, bool>? isInside = null) => _closing[piece] = (close, isInside);
 
+    /// <summary>Goes with the next press on something else, and with the back key.</summary>
+    public static void ShowNote(Node note)
+    {
+        note.SetActive(true);
+        note.Grow();
+        ClosesOutside(note, () => note.SetActive(false));
+    }
+
     public static void Forget(Node piece) => _closing.Remove(piece);
 
     /// <summary>What the back key does before it leaves the game. False: nothing was open.</summary>

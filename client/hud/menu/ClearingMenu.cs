@@ -28,12 +28,7 @@ public abstract class ClearingMenu : MainMenuBase
     protected override void WireTaps()
     {
         base.WireTaps();
-        Wire(btn_exp, () =>
-        {
-            obj_exp_tips.SetActive(true);
-            obj_exp_tips.Grow();
-            HUDController.ClosesOutside(obj_exp_tips, () => obj_exp_tips.SetActive(false));
-        });
+        Wire(btn_exp, () => HUDController.ShowNote(obj_exp_tips));
     }
 
     public override void EventClickScene(object?[] all_params)

@@ -58,12 +58,7 @@ public sealed class GardenMenuView : MainMenuBase
     {
         base.WireTaps();
         btn_home!.OnTap(GoHome);
-        Wire(btn_garden_lvl, () =>
-        {
-            obj_garden_exp_tips.SetActive(true);
-            obj_garden_exp_tips.Grow();
-            HUDController.ClosesOutside(obj_garden_exp_tips, () => obj_garden_exp_tips.SetActive(false));
-        });
+        Wire(btn_garden_lvl, () => HUDController.ShowNote(obj_garden_exp_tips));
         Wire(btn_garden_reward, GardenRewardView.Show);
         Wire(btn_garden_handbook, GardenHandbookView.Show);
         Wire(btn_garden_storage, static () => GardenStorageSelectView.Show(false));

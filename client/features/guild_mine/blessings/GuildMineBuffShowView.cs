@@ -22,9 +22,8 @@ public sealed class GuildMineBuffShowView : LayoutBase
     {
         ineffective_tips.OnTap(() =>
         {
-            bg_tips.SetActive(true);
             bg_tips.Position = ineffective_tips.Position;
-            bg_tips.Grow();
+            HUDController.ShowNote(bg_tips);
         });
         bg_tips.LeadsBack(() => bg_tips.SetActive(false));
     }
@@ -32,7 +31,6 @@ public sealed class GuildMineBuffShowView : LayoutBase
     public override void OnShow()
     {
         bg_tips.SetActive(false);
-        HUDController.ClosesOutside(bg_tips, () => bg_tips.SetActive(false));
         Listen(Dreams, ModuleGuildMine.EVENT_BUFF_UPDATE, SetData);
     }
 

@@ -71,12 +71,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         Wire(btn_exit, static () => { if (IsCalm()) GuildMineEndView.Show(QMConfig.DREAM_END_TYPE_ACTIVE); });
         Wire(btn_spiritual, AddHush);
         Wire(btn_add_spiritual, AddHush);
-        Wire(root_awakable.Node, () =>
-        {
-            awake_tips.Node.SetActive(true);
-            awake_tips.Node.Grow();
-            HUDController.ClosesOutside(awake_tips.Node, () => awake_tips.Node.SetActive(false));
-        });
+        Wire(root_awakable.Node, () => HUDController.ShowNote(awake_tips.Node));
         foreach (var button in new[] { btn_tools, btn_tools_left, btn_tools_right }) Wire(button, () => ClickBtnTools().Forget());
         Wire(btn_bomb, TakeBomb);
         Wire(btn_compass, ClickBtnCompass);

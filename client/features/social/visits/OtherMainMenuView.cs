@@ -84,9 +84,7 @@ public sealed class OtherMainMenuView : LayoutBase
 
     void ShowLevel()
     {
-        obj_exp_tips.SetActive(true);
-        obj_exp_tips.Grow();
-        HUDController.ClosesOutside(obj_exp_tips, () => obj_exp_tips.SetActive(false));
+        HUDController.ShowNote(obj_exp_tips);
         _levelRead.Set(TIP_TIME, () => obj_exp_tips.SetActive(false));
     }
 
