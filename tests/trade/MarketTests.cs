@@ -219,6 +219,19 @@ public sealed class MarketTests : GameTest
         Assert.Equal(buys, gold > Gold);
     }
 
+    /// <summary>That stall is filled again at once.</summary>
+    [Fact]
+    public void A_double_click_buys_hourglasses_once()
+    {
+        TownMarketView.Show();
+        var stall = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>()[1];
+        Step(60);
+        int gold = Gold;
+        DoubleClick(Hand.PlaceOf(stall.Node)!.Value);
+        Step(60);
+        Assert.Equal(gold - stall.lbl_common_price.Value.ToInt(), Gold);
+    }
+
     [Fact]
     public void However_many_stalls_were_bought_none_is_empty()
     {

@@ -131,6 +131,7 @@ public sealed partial class TownMarketSlotItem : Component
             ModulePayment.HandleGoldNotEnough(price);
             return;
         }
+        QuickTaps.SpareBelow(Node, makesRoom: true); // more hourglasses come under the finger
         var from = Node.Position;
         if (await Market.BuyMarketGoods(stall.goodsId, stall.slotIndex, price) is { ItemDrops: [var bought, ..] })
             Fly(bought.ItemId, bought.ItemNum, from);
