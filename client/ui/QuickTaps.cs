@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>
 /// Whoever taps twice means what his first tap has hit. For a third of a second a tap at the same place goes there or nowhere: not to what
 /// has opened under the finger, nor to what has moved up, nor to what lay below something that went. Some hands are slower: what may cost
-/// something waits for half a second. Whoever goes on tapping leafs, and each of his taps counts.
+/// something, or closes a window, waits for half a second. Whoever goes on tapping leafs, and each of his taps counts.
 /// </summary>
 public static class QuickTaps
 {
@@ -46,7 +46,8 @@ public static class QuickTaps
         bool isSamePlace = IsNear(place, _touched.At), isWayOut = window.IsWayOut(node),
             isUnseen = Clock.Time < window.AnswersFrom + DOUBLE_TAP && (isSamePlace || isWayOut && window is not Note);
         if (isUnseen) _firstWhen = Clock.Time;
-        bool isSlowSecond = window.MayCost && !isWayOut && _touched.When <= window.AnswersFrom && Clock.Time < window.AnswersFrom + SEEN;
+        bool isSlowSecond = (isWayOut ? window is { IsStaticDepth: false } and not Note : window.MayCost)
+            && _touched.When <= window.AnswersFrom && Clock.Time < window.AnswersFrom + SEEN;
         return isUnseen || isSamePlace && (isSlowSecond || Clock.Time < _firstWhen + DOUBLE_TAP && node != _answered.Last);
     }
 

@@ -49,19 +49,22 @@ public sealed class MenuTests : MenuTest
         Assert.False(Windows.IsBusy);
     }
 
-    [Fact]
-    public void The_second_click_of_a_double_click_closes_nothing()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20)] // a slow hand
+    public void The_second_click_of_a_double_click_closes_nothing(int frames)
     {
         CloseWindows();
-        var at = Hand.PlaceOf(Menu!.btn_bag)!.Value;
+        var at = Hand.PlaceOf(Menu!.btn_setting)!.Value;
         Click();
-        var bag = Opened<BagView>();
+        var settings = Opened<SettingView>();
+        Step(frames);
         Click();
         Step(30);
-        Assert.True(bag.isShow);
+        Assert.True(settings.isShow);
         Click(); // beside the window
         Step(30);
-        Assert.False(bag.isShow);
+        Assert.False(settings.isShow);
         at = Hand.PlaceOf(Menu!.btn_power)!.Value;
         Click();
         Click();
