@@ -63,6 +63,9 @@ public sealed class InputManager
         {
             case []:
                 multiple_touch = false;
+                // Let go while the shop still closed.
+                if (MapCameraController.instance.OrNull() is { IsCarrying: true })
+                    EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, Input.Position, Vector2.Zero);
                 break;
             case [var touch] when !multiple_touch:
                 HandleTouch(touch, delta_time);

@@ -212,8 +212,9 @@ public sealed class SeriesTests : MenuTest
 
     [Theory]
     [InlineData(FIELD, 1, 0)]
+    [InlineData(FIELD, 1, 0, 1)] // while the shop still closes
     [InlineData(LAMP, 0.3f, -1)] // as if to scroll the list
-    public void Pulled_out_of_the_shop_it_stands_where_the_hand_lets_it_go(int kind, float x, float y)
+    public void Pulled_out_of_the_shop_it_stands_where_the_hand_lets_it_go(int kind, float x, float y, int rest = 30)
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
@@ -233,7 +234,7 @@ public sealed class SeriesTests : MenuTest
             Step(3);
             Input.Feed(TouchPhase.Moved, point);
         }
-        Step(30);
+        Step(rest);
         Input.Feed(TouchPhase.Ended, to);
         Step(30);
         Assert.Equal(free, Hand.CurEditingObj?.GetLogicPosition());
