@@ -9,6 +9,9 @@ public sealed class EveningTests : SightGame
 {
     const int RESTS = 4, DEEDS = 300;
 
+    /// <summary>Seconds that nobody needs for so many deeds, not even after the longest tour.</summary>
+    const float EVENING = 2 * 60 * 60;
+
     public EveningTests() => (IsProofread, FrameTime) = (false, 1 / 30f);
 
     public static TheoryData<int> Few => [2, 7];
@@ -30,7 +33,7 @@ public sealed class EveningTests : SightGame
         for (int rest = 1; rest <= RESTS; rest++)
         {
             Player.Rests = false;
-            while (Player.Deeds < rest * DEEDS) Step();
+            Until(() => Player.Deeds >= rest * DEEDS, EVENING);
             Player.Rests = true;
             Rest();
             GoOut();
@@ -89,10 +92,10 @@ public sealed class EveningTests : SightGame
     /// <summary>The back key alone leads there, until it asks whether to leave.</summary>
     void GoOut()
     {
-        const int PRESSES = 10;
+        const int PRESSES = 30; // a row of prizes and news takes some
         for (int press = 0; IsWanted || !IsAskedToLeave; press++)
         {
-            if (IsWanted) press = Answer();
+            if (IsWanted) Answer();
             if (press == PRESSES) WaitFor(static () => false, static () => "way out");
             Input.FeedEscape();
             Pause(1.5f);
@@ -114,13 +117,12 @@ public sealed class EveningTests : SightGame
         LayoutType.GuildMineSelectRecycleView, LayoutType.TurkeyDrawView, LayoutType.ComeBackView
     ];
 
-    int Answer()
+    void Answer()
     {
         (Player.WantsBag, Player.Rests) = (true, false);
         WaitFor(static () => IsOnMap && !IsWanted, static () => "end of what is wanted of him");
         (Player.WantsBag, Player.Rests) = (false, true);
         Pause(3);
-        return 0;
     }
 
     void LookIntoBag()

@@ -11,6 +11,9 @@ public sealed class RandomPlayer : Component
     static readonly string[] WayToBag =
         ["btnAgree", "btn_cancel", "btn_claim", "btn_ok", "btnSDKLogin", "btn_home", "btn_bag", "buff_items0", "btn_certain"];
 
+    /// <summary>So long he follows a step: the longest task of a tour takes half of it.</summary>
+    const float PATIENCE = 600;
+
     Random _dice = new();
 
     /// <summary>How often each button was pressed and each kind of thing used: what is new draws more than what is known.</summary>
@@ -42,8 +45,10 @@ public sealed class RandomPlayer : Component
         foreach (string step in plan)
         {
             var doing = hand.StartRoutine(hand.Play(step.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries)));
-            while (!doing.IsOver && !WantsBag && ZOZire.moduleNet.isConnected) yield return null;
-            if (WantsBag || Tour.HasFailed || !ZOZire.moduleNet.isConnected) break; // its steps close whatever a broken line has to say
+            double end = Clock.Time + PATIENCE;
+            while (!doing.IsOver && !WantsBag && ZOZire.moduleNet.isConnected && Clock.Time < end) yield return null;
+            // Its steps close whatever a broken line has to say.
+            if (!doing.IsOver || WantsBag || Tour.HasFailed || !ZOZire.moduleNet.isConnected) break;
         }
         hand.Node.Destroy();
         while (true)

@@ -154,6 +154,7 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
         {
             yield return Show($"window-{string.Join('-', Others)}");
             if (Windows.Banners.All(static banner => banner is AccountInfoUnlockView)) Input.FeedEscape(); // he reads the rest
+            else Open<TaskView>()?.Hide(); // until then they make way for it
         }
         yield return Wait.Seconds(LOOKS);
     }
