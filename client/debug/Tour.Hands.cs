@@ -52,7 +52,7 @@ public sealed partial class Tour
             || IsHindered(id == 0 ? "no building has that name" : "the shop doesn't show it"));
         if (HasFailed) yield break;
         yield return Hand.Hold(Hand.PlaceOf(card!.Node)!.Value, new Vector2(700, 0) * (Screen.Height / 1080f));
-        yield return Until(() => MapCameraController.instance.InputStatus == MapInputStatus.Creating
+        yield return Until(() => MapCameraController.instance is { InputStatus: MapInputStatus.Creating, IsCarrying: false }
             || IsHindered("the shop doesn't hand it out"));
         if (HasFailed) yield break;
         var held = MapCameraController.instance.CurEditingObj;
