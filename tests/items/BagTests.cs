@@ -82,12 +82,13 @@ public sealed class BagTests : GameTest
     public void What_counts_as_what()
     {
         Enter();
+        int[] gifts = [.. BagDataManager.Instance.GetBuildingIDsInBag()];
         Push(Stack(12, 11, 5), Stack(9, 11, 3), Stack(3, 13, 4, position: 1), Stack(4, 900, 2));
         Account.Push("buildingStockUpdate", new RespBuildingStockUpdate { change = [new() { buildingId = "51", amount = 6 }] });
         Step(2);
         Assert.Equal((8, 8, 0, 4, 2, 6, 0), (Count(11), Count(14), Count(13), Count(13, 2), Count(50), Count(51), Count(12)));
         Assert.Equal(["Item-1-9", "Item-1-12"], Items.GetGidsByTpl(11)!);
-        Assert.Equal([51], BagDataManager.Instance.GetBuildingIDsInBag());
+        Assert.Equal([.. gifts, 51], BagDataManager.Instance.GetBuildingIDsInBag());
 
         Account.Push("itemUpdate", new RespItemUpdate { remove = ["Item-1-9", "Item-1-12", "Item-1-77"] });
         Step(2);
