@@ -12,8 +12,8 @@ switch (args)
 
 var measures = typeof(Measure).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Measure)) && !type.IsAbstract)
     .Select(static type => (Measure)Activator.CreateInstance(type)!).OrderBy(static measure => measure.Name);
-var chosen = measures.Where(measure => args is []
-    || args.Any(name => measure.Name == name || measure.Name.StartsWith(name + ' ', StringComparison.Ordinal))).ToArray();
+string wanted = string.Join(' ', args);
+var chosen = measures.Where(measure => wanted == "" || $"{measure.Name} ".StartsWith($"{wanted} ", StringComparison.Ordinal)).ToArray();
 if (chosen.Length == 0)
 {
     Console.WriteLine($"There is no such measure. There are: {string.Join(", ", measures.Select(static measure => measure.Name))}");
