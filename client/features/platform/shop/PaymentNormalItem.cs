@@ -70,7 +70,7 @@ public sealed class PaymentNormalItem : Component
         txt_freepack_btn.Value = UtilsFunc.I18n(isThere ? "btn.free" : "button.received");
         btn_freepack.OnTap(() =>
         {
-            if (isThere) Adverts.GetFreeGiftBag().Forget();
+            if (Adverts.HasFreePack()) Adverts.GetFreeGiftBag().Forget(); // the button is a second late
             else ZOZire.moduleView.ShowStaticTipsWithId("button.received");
         });
         obj_freepack.LeadsTo(btn_freepack);
