@@ -327,6 +327,22 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Fact]
+    public void A_double_click_hurries_one_good_not_the_next_one_too()
+    {
+        Own((SANDCLOCK, 5));
+        var bakery = PutUp(BAKERY);
+        var window = Open<ItemComposeView>(bakery);
+        foreach (int seconds in (int[])[50, 100])
+            Change(account => account.Produce("1", $"{bakery.id}", "1401", QMConfig.MAPITEM_TYPE_ITEM, seconds));
+        Step(5);
+        var at = Hand.PlaceOf(window.btn_speed_up_item)!.Value;
+        foreach (int wait in (int[])[25, 60]) Click(at, wait);
+        Assert.Equal(4, Account.Count(SANDCLOCK));
+        Click(at);
+        Assert.Equal(3, Account.Count(SANDCLOCK));
+    }
+
+    [Fact]
     public void A_double_click_on_the_wheel_brings_what_it_has_hit()
     {
         var window = Open<ItemComposeView>(PutUp(BAKERY));

@@ -100,8 +100,8 @@ public partial class ItemComposeView
         {
             foreach (var button in new[] { btn_speed_up, btn_speed_up_item, btn_compose_ad_bg }) button.SetActive(false);
             if (first is null) return;
-            // After the last good whoever goes on clicking would hit the veil behind the button.
-            if (Queue.Count < 2) QuickTaps.SpareBelow(btn_speed_up.Parent!);
+            // The next good comes under the finger. After the last one whoever goes on clicking would hit the veil behind the button.
+            QuickTaps.SpareBelow(btn_speed_up.Parent!, makesRoom: Queue.Count > 1);
             ShowDoneEffect(first.ResourceId, first.Id);
             ComposeDataManager.Instance.RequestGetProduction(first.Id).Forget();
             return;
