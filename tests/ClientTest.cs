@@ -128,15 +128,19 @@ public abstract class ClientTest : EngineTest
         Step(30);
     }
 
+    /// <summary>As a hand does it: on whatever lies there, and through the gate.</summary>
+    /// <param name="holds">So many frames the finger stays down.</param>
+    protected void ClickAt(Vector2 at, int thenWait = 2, int holds = 2)
+    {
+        Input.Feed(TouchPhase.Began, at);
+        Step(holds);
+        Input.Feed(TouchPhase.Ended, at);
+        Step(thenWait);
+    }
+
     protected void DoubleClick(Vector2 at)
     {
-        for (int i = 0; i < 2; i++)
-        {
-            Input.Feed(TouchPhase.Began, at);
-            Step(4);
-            Input.Feed(TouchPhase.Ended, at);
-            Step(6);
-        }
+        for (int i = 0; i < 2; i++) ClickAt(at, 6, holds: 4);
     }
 
     public override void Dispose()

@@ -14,10 +14,10 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
         Until(static () => !Stories.IsCurrentStoryPlaying(), 60);
         Stories.TriggerStoryById($"{ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB}");
         // Reads on.
-        for (int i = 0; i < 200 && GuideArrow.Target is not BuildAirShipBomb; i++) Touch(new(Screen.Width / 2f, Screen.Height / 2f));
+        for (int i = 0; i < 200 && GuideArrow.Target is not BuildAirShipBomb; i++) ClickAt(new(Screen.Width / 2f, Screen.Height / 2f), 20);
         Until(static () => GuideArrow.Target is BuildAirShipBomb { can_edit: true }, 60);
         Step(60);
-        Touch(Hand.PlaceOf(GuideArrow.Target!));
+        ClickAt(Hand.PlaceOf(GuideArrow.Target!), 20);
         Opened<AirshipBombView>();
         Step(120);
         Assert.True(Window<AirshipBombView>() is { isShow: true } && MapManager.Instance.GetAirShipBomb() is { can_edit: true });
@@ -85,13 +85,5 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
         Until(static () => !Stories.IsCurrentStoryPlaying()
             && MapManager.Instance.GetAirShipBomb() is { can_edit: true, logic_renderer: not null }, 60);
         return MapManager.Instance.GetAirShipBomb()!;
-    }
-
-    void Touch(Vector2 at)
-    {
-        Input.Feed(TouchPhase.Began, at);
-        Step(2);
-        Input.Feed(TouchPhase.Ended, at);
-        Step(20);
     }
 }

@@ -10,10 +10,7 @@ public sealed class ShopTests() : MenuTest("told")
         Step(60);
         var card = Locked().First();
         var at = Town.Hand.PlaceOf(card.drag.Node)!.Value;
-        Input.Feed(TouchPhase.Began, at);
-        Step(3);
-        Input.Feed(TouchPhase.Ended, at);
-        Step((int)(60 * Reading.Seconds(card.lbl_desc.Value)) - 10);
+        ClickAt(at, (int)(60 * Reading.Seconds(card.lbl_desc.Value)) - 10, holds: 3);
         Assert.True(card.desc_bubble.Active);
         Assert.Equal(at, Town.Hand.PlaceOf(card.drag.Node));
         Until(() => !card.desc_bubble.Active, 1);

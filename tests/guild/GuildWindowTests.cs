@@ -135,13 +135,7 @@ public sealed class GuildWindowTests : GuildTest
         Click(); // now he has seen it
         Opened<GuildActAchieveView>();
 
-        void Click()
-        {
-            Input.Feed(TouchPhase.Began, at);
-            Step(5);
-            Input.Feed(TouchPhase.Ended, at);
-            Step(25);
-        }
+        void Click() => ClickAt(at, 25, holds: 5);
     }
 
     [Fact]

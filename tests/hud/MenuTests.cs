@@ -70,7 +70,7 @@ public sealed class MenuTests : MenuTest
         Click();
         Assert.True(Menu.obj_power_tips.Node.Active);
 
-        void Click() => Press(at);
+        void Click() => ClickAt(at);
     }
 
     [Fact]
@@ -83,13 +83,13 @@ public sealed class MenuTests : MenuTest
             TaskView.Show(0, 0);
             Opened<TaskView>();
             Step(60);
-            Press(at); // its cross lies over the button
+            ClickAt(at); // its cross lies over the button
             Step(gap);
-            Press(at);
+            ClickAt(at);
             Step(60);
             Assert.True(Window<SettingView>() is null, $"{gap} frames later it opened the settings");
         }
-        Press(at);
+        ClickAt(at);
         Opened<SettingView>();
     }
 
@@ -100,7 +100,7 @@ public sealed class MenuTests : MenuTest
         var at = Hand.PlaceOf(Menu!.btn_bag)!.Value;
         ItemTipsView.Show(QMConfig.ITEM_MONEY, default);
         Opened<ItemTipsView>();
-        Press(at);
+        ClickAt(at);
         Opened<BagView>();
     }
 
@@ -126,7 +126,7 @@ public sealed class MenuTests : MenuTest
             Step(30);
             Windows.HideLayout(LayoutType.BagView);
             Step(gap);
-            Press(at);
+            ClickAt(at);
             Step(30);
             CloseWindows();
         }
@@ -154,12 +154,12 @@ public sealed class MenuTests : MenuTest
         CostumeUnlockView.Show("5402");
         var news = Opened<CostumeUnlockView>();
         Step(30);
-        Press(beside);
+        ClickAt(beside);
         Step(15);
         Assert.True(news.isShow);
         Assert.True(news.btn_certain.LocalScale.X > 0.9f);
         Step(15);
-        Press(beside);
+        ClickAt(beside);
         Step(30);
         Assert.False(news.isShow);
     }
@@ -171,7 +171,7 @@ public sealed class MenuTests : MenuTest
         Windows.ShowLayout(LayoutType.LevelUpView);
         var news = Opened<LevelUpView>();
         Step(300);
-        Press(new(Screen.Width * 0.2f, Screen.Height * 0.8f));
+        ClickAt(new(Screen.Width * 0.2f, Screen.Height * 0.8f));
         Step(30);
         Assert.False(news.isShow);
     }
@@ -194,7 +194,7 @@ public sealed class MenuTests : MenuTest
         {
             for (int i = 0; i < times; i++)
             {
-                Press(at);
+                ClickAt(at);
                 Step(7);
             }
         }
@@ -208,12 +208,12 @@ public sealed class MenuTests : MenuTest
         var at = Ask();
         GUIManager.Instance.HideLayout(LayoutType.CostGemConfirmView);
         Step(60);
-        Press(at);
+        ClickAt(at);
         Ask();
-        Press(at);
+        ClickAt(at);
         Step(60);
         Assert.False(isSpent);
-        Press(at);
+        ClickAt(at);
         Assert.True(isSpent);
 
         Vector2 Ask()
@@ -221,14 +221,6 @@ public sealed class MenuTests : MenuTest
             CostGemConfirmView.Show(1, () => isSpent = true, "?");
             return Hand.PlaceOf(Opened<CostGemConfirmView>().btn_ok)!.Value;
         }
-    }
-
-    void Press(Vector2 at)
-    {
-        Input.Feed(TouchPhase.Began, at);
-        Step(2);
-        Input.Feed(TouchPhase.Ended, at);
-        Step(2);
     }
 
     [Fact]

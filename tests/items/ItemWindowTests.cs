@@ -38,10 +38,7 @@ public sealed class ItemWindowTests : GameTest
         var at = Canvas.Of(bag.Node)!.Camera!.ToScreen(bag.objTips.btnSell.Position).xy() - new Vector2(100, 0);
         for (int click = 0; click < 2; click++)
         {
-            Input.Feed(TouchPhase.Began, at);
-            Step(2);
-            Input.Feed(TouchPhase.Ended, at);
-            Step(2);
+            ClickAt(at);
             Assert.False(bag.objTips.Node.ActiveSelf);
         }
     }
@@ -157,10 +154,7 @@ public sealed class ItemWindowTests : GameTest
         QuickTaps.Remember(yes); // the price stands there
         CostGemConfirmView.Show(1, () => spent++, "Bread");
         Step(frames);
-        Input.Feed(TouchPhase.Began, yes);
-        Step(4);
-        Input.Feed(TouchPhase.Ended, yes);
-        Step(30);
+        ClickAt(yes, 30, holds: 4);
         Assert.Equal(expected, spent);
         SettingManager.Instance.CurGemCostTips = false;
     }
@@ -174,13 +168,7 @@ public sealed class ItemWindowTests : GameTest
         tips.SetSellNum(1);
         Step(10);
         var more = Hand.PlaceOf(tips.btnAdd)!.Value;
-        for (int i = 0; i < 4; i++)
-        {
-            Input.Feed(TouchPhase.Began, more);
-            Step(2);
-            Input.Feed(TouchPhase.Ended, more);
-            Step(6);
-        }
+        for (int i = 0; i < 4; i++) ClickAt(more, 6);
         Assert.Equal("x5", tips.lblSellNum.Value);
     }
 

@@ -114,10 +114,7 @@ public sealed class PhotoTests() : MenuTest("photo")
             MapCameraController.instance.MoveToTarget(envelope, ZoomType.Stay);
             Step(60);
             var at = Hand.PlaceOf(envelope.mBaseGameObject!);
-            Input.Feed(TouchPhase.Began, at);
-            Step(3);
-            Input.Feed(TouchPhase.Ended, at);
-            Step(60);
+            ClickAt(at, 60, holds: 3);
             return MapManager.Instance.GetGameObjectData(envelope.id) is null;
         }
     }

@@ -51,10 +51,7 @@ public sealed class WorkshopTests : GameTest
     void Click(Vector2 at, int thenWait = 60)
     {
         Input.Feed(TouchPhase.Moved, at);
-        Input.Feed(TouchPhase.Began, at);
-        Step(2);
-        Input.Feed(TouchPhase.Ended, at);
-        Step(thenWait);
+        ClickAt(at, thenWait);
     }
 
     [Fact]

@@ -51,11 +51,5 @@ public abstract class StoryTest : GameTest
     }
 
     /// <summary>As a hand does it.</summary>
-    protected void Touch(Vector2? at = null)
-    {
-        Input.Feed(TouchPhase.Began, at ?? new(Screen.Width / 2f, Screen.Height / 2f));
-        Step(2);
-        Input.Feed(TouchPhase.Ended, at ?? new(Screen.Width / 2f, Screen.Height / 2f));
-        Step(2);
-    }
+    protected void Touch(Vector2? at = null) => ClickAt(at ?? new(Screen.Width / 2f, Screen.Height / 2f));
 }

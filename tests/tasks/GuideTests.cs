@@ -27,10 +27,7 @@ public sealed class GuideTests : MenuTest
         // Its tip lies on what it means.
         Assert.Equal(lamp, MapManager.Instance.GetObjectByScreenPos(Windows.m_ui_camera!.ToScreen(Windows.guideArrow.Node.Position)));
 
-        Input.Feed(TouchPhase.Began, default);
-        Step(2);
-        Input.Feed(TouchPhase.Ended, default);
-        Step(60);
+        ClickAt(default, 60);
         Assert.Equal((false, OBJ_RENDER_STYLE.NORMAL), (Windows.guideArrow.Node.Active, lamp.RenderStyle));
     }
 

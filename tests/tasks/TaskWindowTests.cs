@@ -80,13 +80,7 @@ public sealed class TaskWindowTests : GameTest
         Click(); // now he has seen it
         Assert.True(window.obj_sub.ActiveSelf);
 
-        void Click()
-        {
-            Input.Feed(TouchPhase.Began, at);
-            Step(5);
-            Input.Feed(TouchPhase.Ended, at);
-            Step(15);
-        }
+        void Click() => ClickAt(at, 15, holds: 5);
     }
 
     [Fact]

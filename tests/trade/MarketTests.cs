@@ -212,10 +212,7 @@ public sealed class MarketTests : GameTest
         QuickTaps.Remember(stalls[0]); // the hall stands there
         TownMarketView.Show();
         Step(frames);
-        Input.Feed(TouchPhase.Began, stalls[stall]);
-        Step(4);
-        Input.Feed(TouchPhase.Ended, stalls[stall]);
-        Step(30);
+        ClickAt(stalls[stall], 30, holds: 4);
         Assert.Equal(buys, gold > Gold);
     }
 

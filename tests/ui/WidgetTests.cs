@@ -174,10 +174,7 @@ public sealed class WidgetTests : ClientTest
         void Tap(Vector3 at)
         {
             var pixel = Camera.All.First().ToScreen(at);
-            Input.Feed(TouchPhase.Began, new(pixel.X, pixel.Y));
-            Step(2);
-            Input.Feed(TouchPhase.Ended, new(pixel.X, pixel.Y));
-            Step(2);
+            ClickAt(new(pixel.X, pixel.Y));
         }
     }
 

@@ -215,10 +215,7 @@ public sealed class WindowManagerTests : ClientTest
     void Touch(Node node)
     {
         var at = Canvas.Of(node)!.Camera!.ToScreen(node.Position).xy();
-        Input.Feed(TouchPhase.Began, at);
-        Step(2);
-        Input.Feed(TouchPhase.Ended, at);
-        Step(2);
+        ClickAt(at);
         Input.Feed(TouchPhase.Moved, default);
         Rest();
     }

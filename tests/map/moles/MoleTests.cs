@@ -87,13 +87,7 @@ public sealed class MoleTests : GameTest
             Step(12);
         }
         var view = Camera.Main!.Node.Position;
-        for (int i = 0; i < 15; i++)
-        {
-            Input.Feed(TouchPhase.Began, Vector2.Zero);
-            Step(2);
-            Input.Feed(TouchPhase.Ended, Vector2.Zero);
-            Step(10);
-        }
+        for (int i = 0; i < 15; i++) ClickAt(Vector2.Zero, 10);
         Assert.Equal(view, Camera.Main.Node.Position);
         Assert.Equal($"{Module.GetWhackingMoleScore()}", Only<BuildMoleScoreGameObject>().hud_mole_info!.lbl_score!.All<TextMesh>()[0].Text);
         Until(() => GuideArrow.Target == Only<ChestGameObject>(), 5);

@@ -333,10 +333,7 @@ public sealed class PlacementTests : GameTest
         Hand.EditorBuilding(Fields[0]);
         Step(60);
         EventListener.Get(csConsoleLayout.Instance!.btn_rotate).OnClick(new PointerEvent());
-        Input.Feed(TouchPhase.Began, ground);
-        Step(2);
-        Input.Feed(TouchPhase.Ended, ground);
-        Step(20);
+        ClickAt(ground, 20);
         csConsoleLayout.Instance.EventEscape([]);
         Assert.False(QuickTaps.IsSpared(ground));
     }

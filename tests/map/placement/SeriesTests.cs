@@ -104,13 +104,7 @@ public sealed class SeriesTests : MenuTest
         Hand.MoveToFreePlace();
         Step(60);
         var tick = Town.Hand.PlaceOf(csConsoleLayout.Instance!.btn_ok.Node)!.Value;
-        foreach (int rest in (int[])[20, 60, 60]) // frames until the next tap
-        {
-            Input.Feed(TouchPhase.Began, tick);
-            Step(2);
-            Input.Feed(TouchPhase.Ended, tick);
-            Step(rest);
-        }
+        foreach (int rest in (int[])[20, 60, 60]) ClickAt(tick, rest); // frames until the next tap
         Hand.CancelBuilding();
         Assert.Equal(before + 2, Count());
 

@@ -42,10 +42,7 @@ public sealed class EveryThingTests : MenuTest
         var at = Hand.PlaceOf(live);
         if (MapManager.Instance.GetObjectByScreenPos(new(at, 0)) != live || PointerEvents.Hit(at) is not null) return true;
         string before = Seen();
-        Input.Feed(TouchPhase.Began, at);
-        Step(3);
-        Input.Feed(TouchPhase.Ended, at);
-        Step(30);
+        ClickAt(at, 30, holds: 3);
         return !live.Exists() || Seen() != before
             || Hud.TalkPanel.All<NpcTalkHudEx>().Exists(said => said.npc_obj == live); // whoever is speaking has answered already
     }

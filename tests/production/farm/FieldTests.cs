@@ -107,13 +107,7 @@ public sealed class FieldTests : FarmTest
         GUIManager.Instance.HideLayout(LayoutType.SeasonPassOpenView);
         Step(60);
         var at = Hand.PlaceOf(view.btn_speedup_item)!.Value;
-        foreach (int wait in (int[])[20, 60])
-        {
-            Input.Feed(TouchPhase.Began, at);
-            Step(2);
-            Input.Feed(TouchPhase.Ended, at);
-            Step(wait);
-        }
+        foreach (int wait in (int[])[20, 60]) ClickAt(at, wait);
         Assert.Equal((0, true), (CropOn(Fields[0])!.GetRemainTime(), view.isShow));
     }
 

@@ -84,13 +84,7 @@ public sealed class FerryTests : GameTest
         Step(30);
         Assert.Equal(loads, Ship.OrderLists[0].ItemNum == 0);
 
-        void Click()
-        {
-            Input.Feed(TouchPhase.Began, at);
-            Step(2);
-            Input.Feed(TouchPhase.Ended, at);
-            Step(2);
-        }
+        void Click() => ClickAt(at);
     }
 
     [Fact]

@@ -118,10 +118,7 @@ public sealed class OrderBoardTests : GameTest
         Step(60);
         QuickTaps.Remember(at);
         window = Open(steps: 0);
-        Input.Feed(TouchPhase.Began, at);
-        Step(2);
-        Input.Feed(TouchPhase.Ended, at);
-        Step(30);
+        ClickAt(at, 30);
         Assert.Equal(hangs, window.order_items[3].Node.LocalPosition);
     }
 
