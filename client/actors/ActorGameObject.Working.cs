@@ -21,7 +21,7 @@ public partial class ActorGameObject
             if (obj_target.LeftCost < 1) return;
             Map.RequestMine(MapManager.CurMapId, obj_target.id).Forget();
             Map.NoticeActorCancelMine();
-            Map.SelectResObject(null, true);
+            Map.SelectResObject(null, show_nearby: true);
             Log.Info($"<color=magenta>已快速挖掘资源: </color>{obj_target.id}");
         }
         else this.SafeStartCoroutine(MineCoroutine(obj_target));

@@ -87,7 +87,7 @@ public partial class BaseGameObject : ListeningComponent
         StopListening();
         HideBubbles();
         OnClear?.Invoke();
-        SetBlockGridVisible(false, false);
+        SetBlockGridVisible(show: false, isShowAni: false);
         StopAllRoutines();
         _isFading = _needBreakFade = false;
         ReturnModel();

@@ -38,14 +38,14 @@ public partial class BaseGameObjectData
         if (simple == is_simple || mBaseGameObject is not { } live) return;
         is_simple = simple;
         bool isBuilding = type == OBJECT_TYPE.BUILD && !live.IsBomb();
-        if (isBuilding && simple) KeepAnimations(live, true);
+        if (isBuilding && simple) KeepAnimations(live, keeps: true);
         var fog = GetFogGridType();
         if (fog != FogGridType.Full) live.SetModelName(GetResName(), Arrived);
 
         void Arrived(BaseGameObject? shown)
         {
             if (shown is null) return;
-            if (isBuilding && !simple) KeepAnimations(shown, false);
+            if (isBuilding && !simple) KeepAnimations(shown, keeps: false);
             shown.SetHideModel(shown.IsHideModel());
             shown.SetRenderStyle(fog == FogGridType.Half && resource_id != BagDataManager.BOMB_BUILD_ID
                 ? OBJ_RENDER_STYLE.TRANSPARENT

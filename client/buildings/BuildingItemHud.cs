@@ -50,7 +50,8 @@ public sealed class BuildingItemHud : Component
         // Whoever only chats is in nobody's way.
         bool isTold = StoryDataManager.Instance.GetCurrentStory()?.GetCurrentTrigger() is BubbleTrigger;
         root.SetActive(!building_obj.m_data.IsInFog() && !isTold);
-        Node.LocalPosition = building_obj.GetUIPosition(false, false, 300, false) + new Vector3(pos_offset, 0);
+        Node.LocalPosition = building_obj.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false)
+            + new Vector3(pos_offset, 0);
         HUDController.FadeUnderCounters(Node);
     }
 }

@@ -193,10 +193,10 @@ static class Samples
 
     static RewardItemData[] Rewards(int count) => [.. Things.Take(count).Select(static (id, i) => id switch
     {
-        "2" => new RewardItemData(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, 240, false),
-        "1" => new(QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE, 10, false),
-        "3" => new(QMConfig.PRICE_TYPE_STAMINA, QMConfig.MAPITEM_TYPE_STAMINA, 25, false),
-        _ => new(id, QMConfig.MAPITEM_TYPE_ITEM, i, false)
+        "2" => new RewardItemData(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, 240),
+        "1" => new(QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE, 10),
+        "3" => new(QMConfig.PRICE_TYPE_STAMINA, QMConfig.MAPITEM_TYPE_STAMINA, 25),
+        _ => new(id, QMConfig.MAPITEM_TYPE_ITEM, i)
     })];
 
     static List<Player.StructIDNum> Items(int count) =>

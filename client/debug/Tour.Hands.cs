@@ -26,7 +26,8 @@ public sealed partial class Tour
     IEnumerator TapObject(int kind, Index which, bool isHeld)
     {
         BaseGameObject? thing = null;
-        yield return Until(() => (thing = MapManager.Instance.GetObjectDataListByResourceID(kind, true, false, out _)
+        yield return Until(() => (thing = MapManager.Instance
+            .GetObjectDataListByResourceID(kind, find_in_fog: true, find_fog_first: false, out _)
             .OrderBy(static data => data.id).ElementAtOrDefault(which)?.mBaseGameObject).Exists() || IsHindered("the map has none"));
         if (HasFailed) yield break;
         yield return Hand.Reach(thing!);

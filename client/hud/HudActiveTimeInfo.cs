@@ -54,7 +54,7 @@ public sealed class HudActiveTimeInfo : hud_base
         if (_target_obj is not { } data) return;
         int remain = data.GetActiveTime() - TimeManager.Instance.GetServerTime();
         if (remain < 1) End(data);
-        else lbl_desc.Value = UtilsFunc.I18n(_tipsDesc, UtilsFunc.FormatCooldownTime(remain, false));
+        else lbl_desc.Value = UtilsFunc.I18n(_tipsDesc, UtilsFunc.FormatCooldownTime(remain, onlyDays: false));
     }
 
     /// <summary>The object must forget the countdown before somebody else gets it from the pool.</summary>

@@ -89,7 +89,7 @@ public sealed class hud_res_cd_info : hud_base
         Deselect();
     }
 
-    static void Deselect() => MapManager.Instance.SelectResObject(null, true);
+    static void Deselect() => MapManager.Instance.SelectResObject(null, show_nearby: true);
 
     public void Hide()
     {

@@ -94,8 +94,8 @@ public sealed class hud_res_cost_info : hud_base
     bool IsBeforeWorker()
     {
         if (MapManager.Instance.CurPlayerGameobject.OrNull() is not ActorGameObject { IsMining: true } worker) return false;
-        Vector3 feet = worker.GetUIPosition(adjust: false, is_base: true, 0, is_arrow: false),
-            head = worker.GetUIPosition(adjust: false, is_base: false, 0, is_arrow: false), foot = Node.LocalPosition;
+        Vector3 feet = worker.GetUIPosition(adjust: false, is_base: true, adjust_pixel: 0, is_arrow: false),
+            head = worker.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 0, is_arrow: false), foot = Node.LocalPosition;
         return MathF.Abs(feet.X - foot.X) < SIDE && head.Y > foot.Y + BOTTOM && feet.Y < foot.Y + TOP;
     }
 
@@ -112,7 +112,7 @@ public sealed class hud_res_cost_info : hud_base
 
     void Deselect()
     {
-        if (targetObj is { type: OBJECT_TYPE.RESOURCE }) MapManager.Instance.SelectResObject(null, true);
+        if (targetObj is { type: OBJECT_TYPE.RESOURCE }) MapManager.Instance.SelectResObject(null, show_nearby: true);
         else if (targetObj?.mBaseGameObject is BuildResearchGameObject research) research.IsSelectObj = false;
     }
 

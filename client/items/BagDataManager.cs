@@ -57,7 +57,7 @@ public sealed class BagDataManager
         switch (drop.Type)
         {
             case IN_A_WINDOW:
-                ClaimRewardsView.Show(drops, true, callback, type);
+                ClaimRewardsView.Show(drops, show_mask: true, callback, type);
                 break;
             case MINED:
                 flights.PlayMineItemAnim(PicturesOf(drops), flights.cache_world_position, Check, type);

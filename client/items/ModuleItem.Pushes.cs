@@ -67,7 +67,8 @@ public partial class ModuleItem
     static void Welcome(string id, string cause)
     {
         var item = ZOZire.moduleTpl.GetItemTpl(id);
-        if (item?.category is QMConfig.ITEM_CATEGORY_POLLEN or QMConfig.ITEM_CATEGORY_REAGENT) ZOZire.moduleGarden.SetNotice(id, 1, false);
+        if (item?.category is QMConfig.ITEM_CATEGORY_POLLEN or QMConfig.ITEM_CATEGORY_REAGENT)
+            ZOZire.moduleGarden.SetNotice(id, 1, checkPrev: false);
         bool isStory = StoryDataManager.Instance.IsCurrentStoryPlaying();
         if (isStory || GUIManager.Instance.IsMapCovered) ZOZire.moduleMap.awaitBuildIds.Add(id);
         else ZOZire.moduleMap.CheckBuildingData(id);

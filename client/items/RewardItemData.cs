@@ -20,7 +20,7 @@ public sealed class RewardItemData
     public RewardItemData() { }
 
     /// <param name="useBigIcon">Where there is a large picture, it takes that.</param>
-    public RewardItemData(string id, int type, int count, bool useBigIcon)
+    public RewardItemData(string id, int type, int count, bool useBigIcon = false)
     {
         (rewardId, rewardType, rewardCount, textColor) = (id, type, count, "FFFFFF");
         var tables = ZOZire.moduleTpl;

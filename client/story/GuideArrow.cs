@@ -126,7 +126,7 @@ public sealed class GuideArrow : Component
     /// <summary>Its tip lies on what shall be tapped: on the goods that wait there, or on the thing itself.</summary>
     static Vector3 PlaceAt(BaseGameObject thing) =>
         thing is BuildGameObject { HasGoods: true }
-            ? thing.GetUIPosition(false, false, 300, false) + AboveGoods
+            ? thing.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false) + AboveGoods
             : GUIManager.Instance.World2UIPostion(thing.Tip);
 
     IEnumerator HideLater()

@@ -30,6 +30,7 @@ public sealed class PurpleGuideArrow : Component
     void Follow()
     {
         if (follow_obj is null) Node.Parent!.LocalPosition = GUIManager.Instance.World2UIPostion(follow_world_pos);
-        else if (follow_obj.Exists()) Node.Parent!.LocalPosition = follow_obj.GetUIPosition(false, true, 300, false);
+        else if (follow_obj.Exists())
+            Node.Parent!.LocalPosition = follow_obj.GetUIPosition(adjust: false, is_base: true, adjust_pixel: 300, is_arrow: false);
     }
 }

@@ -108,7 +108,7 @@ public static class RowExtensions
 
     extension(TplRiftShopGoods goods)
     {
-        public RewardItemData rewardItem => new(goods.rewardIds[0], goods.rewardTypes[0], goods.rewardNums[0], useBigIcon: false);
+        public RewardItemData rewardItem => new(goods.rewardIds[0], goods.rewardTypes[0], goods.rewardNums[0]);
 
         public RewardItemData bigRewardItem => new(goods.rewardIds[0], goods.rewardTypes[0], goods.rewardNums[0], useBigIcon: true);
     }

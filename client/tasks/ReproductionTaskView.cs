@@ -20,7 +20,7 @@ public sealed class ReproductionTaskView : LayoutBase
     {
         string id = ZOZire.moduleTpl.GetMainMapIdForReproduction(ZOZire.moduleTpl.GetMainMapId(mapId));
         view.SetData(id);
-        Tasks.SetReproductionTaskViewStatus(id, false);
+        Tasks.SetReproductionTaskViewStatus(id, isNew: false);
     });
 
     protected override void OnCreated()
@@ -58,7 +58,7 @@ public sealed class ReproductionTaskView : LayoutBase
         if (_curTaskTpl is not { } row) return;
         titleText.Value = UtilsFunc.I18n(row.nameId);
         rightDescText.Value = UtilsFunc.I18n(row.desc);
-        specialReward.SetData(new(row.rewardId, row.rewardType, row.rewardNum, useBigIcon: false), num_prefix: "x");
+        specialReward.SetData(new(row.rewardId, row.rewardType, row.rewardNum), num_prefix: "x");
     }
 }
 
@@ -88,7 +88,7 @@ public sealed class ReproductionTaskSubItem : Component
         }
         if (row.icon.Length > 1) taskIcon.SetTexture(row.icon);
         descText.Value = UtilsFunc.I18n(row.desc);
-        rewardItem.SetData(new(row.rewardId, row.rewardType, row.rewardNum, useBigIcon: false), num_prefix: "x");
+        rewardItem.SetData(new(row.rewardId, row.rewardType, row.rewardNum), num_prefix: "x");
         ShowStatus(sub.status);
         countText.Value = $"{sub.current}/{row.count}";
         countSlider.Value = (float)sub.current / row.count;

@@ -72,7 +72,7 @@ public partial class ModuleView
         GUIManager.Instance.HideLayouts([LayoutType.ReconnectView]);
         while (GUIManager.Instance.IsBusy) await ZOZire.Delay(AFTER_CALLBACK_MS); // closing windows still read what is about to go
         MapManager.Instance.OrNull()?.NoticeActorCancelMine();
-        MapManager.Instance.OrNull()?.SelectResObject(null, true);
+        MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
 
         var user = ZOZire.moduleUser;
         user.ClearAllManager();
@@ -83,7 +83,7 @@ public partial class ModuleView
             return;
         }
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
-        MapManager.Instance.LoadMap(user.GetMapId().ToInt(), false);
+        MapManager.Instance.LoadMap(user.GetMapId().ToInt(), force: false);
     }
 
     async Task<bool> Check(int? err)

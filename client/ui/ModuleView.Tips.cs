@@ -20,7 +20,7 @@ public partial class ModuleView
             bool showAs3D = false, int bagType = 1, bool held = false) =>
         Bind(node, isHide ? LayoutType.ItemTipsView : null, at =>
         {
-            var reward = new RewardItemData(rewardId, type, num, false);
+            var reward = new RewardItemData(rewardId, type, num);
             ItemTipsView.Show(reward.rewardId, at, Text(reward.nameId), Text(reward.desc), isTop, showAs3D, bagType);
         }, held);
 

@@ -26,7 +26,7 @@ public sealed partial class ModuleView : ModuleBase
         {
             callback?.Invoke();
             Finish(window).Forget();
-        }, null, false, failed: () => shown.TrySetResult(null));
+        }, null, showAs3D: false, failed: () => shown.TrySetResult(null));
         return shown.Task;
 
         async Task Finish(LayoutBase? window)

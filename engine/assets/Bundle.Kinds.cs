@@ -12,22 +12,23 @@ public sealed partial class Bundle
 
     static readonly Dictionary<Type, Reader> Kinds = new()
     {
-        [typeof(Texture)] = new(["picture", "sheet"], true, static (bundle, entry) => Named(bundle.Picture(entry), entry)),
-        [typeof(Sprite)] = new(["picture", "sprite"], false,
+        [typeof(Texture)] = new(["picture", "sheet"], Beside: true, static (bundle, entry) => Named(bundle.Picture(entry), entry)),
+        [typeof(Sprite)] = new(["picture", "sprite"], Beside: false,
             static (bundle, entry) => entry.ToSprite(bundle.Find<Texture>(entry.TextureName)!)),
-        [typeof(Template)] = new(["template", "window"], false, static (bundle, entry) => new Template(entry.Kind == "window"
+        [typeof(Template)] = new(["template", "window"], Beside: false, static (bundle, entry) => new Template(entry.Kind == "window"
             ? bundle.Window(entry)
             : NodeReader.Read(bundle.Text(entry), bundle, $"{bundle.Name}/{entry.File}")) { Name = entry.Name }),
-        [typeof(SoundClip)] = new(["sound"], true, static (bundle, entry) =>
+        [typeof(SoundClip)] = new(["sound"], Beside: true, static (bundle, entry) =>
             Named(WorksAhead ? SoundClip.Decode(bundle.Bytes(entry.File)) : SoundClip.Open(bundle.Bytes(entry.File)), entry)),
-        [typeof(Machine)] = new(["machine"], false,
+        [typeof(Machine)] = new(["machine"], Beside: false,
             static (bundle, entry) => Named(MachineReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
-        [typeof(ClipSet)] = new(["clips"], false,
+        [typeof(ClipSet)] = new(["clips"], Beside: false,
             static (bundle, entry) => Named(ClipReader.Read(XElement.Parse(bundle.Text(entry)), bundle.Find<Sprite>), entry)),
-        [typeof(Material)] = new(["material"], false, static (_, entry) => new Material(entry["effect"]) { Name = entry.Name }),
-        [typeof(Shader)] = new(["shader"], false, static (_, entry) => new Shader(entry["effect"]) { Name = entry.Name }),
-        [typeof(TextAsset)] = new(["text"], true, static (bundle, entry) => new TextAsset(bundle.Text(entry)) { Name = entry.Name }),
-        [typeof(BundleManifest)] = new(["manifest"], true,
+        [typeof(Material)] = new(["material"], Beside: false, static (_, entry) => new Material(entry["effect"]) { Name = entry.Name }),
+        [typeof(Shader)] = new(["shader"], Beside: false, static (_, entry) => new Shader(entry["effect"]) { Name = entry.Name }),
+        [typeof(TextAsset)] = new(["text"], Beside: true,
+            static (bundle, entry) => new TextAsset(bundle.Text(entry)) { Name = entry.Name }),
+        [typeof(BundleManifest)] = new(["manifest"], Beside: true,
             static (bundle, entry) => new BundleManifest(bundle.Text(entry)) { Name = entry.Name }),
     };
 

@@ -118,7 +118,7 @@ public sealed class CardWindowTests : GameTest
         var news = Opened<AccountInfoUnlockView>();
         ClaimRewardsView.Show([new() { ItemId = 1001, ItemNum = 2 }]);
         var prize = Opened<ClaimRewardsView>();
-        AccountBadgeShowView.Show("2001", true, 0);
+        AccountBadgeShowView.Show("2001", isSelf: true, 0);
         Opened<AccountBadgeShowView>().Hide();
         Until(() => !prize.isShow, 5);
         Until(() => Hand.PlaceOf(news.bg) is { } at && at.Y < Screen.Height, 2);
@@ -132,7 +132,7 @@ public sealed class CardWindowTests : GameTest
             .Find(static image => image.Sprite?.Name.StartsWith("ribbon", StringComparison.Ordinal) == true)!.Node;
         AccountBadgeView.Show();
         Opened<AccountBadgeView>();
-        AccountBadgeShowView.Show("2001", true, 0);
+        AccountBadgeShowView.Show("2001", isSelf: true, 0);
         var pin = Opened<AccountBadgeShowView>();
         pin.Hide();
         Until(() => !pin.isShow);

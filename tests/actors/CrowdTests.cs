@@ -54,7 +54,7 @@ public sealed class CrowdTests : GameTest
             Step(_random.Next(1, 6));
             foreach (var (bubble, owner) in Bubbles())
             {
-                var place = owner.GetUIPosition(false, false, 300, false);
+                var place = owner.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
                 if (MathF.Abs(place.X) > 600 || MathF.Abs(place.Y) > 250) continue; // at the edge it stays where it can be read
                 worst = MathF.Max(worst, Vector3.Distance(bubble.LocalPosition, place));
                 checks++;
@@ -148,7 +148,8 @@ public sealed class CrowdTests : GameTest
         var eye = MapCameraController.instance.main_camera.Node.Position;
         MapCameraController.instance.SetCameraXYPosition(eye.X + 3, eye.Y);
         Step();
-        Assert.InRange(Vector3.Distance(bubble.Piece!.LocalPosition, building.GetUIPosition(false, false, 300, false)), 0, 0.5f);
+        Assert.InRange(Vector3.Distance(bubble.Piece!.LocalPosition,
+            building.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false)), 0, 0.5f);
         building.Clear();
         Assert.Null(bubble.Piece);
         bubble.Show(building); // the map goes before it has

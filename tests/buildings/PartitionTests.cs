@@ -32,7 +32,7 @@ public sealed class PartitionTests : GameTest
 
     void Place()
     {
-        Hand.PreCreatBuilding($"{YARD}", Map.CurPlayerGameobject!.GetLogicPosition(), false);
+        Hand.PreCreatBuilding($"{YARD}", Map.CurPlayerGameobject!.GetLogicPosition(), isPrize: false);
         Hand.MoveToFreePlace();
         Hand.CreateOrMoveBuilding();
         Step(40);

@@ -20,7 +20,7 @@ public sealed class ShelfTests : GameTest
     {
         for (int list = 0; list <= MarketDataManager.NEW_BUILDINGS; list++)
         {
-            int[] levels = [.. MarketDataManager.Instance.GetMarketIdsByType(list, true)
+            int[] levels = [.. MarketDataManager.Instance.GetMarketIdsByType(list, all: true)
                 .Select(static id => MapBuildingConfig.GetRow(id)!.unlock.FirstOrDefault())];
             Assert.Equal(levels.Order(), levels);
         }

@@ -23,7 +23,7 @@ public sealed class LittleShopTests() : MenuTest("fair")
 
     static LimitStoreItem? CellOf(LimitStoreView view, string goods) =>
         view.Node.All<LimitStoreItem>().Find(cell =>
-            cell.title.Value == UtilsFunc.I18n(new RewardItemData(Goods(goods).rewardId, Goods(goods).rewardType, 1, false).nameId));
+            cell.title.Value == UtilsFunc.I18n(new RewardItemData(Goods(goods).rewardId, Goods(goods).rewardType, 1).nameId));
 
     [Fact]
     public void A_purchase_takes_its_price_and_the_shop_has_less()

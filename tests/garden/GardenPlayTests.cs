@@ -61,7 +61,7 @@ public sealed class GardenPlayTests : GardenTest
     {
         FreeBed();
         var other = Bed(static bed => bed.plant_data is { status: Gardening.GROWN } && !bed.hasBramble());
-        Garden.UseSeedFromStorage(SEED, Gardening.WILD, true);
+        Garden.UseSeedFromStorage(SEED, Gardening.WILD, isFirst: true);
         Server.Faults.Next("useSeed", Fault.Late(1));
         Tap(Opened<ConsoleView>().btn_ok.Node);
         other.OnHold();
@@ -221,7 +221,7 @@ public sealed class GardenPlayTests : GardenTest
     {
         var grown = Bed(static bed => bed.hasPollen() && !bed.hasBramble());
         var overgrown = Bed(static bed => bed.hasBramble());
-        var (full, plant, stored) = ($"{grown.GetID()}", grown.plant_data!.gId, Garden.GetPlantGIdsByType("all", false)![0]);
+        var (full, plant, stored) = ($"{grown.GetID()}", grown.plant_data!.gId, Garden.GetPlantGIdsByType("all", isTrading: false)![0]);
         string site =
             $"{MapManager.Instance.FindCultivationData().First(static bed => bed.m_data.status != Construction.FINISHED).GetID()}";
         object[] requests =

@@ -83,7 +83,7 @@ public sealed class GardenWindowTests : GardenTest
     {
         for (int i = 0; i < 2; i++)
         {
-            CommonChestRewardAnimView.ShowRewards([new("1401", QMConfig.MAPITEM_TYPE_ITEM, 2, false)],
+            CommonChestRewardAnimView.ShowRewards([new("1401", QMConfig.MAPITEM_TYPE_ITEM, 2)],
                 protocol: new { op = "getGardenWeeklyReward" }, onClaim: Garden.GetGardenWeeklyReward);
             var chest = Opened<CommonChestRewardAnimView>();
             Step(240);
@@ -96,7 +96,7 @@ public sealed class GardenWindowTests : GardenTest
     [Fact]
     public void Whoever_sells_gets_moonpennies()
     {
-        string coin = ModulePlantTrading.RiftGoldItemId, gId = Garden.GetSeedGIdsByType("all", false)![0];
+        string coin = ModulePlantTrading.RiftGoldItemId, gId = Garden.GetSeedGIdsByType("all", isTrading: false)![0];
         int coins = Account.Count(coin), stack = Garden.GetSeedData(gId)!.stack;
         GardenSellView.Show(QMConfig.GARDEN_TYPE_SEED, gId, null);
         var view = Opened<GardenSellView>();

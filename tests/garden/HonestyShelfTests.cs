@@ -42,7 +42,7 @@ public sealed class HonestyShelfTests : GardenTest
         Tap(Places[0].Node, times: 3);
         Step(60);
         // 80 % of 6, rounded up.
-        Assert.Equal((coins + 5, 6, false), (Account.Count(COIN), Trade.GetTotalSales(true, ""), Trade.GetHasReward()));
+        Assert.Equal((coins + 5, 6, false), (Account.Count(COIN), Trade.GetTotalSales(isSelf: true, ""), Trade.GetHasReward()));
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed class CircleLifeTests : GuildTest
         List<int> roles = [];
         for (int i = 0; i < 3; i++)
         {
-            Assert.True(Wait(Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, false)));
+            Assert.True(Wait(Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: false)));
             Live(Townspeople.POSY);
             roles.Add(Guild.GetSelfRole());
         }

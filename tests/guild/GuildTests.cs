@@ -340,14 +340,14 @@ public sealed class GuildTests : GuildTest
         int carrots = ZOZire.moduleItem.GetItemCount("1102");
         for (int given = 1; given <= carrots; given++)
         {
-            Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", false)));
+            Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false)));
             Step(5);
             Assert.Equal((given, carrots - given), (wish.resRequestNum, ZOZire.moduleItem.GetItemCount("1102")));
         }
-        Assert.False(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", false))); // nothing left to give
+        Assert.False(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false))); // nothing left to give
         lock (Server.World.Lock) Account.Give("1102", count);
-        for (int given = carrots; given < count; given++) Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", false)));
-        Assert.False(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", false)));
+        for (int given = carrots; given < count; given++) Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false)));
+        Assert.False(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false)));
         Assert.DoesNotContain(Guild.GetChatMsgs(), static item => item.IsResReq);
         Assert.Equal(count, Guild.GetMemberInfo(Self)!.helpResTimes);
 

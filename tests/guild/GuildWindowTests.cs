@@ -238,7 +238,7 @@ public sealed class GuildWindowTests : GuildTest
         int row = Wish();
         talk.scrollChat.Refill(row, gone: 100); // he has read most of it
         lock (Server.World.Lock) Account.Give(CARROT, 50);
-        while (Wish() >= 0) Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, CARROT, false)));
+        while (Wish() >= 0) Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, CARROT, autoBuy: false)));
         Step(60);
         Assert.Equal((row, 0), talk.scrollChat.Top);
 
@@ -260,7 +260,7 @@ public sealed class GuildWindowTests : GuildTest
         var (first, next) = (Wishes()[0], Wishes()[1]);
         int count = first.GetTpl()!.count;
         lock (Server.World.Lock) Account.Give("1102", 2 * count);
-        while (first.resRequestNum < count - 1) Assert.True(Wait(Guild.GuildHelpResRequest(first.playerId, "1102", false)));
+        while (first.resRequestNum < count - 1) Assert.True(Wait(Guild.GuildHelpResRequest(first.playerId, "1102", autoBuy: false)));
         var place = Hand.PlaceOf(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnHelp)!.Value;
         Press();
         Until(() => Wishes().Count == 1);

@@ -41,7 +41,7 @@ public sealed class BlessingTests : GameTest
     {
         There(() => PlayerMap.Of(Account, Run.MapId).LiftFog());
         var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Assert.True(Wait(Dream.GuildMineEnterMap("1", stage, "", false)));
+        Assert.True(Wait(Dream.GuildMineEnterMap("1", stage, "", autoBuy: false)));
         There(() => PlayerMap.Of(Account, Run.MapId).LiftFog());
         Wait(arrived);
     }
@@ -126,7 +126,7 @@ public sealed class BlessingTests : GameTest
 
         Assert.True(Wait(Give(LAMP, 2428202)));
         Assert.NotNull(Dream.GetGuildMineBuffData("28131"));
-        Assert.True(Wait(Dream.GuildMineEnterMap("1", "201", "", false)));
+        Assert.True(Wait(Dream.GuildMineEnterMap("1", "201", "", autoBuy: false)));
         Assert.DoesNotContain(PlayerMap.Of(Account, "712").FogBytes, static block => block != 0);
         Errors.Clear();
     }
@@ -231,7 +231,7 @@ public sealed class BlessingTests : GameTest
         Assert.True(Wait(Dream.GuildMineCompass("2805")));
         Assert.False(Wait(Dream.GuildMineCompass("2805")));
         Assert.Equal((3, 3, 1), (Dream.GetCompassTimes(), Dream.GetGuildMineBuffData("28151")!.stage, Account.Count("2805", Bags.Dream)));
-        Assert.True(Wait(Dream.GuildMineEnterMap("1", "201", "", false)));
+        Assert.True(Wait(Dream.GuildMineEnterMap("1", "201", "", autoBuy: false)));
         Assert.Equal(2, Dream.GetGuildMineBuffData("28151")!.stage);
         Until(() => MapManager.Instance.GetGameObjectData(1) is { } exit && MapManager.CurMapId == 712 && !exit.IsInFog(), 60);
         Errors.Clear();
@@ -264,7 +264,7 @@ public sealed class BlessingTests : GameTest
             Account.Ask("upgradeDreamStarPlateGem", new { tplId = "2901" });
             Account.Ask("updateDreamStarPlateGems", new { gemIds = new[] { "2901", "", "" } });
         });
-        Assert.True(Wait(Dream.GuildMineEnterMap("", "", "", false)));
+        Assert.True(Wait(Dream.GuildMineEnterMap("", "", "", autoBuy: false)));
         Assert.Equal(["290101"], Dream.GetGuildMineBuff().Select(static buff => buff.tplId));
         Assert.Empty(Dream.GetForeverBuffList(isProfitter: true));
     }

@@ -24,7 +24,7 @@ public sealed class DreamTests : GameTest
     void FallAsleep()
     {
         LoadMap(BED.ToInt());
-        Go(() => Dream.GuildMineEnterMap("", "", "", false).Forget());
+        Go(() => Dream.GuildMineEnterMap("", "", "", autoBuy: false).Forget());
     }
 
     /// <summary>Into another dream, until it stands.</summary>
@@ -134,8 +134,8 @@ public sealed class DreamTests : GameTest
     {
         int layer = Truth.layer;
         string[] next = NextStages;
-        if (next is []) Go(() => Dream.GuildMineEnterMap($"{Exit.id}", "", "", false).Forget());
-        else Go(() => Dream.GuildMineEnterMap($"{Exit.id}", next[dice.Next(next.Length)], "", false).Forget());
+        if (next is []) Go(() => Dream.GuildMineEnterMap($"{Exit.id}", "", "", autoBuy: false).Forget());
+        else Go(() => Dream.GuildMineEnterMap($"{Exit.id}", next[dice.Next(next.Length)], "", autoBuy: false).Forget());
         Assert.Equal(next is [] ? layer + 1 : layer, Truth.layer);
     }
 
@@ -186,7 +186,7 @@ public sealed class DreamTests : GameTest
         LoadMap(BED.ToInt());
         Refused("enterMap", new { mapId = "712" });
         Refused("guildMineFinishMap", new { });
-        Go(() => Dream.GuildMineEnterMap("", "", "", false).Forget());
+        Go(() => Dream.GuildMineEnterMap("", "", "", autoBuy: false).Forget());
         string here = Truth.MapId, exit = $"{Exit.id}";
         Refused("enterMap", new { mapId = Truth.maps["404"] });
         Refused("guildMineEnterMap", new { mapId = here, itemId = exit, stageId = "201" }); // it still lies in fog
@@ -238,7 +238,7 @@ public sealed class DreamTests : GameTest
         Assert.Equal(["1", "2", "3"], Dream.GetUnlockJumpLayerIdList());
         lock (Server.World.Lock) Assert.Equal(5, Account.Count("2808"));
         Refused("guildMineEnterMap", new { mapId = BED, itemId = "", stageId = "101", jumpLayerId = "4" });
-        Go(() => Dream.GuildMineEnterMap("", "", "3", false).Forget());
+        Go(() => Dream.GuildMineEnterMap("", "", "3", autoBuy: false).Forget());
         Assert.Equal((6, 3), (Truth.layer, Account.Count("2808")));
     }
 

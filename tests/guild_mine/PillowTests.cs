@@ -273,7 +273,7 @@ public sealed class PillowTests : GameTest
     {
         Enter("dreamer");
         LoadMap(701);
-        Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", false)));
+        Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", autoBuy: false)));
         Until(static () => Mine.GetGuildMineMilepostData("2841") is { status: 0 }, 10);
         Assert.Equal(ZOZire.moduleUser.userId, Mine.GetGuildMineMilepostData("2841")!.playerId);
         Assert.NotEqual("", ZOZire.moduleMail.GetGIdByMailId("2841"));
@@ -287,7 +287,7 @@ public sealed class PillowTests : GameTest
         Assert.Empty(Wait(Net.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }))!.list);
         foreach (string goal in (string[])["2841", "2843"]) Assert.False(Wait(Mine.GuildMineGetTargetReward(goal))); // a nap is no night
         LoadMap(701);
-        Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", false)));
+        Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", autoBuy: false)));
         foreach (int row in (int[])[1, 2])
             lock (Server.World.Lock)
                 Server.World.Attempt(() =>

@@ -130,9 +130,9 @@ public sealed class WayHomeTests : GameTest
     {
         Enter("finder");
         LoadMap(712);
-        var chute = MapManager.Instance.GetObjectDataByResourceID(2428101, false, false)!;
+        var chute = MapManager.Instance.GetObjectDataByResourceID(2428101, find_in_fog: false, find_fog_first: false)!;
         int restless = Dreams.Need(Account).awakeValue, socks = Dreamt(SOCK);
-        string[] finds = [.. ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, true)!];
+        string[] finds = [.. ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, sort: true)!];
         Assert.False(Throw(4));
         Assert.True(Throw(3));
         Assert.Equal((0, socks, restless + 10, finds.Length - 3),

@@ -74,7 +74,7 @@ public sealed class PriceTests : GameTest
             Tap(log);
             var at = Hand.PlaceOf(Prices.Find(price => price.Target == log)!.bg_power)!.Value;
             if (Instance.GetObjectByScreenPos(new(at, 0)) is not { } next || next == log || !Logs.Contains(next)) continue;
-            Instance.SelectResObject(null, true);
+            Instance.SelectResObject(null, show_nearby: true);
             Step(60);
             foreach (var place in (Vector2[])[Camera.Main!.ToScreen(log.GetCenterWorldPos()).xy(), at])
             {
@@ -187,10 +187,11 @@ public sealed class PriceTests : GameTest
             MapCameraController.instance.SetCameraXYPosition(eye.X + random.Next(-3, 4), eye.Y + random.Next(-3, 4));
             Step(random.Next(1, 12));
             foreach (var price in Prices.Where(static price => price.Node.LocalScale.Y > 0.5f))
-                Assert.True(Vector3.Distance(price.Node.LocalPosition, price.Target!.GetUIPosition(true, false, 300, false)) < 0.5f);
+                Assert.True(Vector3.Distance(price.Node.LocalPosition,
+                    price.Target!.GetUIPosition(adjust: true, is_base: false, adjust_pixel: 300, is_arrow: false)) < 0.5f);
         }
         Hud.Node.SetActive(true);
-        Instance.SelectResObject(null, true);
+        Instance.SelectResObject(null, show_nearby: true);
         Step(40);
         Assert.Empty(Prices);
     }

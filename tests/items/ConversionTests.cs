@@ -28,13 +28,13 @@ public sealed class ConversionTests : GameTest
     [Fact]
     public void A_face_that_is_known_asks_nothing()
     {
-        RewardConvertView.Show([Row(FACE), Row(PIN)], rows => _converted = [], false);
+        RewardConvertView.Show([Row(FACE), Row(PIN)], rows => _converted = [], noClose: false);
         Step(60);
         Assert.Null(_converted); // neither is owned: both come as they are
         foreach (string id in new[] { "1901", "1901", "1902" }) Account.Give(id, 1);
         Step(5);
         Assert.Equal(0, Account.Count("1901"));
-        Choose(false, FACE, PIN);
+        Choose(noClose: false, FACE, PIN);
         Assert.Equal([FACE, PIN], _converted);
         Until(() => Window<RewardConvertView>() is null, 5);
     }
@@ -44,7 +44,7 @@ public sealed class ConversionTests : GameTest
     {
         Account.Give("1902", 1);
         Step(5);
-        var window = Choose(true, CART, BARRELS, PIN);
+        var window = Choose(noClose: true, CART, BARRELS, PIN);
         Assert.False(window.btnClose.ActiveSelf);
         Tap(window.mask);
         RewardConvertItem Page(int index) => window.gv_list.GetItemByIndex(index)!.Get<RewardConvertItem>()!;
@@ -64,7 +64,7 @@ public sealed class ConversionTests : GameTest
     [Fact]
     public void Two_alike_are_chosen_one_by_one_and_again_after_a_refusal()
     {
-        var window = Choose(true, CART, CART);
+        var window = Choose(noClose: true, CART, CART);
         Tap(window.gv_list.GetItemByIndex(0)!.Get<RewardConvertItem>()!.currencyRewardBg);
         Tap(window.btnConfirm);
         Assert.Null(_converted); // the second one is still open

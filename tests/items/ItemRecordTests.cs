@@ -54,7 +54,7 @@ public class ItemRecordTests : IDisposable
     [Fact]
     public void The_first_house_of_a_row_is_given_until_the_last_stands()
     {
-        var reward = new RewardItemData("8", QMConfig.MAPITEM_TYPE_ITEM, 2, useBigIcon: false).GetBuildingConvertData(useBigIcon: false);
+        var reward = new RewardItemData("8", QMConfig.MAPITEM_TYPE_ITEM, 2).GetBuildingConvertData(useBigIcon: false);
         Assert.Equal(("900", QMConfig.MAPITEM_TYPE_BUILD, 1), (reward.rewardId, reward.rewardType, reward.rewardCount));
         Assert.Same(reward, reward.GetBuildingConvertData(useBigIcon: false));
     }

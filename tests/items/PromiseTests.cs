@@ -38,7 +38,7 @@ public sealed class PromiseTests : GameTest
         static (string, int) Promise()
         {
             var day = ZOZire.moduleTpl.GetGiftSignTpl("14")!;
-            var shown = new RewardItemData(day.rewardIds[0], day.rewardTypes[0], day.rewardNums[0], useBigIcon: false);
+            var shown = new RewardItemData(day.rewardIds[0], day.rewardTypes[0], day.rewardNums[0]);
             return (shown.nameId, shown.rewardCount);
         }
 

@@ -47,7 +47,7 @@ public sealed class CakeTests() : MenuTest("cake")
             new[] { 0, 100, 101, 1000, 2200 }.Select(static score => CakeRules.IsTarget(Row, score)));
         Assert.Equal(["4401", "4404", "4405"], new[] { 100, 1000, 1600 }.Select(static target => CakeRules.RewardOf(Row, target)));
         Assert.Equal([20, 20, 10, 0, 0],
-            new[] { 1, 100, 150, 200, 679 }.Select(static layer => CakeRules.Points(CakeRules.PERFECT, false, layer)));
+            new[] { 1, 100, 150, 200, 679 }.Select(static layer => CakeRules.Points(CakeRules.PERFECT, isDouble: false, layer)));
         Assert.Equal((0, 3, 9), (CakeRules.EndReward(Row, 3), CakeRules.EndReward(Row, 10), CakeRules.EndReward(Row, 30)));
     }
 
@@ -60,8 +60,8 @@ public sealed class CakeTests() : MenuTest("cake")
             Net.SendAsync(new { op = "flyingCakePlay", mapId, itemId = STAND, result = CakeRules.PERFECT }, skipErr: false)).ToArray();
         foreach (var reply in replies) Wait(reply);
         Wait(Cake.OnGameInit());
-        Assert.InRange(Cake.GetFlyingCakeData().score, CakeRules.Points(CakeRules.PERFECT, false, layer: 1),
-            6 * CakeRules.Points(CakeRules.PERFECT, false, layer: 1));
+        Assert.InRange(Cake.GetFlyingCakeData().score, CakeRules.Points(CakeRules.PERFECT, isDouble: false, layer: 1),
+            6 * CakeRules.Points(CakeRules.PERFECT, isDouble: false, layer: 1));
     }
 
     [Fact]

@@ -184,13 +184,13 @@ public sealed class JarTests() : MenuTest("jars")
         Assert.False(Wait(Jars.RequestStartGame(SHELF)));
         Assert.True(Wait(Jars.RequestStartGame(SHELF))); // paid already
         Assert.Equal(12, Account.Count("1006"));
-        Assert.False(Wait(Jars.RequestReward(SHELF, false)));
+        Assert.False(Wait(Jars.RequestReward(SHELF, isAd: false)));
         foreach (var (tier, extra) in (ReadOnlySpan<(string, string)>)[("4233", ""), ("4213", "4299"), ("", ""), ("9", "")])
             Assert.False(Wait(Jars.RequestFinish(SHELF, tier, extra)));
         Assert.True(Wait(Jars.RequestFinish(SHELF, "4211", "")));
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
-        Assert.True(Wait(Jars.RequestReward(SHELF, true)));
-        Wait(Jars.RequestReward(SHELF, false));
+        Assert.True(Wait(Jars.RequestReward(SHELF, isAd: true)));
+        Wait(Jars.RequestReward(SHELF, isAd: false));
         Assert.Equal((gold + 35, 1), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Jars.GetRespData(SHELF).finishCount));
     }
 }

@@ -2,14 +2,14 @@ namespace Town.Tests;
 
 public sealed class LaserPathTests
 {
-    static LaserPiece Lamp(int x, int y, LaserDirect to) => new(1, LaserObjType.Out, new(x, y), to, LaserDirect.None, false);
+    static LaserPiece Lamp(int x, int y, LaserDirect to) => new(1, LaserObjType.Out, new(x, y), to, LaserDirect.None, InFog: false);
 
     static LaserPiece Gear(int id, int x, int y, int style, bool fog = false) =>
         new(id, LaserObjType.Column, new(x, y), (LaserDirect)style, (LaserDirect)((style + 1) % 4), fog);
 
-    static LaserPiece Ear(int x, int y, LaserDirect to) => new(9, LaserObjType.In, new(x, y), to, LaserDirect.None, false);
+    static LaserPiece Ear(int x, int y, LaserDirect to) => new(9, LaserObjType.In, new(x, y), to, LaserDirect.None, InFog: false);
 
-    static LaserPiece Stone(int x, int y) => new(8, LaserObjType.BlockRed, new(x, y), LaserDirect.Back, LaserDirect.None, false);
+    static LaserPiece Stone(int x, int y) => new(8, LaserObjType.BlockRed, new(x, y), LaserDirect.Back, LaserDirect.None, InFog: false);
 
     static (int? Last, LaserCastResult End) Follow(params LaserPiece[] pieces) =>
         LaserPath.Trace(pieces) is [.., var end] ? (end.From.Id, end.Result) : (null, LaserCastResult.None);
@@ -56,7 +56,7 @@ public sealed class LaserPathTests
     [Fact]
     public void Odd_openings_send_no_light_round_for_ever()
     {
-        LaserPiece Odd(int id, int x, int y, LaserDirect a, LaserDirect b) => new(id, LaserObjType.Column, new(x, y), a, b, false);
+        LaserPiece Odd(int id, int x, int y, LaserDirect a, LaserDirect b) => new(id, LaserObjType.Column, new(x, y), a, b, InFog: false);
         var steps = LaserPath.Trace([Lamp(0, 0, LaserDirect.Left), Odd(2, 4, 0, LaserDirect.Right, LaserDirect.Left),
             Odd(3, 8, 0, LaserDirect.Right, LaserDirect.Right), Odd(4, 6, 0, LaserDirect.Left, LaserDirect.Left)]);
         Assert.InRange(steps.Count, 1, 20);

@@ -46,9 +46,9 @@ public sealed class LaserTests : GameTest
 
     static readonly LaserPiece[] Others =
     [
-        new(1, LaserObjType.Out, new(14, 46), LaserDirect.Left, LaserDirect.None, false),
-        new(2, LaserObjType.In, new(36, 41), LaserDirect.Right, LaserDirect.None, false),
-        new(3, LaserObjType.BlockRed, new(26, 38), LaserDirect.Back, LaserDirect.None, false)
+        new(1, LaserObjType.Out, new(14, 46), LaserDirect.Left, LaserDirect.None, InFog: false),
+        new(2, LaserObjType.In, new(36, 41), LaserDirect.Right, LaserDirect.None, InFog: false),
+        new(3, LaserObjType.BlockRed, new(26, 38), LaserDirect.Back, LaserDirect.None, InFog: false)
     ];
 
     /// <summary>How the gears must stand. There is one way, and it leads through all of them.</summary>
@@ -58,7 +58,8 @@ public sealed class LaserTests : GameTest
         int Style(int way, int gear) => way >> gear * 2 & 3;
         return Enumerable.Range(0, ways).Select(way => Enumerable.Range(0, gears.Length).Select(gear => Style(way, gear)).ToArray())
             .Single(styles => LaserPath.Trace([.. Others, .. gears.Select((gear, i) => new LaserPiece(gear.GetID(), LaserObjType.Column,
-                    gear.GetLogicPosition(), (LaserDirect)styles[i], (LaserDirect)((styles[i] + 1) % 4), false))]) is { Count: 8 } steps
+                    gear.GetLogicPosition(), (LaserDirect)styles[i], (LaserDirect)((styles[i] + 1) % 4), InFog: false))])
+                    is { Count: 8 } steps
                 && steps[^1].Result == LaserCastResult.Solved);
     }
 

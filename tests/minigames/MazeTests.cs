@@ -59,7 +59,7 @@ public sealed class MazeTests : GameTest
         {
             GoTo(map);
             Assert.Equal(Kept(map), Seen(map));
-            Assert.True(Maze.IsMazeMap(map, false));
+            Assert.True(Maze.IsMazeMap(map, isFirstMap: false));
             Assert.Equal((int)ErrorCodes.TOO_EARLY, Refused(new { op = "finishMazeMap" })); // the zip lies under fog
             PlayerMap.Of(Account, map).LiftFog();
             Assert.True(Wait(Maze.FinishMazeMap()));

@@ -12,7 +12,7 @@ public sealed class PhotoTests() : MenuTest("photo")
 
     PictureView Open()
     {
-        PictureView.Show(PICTURE, STAND, false);
+        PictureView.Show(PICTURE, STAND, showOnly: false);
         var window = Opened<PictureView>();
         Until(() => window.pile.Active, 10);
         Step(20);
@@ -69,7 +69,7 @@ public sealed class PhotoTests() : MenuTest("photo")
         Step(300);
         window.GoBack();
         Until(() => !window.isShow, 5);
-        PictureView.Show(PICTURE, "", true); // from the bag
+        PictureView.Show(PICTURE, "", showOnly: true); // from the bag
         Until(() => Opened<PictureView>().imagePic.Node.Active, 5);
         Assert.False(window.pile.Active);
     }

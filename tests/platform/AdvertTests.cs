@@ -188,7 +188,7 @@ public sealed class AdvertTests : PlatformGame
         Until(() => ZOZire.moduleSDK.IsAdRewardReady());
         Adverts.TryTriggerAd(HOUR, "");
         Until(() => Adverts.CanWatch(HOUR, ""), 5);
-        TownMarketTraderView.Show(TownMarketTraderView.HIRING, "", false);
+        TownMarketTraderView.Show(TownMarketTraderView.HIRING, "", noSearch: false);
         var cousins = Opened<TownMarketTraderView>();
         Step(40 * 60);
         Tap(cousins.ad_employ_item.btn_employ_ad.Node);

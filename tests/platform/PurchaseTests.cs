@@ -98,7 +98,8 @@ public sealed class PurchaseTests : PlatformGame
             Assert.Null(Window<PayTimeLimitView>());
         }
         var hud = GUIManager.Instance.HUDController!;
-        hud.SetResCostInfo(MapManager.Instance.GetGameObjectDict().Values.First(static data => data.type == OBJECT_TYPE.RESOURCE), false);
+        hud.SetResCostInfo(MapManager.Instance.GetGameObjectDict().Values.First(static data => data.type == OBJECT_TYPE.RESOURCE),
+            show_nearby: false);
         Step(1200); // he looks at what it costs
         Assert.Null(Window<PayTimeLimitView>());
         hud.HideResCostInfo(true);

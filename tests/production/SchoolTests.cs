@@ -27,7 +27,7 @@ public sealed class SchoolTests() : MenuTest("school")
         Assert.Equal((5, 5), (Trades.GetIndustryBuffByBuilding("time", SAWBENCH), Account.TradeBuff("time", "1", SAWBENCH)));
         Assert.Equal(("1", "-5%", "10"), (window.lblLevel.Value, window.lblBuffs[0].Value, window.lblCosts[0].Value));
 
-        Assert.True(Wait(Trades.UpgradeIndustry(SAWING, "money", false)));
+        Assert.True(Wait(Trades.UpgradeIndustry(SAWING, "money", autoBuy: false)));
         Assert.Equal(5, Trades.GetIndustryBuffByRes("money", PLANKS, QMConfig.MAPITEM_TYPE_ITEM));
     }
 
@@ -36,18 +36,18 @@ public sealed class SchoolTests() : MenuTest("school")
     {
         lock (Server.World.Lock) Account.Give(HOURGLASS, 1000);
         int before = Account.Count(HOURGLASS);
-        Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "queue", false))); // needs five others first
-        Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "totalLevel", false)));
+        Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "queue", autoBuy: false))); // needs five others first
+        Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "totalLevel", autoBuy: false)));
         var dice = new Random(3);
         while (Trades.GetIndustryDataById(SAWING).totalLevel < 10)
         {
             string[] kinds = ZOZire.moduleTpl.GetIndustryTpl(SAWING)!.buffList;
             int[] open = [.. Enumerable.Range(0, kinds.Length).Where(static i => !Trades.IsBuffMax(SAWING, i)
                 && Trades.GetReqLevelByBuffType(SAWING, i) <= Trades.GetIndustryDataById(SAWING).totalLevel)];
-            Assert.True(Wait(Trades.UpgradeIndustry(SAWING, kinds[dice.GetItems(open, 1)[0]], false)));
+            Assert.True(Wait(Trades.UpgradeIndustry(SAWING, kinds[dice.GetItems(open, 1)[0]], autoBuy: false)));
         }
         Assert.Equal(before - 5 * 55, Account.Count(HOURGLASS));
-        Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "time", false)));
+        Assert.False(Wait(Trades.UpgradeIndustry(SAWING, "time", autoBuy: false)));
 
         Enter("school"); // the same player comes back
         LoadMap(1);
@@ -105,7 +105,7 @@ public sealed class SchoolTests() : MenuTest("school")
         Step(10);
 
         Assert.False(Make(YARD, ROSE));
-        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", false)));
+        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
         Assert.Equal((1, 1), (Trades.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
         Assert.True(Make(YARD, ROSE));
 
@@ -130,8 +130,8 @@ public sealed class SchoolTests() : MenuTest("school")
         const string YARD = "2452002";
         LoadMap(301);
         lock (Server.World.Lock) Account.Give("5242", 40);
-        Assert.True(Wait(Trades.UpgradeIndustry(SAWING, "time", false)));
-        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", false)));
+        Assert.True(Wait(Trades.UpgradeIndustry(SAWING, "time", autoBuy: false)));
+        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
         int end = ZOZire.moduleMap.GetMapInfo("301")!.endTime, other = ZOZire.moduleMap.GetMapInfo("302")!.endTime;
         Assert.True(other < end);
         Assert.Equal((1, 1), Learned(other + 1));
@@ -139,7 +139,7 @@ public sealed class SchoolTests() : MenuTest("school")
         Assert.Equal(0, Account.TradeBuff("compose", "301", YARD));
         LoadMap(301);
         Assert.Equal(0, Trades.GetIndustryBuffByBuilding("compose", YARD));
-        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", false)));
+        Assert.True(Wait(Trades.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
         Assert.Equal((1, 1), (Trades.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
 
         (int, int) Learned(int time)

@@ -97,7 +97,7 @@ public sealed class SpinTests : PillowTest
     public void News_of_a_visitor_go_by_themselves_also_after_a_look_at_a_pin()
     {
         var news = Visit();
-        AccountBadgeShowView.Show("2001", true, 0);
+        AccountBadgeShowView.Show("2001", isSelf: true, 0);
         Opened<AccountBadgeShowView>().Hide();
         Until(() => !news.isShow, 8);
     }

@@ -202,7 +202,7 @@ public sealed class DreamtPlateTests : GameTest
         Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2905")) && Wait(plates.UpgradeDreamStarPlateGem("2903")));
         Assert.True(Wait(plates.UpdateDreamStarPlateGems(["2905", "", "2903"])));
         int dust = Account.Count("2901");
-        Travel(() => dreams.GuildMineEnterMap("", "", "", false));
+        Travel(() => dreams.GuildMineEnterMap("", "", "", autoBuy: false));
         Step(10);
         Assert.Equal(dust, Account.Count("2901")); // one has to find a way out first
         Assert.Equal((2, 2), (dreams.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));

@@ -81,13 +81,13 @@ public sealed class PlaybackTests : StoryTest
     public void What_begins_while_the_player_leaves_is_told_when_he_is_back()
     {
         lock (Server.World.Lock) PlayerMap.Of(Account, "101").Info.status = QMConfig.MAP_STATUS_UNLOCK;
-        ZOZire.moduleMap.SwitchMap("101", false);
+        ZOZire.moduleMap.SwitchMap("101", force: false);
         Until(static () => Window<SwitchSceneView>() is { isShow: true });
         Assert.True(Stories.TriggerStoryById("18"));
         Until(() => MapManager.CurMapId == 101 && !Stories.IsCurrentStoryPlaying(), 10);
         UntilFree(5);
         Assert.Empty(Notes);
-        ZOZire.moduleMap.SwitchMap("1", false);
+        ZOZire.moduleMap.SwitchMap("1", force: false);
         Until(() => Notes is ["h"], 10);
         Assert.Equal(1, MapManager.CurMapId);
     }
@@ -158,7 +158,7 @@ public sealed class PlaybackTests : StoryTest
     public void Prizes_are_claimed_before_a_story_begins()
     {
         bool isClaimed = false;
-        ClaimRewardsView.Show([new() { ItemId = 1001, ItemNum = 1 }], true, () => isClaimed = true, QMConfig.MAPITEM_TYPE_ITEM);
+        ClaimRewardsView.Show([new() { ItemId = 1001, ItemNum = 1 }], show_mask: true, () => isClaimed = true, QMConfig.MAPITEM_TYPE_ITEM);
         var prizes = Opened<ClaimRewardsView>();
         Assert.False(Stories.TriggerStoryById("12"));
         Step(60);

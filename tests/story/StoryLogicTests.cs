@@ -59,7 +59,7 @@ public sealed class StoryLogicTests : StoryTest
         ("70", "logic: 'openChest', param1: '77'", ""), ("65", "logic: 'openChest', param1: '77'", "")])
     {
         Stories.Clear();
-        foreach (string id in (string[])["20", "21"]) Stories.SetStoryFinishLocal(id.ToInt(), false);
+        foreach (string id in (string[])["20", "21"]) Stories.SetStoryFinishLocal(id.ToInt(), finished: false);
     }
 
     static bool Told(int story, bool isTold)
@@ -74,12 +74,12 @@ public sealed class StoryLogicTests : StoryTest
         foreach (var (id, _, check) in Words)
         {
             if (id == "53")
-                foreach (int before in (int[])[20, 21]) Stories.SetStoryFinishLocal(before, true);
+                foreach (int before in (int[])[20, 21]) Stories.SetStoryFinishLocal(before, finished: true);
             Assert.False(check(false), $"{id} with something else");
             Assert.True(check(true), id);
             Assert.Equal(id, Now);
             Stories.Clear();
-            Stories.SetStoryFinishLocal(id.ToInt(), true);
+            Stories.SetStoryFinishLocal(id.ToInt(), finished: true);
             Assert.False(check(true), $"{id} was told");
             Stories.Clear();
         }
@@ -88,7 +88,7 @@ public sealed class StoryLogicTests : StoryTest
     [Fact]
     public void What_belongs_to_another_map_is_not_told_here()
     {
-        foreach (string id in (string[])["20", "21"]) Stories.SetStoryFinishLocal(id.ToInt(), true);
+        foreach (string id in (string[])["20", "21"]) Stories.SetStoryFinishLocal(id.ToInt(), finished: true);
         Assert.False(Stories.CheckMineStory("77"));
         Assert.False(Stories.CheckReceiveTaskStoryById("77"));
         Assert.False(Stories.CheckTiggeredWhenRelogin());

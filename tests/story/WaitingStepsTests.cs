@@ -121,7 +121,8 @@ public sealed class WaitingStepsTests : StoryTest
     {
         Stories.TriggerStoryById("3");
         Until(static () => GuideArrow.Target is not null, 10);
-        GuideArrow.Show(MapManager.Instance.GetObjectDataByResourceID(2010201)!.mBaseGameObject!, false, false, needHide: true);
+        GuideArrow.Show(MapManager.Instance.GetObjectDataByResourceID(2010201)!.mBaseGameObject!,
+            needOffset: false, needMove: false, needHide: true);
         Step(90);
         Assert.Equal(LOG_PILE, GuideArrow.Target?.GetConfigID()); // whatever a task has pointed out
         var eye = MapCameraController.instance;

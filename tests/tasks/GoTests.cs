@@ -200,7 +200,7 @@ public sealed class GoTests : MenuTest
         var place = far.mBaseGameObject!.GetCenterWorldPos();
         MapCameraController.instance.SetCameraXYPosition(place.X, place.Y);
         Step(5);
-        Assert.True(TaskDataManager.Instance.GotoResourceByOutput(1001, true, false, true));
+        Assert.True(TaskDataManager.Instance.GotoResourceByOutput(1001, goto_in_fog: true, go_fog_first: false, goMultiTargets: true));
         Step(120);
         Assert.True((GuideArrow.Target!.m_data.logic_pos - far.logic_pos).sqrMagnitude < (far.logic_pos - player).sqrMagnitude / 4);
     }
@@ -210,7 +210,7 @@ public sealed class GoTests : MenuTest
     {
         const int BERRY = 1006, BUSH = 31031;
         PutUp("2423000");
-        Assert.True(TaskDataManager.Instance.GotoResourceByOutput(BERRY, true, false, true));
+        Assert.True(TaskDataManager.Instance.GotoResourceByOutput(BERRY, goto_in_fog: true, go_fog_first: false, goMultiTargets: true));
         Step(120);
         Assert.Equal(BUSH, GuideArrow.Target!.m_data.resource_id);
     }
@@ -228,7 +228,7 @@ public sealed class GoTests : MenuTest
                 SHOP => MarketView.Current is { } shop
                     ? shop.Node.All<MarketDragDropItem>().Exists(card => card.building_id == maker)
                     : ZOZire.moduleTask.fingerAniBuildingId == maker,
-                ARROWS => MapManager.Instance.GetObjectDataByResourceID(maker, true, true) is not null,
+                ARROWS => MapManager.Instance.GetObjectDataByResourceID(maker, find_in_fog: true, find_fog_first: true) is not null,
                 WORDS => !ZOZire.moduleTpl.GetMapBuildingInMarket(maker), // it stands on another map
                 _ => GuideArrow.Target?.m_data.resource_id == maker
             })
@@ -243,8 +243,8 @@ public sealed class GoTests : MenuTest
         var rope = MapManager.Instance.GetObjectDataByResourceID(2423000)!;
         rope.status = 1;
         foreach (int good in ZOZire.moduleTpl.Sorted<TplExchangeBoardLib>().Select(static row => row.itemId.ToInt()).Distinct())
-            Assert.DoesNotContain(rope.resource_id, TaskDataManager.Instance.GetBuildingIDByOutput(good, true)
-                .Concat(TaskDataManager.Instance.GetBuildingIDByOutput(good, false)));
+            Assert.DoesNotContain(rope.resource_id, TaskDataManager.Instance.GetBuildingIDByOutput(good, isBuilded: true)
+                .Concat(TaskDataManager.Instance.GetBuildingIDByOutput(good, isBuilded: false)));
     }
 
     [Fact]
@@ -256,7 +256,8 @@ public sealed class GoTests : MenuTest
         Until(() => bubble.Piece is not null);
         var logs = Things.First(static data => data.resource_id == LOGS && !data.IsInFog()).mBaseGameObject!;
         logs.PreviewLogicPos(MapManager.World2LogicPos(fountain.GetHUDWorldPosition(false)));
-        bool IsInItsWay() => Vector3.Distance(bubble.Piece!.LocalPosition, fountain.GetUIPosition(false, false, 300, false)) < 1;
+        bool IsInItsWay() => Vector3.Distance(bubble.Piece!.LocalPosition,
+            fountain.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false)) < 1;
         Step(2);
         Assert.True(IsInItsWay());
         GuideArrow.Show(logs, needOffset: false, needMove: false, needHide: true);

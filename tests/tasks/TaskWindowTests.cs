@@ -325,7 +325,7 @@ public sealed class TaskWindowTests : GameTest
     public void Bram_is_helped_by_hand()
     {
         Begin("wishes", 1);
-        var bram = MapManager.Instance.GetObjectDataListByResourceID(25005, true, false, out _)
+        var bram = MapManager.Instance.GetObjectDataListByResourceID(25005, find_in_fog: true, find_fog_first: false, out _)
             .First(static data => data.status == QMConfig.NPC_STATUS_MANUAL_TASK);
         Assert.False(TaskDataManager.Instance.IsHaveMainTask(1901));
         TaskManualView.Show(bram);

@@ -54,7 +54,7 @@ public sealed class TextTests : ClientTest
     [InlineData(-5, "0:-05", "00:00:-05", "00:00:-05")]
     public void Clocks_run_down(int time, string deadline, string cooldown, string onlyDays) =>
         Assert.Equal([deadline, cooldown, onlyDays],
-            [UtilsFunc.formatH2M2S2Timer(time), UtilsFunc.FormatCooldownTime(time), UtilsFunc.FormatCooldownTime(time, true)]);
+            [UtilsFunc.formatH2M2S2Timer(time), UtilsFunc.FormatCooldownTime(time), UtilsFunc.FormatCooldownTime(time, onlyDays: true)]);
 
     [Theory]
     [InlineData(59, "just now")]

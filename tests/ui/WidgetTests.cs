@@ -270,9 +270,9 @@ public sealed class WidgetTests : ClientTest
         bar.InitProgress();
         Step(60);
         Assert.Equal(0, slider.Value);
-        bar.ChangeProgress(0.2f, false);
+        bar.ChangeProgress(0.2f, isTween: false);
         slider.Node.SetActive(false);
-        bar.ChangeProgress(0.9f, false);
+        bar.ChangeProgress(0.9f, isTween: false);
         Assert.Equal(0.2f, slider.Value);
     }
 
@@ -316,7 +316,7 @@ public sealed class WidgetTests : ClientTest
         Step();
         Assert.Equal((new Vector3(100, 0, 0), false), (icon.Node.LocalPosition, icon.is_end));
 
-        var closed = new LayoutData(LayoutType.CropsPlantView, "", "", false);
+        var closed = new LayoutData(LayoutType.CropsPlantView, "", "", is_3d: false);
         closed.SetLayoutInstance(window);
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_HIDE, closed);
         Input.Feed(TouchPhase.Moved, new(1060, 270));

@@ -22,7 +22,7 @@ public sealed class AccountBadgeView : LayoutBase
     protected override void OnCreated()
     {
         btnSet.OnTap(Wear);
-        btnView.OnTap(() => AccountBadgeShowView.Show(_cur!.id, true, 0));
+        btnView.OnTap(() => AccountBadgeShowView.Show(_cur!.id, isSelf: true, 0));
     }
 
     public override void OnShow()

@@ -127,7 +127,7 @@ public sealed class AccountBadgeShowItem : Component
         icon.Node.SetActive(tpl is not null);
         add.SetActive(isFree);
         isLock.SetActive(tpl is null && !isOther && !isFree);
-        Node.OnTap(isOther ? () => AccountBadgeShowView.Show(id, false, unlockTime)
+        Node.OnTap(isOther ? () => AccountBadgeShowView.Show(id, isSelf: false, unlockTime)
             : isFree || tpl is not null ? AccountBadgeView.Show
             : () => ExplainLock(Node, index));
     }

@@ -43,7 +43,7 @@ public sealed class AccountIconView : LayoutBase
         AccountBadgeView.Bounce(cell.Node);
         if (!ZOZire.moduleUser.IsAccountIconUnlock(tpl.id))
         {
-            ShowTips(cell, tpl, true);
+            ShowTips(cell, tpl, isShown: true);
             return;
         }
         ZOZire.moduleUser.SetCacheAccountIconId(tpl.id);

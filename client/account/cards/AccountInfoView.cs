@@ -65,7 +65,7 @@ public sealed class AccountInfoView : AccountCardView
     {
         var worn = ZOZire.moduleUser.GetShowBadgeIdList();
         gvBadge.Show<AccountBadgeShowItem>(ZOZire.moduleTpl.GetMaxBadgeShowNum(),
-            (cell, index) => cell.SetData(index < worn.Count ? worn[index] : "", index, false, 0));
+            (cell, index) => cell.SetData(index < worn.Count ? worn[index] : "", index, isOther: false, 0));
     }
 
     void RefreshPLevel() => ShowGarden(ZOZire.moduleGarden.GetBaseData()?.level);

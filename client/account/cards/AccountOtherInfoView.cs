@@ -30,7 +30,7 @@ public sealed class AccountOtherInfoView : AccountCardView
         ShowGuild(account.guildId == "" ? null : account.guildName, account.guildBadge, account.guildLevel);
         var (badges, times) = (account.showBadgeIds ?? [], account.showBadgeUnlockTime ?? []);
         gvBadge.Show<AccountBadgeShowItem>(badges.Length,
-            (cell, index) => cell.SetData(badges[index], index, true, times.ElementAtOrDefault(index)));
+            (cell, index) => cell.SetData(badges[index], index, isOther: true, times.ElementAtOrDefault(index)));
         txtNoBadge.SetActive(!badges.Any(static id => ZOZire.moduleTpl.GetAccountBadgeTpl(id) is not null));
         ShowFigures(account);
         RefreshSelect(0);

@@ -65,7 +65,7 @@ public sealed class ChangeNameView : LayoutBase
             most = ModuleTemplate.GetConfigValue("account.MaxNameLength", int.MaxValue);
         if (width < least || width > most)
         {
-            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n("ui.changename.title"), UtilsFunc.I18n("100029", least, most), false);
+            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n("ui.changename.title"), UtilsFunc.I18n("100029", least, most), top: false);
             return false;
         }
         if (await ZOZire.moduleNet.SendAsync(new { op = "changeName", name }) is not { } reply) return false;

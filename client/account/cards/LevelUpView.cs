@@ -36,7 +36,7 @@ public sealed class LevelUpView : LayoutBase
         btnClose.OnTap(() =>
         {
             Hide();
-            foreach (var (id, _) in _rewards) ZOZire.moduleItem.CheckCollections($"{id}", true);
+            foreach (var (id, _) in _rewards) ZOZire.moduleItem.CheckCollections($"{id}", canPop: true);
         });
     }
 

@@ -195,7 +195,7 @@ public sealed class LoginView : LayoutBase
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
         await SwitchSceneView.Show(user.GetMapId());
         await ZOZire.moduleView.HideLayout(LayoutType.LoginView);
-        MapManager.Instance.LoadMap(user.GetMapId().ToInt(), false);
+        MapManager.Instance.LoadMap(user.GetMapId().ToInt(), force: false);
         return true;
     }
 

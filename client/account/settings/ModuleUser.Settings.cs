@@ -83,7 +83,7 @@ public partial class ModuleUser
         if (ZOZire.moduleTpl.GetAccountBuffTpl(tplId) is { logic: QMConfig.BUFF_LOGIC_ADDACCOUNTATTR } tpl
                 && tpl.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT) is not null && !StoryDataManager.Instance.IsCurrentStoryPlaying()
                 && !ZOZire.moduleGuildMine.GetGuildMineMap())
-            MapManager.Instance.OrNull()?.SelectResObject(null, true);
+            MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
     }
 
     void _AccountBuffUpdate(JObject? body)

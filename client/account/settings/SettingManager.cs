@@ -37,7 +37,7 @@ public sealed class SettingManager
     /// <summary>Ask before every gem that is spent.</summary>
     public bool CurGemCostTips
     {
-        get => IsOn(GEMS, true);
+        get => IsOn(GEMS, otherwise: true);
         set
         {
             if (value != CurGemCostTips) Set(GEMS, value); // whoever only looks at the switch hasn't chosen
@@ -45,16 +45,16 @@ public sealed class SettingManager
     }
 
     /// <summary>Also where the price was named and agreed to: only for who has chosen to be asked.</summary>
-    public bool AsksForGemsTwice => IsOn(GEMS, false);
+    public bool AsksForGemsTwice => IsOn(GEMS, otherwise: false);
 
-    public bool IsSoundEffectOn { get => IsOn(EFFECTS, true); set => Set(EFFECTS, value); }
+    public bool IsSoundEffectOn { get => IsOn(EFFECTS, otherwise: true); set => Set(EFFECTS, value); }
 
-    public bool IsSoundBGMOn { get => IsOn(MUSIC, true); set => Set(MUSIC, value); }
+    public bool IsSoundBGMOn { get => IsOn(MUSIC, otherwise: true); set => Set(MUSIC, value); }
 
     /// <summary>For slow machines: no darkness over the map.</summary>
     public bool IsSpeedModeOn
     {
-        get => IsOn(SPEED, false);
+        get => IsOn(SPEED, otherwise: false);
         set
         {
             Set(SPEED, value);

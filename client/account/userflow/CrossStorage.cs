@@ -26,14 +26,15 @@ public static class CrossStorage
         return keys.Select(key => TextOf(storage?[key])).ToArray();
     }, null);
 
-    public static bool Set(string? key, string val) => key is not null && Try($"设置数据 {key} => {val}", () => Change([key], [val]), false);
+    public static bool Set(string? key, string val) =>
+        key is not null && Try($"设置数据 {key} => {val}", () => Change([key], [val]), failed: false);
 
     public static bool Sets(string[]? keys, string[]? vals) =>
-        keys is not null && keys.Length == vals?.Length && Try("设置多个数据", () => Change(keys, vals), false);
+        keys is not null && keys.Length == vals?.Length && Try("设置多个数据", () => Change(keys, vals), failed: false);
 
-    public static bool Del(string? key) => key is not null && Try($"删除数据 {key}", () => Remove([key]), false);
+    public static bool Del(string? key) => key is not null && Try($"删除数据 {key}", () => Remove([key]), failed: false);
 
-    public static bool Dels(string[]? keys) => keys is not null && Try("删除多个数据", () => Remove(keys), false);
+    public static bool Dels(string[]? keys) => keys is not null && Try("删除多个数据", () => Remove(keys), failed: false);
 
     static bool Change(string[] keys, string[] vals)
     {

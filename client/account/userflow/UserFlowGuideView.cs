@@ -31,7 +31,7 @@ public sealed class UserFlowGuideView : LayoutBase
     {
         if (ZOZire.moduleUserFlow.GiftTpl is not { } gift) return;
         RewardItemData[] rewards =
-            [.. gift.rewardIds.Select((id, i) => new RewardItemData(id, gift.rewardTypes[i], gift.rewardNums[i], false))];
-        CommonRewardTipsView.Show(rewards, imgGift.Position, "", "", false, false, "", 0);
+            [.. gift.rewardIds.Select((id, i) => new RewardItemData(id, gift.rewardTypes[i], gift.rewardNums[i]))];
+        CommonRewardTipsView.Show(rewards, imgGift.Position, "", "", isTop: false, showAs3D: false, "", 0);
     }
 }

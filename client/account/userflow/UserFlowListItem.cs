@@ -41,7 +41,7 @@ public sealed class UserFlowListItem : Component
         {
             itemRewards[i].Node.SetActive(i < task.rewardIds.Length);
             if (i < task.rewardIds.Length)
-                itemRewards[i].SetData(new RewardItemData(task.rewardIds[i], task.rewardTypes[i], task.rewardNums[i], false));
+                itemRewards[i].SetData(new RewardItemData(task.rewardIds[i], task.rewardTypes[i], task.rewardNums[i]));
         }
         ShowSide();
     }

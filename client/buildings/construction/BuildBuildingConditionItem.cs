@@ -95,7 +95,8 @@ public sealed class BuildBuildingConditionItem : Component
                 Leave();
                 ZOZire.moduleItem.ItemGoLogic(cost.costIds[index], go);
             }
-            else if (TaskDataManager.Instance.GotoResourceByOutput(item.id, true, false, true)) Leave();
+            else if (TaskDataManager.Instance.GotoResourceByOutput(item.id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true))
+                Leave();
             else
             {
                 ToggleTips();
@@ -132,7 +133,7 @@ public sealed class BuildBuildingConditionItem : Component
         btn_use_gem.SetActive(false);
         btn_help.OnTap(() =>
         {
-            if (TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), true, false, true))
+            if (TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), goto_in_fog: true, go_fog_first: false, goMultiTargets: true))
                 GUIManager.Instance.HideLayout(LayoutType.EternalSpringUpdateView);
             else ToggleTips();
         });

@@ -48,6 +48,7 @@ public sealed class BuildCostInfoView : LayoutBase
 
     void Follow()
     {
-        if (_buildObj.Exists()) place.LocalPosition = _buildObj.GetUIPosition(false, false, 300, false);
+        if (_buildObj.Exists())
+            place.LocalPosition = _buildObj.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
     }
 }

@@ -65,7 +65,7 @@ public sealed class BuildLikedGameObject : BuildGameObject
         string host = ZOZire.moduleOtherUser.HostsLook(BuildingId);
         _previewed = "";
         SetModelName(host == "" ? m_data.GetResName() : host);
-        if (param.Length > 0) RefreshTips(false, param[0]);
+        if (param.Length > 0) RefreshTips(editEnd: false, param[0]);
     }
 
     void _OnModelPreview(string name, params object?[] param)

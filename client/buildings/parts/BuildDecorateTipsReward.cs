@@ -24,7 +24,7 @@ public sealed class BuildDecorateTipsReward : GuildActTipsSimple
             rewardItems[i].cell.SetActive(i < reward.rewardIds.Length);
             if (i >= reward.rewardIds.Length) continue;
             rewardItems[i].icon
-                .SetTexture(new RewardItemData(reward.rewardIds[i], reward.rewardTypes[i], reward.rewardNums[i], false).icon);
+                .SetTexture(new RewardItemData(reward.rewardIds[i], reward.rewardTypes[i], reward.rewardNums[i]).icon);
             rewardItems[i].count.Value = $"x{reward.rewardNums[i]}";
         }
         base.Show(target);

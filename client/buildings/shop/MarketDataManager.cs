@@ -82,7 +82,7 @@ public sealed class MarketDataManager
 
     /// <summary>Something on that list can be built now.</summary>
     public bool HasPlans(int index) =>
-        GetMarketIdsByType(index, false).Exists(static id => ZOZire.moduleItem.GetStockCount(id) > 0 || CanBuildAnother(id));
+        GetMarketIdsByType(index, all: false).Exists(static id => ZOZire.moduleItem.GetStockCount(id) > 0 || CanBuildAnother(id));
 
     /// <summary>The player has looked at it.</summary>
     public void OpenMarketList(int index)

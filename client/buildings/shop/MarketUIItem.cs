@@ -122,7 +122,7 @@ public sealed partial class MarketUIItem : Component
             if (canBuild) drag.TakeOut();
             else if (MarketView.Current is { ShowsWorkplaces: true }
                     && MapManager.Instance.GetObjectDataByResourceID(_building_id) is not null)
-                TaskDataManager.Instance.GotoBuilding(_building_id, false, false, noTips: true);
+                TaskDataManager.Instance.GotoBuilding(_building_id, goto_in_fog: false, go_fog_first: false, noTips: true);
         };
     }
 

@@ -42,7 +42,7 @@ public sealed class MarketView : LayoutBase
         for (int i = 0; i < tabs.Length; i++)
         {
             int tab = i;
-            tabs[i].obj.OnTap(() => OnSelectTgl(tab, false));
+            tabs[i].obj.OnTap(() => OnSelectTgl(tab, forceUpdate: false));
         }
         EventListener.Get(mask).onDrag = static (_, movement) => // what lies under the drawer comes out
         {
@@ -57,7 +57,7 @@ public sealed class MarketView : LayoutBase
         (cur_select_index, hide_without_show_mainmenu, Current) = (-1, false, this);
         CheckActivity();
         bool isLed = StoryDataManager.Instance.IsCurrentStoryPlaying(); // the finger points at something new
-        OnSelectTgl(!isLed && HasPlans(Market.LastTab) ? Market.LastTab : NEW, false);
+        OnSelectTgl(!isLed && HasPlans(Market.LastTab) ? Market.LastTab : NEW, forceUpdate: false);
         SoundManager.Instance.PlayEffect("layout_open_close");
         drawer.Rect.AnchoredPosition = new(-DRAWER_WIDTH, 0);
         btn_close.LocalScale = default;
@@ -85,7 +85,7 @@ public sealed class MarketView : LayoutBase
         Hide();
     }
 
-    void OnSellEnd(object?[] param) => OnSelectTgl(cur_select_index, true);
+    void OnSellEnd(object?[] param) => OnSelectTgl(cur_select_index, forceUpdate: true);
 
     static List<int> Stored =>
         BagDataManager.Instance.GetBuildingIDsInBag()
@@ -96,7 +96,8 @@ public sealed class MarketView : LayoutBase
     {
         for (int tab = NEW + 1; tab < STORAGE; tab++)
             tabs[tab].obj
-                .SetActive(Market.GetMarketIdsByType(2 * tab - 2, false).Count + Market.GetMarketIdsByType(2 * tab - 1, false).Count > 0);
+                .SetActive(Market.GetMarketIdsByType(2 * tab - 2, all: false).Count
+                    + Market.GetMarketIdsByType(2 * tab - 1, all: false).Count > 0);
         tabs[STORAGE].obj.SetActive(Stored.Count > 0);
     }
 
@@ -109,10 +110,10 @@ public sealed class MarketView : LayoutBase
         int tag = MapBuildingConfig.GetRow(building_id)?.tag ?? 0;
         if (tag is >= QMConfig.BUILD_TAG_ANIM and <= QMConfig.BUILD_TAG_FENCE)
         {
-            OnSelectTgl((tag + 1) / 2, false);
+            OnSelectTgl((tag + 1) / 2, forceUpdate: false);
             OnSwitchTag((tag + 1) % 2);
         }
-        else OnSelectTgl(tag == QMConfig.BUILD_TAG_EVENT && Stored.Count > 0 ? STORAGE : NEW, false);
+        else OnSelectTgl(tag == QMConfig.BUILD_TAG_EVENT && Stored.Count > 0 ? STORAGE : NEW, forceUpdate: false);
         Refill(Math.Max(0, ids.IndexOf(building_id)));
     }
 
@@ -125,7 +126,7 @@ public sealed class MarketView : LayoutBase
         sub_tags.SetActive(index is not (NEW or STORAGE));
         if (sub_tags.ActiveSelf) OnSwitchTag(0);
         else
-            ShowList(index == NEW ? Market.GetMarketIdsByType(MarketDataManager.NEW_BUILDINGS, false) : Stored,
+            ShowList(index == NEW ? Market.GetMarketIdsByType(MarketDataManager.NEW_BUILDINGS, all: false) : Stored,
                 MarketDataManager.NEW_BUILDINGS);
         RefreshTabs();
     }
@@ -135,7 +136,7 @@ public sealed class MarketView : LayoutBase
         if (index == cur_index) return;
         cur_index = index;
         int first = 2 * cur_select_index - 2;
-        ShowList(Market.GetMarketIdsByType(first + index, false), first + index);
+        ShowList(Market.GetMarketIdsByType(first + index, all: false), first + index);
         Mark(tag_1, lbl_tag_1, 0);
         Mark(tag_2, lbl_tag_2, 1);
         RefreshTabs();

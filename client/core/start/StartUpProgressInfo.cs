@@ -40,7 +40,7 @@ public sealed class StartUpProgressInfo : ListeningComponent
     /// <summary>The first call only shows the bar: it does not move while it is hidden.</summary>
     public void SetProgress(float progress)
     {
-        prg_loading.ChangeProgress(progress, false);
+        prg_loading.ChangeProgress(progress, isTween: false);
         prg_loading.Node.SetActive(true);
     }
 }

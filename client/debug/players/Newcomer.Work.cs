@@ -10,9 +10,9 @@ sealed partial class Newcomer
         int count = row.count - goal.CurrentProgress, id = row.targetIds.FirstOrDefault().ToInt();
         return row.logic switch
         {
-            "receiveChest" => Uncover(() => Map.GetChestObjDataByChestID(id, true, false)),
+            "receiveChest" => Uncover(() => Map.GetChestObjDataByChestID(id, find_in_fog: true, find_fog_first: false)),
             "mine" => Map.GetObjectDataByResourceID(id, need_no_cd: true) is null
-                ? Uncover(() => Map.GetObjectDataByResourceID(id, true, true))
+                ? Uncover(() => Map.GetObjectDataByResourceID(id, find_in_fog: true, find_fog_first: true))
                 : Clear(() => Map.GetObjectDataByResourceID(id, need_no_cd: true)),
             "buildingFinish" => Build(id),
             "buyBuild" => Buy(id),
@@ -21,7 +21,7 @@ sealed partial class Newcomer
             "produce" => Make(id, count),
             "submitOrderBoard" => Deliver(id),
             "submitOrderShip" => Load(),
-            "findMapItem" => Uncover(() => Map.GetObjectDataByResourceID(id, true, true)),
+            "findMapItem" => Uncover(() => Map.GetObjectDataByResourceID(id, find_in_fog: true, find_fog_first: true)),
             "readDiary" => Touch(Map.GetObjectDataByResourceID(row.itemNums[0])),
             _ => throw new InvalidOperationException($"he doesn't know how to do \"{row.logic}\"")
         };
@@ -86,7 +86,7 @@ sealed partial class Newcomer
             else yield return Make(kind, 1);
             yield break;
         }
-        if (Map.GetUnfinishBuildObjDataByBuildingID(kind, true, false) is not { } site)
+        if (Map.GetUnfinishBuildObjDataByBuildingID(kind, find_in_fog: true, find_fog_first: false) is not { } site)
         {
             yield return Buy(kind);
             yield break;
@@ -157,8 +157,9 @@ sealed partial class Newcomer
         {
             yield return Listen();
             if (Open<TaskView>() is { } list) list.Hide();
-            if (Tasks.GetBuildingIDByOutput(item, true) is not [var maker, ..])
-                yield return Clear(() => Map.GetObjectDataByOutputItem($"{item}", false, false, true));
+            if (Tasks.GetBuildingIDByOutput(item, isBuilded: true) is not [var maker, ..])
+                yield return Clear(() =>
+                    Map.GetObjectDataByOutputItem($"{item}", find_in_fog: false, find_fog_first: false, need_no_cd: true));
             else yield return (BuildType)MapBuildingConfig.GetRow(maker)!.type switch
             {
                 BuildType.Field => Farm(item),
@@ -197,7 +198,7 @@ sealed partial class Newcomer
         for (int i = 0; i < recipe.costIds.Length; i++) yield return Have(recipe.costIds[i].ToInt(), recipe.costNums[i] * rounds);
         yield return Listen();
         if (Open<TaskView>() is { } list) list.Hide();
-        int house = Tasks.GetBuildingIDByOutput(item, true).FirstOrDefault();
+        int house = Tasks.GetBuildingIDByOutput(item, isBuilded: true).FirstOrDefault();
         if (house == 0) house = ZOZire.moduleTpl.mapBuildings.First(row => row.composeItemIds.Contains($"{item}")).id.ToInt();
         ComposeDataManager.Instance.wanted_items[Map.GetObjectDataByResourceID(house)!.id] = item; // as the finger on an ingredient does
         yield return Touch(Map.GetObjectDataByResourceID(house));

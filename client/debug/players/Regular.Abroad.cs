@@ -35,7 +35,8 @@ public sealed partial class Regular
     IEnumerator? Travel(List<int> missing) =>
         missing.Find(Abroad.ContainsKey) is not 0 and var item && ZOZire.moduleUser.GetStamina() >= WORTH_IT
             ? Go($"trip to {Abroad[item]}", Abroad[item],
-                () => Owned(item) >= LOAD ? null : Gather([item]) ?? ClearTowards(Map.GetObjectDataByOutputItem($"{item}", true, true)))
+                () => Owned(item) >= LOAD ? null
+                : Gather([item]) ?? ClearTowards(Map.GetObjectDataByOutputItem($"{item}", find_in_fog: true, find_fog_first: true)))
             : null;
 
     /// <summary>The story lies about in chests, a few pages on each map.</summary>

@@ -43,7 +43,7 @@ public sealed partial class Regular
                     && friend.resRequestNum < ZOZire.moduleTpl.GetGuildResRequestTpl(friend.resRequestId)?.count
                     && CanSpare(friend.resRequestId.ToInt(), 1)
                     && Try($"help {friend.accountId} {friend.resRequestNum}", 3,
-                        () => circle.GuildHelpResRequest(friend.accountId, friend.resRequestId, false)) is { } help)
+                        () => circle.GuildHelpResRequest(friend.accountId, friend.resRequestId, autoBuy: false)) is { } help)
                 return help;
         return circle.GetCanReqResTime() <= now && ZOZire.moduleTpl.guildResRequests is [var wish, ..]
             ? Try($"wish {wish.id}", 3, () => circle.GuildSetResRequest(wish.id))

@@ -104,7 +104,7 @@ public sealed partial class Regular
                 .TrueForAll(need => CanSpare(need.ItemId, need.ItemNum))) is not { } order)
             return null;
         _rested = Clock.Time + DELIVERIES_APART;
-        return Try($"order {order.OrderId}", 5, () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, false));
+        return Try($"order {order.OrderId}", 5, () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false));
     }
 
     /// <summary>What somebody has come to town for.</summary>
@@ -136,7 +136,7 @@ public sealed partial class Regular
         var emptiestLast = FerryPlaces.Where(place => CanSpare(place.Need.ItemId, place.Need.ItemNum))
             .OrderBy(static place => FerryPlaces.Count(other => ShelfOf(other.Place) == ShelfOf(place.Place)));
         if (emptiestLast.FirstOrDefault() is { Need: not null } place)
-            return Try($"ferry {place.Place}", 4, () => ZOZire.moduleOrder.ShipOrderSubmit(place.Place, false, false));
+            return Try($"ferry {place.Place}", 4, () => ZOZire.moduleOrder.ShipOrderSubmit(place.Place, autoBuy: false, useTicket: false));
         return Ferry is { OrderLists.Count: > 0 } && !FerryPlaces.Any() ? Try("send the ferry", 4, ZOZire.moduleOrder.ShipOrderDone) : null;
     }
 
@@ -159,7 +159,7 @@ public sealed partial class Regular
         }
         if (Crates.FirstOrDefault(place => CanSpare(place.Crate.itemId.ToInt(), place.Crate.num)) is { Ship: not null } free)
             return Try($"crate {free.Ship} {free.Place}", 4,
-                () => ZOZire.moduleFreighter.FreighterOrderSubmit(free.Ship, free.Place, false, false));
+                () => ZOZire.moduleFreighter.FreighterOrderSubmit(free.Ship, free.Place, useTicket: false, autoBuy: false));
         return NextShip is { } next && Gold >= next.money
             ? Note($"freighter {next.id} for {next.money}", Try($"buy {next.id}", 5, () => ZOZire.moduleFreighter.UnlockFreighter(next.id)))
             : null;
@@ -228,7 +228,7 @@ public sealed partial class Regular
             if (Owned(SAND_CLOCK) < ZOZire.moduleTpl.GetIndustryLevelTpl(trade.costDictId, level + 1)?.costNums[0]) continue;
             for (int i = 0; i < trade.buffList.Length; i++)
                 if (!school.IsBuffMax(trade.id, i) && school.GetReqLevelByBuffType(trade.id, i) <= level && trade.buffList[i] is var buff)
-                    return Try($"trade {trade.id} {level}", 4, () => school.UpgradeIndustry(trade.id, buff, false));
+                    return Try($"trade {trade.id} {level}", 4, () => school.UpgradeIndustry(trade.id, buff, autoBuy: false));
         }
         return null;
     }
@@ -286,7 +286,9 @@ public sealed partial class Regular
     }
 
     IEnumerator? Gather(List<int> missing) =>
-        missing.Select(static item => Map.GetObjectDataByOutputItem($"{item}", false, false, true)).FirstOrDefault(CanClear) is { } thing
+        missing
+            .Select(static item => Map.GetObjectDataByOutputItem($"{item}", find_in_fog: false, find_fog_first: false, need_no_cd: true))
+            .FirstOrDefault(CanClear) is { } thing
             ? Clear(thing)
             : null;
 

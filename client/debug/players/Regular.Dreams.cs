@@ -47,7 +47,7 @@ public sealed partial class Regular
     IEnumerator GoOn(string way, string stage)
     {
         var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        var step = Hill.GuildMineEnterMap(way, stage, "", false);
+        var step = Hill.GuildMineEnterMap(way, stage, "", autoBuy: false);
         yield return step.AsEnum();
         if (step.Result) yield return arrived.AsEnum();
         else today.News.Add("REFUSED dream");
@@ -78,7 +78,7 @@ public sealed partial class Regular
         yield return _hands.Listen();
         if (Hill.GetBaseData() is { recoverySign: not 0 })
         {
-            Hill.AutoSelectRecovery(Hill.GetPocketSize(), ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, false) ?? []);
+            Hill.AutoSelectRecovery(Hill.GetPocketSize(), ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, sort: false) ?? []);
             yield return Hill.GuildMineRecoveryItem().AsEnum();
         }
         yield return _hands.Listen();

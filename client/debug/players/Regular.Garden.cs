@@ -32,7 +32,7 @@ public sealed partial class Regular
             return Try($"tea {ready.type} {ready.canisterIdx}", 2, () => kettle.GetReagentCultivationReward(ready.type, ready.canisterIdx));
         return EmptyCups.FirstOrDefault(static cup => Owns(cup.castItemId.Select(static item => item.ToInt())
                 .Zip(cup.castItemNum))) is { } cup
-            ? Try($"brew {cup.canisterIdx}", 3, () => kettle.StartReagentCultivation(cup.type, cup.canisterIdx, false))
+            ? Try($"brew {cup.canisterIdx}", 3, () => kettle.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy: false))
             : null;
     }
 
@@ -74,7 +74,8 @@ public sealed partial class Regular
 
     IEnumerator? Plant(BuildPlantCultivationGameObject[] beds)
     {
-        if (Plants.GetSeedGIdsByType(ModuleGarden.ALL, false) is not [var first, ..] || Plants.GetSeedData(first) is not { } seed)
+        if (Plants.GetSeedGIdsByType(ModuleGarden.ALL, isTrading: false) is not [var first, ..]
+                || Plants.GetSeedData(first) is not { } seed)
             return null;
         if (Array.Find(beds, static bed => !bed.hasPlant) is { } free)
             return Try($"plant {free.GetID()}", 3, () => Plants.UseSeed($"{GARDEN}", $"{free.GetID()}", seed.seedId, seed.parentTplId));
@@ -85,7 +86,8 @@ public sealed partial class Regular
     /// <summary>A level counts what stands in the beds: as soon as his best plants are enough for the next, they go there.</summary>
     IEnumerator? Exhibit(BuildPlantCultivationGameObject[] beds)
     {
-        if (Plants.GetPlantGIdsByType(ModuleGarden.ALL, false) is not [var best, ..] || Plants.GetPlantData(best) is not { } plant)
+        if (Plants.GetPlantGIdsByType(ModuleGarden.ALL, isTrading: false) is not [var best, ..]
+                || Plants.GetPlantData(best) is not { } plant)
             return null;
         if (Array.Find(beds, static bed => !bed.hasPlant) is { } free)
             return Try($"show {best} {free.GetID()}", 2, () => Plants.PutPlant(best, $"{GARDEN}", $"{free.GetID()}", 0));

@@ -49,7 +49,7 @@ public partial class ModuleGarden
     public bool SendFairyToPollen(string gId, int index, Vector2i target_pos)
     {
         if (MapManager.Instance.FindFairyData().Find(moth => moth.fairyData?.idx == index) is not { isResetting: false } moth) return false;
-        SetFairyWorkStatus(index, true);
+        SetFairyWorkStatus(index, status: true);
         _awaited[gId] = index;
         moth.MoveToTarget(target_pos, () =>
         {

@@ -30,8 +30,8 @@ public partial class ModuleGarden
     {
         IEnumerable<string>? ids = category switch
         {
-            QMConfig.GARDEN_TYPE_SEED => GetSeedGIdsByType(type, false),
-            QMConfig.GARDEN_TYPE_PLANT => GetPlantGIdsByType(type, false),
+            QMConfig.GARDEN_TYPE_SEED => GetSeedGIdsByType(type, isTrading: false),
+            QMConfig.GARDEN_TYPE_PLANT => GetPlantGIdsByType(type, isTrading: false),
             QMConfig.GARDEN_TYPE_FIELD =>
                 ZOZire.moduleBuildingAppearance.GetMapBuildingAppearanceList(ModuleItem.ConfigText("garden.PlantCultivationBuildingId"))
                     ?.Select(static look => look.id),

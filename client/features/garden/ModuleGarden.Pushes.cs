@@ -15,7 +15,7 @@ public partial class ModuleGarden
     {
         if (_seedDataList is not { } seeds || Json.Read<RespGarden.Seed>(body) is not { data: { } seed }) return;
         int place = seeds.FindIndex(known => known.gId == seed.gId);
-        if (place < 0 || seeds[place].stack < seed.stack) SetNotice(seed.gId, 1, false);
+        if (place < 0 || seeds[place].stack < seed.stack) SetNotice(seed.gId, 1, checkPrev: false);
         if (place < 0) seeds.Add(seed);
         else if (seed.stack == 0) seeds.RemoveAt(place);
         else seeds[place] = seed;
@@ -31,7 +31,7 @@ public partial class ModuleGarden
         if (place < 0)
         {
             plants.Add(plant);
-            SetNotice(plant.gId, 1, true);
+            SetNotice(plant.gId, 1, checkPrev: true);
             DispatchEvent(EVENT_GARDEN_PLANT_UPDATE);
             return;
         }

@@ -80,7 +80,7 @@ public partial class ModuleGarden
     public int GetFirstSeedTglIndex(bool isTrading)
     {
         if (FirstTab(type => GetSeedGIdsByType(type, isTrading)) is >= 0 and var tab) return tab;
-        return !isTrading && GetSeedGIdsByType(Gardening.STRAYS, false) is { Count: > 0 } ? Tables.GetGardenPlantTypeCount() : 0;
+        return !isTrading && GetSeedGIdsByType(Gardening.STRAYS, isTrading: false) is { Count: > 0 } ? Tables.GetGardenPlantTypeCount() : 0;
     }
 
     public int GetFirstPlantTglIndex(bool isTrading) => Math.Max(FirstTab(type => GetPlantGIdsByType(type, isTrading)), 0);
@@ -143,7 +143,9 @@ public partial class ModuleGarden
 
     /// <summary>Another stored plant of the same family; empty when there is none.</summary>
     public string GetNextPlantFromSameType(string gId) =>
-        Tables.GetGardenPlantTpl(GetPlantData(gId)?.plantId) is { } row ? GetPlantGIdsByType(row.type, false)?.FirstOrDefault() ?? "" : "";
+        Tables.GetGardenPlantTpl(GetPlantData(gId)?.plantId) is { } row
+            ? GetPlantGIdsByType(row.type, isTrading: false)?.FirstOrDefault() ?? ""
+            : "";
 
     /// <summary>Its model: its own when it has grown up, before that the one of its family.</summary>
     public string GetPlantResName(string gId) => GetPlantData(gId) is { } plant && Tables.GetGardenPlantTpl(plant.plantId) is { } row

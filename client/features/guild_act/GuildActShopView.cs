@@ -91,7 +91,7 @@ public sealed class GuildActItemShop : Component
         });
     }
 
-    static RewardItemData RewardOf(TplGuildGoods goods) => new(goods.rewardId, goods.rewardType, goods.rewardNum, false);
+    static RewardItemData RewardOf(TplGuildGoods goods) => new(goods.rewardId, goods.rewardType, goods.rewardNum);
 
     public void SetData(TplGuildGoods tpl)
     {

@@ -155,7 +155,7 @@ public sealed partial class ModuleGuildMine
             }
             while (GUIManager.Instance.IsBusy);
             if (_tempBuffList is not null && ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleMap.curMapId == mapId)
-                GuildMineBuffView.Show(null, null, false);
+                GuildMineBuffView.Show(null, null, isProfiteer: false);
         }
     }
 

@@ -28,7 +28,7 @@ public sealed partial class ModuleGuildMine
         };
         DispatchEvent(EVENT_BUFF_UPDATE);
         GUIManager.Instance.HideLayout(LayoutType.GuildMineProfiteerView);
-        GuildMineBuffView.Show(mapId, itemId, true);
+        GuildMineBuffView.Show(mapId, itemId, isProfiteer: true);
         return true;
     }
 
@@ -43,7 +43,7 @@ public sealed partial class ModuleGuildMine
             if (Json.Read<ProfiteerData>(reply)?.buffList is { Length: > 0 } second)
             {
                 (deal.selectBuffId, deal.buffList) = (selBuffId, second);
-                GuildMineBuffView.Show(mapId, itemId, true);
+                GuildMineBuffView.Show(mapId, itemId, isProfiteer: true);
             }
             else _dictProfiteerData.Remove(ObjectKey.Of(mapId, itemId));
         }

@@ -161,7 +161,7 @@ public sealed class SharedChestClaimItem : Component
         (item_data, _onSelect) = (data, on_click);
         if (ZOZire.moduleTpl.GetHomeEventSharedChestLibTpl(data.rewardId) is { } row)
         {
-            var reward = new RewardItemData(row.rewardId, row.rewardType, row.rewardNum, false);
+            var reward = new RewardItemData(row.rewardId, row.rewardType, row.rewardNum);
             foreach (var cell in (CommonItem[])[item_unclaimed, item_claimed]) cell.SetData(reward, bindTips: false, num_prefix: "x");
             ZOZire.moduleView.BindTipsForReward(Node, row.rewardId, row.rewardType, row.rewardNum, isTop: data.idx < 4, held: true);
         }

@@ -26,7 +26,7 @@ public sealed class UnionBuildMapEntryItem : Component
 
     void Go()
     {
-        if (btnGoto.ActiveSelf) ZOZire.moduleMap.SwitchMap(_mapId, false);
+        if (btnGoto.ActiveSelf) ZOZire.moduleMap.SwitchMap(_mapId, force: false);
         else
         {
             imageLock.PunchScale(new(0.3f), 0.3f);

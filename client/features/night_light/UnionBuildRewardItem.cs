@@ -149,7 +149,7 @@ public sealed class UnionBuildRewardTips : Component
         {
             rawImages[i].Node.SetActive(i < ids.Length);
             if (i >= ids.Length) continue;
-            rawImages[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i], false).icon);
+            rawImages[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i]).icon);
             counts[i].Value = $"x{nums[i]}";
         }
     }

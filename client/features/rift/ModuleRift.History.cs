@@ -38,7 +38,7 @@ public partial class ModuleRift
         if (GetRiftEventHistory(news.eventId) is not { } known)
         {
             (_riftEventHistoryList ??= []).Add(news);
-            SetRiftEventNew(news.eventId, true);
+            SetRiftEventNew(news.eventId, isNew: true);
         }
         else if (news.times != 0) known.times = news.times;
         else _riftEventHistoryList!.Remove(known);

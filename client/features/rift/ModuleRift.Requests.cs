@@ -30,7 +30,7 @@ public partial class ModuleRift
 
     public static void MapRiftResetCache() => ZOZire.moduleNet.Send(new { op = "mapRiftResetCache" });
 
-    public void EnterMap() => ZOZire.moduleMap.SwitchMap(mapId, false);
+    public void EnterMap() => ZOZire.moduleMap.SwitchMap(mapId, force: false);
 
     /// <summary>Takes on the task that something on a map offers.</summary>
     public Task<bool> OpenTaskMain(string mapId, string itemId, string taskMainId) =>

@@ -79,7 +79,7 @@ public sealed class TraderView : LayoutBase
             all_rewards[i].Node.Parent!.SetActive(i < order.completeRewardIds.Length);
             if (i >= order.completeRewardIds.Length) continue;
             all_rewards[i].SetTexture(new RewardItemData(order.completeRewardIds[i], order.completeRewardTypes[i],
-                order.completeRewardNums[i], useBigIcon: false).icon);
+                order.completeRewardNums[i]).icon);
             all_rewards_num[i].Value = $"{order.completeRewardNums[i]}";
         }
         if (ZOZire.moduleTpl.GetNPCTpl(npcId) is not { } npc) return;

@@ -120,15 +120,15 @@ public abstract partial class MainMenuBase : LayoutBase
         btn_home?.OnTap(static () => MapManager.Instance.LoadMap(ZOZire.moduleTpl.GetHomeMapId().ToInt(), force: false));
         Wire(btn_power, () => obj_power_tips.SetTipShow(true));
         Wire(btn_add_power, () => GemChargeView.Show(GemChargeView.GemCostType.power));
-        Wire(btn_add_gold, () => PaymentView.Show(1, false, false));
-        Wire(btn_add_gem, () => PaymentView.Show(2, false, false));
-        Wire(spr_sale, () => PaymentView.Show(2, false, true));
+        Wire(btn_add_gold, () => PaymentView.Show(1, showMore: false, isActivity: false));
+        Wire(btn_add_gem, () => PaymentView.Show(2, showMore: false, isActivity: false));
+        Wire(spr_sale, () => PaymentView.Show(2, showMore: false, isActivity: true));
         Wire(btn_head, () => AccountInfoView.Show());
         Wire(btn_setting, () => GUIManager.Instance.ShowLayout(LayoutType.SettingView));
         Wire(btn_cancel, () =>
         {
             MapManager.Instance.NoticeActorCancelMine();
-            MapManager.Instance.SelectResObject(null, true);
+            MapManager.Instance.SelectResObject(null, show_nearby: true);
             btn_cancel.SetActive(false);
         });
         Wire(btn_simple, () =>

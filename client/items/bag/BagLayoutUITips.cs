@@ -76,14 +76,14 @@ public sealed partial class BagLayoutUITips : Component
         Leave();
         switch (item.logic)
         {
-            case QMConfig.ITEM_LOGIC_REVIEW: StoryReviewView.Show(item.para1, null, true, null); break;
+            case QMConfig.ITEM_LOGIC_REVIEW: StoryReviewView.Show(item.para1, null, isStory: true, null); break;
             case QMConfig.ITEM_LOGIC_CAMERA_PICTURE or QMConfig.ITEM_LOGIC_PAY_CONTINUITY:
-                StoryReviewView.Show("", null, false, item);
+                StoryReviewView.Show("", null, isStory: false, item);
                 break;
-            case QMConfig.ITEM_LOGIC_PICTURE: PictureView.Show(item.para1, "", true); break;
+            case QMConfig.ITEM_LOGIC_PICTURE: PictureView.Show(item.para1, "", showOnly: true); break;
             case QMConfig.ITEM_LOGIC_UNION_BUILD: UnionBuildNameView.Show(item, curGID); break;
             case QMConfig.ITEM_LOGIC_MEMOIR:
-                MemoirView.Show(item.GetParam("memoirId") ?? "", trans_Bg.Position, trans_Bg.Position, true);
+                MemoirView.Show(item.GetParam("memoirId") ?? "", trans_Bg.Position, trans_Bg.Position, posFromUI: true);
                 break;
             default: DreamStarPlateSetView.Show(2); break;
         }
@@ -106,7 +106,7 @@ public sealed partial class BagLayoutUITips : Component
         _isSelling = false;
         if (isSold && goldPos.Exists())
             UIItemAnimationManager.Instance.PlayCloverAnim(from, goldPos.Position,
-                new RewardItemData(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, gold, useBigIcon: false).icon,
-                gold, null, true, "X");
+                new RewardItemData(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, gold).icon,
+                gold, null, fromUI: true, "X");
     }
 }

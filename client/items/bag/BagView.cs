@@ -33,14 +33,14 @@ public sealed class BagView : LayoutBase
         for (int i = 0; i < tgls.Length; i++)
         {
             int tab = i;
-            tgls[i].btnTgl.OnTap(() => SelectTgl(tab, true));
+            tgls[i].btnTgl.OnTap(() => SelectTgl(tab, forceRefresh: true));
         }
-        SelectTgl(curSelectTgl, true);
+        SelectTgl(curSelectTgl, forceRefresh: true);
     }
 
     void EventEscape(object?[] all_params) => Hide();
 
-    void Refresh(object?[] all_params) => SelectTgl(curSelectTgl, false);
+    void Refresh(object?[] all_params) => SelectTgl(curSelectTgl, forceRefresh: false);
 
     /// <param name="forceRefresh">From the top again.</param>
     public void SelectTgl(int index, bool forceRefresh)

@@ -25,7 +25,7 @@ public sealed class ItemCollectionView : LayoutBase
     {
         tb_set_ids = [.. ZOZire.moduleTpl.collections.Select(static set => set.id.ToInt()).Order()];
         lv_sets.Show<ItemCollectionSetItem>(tb_set_ids.Length,
-            (cell, row) => cell.SetData(tb_set_ids[row], row == tb_set_ids.Length - 1, false));
+            (cell, row) => cell.SetData(tb_set_ids[row], row == tb_set_ids.Length - 1, onlyText: false));
         ShowCount();
         int first = Array.FindIndex(tb_set_ids,
             static id => ZOZire.moduleTpl.GetCollectionTpl(id) is { } set && ItemCollectionSetItem.CountOf(set) > 0);

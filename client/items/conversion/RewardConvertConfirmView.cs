@@ -29,7 +29,7 @@ public sealed class RewardConvertConfirmView : LayoutBase
         {
             originalRewards[i].Node.Parent!.SetActive(i < rewards.Count);
             if (i >= rewards.Count) continue;
-            var reward = new RewardItemData(rewards[i].resourceId, rewards[i].resourceType, 1, useBigIcon: false);
+            var reward = new RewardItemData(rewards[i].resourceId, rewards[i].resourceType, 1);
             bool isFace = reward.rewardData is TplItem { logic: QMConfig.ITEM_LOGIC_UNLOCK_ICON };
             originalRewardBg[i].SetActive(isFace);
             originalRewards[i].Node.Rect.Size = new(isFace ? FACE : BADGE);
@@ -39,7 +39,7 @@ public sealed class RewardConvertConfirmView : LayoutBase
         convertedReward.SetData(currency?.icon, $"x{total}");
         btnConfirm.OnTap(() =>
         {
-            ClaimRewardsView.Show([new() { ItemId = rewards[0].currencyId.ToInt(), ItemNum = total }], true, null,
+            ClaimRewardsView.Show([new() { ItemId = rewards[0].currencyId.ToInt(), ItemNum = total }], show_mask: true, null,
                 QMConfig.MAPITEM_TYPE_ITEM);
             Hide();
         });

@@ -12,7 +12,7 @@ public sealed class RewardConvertItem : Component
     public void SetData(TplReproductionConversion row, int idx, RewardConvertView parentView)
     {
         ShowChoice();
-        buildingReward.SetData(new RewardItemData(row.resourceId, row.resourceType, 1, useBigIcon: false).icon, "",
+        buildingReward.SetData(new RewardItemData(row.resourceId, row.resourceType, 1).icon, "",
             IsOwned(row) ? "ui.obtained" : "ui.notobtained");
         currencyReward.SetData(ZOZire.moduleTpl.GetItemTpl(row.currencyId)?.icon, $"{row.currencyNum}");
         buildingRewardBg.OnTap(() => Choose(false));

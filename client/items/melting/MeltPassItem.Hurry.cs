@@ -18,7 +18,7 @@ public partial class MeltPassItem
     {
         string[]? icon = Finance == ""
             ? ItemConfig.GetRow(PaidItem)?.icon
-            : new RewardItemData(Finance, QMConfig.MAPITEM_TYPE_FINANCE, 1, useBigIcon: false).icon;
+            : new RewardItemData(Finance, QMConfig.MAPITEM_TYPE_FINANCE, 1).icon;
         if (icon is { Length: 2 }) spr_clear_item.SetTexture(icon);
     }
 

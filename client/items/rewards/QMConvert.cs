@@ -28,7 +28,7 @@ public static class QMConvert
     public static List<RewardItemData> ConvertRewardTplData2RewardItemDataList(int[] types, string[] ids, int[] nums)
     {
         if (types.Length == ids.Length && ids.Length == nums.Length)
-            return [.. types.Select((type, i) => new RewardItemData(ids[i], type, nums[i], useBigIcon: false))];
+            return [.. types.Select((type, i) => new RewardItemData(ids[i], type, nums[i]))];
         Log.Error("ConvertRewardTplData2RewardItemDataList：传入的Tpl数据有错，需检查");
         return [];
     }

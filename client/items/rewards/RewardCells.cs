@@ -14,7 +14,7 @@ public static class RewardCells
             bool isThere = i < row.rewardIds.Length;
             cells[i].Node.SetActive(isThere);
             if (!isThere) continue;
-            cells[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], useBigIcon: false),
+            cells[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]),
                 tipsIsTop: tipsTop, num_prefix: prefix);
             if (!tellsOne && row.rewardNums[i] < 2) cells[i].item_num?.Value = "";
         }

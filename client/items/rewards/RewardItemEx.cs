@@ -14,7 +14,7 @@ public sealed class RewardItemEx : Component
     public void SetData(int type, string id, int count, string textColor)
     {
         (reward_type, reward_id, reward_count) = (type, id, count);
-        tex_icon.SetTexture(new RewardItemData(id, type, count, useBigIcon: false).icon);
+        tex_icon.SetTexture(new RewardItemData(id, type, count).icon);
         lbl_count.Value = $"<color=#{textColor}>+{count}</color>";
     }
 

@@ -72,6 +72,6 @@ public sealed class GemChargeItem : Component
         btn_ad.FillAmount = offer;
         lbl_time.Node.SetActive(remain > 0 || _adLogic != "" && offer <= 0);
         if (lbl_time.Node.ActiveSelf)
-            lbl_time.Value = remain > 0 ? UtilsFunc.FormatCooldownTime(remain, false) : UtilsFunc.I18n("ui.expired.tips");
+            lbl_time.Value = remain > 0 ? UtilsFunc.FormatCooldownTime(remain, onlyDays: false) : UtilsFunc.I18n("ui.expired.tips");
     }
 }

@@ -54,8 +54,8 @@ public sealed class SubmitItemView : LayoutBase
         lblDesc.Value = UtilsFunc.I18n(npc.desc);
         texIcon.SetTexture(npc.iconRound);
         var reward = npc.rewardItemId == ""
-            ? new RewardItemData("", QMConfig.MAPITEM_TYPE_EXP, npc.exp, useBigIcon: false)
-            : new(npc.rewardItemId, QMConfig.MAPITEM_TYPE_ITEM, npc.rewardItemNum, useBigIcon: false);
+            ? new RewardItemData("", QMConfig.MAPITEM_TYPE_EXP, npc.exp)
+            : new(npc.rewardItemId, QMConfig.MAPITEM_TYPE_ITEM, npc.rewardItemNum);
         texReward.SetTexture(reward.icon);
         lblReward.Value = $"+{reward.rewardCount}";
         CheckCanSubmit(npc);
@@ -78,9 +78,9 @@ public sealed class SubmitItemView : LayoutBase
             row.Node.SetActive(isShown);
             if (!isShown) continue;
             if (isItem)
-                row.SetData(npc.itemIds[i], npc.itemNums[i], npc.goLogics.ElementAtOrDefault(i) ?? "0", () => HideTips(row), false,
-                    isChoice ? 1 : 0, isChoice ? this : null);
-            else row.SetData("", npc.financeNums[gold], "0", null, true, 0, null);
+                row.SetData(npc.itemIds[i], npc.itemNums[i], npc.goLogics.ElementAtOrDefault(i) ?? "0", () => HideTips(row),
+                    is_finance: false, isChoice ? 1 : 0, isChoice ? this : null);
+            else row.SetData("", npc.financeNums[gold], "0", null, is_finance: true, 0, null);
             hasAll &= isItem
                 ? ZOZire.moduleItem.GetItemCount(npc.itemIds[i]) >= npc.itemNums[i]
                 : ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) >= npc.financeNums[gold];

@@ -45,7 +45,7 @@ public partial class MapCameraController
     {
         ZDistance -= delta;
         Preferences.Set(ZOOM_KEY, z_distance);
-        MoveCameraXY(0, 0, true);
+        MoveCameraXY(0, 0, forceUpdate: true);
     }
 
     public void SetCameraXYPosition(float x_pos, float y_pos)

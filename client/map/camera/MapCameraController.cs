@@ -47,7 +47,7 @@ public sealed partial class MapCameraController : Component
             cur_editing_obj = value;
             MapManager.Instance.UpdateAllVisibleObjectNow();
             value?.SetRenderStyle(OBJ_RENDER_STYLE.HIGHLIGHTED);
-            value?.SetBlockGridVisible(true, isShowAni: !isCreate);
+            value?.SetBlockGridVisible(show: true, isShowAni: !isCreate);
         }
     }
 
@@ -55,7 +55,7 @@ public sealed partial class MapCameraController : Component
     {
         held.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
         held.SetRenderSortingOrder(held.m_data.GetSortingOrder());
-        if (isLast) held.SetBlockGridVisible(false, false);
+        if (isLast) held.SetBlockGridVisible(show: false, isShowAni: false);
     }
 
     protected override void OnCreated() => instance = this;

@@ -13,11 +13,11 @@ public class BuildMapEntryGameObject : BuildGameObject
             return;
         }
         string text = ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.GetParam("mapEntryTips") ?? "ui.switchscene.tips";
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(text), true, () =>
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(text), tex: true, () =>
         {
             MapChapterDataManager.Instance.RequestSwitchMap(target);
             GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-        }, false, UtilsFunc.I18n("button.goto"), UtilsFunc.I18n("ui.time.not"));
+        }, oneBtn: false, UtilsFunc.I18n("button.goto"), UtilsFunc.I18n("ui.time.not"));
     }
 }
 

@@ -75,7 +75,7 @@ public sealed class MapEvaluateView : LayoutBase
             ZOZire.moduleView.ShowStaticTipsWithId("ui.evaluate.disable");
             return;
         }
-        if (await ZOZire.moduleMap.SubmitMapEvaluate(_mapId, false, input_msg.Text) is not { } average || !isShow) return;
+        if (await ZOZire.moduleMap.SubmitMapEvaluate(_mapId, skip: false, input_msg.Text) is not { } average || !isShow) return;
         obj_evaluate.SetActive(false);
         obj_info.SetActive(true);
         ShowAverage(avg_prize, lbl_pirze_score, average.rewardScore);
@@ -93,7 +93,7 @@ public sealed class MapEvaluateView : LayoutBase
     /// <summary>Who has not rated the map is not asked again.</summary>
     async Task Leave(bool skips)
     {
-        if (skips) await ZOZire.moduleMap.SubmitMapEvaluate(_mapId, true, null);
+        if (skips) await ZOZire.moduleMap.SubmitMapEvaluate(_mapId, skip: true, null);
         Hide();
     }
 }

@@ -83,7 +83,7 @@ public sealed class MapExclusiveUIItem : Component
             fromItems[i].Node.Parent!.SetActive(i < from.Count);
             if (i < from.Count) fromItems[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(from[i])?.icon);
         }
-        if (to.Split('|') is [var kind, var id]) toItem.SetTexture(new RewardItemData(id, kind.ToInt(), count, false).icon);
+        if (to.Split('|') is [var kind, var id]) toItem.SetTexture(new RewardItemData(id, kind.ToInt(), count).icon);
         lbCount.Value = $"{count}";
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class MapUIItem
     static void TooYoung(int level) => Tip("ui.requires.level", "stage_unlock_level", level);
 
     static void Ask(string text, Action go, string yes = "", string no = "") =>
-        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), text, true, go, false, yes, no);
+        ConfirmView.Show(UtilsFunc.I18n("ui.attention"), text, tex: true, go, oneBtn: false, yes, no);
 
     static void AskToGo(string text, Action go) => Ask(text, go, UtilsFunc.I18n("button.goto"), UtilsFunc.I18n("ui.time.not"));
 
@@ -63,8 +63,8 @@ public sealed partial class MapUIItem
         {
             case QMConfig.MAP_STATUS_LOCKED:
                 SoundManager.Instance.PlayEffect("cant_use");
-                ConfirmView.Show(UtilsFunc.I18n(row.nameId), UtilsFunc.I18n("ui.unavailable.2"), false,
-                    () => TaskDataManager.Instance.GotoMapID(_map_id - 1), true, UtilsFunc.I18n("button.goto"));
+                ConfirmView.Show(UtilsFunc.I18n(row.nameId), UtilsFunc.I18n("ui.unavailable.2"), tex: false,
+                    () => TaskDataManager.Instance.GotoMapID(_map_id - 1), oneBtn: true, UtilsFunc.I18n("button.goto"));
                 break;
             case QMConfig.MAP_STATUS_DONE: Tip("map.finish.tips", "map_finish_tips"); break;
             case var _ when before < 1 || Info is { IsEnter: true } || ZOZire.moduleTpl.GetMapTpl(before) is null: Switch(_map_id); break;
@@ -75,11 +75,11 @@ public sealed partial class MapUIItem
                 break;
             default:
                 TaskDataManager.Instance.IsMapCanEnter(before, out int openTask);
-                ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.unavailable.2"), true, () =>
+                ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.unavailable.2"), tex: true, () =>
                 {
                     GUIManager.Instance.HideLayout(LayoutType.ChapterView);
                     TaskView.Show(openTask, 0);
-                }, true, UtilsFunc.I18n("button.goto"));
+                }, oneBtn: true, UtilsFunc.I18n("button.goto"));
                 break;
         }
     }

@@ -53,13 +53,13 @@ public sealed class FogGridComponent : Component
         var (x, y) = (fog_data.GetGridX(), fog_data.GetGridY());
         Vector2i[] covered = [new(x, y), new(x, y + 1), new(x + 1, y), new(x + 1, y + 1)];
         if (!Array.TrueForAll(covered, static block => Fog.IsClosed(block) && !Fog.GetRegistedFog8Flag(block.x, block.y))) return;
-        foreach (var block in covered) Fog.SetRegistedFog8Flag(block.x, block.y, true);
+        foreach (var block in covered) Fog.SetRegistedFog8Flag(block.x, block.y, flag: true);
         ObjectPoolManager.Instance.GetObject(res_name_8, res_name_8, cloud =>
         {
             if (cloud is not null && Array.TrueForAll(covered, Fog.IsClosed) && Hang(cloud, res_name_8, order))
                 foreach (var block in covered) Fog.SetRegistedFog8GameObject(block.x, block.y, cloud);
             else
-                foreach (var block in covered) Fog.SetRegistedFog8Flag(block.x, block.y, false);
+                foreach (var block in covered) Fog.SetRegistedFog8Flag(block.x, block.y, flag: false);
         });
     }
 

@@ -63,7 +63,7 @@ public partial class FogManager
         foreach (var block in GetRegistedFog8GameObjectPos(cloud) ?? [])
         {
             SetRegistedFog8GameObject(block.x, block.y, null);
-            SetRegistedFog8Flag(block.x, block.y, false);
+            SetRegistedFog8Flag(block.x, block.y, flag: false);
         }
         UnRegisterFog8GameObjectPos(cloud);
         if (cloud.Exists())

@@ -85,7 +85,8 @@ public sealed partial class FogManager
     public Vector2i? GetRandomNotFogPoint()
     {
         FogGridData[] free = [.. all_fog_data.Values.Where(block => !IsFog(block.GetGridX(), block.GetGridY()) &&
-            !BlockManager.Instance.IsBlock(block.GetGridX() * Fog.BLOCK, block.GetGridY() * Fog.BLOCK, false, false, false))];
+            !BlockManager.Instance.IsBlock(block.GetGridX() * Fog.BLOCK, block.GetGridY() * Fog.BLOCK,
+                exceptSoftBlock: false, includeLockFog: false, exceptLockWalk: false))];
         return free.Length == 0 ? null : Luck.Dice.GetItems(free, 1)[0] is var block ? new(block.GetGridX(), block.GetGridY()) : null;
     }
 

@@ -93,7 +93,7 @@ public partial class ModuleMap
 
         bool Borders(int x, int y) =>
             !FogManager.Instance.IsFog(x, y) && FogManager.Instance.GetFogGridData(x * Fog.BLOCK, y * Fog.BLOCK) is { } block
-            && !block.IsHaveBlock(true, true, true) && block.IsGridEmpty()
+            && !block.IsHaveBlock(exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true) && block.IsGridEmpty()
             && Fog.Around.Any(step => x + step.x >= 0 && x + step.x < width && y + step.y >= 0 && y + step.y < height
                 && FogManager.Instance.IsFog(x + step.x, y + step.y));
     }

@@ -13,7 +13,8 @@ public sealed class BuilditemHuntingGameObject : BuildGameObject
         }
         var camera = MapCameraController.instance;
         if (Node.GetBelow<ObjHuntNode>() is { } aim)
-            camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(), true);
+            camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(),
+                open_building: true);
         else camera.MoveToTarget(m_data, ZoomType.In);
         itemHuntingView.Show(m_data);
     }

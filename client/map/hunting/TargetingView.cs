@@ -21,7 +21,7 @@ public sealed class TargetingView : HuntingWheelView
         btn_turntable.OnTap(() => Hunting(false).Forget());
         btn_luck_bullet.OnTap(ShootLucky);
         btn_Power.OnTap(BuyPower);
-        btn_add_item.OnTap(() => TaskDataManager.Instance.GotoLevelPayment(_luckItemId, true));
+        btn_add_item.OnTap(() => TaskDataManager.Instance.GotoLevelPayment(_luckItemId, showView: true));
         bg_bullet.OnTap(() => bullet_tips.SetActive(true));
         tips_mask.TakesAway(bullet_tips);
     }
@@ -68,7 +68,7 @@ public sealed class TargetingView : HuntingWheelView
             img_luck_bullet.SetTexture(icon);
             img_bg_bullet.SetTexture(icon);
         }
-        bool isSold = TaskDataManager.Instance.GotoLevelPayment(_luckItemId, false);
+        bool isSold = TaskDataManager.Instance.GotoLevelPayment(_luckItemId, showView: false);
         btn_add_item.SetActive(isSold);
         bullet_tips.Rect.SizeDelta = new(isSold ? TIP_WIDTH_WITH_BUTTON : TIP_WIDTH, TIP_HEIGHT);
         int owned = BagDataManager.Instance.GetItemCountById(_luckItemId, 0);
@@ -79,7 +79,8 @@ public sealed class TargetingView : HuntingWheelView
     void ShootLucky()
     {
         if (BagDataManager.Instance.GetItemCountById(_luckItemId, 0) > 0) Hunting(true).Forget();
-        else if (!TaskDataManager.Instance.GotoLevelPayment(_luckItemId, true)) ZOZire.moduleView.ShowStaticTipsWithId("ui.noluckbullet");
+        else if (!TaskDataManager.Instance.GotoLevelPayment(_luckItemId, showView: true))
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.noluckbullet");
     }
 
     // ---- a shot

@@ -21,7 +21,7 @@ public sealed class WhackAMoleView : LayoutBase
         btnConfirm.OnTap(Confirm);
         btn_left.OnTap(() => Turn(-1));
         btn_right.OnTap(() => Turn(1));
-        gv_list.onEndDragCenter = page => Refresh(page, true);
+        gv_list.onEndDragCenter = page => Refresh(page, needMove: true);
     }
 
     public void SetData(int gId)
@@ -33,10 +33,10 @@ public sealed class WhackAMoleView : LayoutBase
         }
         _buildGId = gId;
         gv_list.Show<WhackAMoleItem>(PAGES, (page, index) => page.SetData(index, row.tutorialImage));
-        Refresh(0, false);
+        Refresh(0, needMove: false);
     }
 
-    void Turn(int by) => Refresh(Math.Clamp(pageNum + by, 0, PAGES - 1), true);
+    void Turn(int by) => Refresh(Math.Clamp(pageNum + by, 0, PAGES - 1), needMove: true);
 
     public void Refresh(int index, bool needMove)
     {

@@ -65,7 +65,7 @@ public partial class MapCameraController
     static BaseGameObjectData? FamilyOf(BaseGameObjectData created)
     {
         if (ZOZire.moduleTpl.GetMapBuildingParamTpl(created.resource_id)?.GetParam("standsBy") is { Length: > 0 } neighbour)
-            return Map.GetObjectDataByResourceID(neighbour.ToInt(), false, false);
+            return Map.GetObjectDataByResourceID(neighbour.ToInt(), find_in_fog: false, find_fog_first: false);
         int family = Array.FindIndex(Families, family => family.Contains(TypeOf(created)));
         return family < 0 ? null : Nearest(Families[family]) ?? (family == CATTLE ? Nearest(Families[HENS]) : null);
 

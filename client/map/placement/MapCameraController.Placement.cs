@@ -20,10 +20,10 @@ public partial class MapCameraController
     static MapManager Map => MapManager.Instance;
 
     public void PreCreatBuilding(int create_id, Vector3 screen_pos) =>
-        PreCreatBuilding($"{create_id}", MapManager.GetLogicPosByScreenPos(screen_pos), false);
+        PreCreatBuilding($"{create_id}", MapManager.GetLogicPosByScreenPos(screen_pos), isPrize: false);
 
     public void PreCreatePrizeBuilding(string create_id, Vector3 screen_pos) =>
-        PreCreatBuilding(create_id, MapManager.GetLogicPosByScreenPos(screen_pos), true);
+        PreCreatBuilding(create_id, MapManager.GetLogicPosByScreenPos(screen_pos), isPrize: true);
 
     /// <summary>Shows a new building, a bomb or a prize on a cell. Nothing is paid before the player confirms.</summary>
     /// <param name="create_id">The building, or the prize.</param>
@@ -62,7 +62,7 @@ public partial class MapCameraController
         _wasInside = false;
         CurEditingObj = created;
         created.PreviewLogicPos(logic_pos);
-        csConsoleLayout.Instance?.SetData(created, true, IsPrizeCreate);
+        csConsoleLayout.Instance?.SetData(created, is_create: true, IsPrizeCreate);
     }
 
     /// <summary>Picks something up that stands on the map.</summary>
@@ -84,7 +84,7 @@ public partial class MapCameraController
         TimerManager.Instance.DelayCallFunc(_ =>
         {
             if (edited is null || CurEditingObj != edited || InputStatus != MapInputStatus.Editing) return;
-            csConsoleLayout.Instance?.SetData(edited, false, false);
+            csConsoleLayout.Instance?.SetData(edited, is_create: false, is_prize: false);
             GUIManager.Instance.HUDController?.HideWorkerInfo();
         }, BAR_DELAY);
     }

@@ -14,13 +14,15 @@ public partial class MapCameraController
         if (CurEditingObj is not { } stored) return;
         // It is gone when the answer comes.
         var (id, building, cell, from) =
-            (stored.GetID(), stored.GetConfigID(), stored.GetLogicPosition(), stored.GetUIPosition(false, true, 300, false));
+            (stored.GetID(), stored.GetConfigID(), stored.GetLogicPosition(),
+                stored.GetUIPosition(adjust: false, is_base: true, adjust_pixel: 300, is_arrow: false));
         if (await ZOZire.moduleMap.BuildPackup(id))
         {
             if (InputStatus == MapInputStatus.Editing && CurEditingObj is null)
                 StartRoutine(RequestPackUpBuildingAnim(building, from, cell));
         }
-        else if (CurEditingObj == stored && InputStatus == MapInputStatus.Editing) csConsoleLayout.Instance?.SetData(stored, false, false);
+        else if (CurEditingObj == stored && InputStatus == MapInputStatus.Editing)
+            csConsoleLayout.Instance?.SetData(stored, is_create: false, is_prize: false);
     }
 
     public IEnumerator RequestPackUpBuildingAnim(int id, Vector3 from, Vector2i logic_pos)
@@ -52,7 +54,7 @@ public partial class MapCameraController
         isCreate = true;
         CurEditingObj = next.mBaseGameObject;
         MoveToTarget(next, ZoomType.Stay);
-        csConsoleLayout.Instance?.SetData(next.mBaseGameObject, false, false);
+        csConsoleLayout.Instance?.SetData(next.mBaseGameObject, is_create: false, is_prize: false);
     }
 
     public Task RequestSellBuilding() => Remove(static id => ZOZire.moduleMap.BuildSell(id));

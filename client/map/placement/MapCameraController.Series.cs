@@ -134,7 +134,7 @@ public partial class MapCameraController
         Map.GetSelectObjGridRenderer()?.Node.SetActive(false);
         TimerManager.Instance.DelayCallFunc(_ =>
         {
-            if (CurEditingObj == next) next.SetBlockGridVisible(true, isShowAni: false);
+            if (CurEditingObj == next) next.SetBlockGridVisible(show: true, isShowAni: false);
         }, ALONE);
     }
 

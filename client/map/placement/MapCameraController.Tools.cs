@@ -100,7 +100,7 @@ public partial class MapCameraController
     static void Collect(BuildGameObject field, int crop, int more)
     {
         if (!field.Exists()) return;
-        var from = field.GetUIPosition(false, false, 300, false);
+        var from = field.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
         for (int i = 0; i <= more; i++)
             UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(crop), from + new Vector3(i * HUNDRED, 0, 0));
     }

@@ -104,7 +104,7 @@ public partial class ModuleMap
         if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(request) is not { } reply) return false;
 
         if (record is not null && reply.itemDrop is { } drops && StageRewards(drops, resourceId, status) is { Count: > 0 } rewards)
-            ClaimRewardsView.Show(rewards, true, callback, QMConfig.MAPITEM_TYPE_ITEM, delay: FANFARE);
+            ClaimRewardsView.Show(rewards, show_mask: true, callback, QMConfig.MAPITEM_TYPE_ITEM, delay: FANFARE);
         else callback?.Invoke();
         DispatchEvent(EVENT_BUILDING_UPGRADE, $"{itemId}");
         ZOZire.moduleAnalyze.ReportBuildUpgrade(curMapId, record);

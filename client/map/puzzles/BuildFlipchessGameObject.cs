@@ -55,7 +55,7 @@ public class BuildFlipchessResetGameObject : BuildGameObject
         if (module.IsOperatingBuilding(BuildType.FlipchessReset)) return;
         string mapId = module.curMapId;
         if (module.GetFlipchessGameObjects().Count == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.flipchess.over", "flipchess_over");
-        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.flipchess.reset"), true, () => Reset(mapId).Forget());
+        else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.flipchess.reset"), tex: true, () => Reset(mapId).Forget());
     }
 
     async Task Reset(string mapId)

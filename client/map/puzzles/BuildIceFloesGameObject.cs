@@ -22,11 +22,12 @@ public class BuildIceFloesGameObject : BuildBaseIceFloesGameObject
             await this.TurnOnce(row);
             if (!module.IsStillOn(mapId)) return; // entering a map frees the next turn
             bool visiting = ZOZire.moduleOtherUser.Viewing;
-            allPass = CheckPass(true, !visiting);
+            allPass = CheckPass(isChange: true, !visiting);
             if (allPass) Log.Info("=============== ice floes all pass!!!");
             if (allPass && visiting && module.GetRotatingTime() >= 0)
                 ZOZire.moduleView.ShowStaticTips(
-                    UtilsFunc.I18n("ui.tips.icefloespass", UtilsFunc.FormatCooldownTime(module.GetRotatingTime(), false)), "ice_floes");
+                    UtilsFunc.I18n("ui.tips.icefloespass", UtilsFunc.FormatCooldownTime(module.GetRotatingTime(), onlyDays: false)),
+                    "ice_floes");
             if (!visiting)
             {
                 await module.RotatingIceFloes(mapId, $"{GetID()}", m_data.style, allPass);

@@ -66,7 +66,7 @@ public partial class MapManager
                 AnimalDataManager.Instance.RefreshPoultryYardList();
                 PoultryYardBuildGameObject.Instance.OrNull()?.UpdateEggsInfo();
             }
-            if (data.mBaseGameObject is BuildBaseIceFloesGameObject floe && floe.CheckPass(true, true))
+            if (data.mBaseGameObject is BuildBaseIceFloesGameObject floe && floe.CheckPass(isChange: true, checkStatus: true))
                 ZOZire.moduleMap.CheckIceFloes($"{CurMapId}").Forget();
             ResWaitListClear(item.ItemId);
         }

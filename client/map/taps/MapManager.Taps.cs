@@ -105,7 +105,7 @@ public partial class MapManager
             ClickFog();
             return;
         }
-        SelectResObject(null, true);
+        SelectResObject(null, show_nearby: true);
         if (IsClear(cell) && IsWalkable(cell, building_walkable: false)) SetMainActorMove(cell);
     }
 
@@ -116,7 +116,7 @@ public partial class MapManager
     /// <summary>Whoever tries to wipe it away learns what holds it: never twice the same words.</summary>
     void ClickFog()
     {
-        SelectResObject(null, true);
+        SelectResObject(null, show_nearby: true);
         int words = _fogTaps++ % FOG_WORDS + 1;
         var lamp = ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing ? FogManager.NextLamp() : null;
         ZOZire.moduleView.ShowStaticTips(
@@ -142,7 +142,7 @@ public partial class MapManager
 
         bool Explain(Action how)
         {
-            SelectResObject(null, true);
+            SelectResObject(null, show_nearby: true);
             how();
             return true;
         }
@@ -155,7 +155,7 @@ public partial class MapManager
         if (tapped is BuildGameObject building)
         {
             HideArrow();
-            SelectResObject(null, true);
+            SelectResObject(null, show_nearby: true);
             return ClickBuilding(building);
         }
         if (data.type == OBJECT_TYPE.RESOURCE)
@@ -173,7 +173,7 @@ public partial class MapManager
             Hud?.MakeRoomForResCDInfo(tapped);
             return true;
         }
-        SelectResObject(null, true);
+        SelectResObject(null, show_nearby: true);
         if (data is { type: OBJECT_TYPE.ACTOR, status: QMConfig.NPC_STATUS_MANUAL_TASK }) TaskManualView.Show(data);
         else tapped.CheckClick();
         HideArrow();

@@ -51,7 +51,7 @@ public partial class ModuleMap
         EventManager.Instance.PostEvent(EventConfig.CLEAR_FINGER);
         EventManager.Instance.PostEvent(EventConfig.HIDE_ARROW_TASK);
         buildData = chosen;
-        if (live is not null) GuideArrow.Show(live, false, mustMove, true);
+        if (live is not null) GuideArrow.Show(live, needOffset: false, mustMove, needHide: true);
         else if (chosen.mapId != curMapId)
         {
             ZOZire.moduleTask.SetHasNeedFingerAni(true);

@@ -34,7 +34,7 @@ public partial class ModuleMap
         while (!await ZOZire.moduleUpdate.DownloadAsset(name, progress))
         {
             if (_destroyed) return false;
-            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n(NO_DOWNLOAD_TITLE), UtilsFunc.I18n(NO_DOWNLOAD), true);
+            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n(NO_DOWNLOAD_TITLE), UtilsFunc.I18n(NO_DOWNLOAD), top: true);
         }
         return true;
     }
@@ -64,7 +64,7 @@ public partial class ModuleMap
         int total = names.Sum(ZOZire.moduleUpdate.GetAssetSize);
         if (total > 0 && ZOZire.moduleUpdate.downloadConfirm
             && !await ZOZire.moduleView.ConfirmBox(UtilsFunc.I18n("ui.attention"),
-                UtilsFunc.I18n("ui.download.prompt.entermap", UtilsFunc.Number(total / MB, "F2") + "MB"), true))
+                UtilsFunc.I18n("ui.download.prompt.entermap", UtilsFunc.Number(total / MB, "F2") + "MB"), top: true))
         {
             Loop.Quit();
             return false;

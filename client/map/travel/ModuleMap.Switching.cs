@@ -37,7 +37,7 @@ public partial class ModuleMap
 
     public string GetMapFilePath(int sceneId) =>
         ZOZire.moduleRift.IsRiftMap(sceneId) ? ZOZire.moduleRift.GetMapFilePath()
-        : ZOZire.moduleMaze.IsMazeMap(sceneId, false) ? ZOZire.moduleMaze.GetMapFilePath()
+        : ZOZire.moduleMaze.IsMazeMap(sceneId, isFirstMap: false) ? ZOZire.moduleMaze.GetMapFilePath()
         : MapManager.GetMapFilePath(sceneId);
 
     // ---- the server sends the player elsewhere
@@ -45,7 +45,7 @@ public partial class ModuleMap
     void _OnLeaveMap(JObject? data)
     {
         string from = (string?)data?["from"] ?? "", to = (string?)data?["to"] ?? "";
-        if (ZOZire.moduleMaze.IsMazeMap(from, false)) ZOZire.moduleMaze.LeaveMap();
+        if (ZOZire.moduleMaze.IsMazeMap(from, isFirstMap: false)) ZOZire.moduleMaze.LeaveMap();
         if (curMapId != from || curMapId == to) return;
         if (ZOZire.moduleOtherUser.Viewing) _curMapId = to;
         else Leave(from, to).Forget();

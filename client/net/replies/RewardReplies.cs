@@ -156,5 +156,5 @@ public static class RewardReplies
     static Player.StructIDNum Row(int type, string id, int num, string? buffId = null) =>
         new() { ItemId = QMConvert.ConvertRewardStrToConfigItemId(type, id), ItemNum = num, GMineBuffId = buffId };
 
-    static RewardItemData Cell(string id, int type, int num) => new(id, type, num, useBigIcon: false);
+    static RewardItemData Cell(string id, int type, int num) => new(id, type, num);
 }

@@ -32,7 +32,7 @@ public abstract class SpeechView : LayoutBase
     protected override void LateUpdate()
     {
         if (!build_obj.Exists()) return;
-        var above = build_obj.GetUIPosition(false, false, 300, false);
+        var above = build_obj.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
         place.LocalPosition = above with { Y = MathF.Min(above.Y, GUIManager.CanvasHeight / 2 - Height) };
     }
 }

@@ -92,9 +92,9 @@ public sealed class ShipDealUIItem : Component
 
         void Add(string id, int type, int pay, string forecast)
         {
-            rewards.Add(new(id, type, pay, useBigIcon: false));
+            rewards.Add(new(id, type, pay));
             int rate = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(forecast);
-            if (rate > 0) rewards.Add(new(id, type, OrderPay.Extra(pay, rate), useBigIcon: false) { textColor = GREEN });
+            if (rate > 0) rewards.Add(new(id, type, OrderPay.Extra(pay, rate)) { textColor = GREEN });
         }
     }
 }

@@ -17,7 +17,7 @@ public sealed class ResearchCenterHelpView : LayoutBase
     public static void Show(string itemId, bool diaEnough) => Open<ResearchCenterHelpView>(view => view.SetData(itemId, diaEnough));
 
     [Sample("weather-help")]
-    static void Sample() => Show("", false);
+    static void Sample() => Show("", diaEnough: false);
 
     public override void OnHide()
     {

@@ -31,7 +31,7 @@ public sealed class ResearchCenterView : LayoutBase
 
     protected override void OnCreated()
     {
-        btn_help.OnTap(static () => ResearchCenterHelpView.Show("", false));
+        btn_help.OnTap(static () => ResearchCenterHelpView.Show("", diaEnough: false));
         foreach (var button in (ReadOnlySpan<Node>)[btn_up_normal, btn_up_select])
             button.OnTap(() => Turn(_voucherIdx < 1 ? 0 : _voucherIdx - 1));
         foreach (var button in (ReadOnlySpan<Node>)[btn_down_normal, btn_down_select])

@@ -43,11 +43,11 @@ public partial class ModuleOrder
         if (reply.rewards is not { } rewards) return true;
         if (rewards is { items: null, builds: null })
         {
-            ClaimRewardsView.Show(rewards.AsPlayerDropOutList(), false);
+            ClaimRewardsView.Show(rewards.AsPlayerDropOutList(), show_mask: false);
             return true;
         }
         var (pay, present) = Split(rewards);
-        ClaimRewardsView.Show(pay.AsPlayerDropOutList(), false);
+        ClaimRewardsView.Show(pay.AsPlayerDropOutList(), show_mask: false);
         await ZOZire.Delay(REWARDS_FLY);
         if (await ZOZire.moduleView.ShowLayout(LayoutType.OrderMapRewardView) is OrderMapRewardView ceremony)
             await ZOZire.Delay((int)(ceremony.rewardDelayTime * 1000));

@@ -16,7 +16,7 @@ public partial class ModuleOrder
             rewards.Insert(0,
                 new() { ItemId = QMConvert.ConvertRewardStrToConfigItemId(QMConfig.MAPITEM_TYPE_EXP, ""), ItemNum = npc.exp });
         if (rewards.Count == 0) Tell();
-        else ClaimRewardsView.Show(rewards, true, Tell, QMConfig.MAPITEM_TYPE_ITEM);
+        else ClaimRewardsView.Show(rewards, show_mask: true, Tell, QMConfig.MAPITEM_TYPE_ITEM);
         return true;
 
         void Tell() => StoryDataManager.Instance.CheckSubmitItemToNpcStory($"{mapId}", $"{uneque_ID}");

@@ -34,8 +34,8 @@ public partial class OrderBoardView
         if (reply.rewards is not { } rewards) return;
 
         var (pay, present) = ModuleOrder.Split(rewards);
-        ClaimRewardsView.Show((hasPresent ? pay : rewards).AsPlayerDropOutList(), false, rcItems: reply.rcRewards?.AsPlayerDropOutList(),
-            idsItems: reply.idsRewards?.AsPlayerDropOutList());
+        ClaimRewardsView.Show((hasPresent ? pay : rewards).AsPlayerDropOutList(), show_mask: false,
+            rcItems: reply.rcRewards?.AsPlayerDropOutList(), idsItems: reply.idsRewards?.AsPlayerDropOutList());
         if (!hasPresent || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         await ZOZire.Delay(PRESENT_COMES);
         OrderBoardItemRewardAnimView.ShowRewards(present, isLimited);

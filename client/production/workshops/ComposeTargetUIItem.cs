@@ -45,6 +45,7 @@ public sealed class ComposeTargetUIItem : Component
     protected override void LateUpdate()
     {
         if (lbl_limit_time.Node.ActiveSelf)
-            lbl_limit_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(_limitEndTime - TimeManager.Instance.GetServerTime(), 0), true);
+            lbl_limit_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(_limitEndTime - TimeManager.Instance.GetServerTime(), 0),
+                onlyDays: true);
     }
 }

@@ -49,7 +49,7 @@ public sealed class AnimationTrigger : StoryTrigger
             return;
         }
         (_itemId, _anim_name) = ($"{thing.id}", anim_name);
-        _Log($"{Node.Name} Start {_anim_name} for {play_times} times", true);
+        _Log($"{Node.Name} Start {_anim_name} for {play_times} times", condition: true);
         _restore = Prepare(live, animator);
         Messages.SendDeep(trigger_manager.Node, nameof(NewAnimStart), (_itemId, Node));
         if (end_on_enter || play_times <= 0) OnEndTrigger(); // what goes on for ever never holds the story
@@ -126,7 +126,7 @@ public sealed class AnimationTrigger : StoryTrigger
             animator.SetFloat("f_y_axis", before.Y);
             Set(animator, ("b_walk", false), ("b_mine", false), ("b_talk", false));
             animator.Play("none");
-            _Log($"{step} Actor Restore", true);
+            _Log($"{step} Actor Restore", condition: true);
         };
     }
 
@@ -150,7 +150,7 @@ public sealed class AnimationTrigger : StoryTrigger
             Set(animator, ("Movement", false), ("Eat", false));
             animator.Play("idle");
             animal.SetStopAI(false);
-            _Log($"{step} Animal Restore", true);
+            _Log($"{step} Animal Restore", condition: true);
         };
     }
 
@@ -169,7 +169,7 @@ public sealed class AnimationTrigger : StoryTrigger
             if (!building.Exists()) return;
             building.EnableUpdatePerSecond(true);
             building.RefreshAIState();
-            _Log($"{step} Build Restore", true);
+            _Log($"{step} Build Restore", condition: true);
         };
     }
 

@@ -50,7 +50,7 @@ public sealed class PointOutTrigger : StoryTrigger
             EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         }
         else if ((MapTargetTrigger.Nearest(resource_id)
-                    ?? MapManager.Instance.GetChestObjDataByChestID(resource_id, false, false))
+                    ?? MapManager.Instance.GetChestObjDataByChestID(resource_id, find_in_fog: false, find_fog_first: false))
                 ?.mBaseGameObject.OrNull() is { } thing)
         {
             PointAt(thing);

@@ -42,7 +42,8 @@ public sealed class LightSwitchTrigger : StoryTrigger
     {
         var map = MapManager.Instance;
         if (control.item_id < 1 && control.resource_id < 1) return [];
-        if (control.item_id < 1 && control.apply_all) return map.GetObjectDataListByResourceID(control.resource_id, true, false, out _);
+        if (control.item_id < 1 && control.apply_all)
+            return map.GetObjectDataListByResourceID(control.resource_id, find_in_fog: true, find_fog_first: false, out _);
         return (control.item_id >= 1
             ? map.GetGameObjectData(control.item_id)
             : map.GetObjectDataByResourceID(control.resource_id, find_in_fog: true)) is { } one ? [one] : [];

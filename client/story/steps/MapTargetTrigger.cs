@@ -20,7 +20,8 @@ public abstract class MapTargetTrigger : StoryTrigger
         var map = MapManager.Instance;
         var nearest = map.GetObjectDataByResourceID(resource_id, need_no_cd: true);
         return nearest is not { type: OBJECT_TYPE.RESOURCE } ? nearest
-            : map.Nearest(MapManager.Reachable(map.GetObjectDataListByResourceID(resource_id, false, false, out _, need_no_cd: true)))
+            : map.Nearest(MapManager.Reachable(
+                map.GetObjectDataListByResourceID(resource_id, find_in_fog: false, find_fog_first: false, out _, need_no_cd: true)))
                 ?? nearest;
     }
 
@@ -129,7 +130,7 @@ public class ClickMapChestTrigger : MapTargetTrigger
     protected virtual bool Points => false;
 
     public override void OnEnterTrigger(StoryTriggerManager manager) =>
-        Begin(manager, () => MapManager.Instance.GetChestObjDataByChestID(chest_id, false, false), () =>
+        Begin(manager, () => MapManager.Instance.GetChestObjDataByChestID(chest_id, find_in_fog: false, find_fog_first: false), () =>
         {
             if (click_not_receive) DelayEndTrigger(PATIENCE);
             else Story.map_chest_trigger_id = chest_id;

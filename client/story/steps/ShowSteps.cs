@@ -107,7 +107,7 @@ public sealed class ShowGuildMineBuffViewTrigger : StoryTrigger
 {
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
-        GuildMineBuffView.Show(null, null, false);
+        GuildMineBuffView.Show(null, null, isProfiteer: false);
         OnEndTrigger();
     }
 }

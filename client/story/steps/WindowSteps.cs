@@ -21,7 +21,7 @@ public sealed class OpenUITrigger : StoryTrigger
             case UIType.GuildMineAltarView: Town.GuildMineAltarView.Show(Town.GuildMineAltarView.GuildMineTab.Goal); break;
             // Or what it has left.
             case UIType.MarathonView: ZOZire.moduleActivity.CheckScoreActivityReward(isClick: true, isUpdate: false); break;
-            case UIType.MemoirView when param != "": MemoirView.Show(param, default, default, true); break;
+            case UIType.MemoirView when param != "": MemoirView.Show(param, default, default, posFromUI: true); break;
         }
         OnEndTrigger();
     }

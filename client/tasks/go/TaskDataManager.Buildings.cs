@@ -43,8 +43,8 @@ public partial class TaskDataManager
     {
         var map = MapManager.Instance;
         var kind = new Target(pass => pass.OnlyFog
-            ? map.GetObjectDataByResourceID(building_id, true, true)
-            : map.GetUnfinishBuildObjDataByBuildingID(building_id, pass.InFog, false));
+            ? map.GetObjectDataByResourceID(building_id, find_in_fog: true, find_fog_first: true)
+            : map.GetUnfinishBuildObjDataByBuildingID(building_id, pass.InFog, find_fog_first: false));
         return Seek(kind, goto_in_fog, go_fog_first) is not null || ContinueGotoBuilding(building_id, 0, noTips);
     }
 
@@ -113,5 +113,5 @@ public partial class TaskDataManager
 
     static void ForgetObject() => ZOZire.moduleTask.fingerAniBuildingItemId = 0;
 
-    public bool GotoRiftEntry() => GotoBuilding(ZOZire.moduleRift.entryTplId.ToInt(), false, false);
+    public bool GotoRiftEntry() => GotoBuilding(ZOZire.moduleRift.entryTplId.ToInt(), goto_in_fog: false, go_fog_first: false);
 }

@@ -31,7 +31,8 @@ public partial class TaskDataManager
         int map = goMapId.ToInt(), scene = MapManager.Instance.GetSceneID(), target = targets.FirstOrDefault().ToInt();
         if (ZOZire.moduleTpl.GetMapTpl(goMapId) is { type: QMConfig.MAP_TYPE_RIFT })
         {
-            if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId)) GotoBuilding(ZOZire.moduleRift.entryTplId.ToInt(), true, false);
+            if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId))
+                GotoBuilding(ZOZire.moduleRift.entryTplId.ToInt(), goto_in_fog: true, go_fog_first: false);
             else
             {
                 GUIManager.Instance.HideLayout(LayoutType.TaskView);
@@ -120,10 +121,10 @@ public partial class TaskDataManager
         {
             case QMConfig.MAP_TYPE_RIFT:
                 if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId))
-                    GotoBuilding(ModuleTemplate.GetConfigValue("build.riftBuildingId", "").ToInt(), true, false);
+                    GotoBuilding(ModuleTemplate.GetConfigValue("build.riftBuildingId", "").ToInt(), goto_in_fog: true, go_fog_first: false);
                 return;
             case QMConfig.MAP_TYPE_GARDEN when ZOZire.moduleTpl.GardenGate is { } gate:
-                GotoBuilding(gate.id.ToInt(), true, false);
+                GotoBuilding(gate.id.ToInt(), goto_in_fog: true, go_fog_first: false);
                 return;
             case QMConfig.MAP_TYPE_GUILDMINE_ENTER:
                 ZOZire.moduleGuildMine.GoThroughGate();
@@ -139,7 +140,7 @@ public partial class TaskDataManager
     /// <summary>To the door behind which a smaller map lies.</summary>
     public void GotoSubMapEntry(int map_id)
     {
-        if (MapManager.Instance.GetObjectDataByGotoMapId(map_id, true) is { } door) GotoBuildByItemId(door.id, "");
+        if (MapManager.Instance.GetObjectDataByGotoMapId(map_id, find_in_fog: true) is { } door) GotoBuildByItemId(door.id, "");
         else TellToExplore();
     }
 }

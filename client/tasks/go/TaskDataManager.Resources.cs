@@ -30,10 +30,10 @@ public partial class TaskDataManager
             pass => Map.GetObjectDataListByOutputItem(item, pass.InFog, pass.OnlyFog, out _, pass.IsReady || pass.OnlyFog), AwaitedObject);
         return GotoSceneObject(Fields.Handiest(empty: false, output_id), usePurpleGuideArrow: false)
             || IsOnlySwapped(output_id) && Seek(sources, inFog: false) is not null
-            || GotoBuildings(GetBuildingIDByOutput(output_id, true), goto_in_fog, go_fog_first, output_id, noTips: true)
-            || GotoBuildings(GetBuildingIDByOutput(output_id, false), goto_in_fog, go_fog_first, output_id, noTips: true)
+            || GotoBuildings(GetBuildingIDByOutput(output_id, isBuilded: true), goto_in_fog, go_fog_first, output_id, noTips: true)
+            || GotoBuildings(GetBuildingIDByOutput(output_id, isBuilded: false), goto_in_fog, go_fog_first, output_id, noTips: true)
             || Seek(sources, goto_in_fog, go_fog_first, goMultiTargets) is not null
-            || GotoLevelPayment(output_id, true)
+            || GotoLevelPayment(output_id, showView: true)
             || Nowhere();
     }
 
@@ -149,7 +149,7 @@ public partial class TaskDataManager
         if (PlayerDataManager.Instance.Player is not { } player) return false;
         if (ZOZire.moduleTpl.GetLevelPayGiftListByLevel(player.Level).Find(gift => gift.rewardIds.Contains($"{itemId}")) is not { } offer)
             return false;
-        if (showView) PaymentView.Show(offer.type, false, false);
+        if (showView) PaymentView.Show(offer.type, showMore: false, isActivity: false);
         return true;
     }
 }

@@ -12,13 +12,13 @@ public partial class TaskDataManager
     /// the fog: nothing is looked for there that grows in sight.</summary>
     static IEnumerable<Pass> Passes(bool inFog, bool fogFirst, bool all)
     {
-        if (inFog && fogFirst) yield return new(true, OnlyFog: true, All: all);
-        yield return new(false, IsReady: true);
+        if (inFog && fogFirst) yield return new(InFog: true, OnlyFog: true, All: all);
+        yield return new(InFog: false, IsReady: true);
         bool isHome = ZOZire.moduleMap.IsHomeMap();
-        if (inFog && !isHome) yield return new(true, IsReady: true, All: all);
-        yield return new(false, All: all && inFog);
-        if (inFog && isHome) yield return new(true, IsReady: true, All: all);
-        if (inFog) yield return new(true, All: all);
+        if (inFog && !isHome) yield return new(InFog: true, IsReady: true, All: all);
+        yield return new(InFog: false, All: all && inFog);
+        if (inFog && isHome) yield return new(InFog: true, IsReady: true, All: all);
+        if (inFog) yield return new(InFog: true, All: all);
     }
 
     /// <summary>Says what is looked for.</summary>

@@ -62,7 +62,7 @@ public sealed class TaskGotoBuildView : LayoutBase
         var tasks = TaskDataManager.Instance;
         if (ZOZire.moduleTpl.GetMainMapId($"{map}") == $"{MapManager.Instance.GetSceneID()}")
         {
-            if (MapManager.Instance.GetObjectDataByGotoMapId(map, true) is not { } door)
+            if (MapManager.Instance.GetObjectDataByGotoMapId(map, find_in_fog: true) is not { } door)
             {
                 TaskDataManager.TellToExplore();
                 return;

@@ -99,8 +99,8 @@ public sealed class TaskMainItem : Component
     /// <summary>The player was sent to a later task: the cards behind this one say how many lie between.</summary>
     void ShowChain(TaskView view)
     {
-        Beat(btn_claim, false);
-        Beat(bg_demand, false);
+        Beat(btn_claim, beats: false);
+        Beat(bg_demand, beats: false);
         int reached = view.lock_TaskID > 0 && view.Chain is { Count: > 1 } chain && view.CurrentOfChain() is { } current
             ? chain.IndexOf(current)
             : -1;
@@ -111,8 +111,8 @@ public sealed class TaskMainItem : Component
             obj_task_bg[i].Node.SetActive(i <= reached);
             obj_task_bg[i].Color = Color.White with { A = (obj_task_bg.Length - i) / (float)obj_task_bg.Length };
         }
-        Beat(btn_claim, true);
-        Beat(bg_demand, true);
+        Beat(btn_claim, beats: true);
+        Beat(bg_demand, beats: true);
     }
 
     static void Beat(Node part, bool beats)

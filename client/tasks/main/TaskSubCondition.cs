@@ -76,11 +76,12 @@ public sealed class TaskSubCondition : Component
         string title = UtilsFunc.I18n("taskmain.name.4999010"), ok = UtilsFunc.I18n("100025");
         string[]? picture = ZOZire.moduleTpl.GetItemTpl(map)?.bigIcon;
         if (count < 1)
-            ConfirmView.Show(title, UtilsFunc.I18n("ui.magicmap.notenough"), false, null, true, ok, tex_info: picture,
+            ConfirmView.Show(title, UtilsFunc.I18n("ui.magicmap.notenough"), tex: false, null, oneBtn: true, ok, tex_info: picture,
                 helpId: "ui.magicmap.help");
         else
-            ConfirmView.Show(title, $"{count}/1\n\n{UtilsFunc.I18n("ui.magicmap.certain")}", false, () => Unfold(map).Forget(), false, ok,
-                UtilsFunc.I18n("ui.btn.cancel"), tex_info: picture, helpId: "ui.magicmap.help");
+            ConfirmView.Show(title, $"{count}/1\n\n{UtilsFunc.I18n("ui.magicmap.certain")}",
+                tex: false, () => Unfold(map).Forget(), oneBtn: false, ok, UtilsFunc.I18n("ui.btn.cancel"),
+                tex_info: picture, helpId: "ui.magicmap.help");
     }
 
     async Task Unfold(string item)

@@ -148,7 +148,7 @@ public sealed partial class TaskView : LayoutBase
         if (!IsDone(task)) ShowTaskDetail(index);
         else if (ZOZire.moduleTpl.GetTaskMainTpl(task.Id) is { } row
                 && ZOZire.moduleTask.ConversionsOf(ModuleTask.RewardsOf(row), row.OwnerMapIds) is { Count: > 0 } exchanged)
-            RewardConvertView.Show(exchanged, chosen => ZOZire.moduleTask.GetReward(task.Id, chosen).Forget(), false);
+            RewardConvertView.Show(exchanged, chosen => ZOZire.moduleTask.GetReward(task.Id, chosen).Forget(), noClose: false);
         else
         {
             bool isPaid = await ZOZire.moduleTask.GetReward(task.Id, null);

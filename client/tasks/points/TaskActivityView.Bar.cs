@@ -103,7 +103,7 @@ public partial class TaskActivityView
         if (_task_activity_config.ownerMapId is { Length: > 0 } map
             && Tasks.ConversionsOf(RewardsOf(index), [map]) is { Count: > 0 } exchanged)
         {
-            RewardConvertView.Show(exchanged, chosen => Take(index, chosen).Forget(), false);
+            RewardConvertView.Show(exchanged, chosen => Take(index, chosen).Forget(), noClose: false);
             return false;
         }
         return await Take(index, null);

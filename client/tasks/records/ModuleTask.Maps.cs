@@ -80,7 +80,7 @@ public sealed partial class ModuleTask
     }
 
     static void ShowWon(RespGetCommonReward reply) =>
-        ClaimRewardsView.Show(reply.rewards?.AsPlayerDropOutList() ?? [], true, null, QMConfig.MAPITEM_TYPE_ITEM);
+        ClaimRewardsView.Show(reply.rewards?.AsPlayerDropOutList() ?? [], show_mask: true, null, QMConfig.MAPITEM_TYPE_ITEM);
 
     /// <summary>Shows nothing: the window lets the rewards fly.</summary>
     public Task<bool> GetTaskMapSubReward(object mainId, object subId) =>

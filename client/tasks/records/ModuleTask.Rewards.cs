@@ -47,7 +47,7 @@ public sealed partial class ModuleTask
             let other = exchanged.Find(other => other.resourceId == reward.rewardId && other.resourceType == reward.rewardType)
             select other is null
                 ? reward
-                : new RewardItemData(other.currencyId, QMConfig.MAPITEM_TYPE_ITEM, other.currencyNum, useBigIcon: false)];
+                : new RewardItemData(other.currencyId, QMConfig.MAPITEM_TYPE_ITEM, other.currencyNum)];
 
     /// <summary>The row by which a reward is exchanged: a building always has the choice,
     /// a badge or a face only when the player has it.</summary>

@@ -54,7 +54,7 @@ public sealed class TaskManualView : LayoutBase
         {
             rewards[i].Node.SetActive(i < row.rewardIds.Length);
             if (i < row.rewardIds.Length)
-                rewards[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], useBigIcon: false).icon,
+                rewards[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]).icon,
                     $"x{row.rewardNums[i]}");
         }
     }

@@ -61,7 +61,7 @@ public sealed class TaskNPCView : LayoutBase
             cells[i].Icon.SetTexture(rewards[i].icon);
             cells[i].Count.Value = $"{rewards[i].rewardCount}";
         }
-        submitItem.SetData(row.targetId, row.targetNum, row.goLogic, null, false, 0, null);
+        submitItem.SetData(row.targetId, row.targetNum, row.goLogic, null, is_finance: false, 0, null);
         SubmitBtnObj.SetActive(BagDataManager.Instance.GetItemCountById(row.targetId.ToInt()) >= row.targetNum);
         _RefreshTime();
     }

@@ -13,7 +13,7 @@ public sealed class MessageView : MessageBox
     public static void Show(string titleId, string descId, string btnId, Action? callback = null, bool top = false, bool center = false) =>
         Open<MessageView>(view =>
         {
-            view.SetData(titleId, descId, btnId, callback, false, center, false, "");
+            view.SetData(titleId, descId, btnId, callback, red: false, center, cancel: false, "");
             if (top) view.BringTop();
         });
 

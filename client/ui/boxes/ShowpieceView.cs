@@ -16,7 +16,7 @@ public abstract class ShowpieceView : LayoutBase
 
     public override void OnShow()
     {
-        GUIManager.Instance.SetLayoutsTempShowStatus(false, [GUIManager.Instance.MainMenuType, type, .. Staying, .. Passing]);
+        GUIManager.Instance.SetLayoutsTempShowStatus(isShow: false, [GUIManager.Instance.MainMenuType, type, .. Staying, .. Passing]);
         item.Node.LocalAngles = Vector3.Zero;
         item.Reset();
         item.Node.LocalScale = new(0.1f);
@@ -31,7 +31,7 @@ public abstract class ShowpieceView : LayoutBase
         Listen(EventConfig.EVENT_ESCAPE, Hide);
     }
 
-    public override void OnHide() => GUIManager.Instance.SetLayoutsTempShowStatus(true, []);
+    public override void OnHide() => GUIManager.Instance.SetLayoutsTempShowStatus(isShow: true, []);
 
     /// <summary>It shines unless somebody wants speed.</summary>
     protected void Shine(Image metal) =>

@@ -43,7 +43,7 @@ public sealed class ClaimRewardsView : LayoutBase
             view.StartRoutine(view.Present(items, type, rcItems ?? [], idsItems ?? []));
             TimerManager.Instance.DelayCallFunc(_ =>
             {
-                foreach (var item in items) ZOZire.moduleItem.CheckCollections($"{item.ItemId}", true);
+                foreach (var item in items) ZOZire.moduleItem.CheckCollections($"{item.ItemId}", canPop: true);
             }, STEP);
         });
 

@@ -34,7 +34,7 @@ public partial class CommonChestRewardAnimView
         {
             if (shown.OnAd is { } claim && await claim())
                 ShowRewards([.. shown.Rewards.Select(reward => new RewardItemData(reward.rewardId, reward.rewardType,
-                    shown.AdMultiplier * reward.rewardCount, false))]);
+                    shown.AdMultiplier * reward.rewardCount))]);
             return;
         }
         if (IsWaiting || !await Ask(shown.OnAd)) return;

@@ -21,7 +21,7 @@ public sealed class RankPrizeItem : Component
             image_prize[i].Node.SetActive(isWon);
             if (i < lbl_prize_num.Length) lbl_prize_num[i].Node.SetActive(isWon);
             if (!isWon) continue;
-            var reward = new RewardItemData(rewardIds[i], rewardTypes[i], rewardNums[i], false);
+            var reward = new RewardItemData(rewardIds[i], rewardTypes[i], rewardNums[i]);
             image_prize[i].SetTexture(reward.icon);
             if (i < lbl_prize_num.Length) lbl_prize_num[i].Value = $"x{reward.rewardCount}";
             ZOZire.moduleView.BindTipsForReward(image_prize[i].Node, reward.rewardId, reward.rewardType, reward.rewardCount, isTop);

@@ -35,7 +35,7 @@ public sealed class ShowBuildingView : LayoutBase
     void SetData(ShowBuildingData data, Action funcOK)
     {
         func_ok = funcOK;
-        var reward = new RewardItemData(data.id, data.type, 1, true);
+        var reward = new RewardItemData(data.id, data.type, 1, useBigIcon: true);
         if (data.type == QMConfig.MAPITEM_TYPE_ITEM) lbl_title.Value = UtilsFunc.I18n("ui.rewarditem.acquire");
         if (data.type == QMConfig.MAPITEM_TYPE_BUILD) lbl_title.Value = UtilsFunc.I18n("ui.rewardbuilding.acquire");
         lbl_name.Value = Text(data.title, reward.nameId);

@@ -96,7 +96,7 @@ public partial class GUIManager
         {
             HUDController?.HideUITips(); // what was said belongs to what lies below now
             // Nobody took his finger off the chosen log when a window comes by itself.
-            MapManager.Instance.OrNull()?.SelectResObject(null, true);
+            MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
         }
         Guard(type, window.TweenAniDefault);
         Guard(type, window.Opened);
@@ -243,7 +243,7 @@ public partial class GUIManager
         if (gui_request_queue.Count == 0) return;
         await Clock.Delay(1);
         if (is_handling_request || !gui_request_queue.TryDequeue(out var request)) return;
-        if (request.is_show) ShowLayout(request.type, request.call_back, request.asset_name, false, request.failed);
+        if (request.is_show) ShowLayout(request.type, request.call_back, request.asset_name, showAs3D: false, request.failed);
         else HideLayout(request.type, request.call_back, request.immediately);
     }
 

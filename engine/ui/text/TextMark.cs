@@ -14,9 +14,9 @@ readonly record struct TextMark(int Length, Color? Color, float? Size, bool Ends
         int length = end - at + 1;
         if (inside is "/color" or "/size") return new(length, null, null, inside is "/color");
         if (inside.StartsWith("color=#") && Engine.Color.TryParse(inside[7..].ToString(), out var color))
-            return new(length, color, null, false);
+            return new(length, color, null, EndsColor: false);
         if (inside.StartsWith("size=") && float.TryParse(inside[5..], NumberStyles.Float, CultureInfo.InvariantCulture, out float size))
-            return new(length, null, size, false);
+            return new(length, null, size, EndsColor: false);
         return null;
     }
 

@@ -40,7 +40,7 @@ static class CircleRequests
     [Request("guildGetInfo")]
     static RespGuildGetInfo Look(Account account)
     {
-        Circle.Listen(account, true);
+        Circle.Listen(account, listens: true);
         CircleDoor.Forget(account);
         var (seat, circle) = (account.Membership, account.Circle);
         var info = new RespGuildGetInfo
@@ -59,10 +59,10 @@ static class CircleRequests
     }
 
     [Request("guildStartUpdate")]
-    static void Listen(Account account) => Circle.Listen(account, true);
+    static void Listen(Account account) => Circle.Listen(account, listens: true);
 
     [Request("guildCloseUpdate")]
-    static void StopListening(Account account) => Circle.Listen(account, false);
+    static void StopListening(Account account) => Circle.Listen(account, listens: false);
 
     [Request("guildGetInfoByOther")]
     static RespGuildGetInfoByOther LookAt(Account account, string guildId)

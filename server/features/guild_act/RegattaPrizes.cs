@@ -58,7 +58,7 @@ static class RegattaPrizes
                 new()
                 {
                     times = now.Round, score = heat.Score, rank = heat.rank,
-                    rankStatus = StatusOf(true, heat.placePaid.Contains(account.Id)),
+                    rankStatus = StatusOf(isDue: true, heat.placePaid.Contains(account.Id)),
                     status = StatusOf(Chests(account, heat, now.Season).Length > 0, heat.chestsPaid.Contains(account.Id))
                 }
             ]

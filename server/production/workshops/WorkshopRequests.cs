@@ -28,7 +28,7 @@ public static class WorkshopRequests
         var workshop = Workshop.Of(account, mapId, itemId);
         var item = workshop.Item;
         if (item.queueNum >= workshop.Row.queueUnlockNeed.Length
-            || Making.Places(item.queueNum, account.TradeBuff("queue", mapId, workshop.Row.id), false) >= Making.MOST_PLACES)
+            || Making.Places(item.queueNum, account.TradeBuff("queue", mapId, workshop.Row.id), hasExtra: false) >= Making.MOST_PLACES)
             throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, workshop.Row.queueUnlockNeed[item.queueNum], Causes.AddQueueNum);
         item.queueNum++;

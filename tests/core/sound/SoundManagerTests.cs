@@ -85,8 +85,8 @@ public sealed class SoundManagerTests : ClientTest
     [Fact]
     public void Rapid_effects_take_free_sources_again()
     {
-        Sounds.PlayRapidEffect("bell", -1, true);
-        Sounds.PlayRapidEffect("bell", -1, true);
+        Sounds.PlayRapidEffect("bell", -1, isLoop: true);
+        Sounds.PlayRapidEffect("bell", -1, isLoop: true);
         Assert.Single(Volumes);
         Sounds.PlayRapidEffect("bell");
         Assert.Equal(2, Volumes.Count());

@@ -45,7 +45,7 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         Light(2010101);
         lock (Server.World.Lock) Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 500);
         Step(30);
-        Hand.PreCreatBuilding($"{FIELD}", new(62, 78), false);
+        Hand.PreCreatBuilding($"{FIELD}", new(62, 78), isPrize: false);
         Hand.MoveToFreePlace();
         Step(90);
         var (first, size) = (Hand.CurEditingObj!.GetLogicPosition(), Hand.CurEditingObj.GetSize());
@@ -71,7 +71,7 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
 
         static Vector2i Offered()
         {
-            Hand.PreCreatBuilding($"{SAWBENCH}", new(62, 78), false);
+            Hand.PreCreatBuilding($"{SAWBENCH}", new(62, 78), isPrize: false);
             Hand.MoveToFreePlace();
             var place = Hand.CurEditingObj!.GetLogicPosition();
             Hand.CancelBuilding();
@@ -92,7 +92,7 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         foreach (bool isChosen in (bool[])[false, true])
         foreach (var look in (Vector2i[])[new(62, 78), new(55, 73), new(58, 83), new(84, 86), new(50, 70)])
         {
-            Hand.PreCreatBuilding($"{kind}", look, false);
+            Hand.PreCreatBuilding($"{kind}", look, isPrize: false);
             Hand.MoveToFreePlace(isChosen);
             Step(90); // the camera follows
             var held = Hand.CurEditingObj!;

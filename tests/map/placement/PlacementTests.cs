@@ -74,7 +74,7 @@ public sealed class PlacementTests : GameTest
     {
         var places = Free(1);
         int gold = ZOZire.moduleUser.GetFinance("money");
-        Hand.PreCreatBuilding($"{FIELD}", places[0], false);
+        Hand.PreCreatBuilding($"{FIELD}", places[0], isPrize: false);
         Assert.Equal((MapInputStatus.Creating, 3), (Hand.InputStatus, Fields.Length));
         Hand.CreateOrMoveBuilding();
         Assert.Equal(MapInputStatus.Creating, Hand.InputStatus); // the next one
@@ -96,7 +96,7 @@ public sealed class PlacementTests : GameTest
         Vector2i size = new(2, 2);
         var hidden = Enumerable.Range(0, 112 * 112).Select(Map.Index2Pos).First(place =>
             Enumerable.Range(0, 4).All(i => !Map.IsBlock(place + new Vector2i(i / 2, i % 2))) && !MapManager.IsInSight(place, size));
-        Hand.PreCreatBuilding($"{SCARECROW}", hidden, false);
+        Hand.PreCreatBuilding($"{SCARECROW}", hidden, isPrize: false);
         Hand.MoveToFreePlace();
         var place = Hand.CurEditingObj!.GetLogicPosition();
         Assert.True(MapManager.IsInSight(place, Hand.CurEditingObj.GetSize()), $"{hidden} became {place}");
@@ -112,7 +112,7 @@ public sealed class PlacementTests : GameTest
             .Where(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog()).ToArray())
         {
             var middle = house.logic_pos + new Vector2i(house.GetSize().x / 2, house.GetSize().y / 2);
-            Hand.PreCreatBuilding($"{SCARECROW}", house.logic_pos, false);
+            Hand.PreCreatBuilding($"{SCARECROW}", house.logic_pos, isPrize: false);
             Hand.PutAt(middle);
             var held = Hand.CurEditingObj!;
             var place = held.GetLogicPosition();
@@ -181,7 +181,7 @@ public sealed class PlacementTests : GameTest
     public void What_is_called_off_costs_nothing_and_leaves_nothing()
     {
         int gold = ZOZire.moduleUser.GetFinance("money");
-        Hand.PreCreatBuilding($"{FIELD}", Free(1)[0], false);
+        Hand.PreCreatBuilding($"{FIELD}", Free(1)[0], isPrize: false);
         Hand.CancelBuilding();
         Assert.Equal((MapInputStatus.Normal, 2), (Hand.InputStatus, Fields.Length));
         AssertAgreement();
@@ -257,7 +257,7 @@ public sealed class PlacementTests : GameTest
         AssertWholeMap();
         foreach (var place in Free(3))
         {
-            if (Hand.InputStatus != MapInputStatus.Creating) Hand.PreCreatBuilding($"{SCARECROW}", place, false);
+            if (Hand.InputStatus != MapInputStatus.Creating) Hand.PreCreatBuilding($"{SCARECROW}", place, isPrize: false);
             else Hand.CurEditingObj!.PreviewLogicPos(place);
             Hand.CreateOrMoveBuilding();
             Step(20);
@@ -293,7 +293,7 @@ public sealed class PlacementTests : GameTest
         }
         Assert.Equal(MapInputStatus.Normal, Hand.InputStatus);
 
-        Hand.PreCreatBuilding($"{SCARECROW}", Free(1)[0], false);
+        Hand.PreCreatBuilding($"{SCARECROW}", Free(1)[0], isPrize: false);
         Hand.CreateOrMoveBuilding();
         Hand.CancelBuilding();
         AssertWholeMap();
@@ -315,7 +315,7 @@ public sealed class PlacementTests : GameTest
     {
         lock (Server.World.Lock) Account.AddPrize(QMConfig.MAPITEM_TYPE_BUILD, $"{FIELD}", 3);
         Step(10);
-        Hand.PreCreatBuilding(ZOZire.moduleGift.GetPrizeDataList().Single().gId, Free(1)[0], true);
+        Hand.PreCreatBuilding(ZOZire.moduleGift.GetPrizeDataList().Single().gId, Free(1)[0], isPrize: true);
         Server.Faults.Next("placingPrize", Fault.Late(1));
         Hand.CreateOrMoveBuilding();
         Step(10);
@@ -371,7 +371,7 @@ public sealed class PlacementTests : GameTest
         Assert.Null(Map.GetRegistObj(first.logic_pos.x, first.logic_pos.y));
 
         int gold = ZOZire.moduleUser.GetFinance("money");
-        Hand.PreCreatBuilding($"{FIELD}", first.logic_pos, false);
+        Hand.PreCreatBuilding($"{FIELD}", first.logic_pos, isPrize: false);
         Hand.CreateOrMoveBuilding();
         Hand.CancelBuilding();
         AssertAgreement();
@@ -392,7 +392,7 @@ public sealed class PlacementTests : GameTest
         Server.Faults.Next("sellBuilding", Fault.Late(1));
         Hand.RequestSellBuilding().Forget();
         Step(10);
-        Hand.PreCreatBuilding($"{FIELD}", Free(1)[0], false);
+        Hand.PreCreatBuilding($"{FIELD}", Free(1)[0], isPrize: false);
         Step(90);
         Hand.CancelBuilding();
         AssertAgreement();
@@ -413,7 +413,7 @@ public sealed class PlacementTests : GameTest
         for (int i = 0; i < 20; i++) Server.Faults.Next("build", Fault.Late(1));
         foreach (var place in Free(20))
         {
-            if (Hand.InputStatus != MapInputStatus.Creating) Hand.PreCreatBuilding($"{FENCE}", place, false);
+            if (Hand.InputStatus != MapInputStatus.Creating) Hand.PreCreatBuilding($"{FENCE}", place, isPrize: false);
             else Hand.CurEditingObj!.PreviewLogicPos(place);
             Hand.CreateOrMoveBuilding();
             Step(3);

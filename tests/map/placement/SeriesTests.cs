@@ -19,7 +19,7 @@ public sealed class SeriesTests : MenuTest
         var start = Row(7);
         if (late > 0)
             for (int i = 0; i < 6; i++) Server.Faults.Next("build", Fault.Late(late));
-        Hand.PreCreatBuilding($"{FENCE}", start, false);
+        Hand.PreCreatBuilding($"{FENCE}", start, isPrize: false);
         for (int i = 0; i < 6; i++)
         {
             Hand.CreateOrMoveBuilding();
@@ -39,7 +39,7 @@ public sealed class SeriesTests : MenuTest
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
-        Hand.PreCreatBuilding($"{FENCE}", Row(1), false);
+        Hand.PreCreatBuilding($"{FENCE}", Row(1), isPrize: false);
         Step(60);
         var (held, eye) = (Hand.CurEditingObj!.GetLogicPosition(), Hand.main_camera);
         var other = MapManager.Instance.GetGameObjectDict().Values.First(data => data.type == OBJECT_TYPE.BUILD
@@ -68,12 +68,12 @@ public sealed class SeriesTests : MenuTest
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
         var start = Row(5);
-        Hand.PreCreatBuilding($"{FENCE}", start + new Vector2i(6, 0), false);
+        Hand.PreCreatBuilding($"{FENCE}", start + new Vector2i(6, 0), isPrize: false);
         Hand.CreateOrMoveBuilding();
         Hand.CancelBuilding();
         Step(60);
         int before = MapManager.Instance.GetBuildingCountByResourceId(FENCE);
-        Hand.PreCreatBuilding($"{FENCE}", start, false);
+        Hand.PreCreatBuilding($"{FENCE}", start, isPrize: false);
         Tick(7);
         // With the one in hand.
         Assert.Equal((start + new Vector2i(8, 0), before + 4),
@@ -100,7 +100,7 @@ public sealed class SeriesTests : MenuTest
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
         int before = Count();
-        Hand.PreCreatBuilding($"{FIELD}", MapManager.Instance.GetObjectDataByResourceID(25003)!.logic_pos, false);
+        Hand.PreCreatBuilding($"{FIELD}", MapManager.Instance.GetObjectDataByResourceID(25003)!.logic_pos, isPrize: false);
         Hand.MoveToFreePlace();
         Step(60);
         var tick = Town.Hand.PlaceOf(csConsoleLayout.Instance!.btn_ok.Node)!.Value;
@@ -116,7 +116,7 @@ public sealed class SeriesTests : MenuTest
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
-        Hand.PreCreatBuilding($"{FIELD}", MapManager.Instance.GetObjectDataByResourceID(25003)!.logic_pos, false);
+        Hand.PreCreatBuilding($"{FIELD}", MapManager.Instance.GetObjectDataByResourceID(25003)!.logic_pos, isPrize: false);
         Hand.MoveToFreePlace();
         Step(60);
         var (held, edge) = (Hand.CurEditingObj!, new Vector2(1200, 1078));
@@ -140,7 +140,7 @@ public sealed class SeriesTests : MenuTest
     {
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
-        Hand.PreCreatBuilding($"{FENCE}", Row(1), false);
+        Hand.PreCreatBuilding($"{FENCE}", Row(1), isPrize: false);
         Hand.MoveToFreePlace();
         Step(60);
         var (held, eye) = (Hand.CurEditingObj!, Hand.main_camera.Node);
@@ -173,12 +173,12 @@ public sealed class SeriesTests : MenuTest
         Windows.HideLayouts([LayoutType.MainMenuView]); // today's gift
         Step(30);
         var start = Row(4);
-        Hand.PreCreatBuilding($"{FENCE}", start, false);
+        Hand.PreCreatBuilding($"{FENCE}", start, isPrize: false);
         Hand.CreateOrMoveBuilding();
         Hand.CancelBuilding();
         Step(60);
         var fence = At(FENCE, start);
-        Hand.PreCreatBuilding($"{LAMP}", start + new Vector2i(4, 0), false);
+        Hand.PreCreatBuilding($"{LAMP}", start + new Vector2i(4, 0), isPrize: false);
         Hand.CreateOrMoveBuilding();
         Hand.CancelBuilding();
         Step(60);
@@ -246,7 +246,7 @@ public sealed class SeriesTests : MenuTest
         var home = mayor.logic_pos;
         Hand.PreCreatBuilding($"{LAMP}",
             MapManager.Instance.Index2Pos(MapManager.Instance.GetCanPutPosition(home, 4, new(2, 2), Vector2i.zero, forBuilding: true)),
-            false);
+            isPrize: false);
         Hand.CreateOrMoveBuilding();
         csConsoleLayout.Instance!.EventEscape([]);
         Until(() => mayor.logic_pos != home, 20);

@@ -136,7 +136,7 @@ public sealed class ActionTests : GameTest
         var place = (from x in Enumerable.Range(0, 28)
                      from y in Enumerable.Range(0, 28)
                      where fog.IsFog(x, y) && fog.GetFogGridData(x * 4, y * 4) is { } block && block.IsGridEmpty()
-                         && !block.IsHaveBlock(true, true, true)
+                         && !block.IsHaveBlock(exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true)
                      select new Vector2i(x, y)).First();
         lock (Server.World.Lock) PlayerMap.Of(Account, "1").ForceOpen(Account, place * 4);
         Step(10);

@@ -34,7 +34,7 @@ public sealed class EveryThingTests : MenuTest
         Until(static () => !Windows.IsBusy, 20);
         MapCameraController.instance.MoveToTarget(thing, ZoomType.Stay);
         Step(60);
-        MapManager.Instance.SelectResObject(null, true);
+        MapManager.Instance.SelectResObject(null, show_nearby: true);
         Hud.HideUITips();
         Hud.Hide3DTips();
         Step(20);

@@ -28,7 +28,8 @@ public sealed class MiningTests : GameTest
     /// <summary>A thing beside the fog; whatever else keeps that shut there goes first.</summary>
     BaseGameObjectData Gate()
     {
-        var gate = Trees.First(static data => BlockOf(data) is var block && !block.IsHaveBlock(true, true, true)
+        var gate = Trees.First(static data => BlockOf(data) is var block
+            && !block.IsHaveBlock(exceptSoftBlock: true, includeLockFog: true, exceptLockWalk: true)
             && Fog.Around.Any(step => FogManager.Instance.IsFog(block.GetGridX() + step.x, block.GetGridY() + step.y)));
         string[] others =
             [.. BlockOf(gate).GetObjsInFog().Where(other => other != gate && other.type is (OBJECT_TYPE.RESOURCE or OBJECT_TYPE.BUILD))
@@ -109,7 +110,8 @@ public sealed class MiningTests : GameTest
         var gate = Gate();
         bool[] before = Shut(FogManager.Instance.GetFogData()!);
         Server.Faults.Next(way, Fault.Refuse(ErrorCodes.SERVER));
-        (way == "mine" ? Map.RequestMine(101, gate.id) : Map.RequestBomb(BOMB, gate.logic_pos, 0, 0, null, false, false)).Forget();
+        (way == "mine" ? Map.RequestMine(101, gate.id)
+            : Map.RequestBomb(BOMB, gate.logic_pos, 0, 0, null, is_ad: false, is_mini: false)).Forget();
         Assert.NotEqual(before, Shut(FogManager.Instance.GetFogData()!));
         Step(30);
         Assert.Equal(before, Shut(FogManager.Instance.GetFogData()!));

@@ -134,9 +134,9 @@ public sealed class LoadTests : GameTest
     public void The_last_of_two_loads_wins()
     {
         var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Map.LoadMap(1, false);
+        Map.LoadMap(1, force: false);
         Step();
-        Map.LoadMap(2, false);
+        Map.LoadMap(2, force: false);
         Until(() => loaded.IsCompleted);
         Assert.Equal((2, 2), (MapManager.CurMapId, Map.GetSceneID()));
         Step(60);

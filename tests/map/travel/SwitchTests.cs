@@ -21,7 +21,7 @@ public sealed class SwitchTests : GameTest
         int ends = 0;
         void Count(string name, object?[] args) => ends++;
         ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, Count);
-        ZOZire.moduleMap.SwitchMap(map, false);
+        ZOZire.moduleMap.SwitchMap(map, force: false);
         Until(() => ends > 0 && Window<SwitchSceneView>() is null && !GUIManager.Instance.IsBusy);
         Step(60);
         ZOZire.moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Count);
@@ -72,7 +72,7 @@ public sealed class SwitchTests : GameTest
     {
         int ends = 0;
         ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => ends++);
-        ZOZire.moduleMap.SwitchMap("101", false);
+        ZOZire.moduleMap.SwitchMap("101", force: false);
         Until(() => isUncovered ? ends == 1 : ZOZire.moduleMap.curMapId == "101");
         Account.Push("leaveMap", new { from = "101", to = "102" });
         Until(() => ends == 2 && Window<SwitchSceneView>() is null);
@@ -83,7 +83,7 @@ public sealed class SwitchTests : GameTest
     public void Who_has_set_out_for_another_map_stays_there()
     {
         Travel("101");
-        ZOZire.moduleMap.SwitchMap("1", false);
+        ZOZire.moduleMap.SwitchMap("1", force: false);
         Account.Push("leaveMap", new { from = "101", to = "102" });
         Until(static () => ZOZire.moduleMap.IsStillOn("1") && Window<SwitchSceneView>() is null);
         Step(120);
@@ -109,7 +109,7 @@ public sealed class SwitchTests : GameTest
             (gone, other) = (trees[0].itemId, trees[1].itemId);
         }
         Content.Remove(Town.Pack.Job.Bundles + "signpost");
-        ZOZire.moduleMap.SwitchMap("101", false);
+        ZOZire.moduleMap.SwitchMap("101", force: false);
         Until(static () => ZOZire.moduleMap.curMapId == "101" && MapManager.Instance.isCreateObjs);
         lock (Server.World.Lock)
         {
@@ -152,7 +152,7 @@ public sealed class SwitchTests : GameTest
     public void What_comes_during_a_load_stands_there_once()
     {
         Server.Faults.Next("getOrderMapData", Fault.Late(1));
-        ZOZire.moduleMap.SwitchMap("101", false);
+        ZOZire.moduleMap.SwitchMap("101", force: false);
         Until(static () => ZOZire.moduleMap is { curMapId: "101", hasEntered: true });
         string come;
         lock (Server.World.Lock)
@@ -173,7 +173,7 @@ public sealed class SwitchTests : GameTest
     public void A_refused_load_ends_at_the_login_window(string op)
     {
         Server.Faults.Next(op, Fault.Refuse(ErrorCodes.NOT_THERE));
-        ZOZire.moduleMap.SwitchMap("101", false);
+        ZOZire.moduleMap.SwitchMap("101", force: false);
         Until(static () => Window<LoginView>() is not null && Window<SwitchSceneView>() is null, 30);
     }
 }

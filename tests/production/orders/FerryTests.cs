@@ -153,7 +153,7 @@ public sealed class FerryTests : GameTest
 
         int usual = OrderMerchantShipDataManager.Instance.GetShipSpeedCost();
         lock (Server.World.Lock) Account.Give("5206", 1);
-        Wait(Wrap(ZOZire.moduleResearchCenter.StartRsearch("5206", false, false))); // she will be back sooner
+        Wait(Wrap(ZOZire.moduleResearchCenter.StartRsearch("5206", useGem: false, autoBuy: false))); // she will be back sooner
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = OrderMerchantShipDataManager.Instance.GetShipSpeedCost();
         Assert.NotEqual(usual, price);
         Wait(Wrap(Orders.ShipOrderOpen(useItem: false)));

@@ -57,7 +57,7 @@ public sealed class MapOrderTests : GameTest
             pay += order.GetGoldReward();
             lock (Server.World.Lock)
                 foreach (var need in order.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
-            Assert.True(Wait(ZOZire.moduleOrder.SubmitOrderMap($"{order.OrderId}", false)));
+            Assert.True(Wait(ZOZire.moduleOrder.SubmitOrderMap($"{order.OrderId}", autoBuy: false)));
             Assert.Null(Wait(Net.SendAsync(new { op = "submitOrderMap", orderTplId = $"{order.OrderId}", autoBuy = true })));
         }
         Assert.Empty(OrderBoardDataManager.Instance.GetOrderItemData());

@@ -32,7 +32,7 @@ public sealed class PopupTests : ClientTest
         [.. Enumerable.Range(0, count).Select(static i => new Player.StructIDNum { ItemId = 1401 + i, ItemNum = 2 })];
 
     static RewardItemData[] Rewards(int count) =>
-        [.. Enumerable.Range(0, count).Select(static i => new RewardItemData($"{1401 + i}", QMConfig.MAPITEM_TYPE_ITEM, 2, false))];
+        [.. Enumerable.Range(0, count).Select(static i => new RewardItemData($"{1401 + i}", QMConfig.MAPITEM_TYPE_ITEM, 2))];
 
     Action Note(string text) => () => _calls.Add(text);
 

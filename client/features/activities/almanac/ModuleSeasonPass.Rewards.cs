@@ -89,6 +89,6 @@ public sealed partial class ModuleSeasonPass
         let kind = KindOf(same.Key.Id, same.Key.Type)
         where kind is not null
         orderby kind
-        select new RewardItemData(same.Key.Id, same.Key.Type, same.Sum(), useBigIcon: false)
+        select new RewardItemData(same.Key.Id, same.Key.Type, same.Sum())
     ];
 }

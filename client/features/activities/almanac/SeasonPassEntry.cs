@@ -18,7 +18,7 @@ public sealed class SeasonPassEntry : MainMenuButton
         : row.passCommonIcon;
 
     public override string Info =>
-        Pass is { } pass ? UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(pass.endTime), true) : "";
+        Pass is { } pass ? UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(pass.endTime), onlyDays: true) : "";
 
     public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE)];
 

@@ -78,7 +78,7 @@ public sealed class SeasonPassItem : Component
         {
             slots[i].SetActive(i < tpl.rewardIds.Length);
             if (i >= tpl.rewardIds.Length) continue;
-            var reward = new RewardItemData(tpl.rewardIds[i], tpl.rewardTypes[i], tpl.rewardNums[i], useBigIcon: false);
+            var reward = new RewardItemData(tpl.rewardIds[i], tpl.rewardTypes[i], tpl.rewardNums[i]);
             icons[i].SetTexture(reward.icon);
             counts[i].Value = $"{reward.rewardCount}";
             ZOZire.moduleView.BindTipsForReward(icons[i].Node, reward.rewardId, reward.rewardType, reward.rewardCount, tipsTop);

@@ -49,7 +49,7 @@ public sealed class AchievementItem : Component
         bool isThere = i < stage.rewardIds.Length;
         reward_icons[i].Node.Parent!.SetActive(isThere);
         if (!isThere) return;
-        var reward = new RewardItemData(stage.rewardIds[i], stage.rewardTypes[i], stage.rewardNums[i], useBigIcon: false);
+        var reward = new RewardItemData(stage.rewardIds[i], stage.rewardTypes[i], stage.rewardNums[i]);
         reward_icons[i].SetTexture(reward.icon);
         reward_nums[i].Value = $"x{reward.rewardCount}";
     }

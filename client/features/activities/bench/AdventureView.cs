@@ -130,7 +130,7 @@ public sealed class AdventureView : LayoutBase
     void ShowRewardTips(TplAdventurerReward chest, Node slot)
     {
         if (chest.rewardIds is not [var id, ..]) return;
-        var reward = new RewardItemData(id, chest.rewardTypes[0], chest.rewardNums[0], useBigIcon: false);
+        var reward = new RewardItemData(id, chest.rewardTypes[0], chest.rewardNums[0]);
         icon_reward.SetTexture(reward.icon);
         num_reward.Value = $"x{reward.rewardCount}";
         reward_tips.SetActive(true);

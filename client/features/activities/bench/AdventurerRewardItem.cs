@@ -33,6 +33,6 @@ public sealed class AdventurerRewardItem : Component
         if (_row is not { } row) return;
         for (int i = 0; i < row.rewardIds.Length; i++)
             UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(
-                new(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], useBigIcon: false), Node);
+                new(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]), Node);
     }
 }

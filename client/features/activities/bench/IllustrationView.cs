@@ -55,7 +55,7 @@ public sealed class IllustrationView : LayoutBase
     void ShowRewardTips()
     {
         if (ZOZire.moduleTpl.GetActivityIllustrationTpl(_id) is not { rewardIds: [var id, ..] } row) return;
-        var reward = new RewardItemData(id, row.rewardTypes[0], row.rewardNums[0], useBigIcon: false);
+        var reward = new RewardItemData(id, row.rewardTypes[0], row.rewardNums[0]);
         icon_reward.SetTexture(reward.icon);
         num_reward.Value = $"x{reward.rewardCount}";
         reward_tips.SetActive(true);

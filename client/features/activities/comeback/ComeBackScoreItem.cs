@@ -10,7 +10,7 @@ public sealed class ComeBackScoreItem : Component
     /// <param name="share">Where it stands on the bar.</param>
     public void SetData(TplComeBackBase row, int index, RespComeBackData data, float share)
     {
-        reward.SetData(new RewardItemData(row.rewardIds[index], row.rewardTypes[index], row.rewardNums[index], useBigIcon: false),
+        reward.SetData(new RewardItemData(row.rewardIds[index], row.rewardTypes[index], row.rewardNums[index]),
             num_prefix: "x");
         int score = row.rewardScores[index];
         bool isReached = data.score >= score, isClaimed = isReached && data.GetScoreRewardStatus(data.comeBackId, index) != 0,

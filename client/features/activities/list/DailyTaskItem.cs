@@ -42,7 +42,7 @@ public sealed class DailyTaskItem : Component
     {
         int count = Math.Min(row.rewardIds.Length, _task.rewardNums.Length);
         _rewards = [.. Enumerable.Range(0, count)
-            .Select(i => new RewardItemData(row.rewardIds[i], row.rewardTypes[i], _task.rewardNums[i], useBigIcon: false))];
+            .Select(i => new RewardItemData(row.rewardIds[i], row.rewardTypes[i], _task.rewardNums[i]))];
         for (int i = 0; i < rewardItems.Length; i++)
         {
             rewardItems[i].Node.SetActive(i < count);

@@ -20,8 +20,8 @@ public sealed partial class ModuleActivity
     /// <summary>The next window asks the server again.</summary>
     public void ForgetRanks(string scheduleId)
     {
-        SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GROUP, false);
-        SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL, false);
+        SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GROUP, status: false);
+        SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL, status: false);
     }
 
     public RespCommon.ActRankRewardTpl? GetRankRewardTpl(string scheduleId, int rankType) =>

@@ -18,7 +18,7 @@ public sealed class ScoreRewardTips : Component
         for (int i = 0; i < rawImages.Length; i++)
         {
             rawImages[i].Node.SetActive(i < ids.Length);
-            if (i < ids.Length) rawImages[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i], false).icon);
+            if (i < ids.Length) rawImages[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i]).icon);
         }
         mask.TakesAway(Node);
     }

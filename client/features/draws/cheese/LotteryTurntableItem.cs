@@ -22,7 +22,7 @@ public sealed class LotteryTurntableItem : TurntableItem
         if (_tpls.Length > 0)
             InitRewards([.. _tpls.Select(field => new TurntableReward
             {
-                data = new(field.rewardId, field.rewardType, field.rewardNum, false), isSpecial = field.libId == tpl.rewardLib1
+                data = new(field.rewardId, field.rewardType, field.rewardNum), isSpecial = field.libId == tpl.rewardLib1
             })]);
         Paint(img_frame, tpl.frame);
         Paint(img_board, tpl.board);

@@ -50,7 +50,7 @@ public sealed class PiggyBankEntry : MainMenuButton
         var row = Row!;
         if (row.icon is { Length: > 1 }) img_piggybank_finance.SetTexture(row.icon);
         img_piggybank_tips.Node.SetActive(Saved < row.lowerLimit);
-        if (new RewardItemData(row.rewardId, row.rewardType, 1, false).icon is { Length: > 1 } reward)
+        if (new RewardItemData(row.rewardId, row.rewardType, 1).icon is { Length: > 1 } reward)
             img_piggybank_tips.SetTexture(reward);
         CheckPiggyBankLoopAnim();
         if (_gain > 0 && !IsFull && _seqPiggybank is null) PlayPiggyBankAnim();

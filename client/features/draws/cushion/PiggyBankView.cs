@@ -65,7 +65,7 @@ public sealed class PiggyBankView : LayoutBase
         float width = sld_progress.Node.Rect.Width;
         obj_lower_limit.Rect.AnchoredPosition = obj_lower_limit.Rect.AnchoredPosition with { X = width * row.lowerLimit / row.upperLimit };
         obj_upper_limit.Rect.AnchoredPosition = obj_upper_limit.Rect.AnchoredPosition with { X = width };
-        var icon = new RewardItemData(row.rewardId, row.rewardType, 1, false).icon;
+        var icon = new RewardItemData(row.rewardId, row.rewardType, 1).icon;
         foreach (var picture in (Picture[])[img_lower_limit, img_upper_limit, img_progress_tips]) picture.SetTexture(icon);
         UpdatePerSecond();
     }

@@ -77,7 +77,7 @@ public sealed class BuyLimitGoodsView : LayoutBase
             obj_cost[i].Node.SetActive(i < _tpl.costItemIds.Length);
             if (i < _tpl.costItemIds.Length)
                 obj_cost[i]
-                    .SetData(new RewardItemData(_tpl.costItemIds[i], QMConfig.MAPITEM_TYPE_ITEM, _curCount * _tpl.costItemNums[i], false),
+                    .SetData(new RewardItemData(_tpl.costItemIds[i], QMConfig.MAPITEM_TYPE_ITEM, _curCount * _tpl.costItemNums[i]),
                         bindTips: false);
         }
         btn_add.Grey(most <= _curCount);

@@ -90,7 +90,7 @@ public sealed class RewardTurntableItem : ActivityTurntableItem
     {
         _tplId = tplId;
         Lay(mapId, itemId, [.. (ZOZire.moduleTpl.GetRewardTurntableLibTplByLibId(libId) ?? [])
-            .Select(field => (field.id, new RewardItemData(field.rewardId, field.rewardType, rate * field.rewardNum, false)))]);
+            .Select(field => (field.id, new RewardItemData(field.rewardId, field.rewardType, rate * field.rewardNum)))]);
     }
 
     protected override Task<bool> GetResult() => Module.PlayRewardTurntable(_mapId, _itemId, _rate, _tplId);
@@ -121,7 +121,7 @@ public sealed class GamblingTableTurntableItem : ActivityTurntableItem
 
     RewardItemData Card(TplGamblingTableTurntableLib field, int rate)
     {
-        var card = new RewardItemData(_costId, QMConfig.MAPITEM_TYPE_ITEM, rate * field.rewardNum, false);
+        var card = new RewardItemData(_costId, QMConfig.MAPITEM_TYPE_ITEM, rate * field.rewardNum);
         if (field.icon.Length == 2) card.icon = field.icon;
         return card;
     }

@@ -102,7 +102,7 @@ public partial class BuildPlantCultivationGameObject
 
     void ShowCoin() =>
         UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(ModulePlantTrading.RiftGoldItemId.ToInt()),
-            GetUIPosition(false, false, 300, false));
+            GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false));
 
     /// <summary>Into the storage; what would be lost on the way is asked first.</summary>
     static void Store(RespGarden.PlantData plant)

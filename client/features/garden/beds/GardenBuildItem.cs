@@ -67,7 +67,7 @@ public sealed class GardenBuildItem : Component
             GUIManager.Instance.HideLayout(LayoutType.GardenBuildView);
             ZOZire.moduleItem.ItemGoLogic($"{costId}", go);
         }
-        else if (TaskDataManager.Instance.GotoResourceByOutput(costId, true, false, true))
+        else if (TaskDataManager.Instance.GotoResourceByOutput(costId, goto_in_fog: true, go_fog_first: false, goMultiTargets: true))
             GUIManager.Instance.HideLayout(LayoutType.GardenBuildView);
         else
         {

@@ -197,7 +197,8 @@ public partial class MapCameraController
         from.OrNull()?.OnEditEnd(false);
         new_field = target;
         string next = fromStorage && !GUIManager.Instance.IsMapCovered ? Garden.GetNextPlantFromSameType(gId) : "";
-        if (next != "" && Map.FindEmptyCultivationData().Count > 0) Garden.UsePlantFromStorage(next, Garden.GetPlantResName(next), false);
+        if (next != "" && Map.FindEmptyCultivationData().Count > 0)
+            Garden.UsePlantFromStorage(next, Garden.GetPlantResName(next), isFirst: false);
         else CancelMovePlant();
     }
 
@@ -228,7 +229,7 @@ public partial class MapCameraController
         }
         new_field = target;
         if (Garden.GetSeedData($"{seedId}-{parentPlantId}") is { stack: > 0 } left && Map.FindEmptyCultivationData().Count > 0)
-            Garden.UseSeedFromStorage(left.seedId, left.parentTplId, false);
+            Garden.UseSeedFromStorage(left.seedId, left.parentTplId, isFirst: false);
         else CancelMovePlant();
     }
 

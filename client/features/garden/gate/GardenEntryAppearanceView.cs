@@ -59,7 +59,7 @@ public sealed class GardenEntryAppearanceItem : GardenCell
         Take(tpl.id);
         var owned = Looks.GetBuildAppearanceById(tpl.id);
         bool isLocked = owned is null && Garden.GetGardenMaxLevel() < tpl.unlockParam, isForSale = owned is null && !isLocked;
-        if (isForSale) Garden.SetNotice(tpl.id, 1, true);
+        if (isForSale) Garden.SetNotice(tpl.id, 1, checkPrev: true);
         imgIcon.SetTexture(tpl.bigIcon.Length > 0 ? tpl.bigIcon : tpl.icon);
         lblName.Value = UtilsFunc.I18n(tpl.nameId);
         lblUnlockLvl.Value = UtilsFunc.I18n("ui.garden.entry.text.unlockby", tpl.unlockParam);
@@ -79,5 +79,5 @@ public sealed class GardenEntryAppearanceItem : GardenCell
         static void Show(string building) => GardenEntryAppearanceView.Show(building);
     }
 
-    protected override void Forget(string id) => Garden.SetNotice(id, 0, true);
+    protected override void Forget(string id) => Garden.SetNotice(id, 0, checkPrev: true);
 }

@@ -90,6 +90,6 @@ public sealed class GardenEntryView : LayoutBase
     public static void EnterGardenMap()
     {
         string garden = ZOZire.moduleTpl.GetGardenMapId();
-        if (ZOZire.moduleMap.curMapId != garden) ZOZire.moduleMap.SwitchMap(garden, false);
+        if (ZOZire.moduleMap.curMapId != garden) ZOZire.moduleMap.SwitchMap(garden, force: false);
     }
 }

@@ -118,7 +118,7 @@ public sealed class GardenMenuView : MainMenuBase
             ZOZire.moduleTask.fingerAniBuildingId = 0;
         }
         Hide();
-        ZOZire.moduleMap.SwitchMap(home, true);
+        ZOZire.moduleMap.SwitchMap(home, force: true);
     }
 
     void UpdateBtnMapAni()

@@ -76,7 +76,7 @@ public sealed class ReagentItem : Component
         {
             _shown = left;
             slider_schedule.Value = 1 - (float)left / Math.Max(_tpl!.finishTime, 1);
-            lbl_remaintime.Value = UtilsFunc.FormatCooldownTime(left, false);
+            lbl_remaintime.Value = UtilsFunc.FormatCooldownTime(left, onlyDays: false);
             lbl_cost_gem.Value = $"{Price}";
         }
     }

@@ -16,5 +16,5 @@ static class GardenRewards
     }
 
     static RewardItemData[] Zip(string[] ids, int[] types, int[] nums) =>
-        [.. ids.Zip(types, nums).Select(static reward => new RewardItemData(reward.First, reward.Second, reward.Third, useBigIcon: false))];
+        [.. ids.Zip(types, nums).Select(static reward => new RewardItemData(reward.First, reward.Second, reward.Third))];
 }

@@ -108,7 +108,7 @@ public partial class FairyBuildGameObject : BuildGameObject
             await Garden.CollectPollen(plant, $"{record.idx}");
             Garden.EndErrand(plant);
             if (!this.Exists()) return;
-            if (record.leftCost > 0) Garden.SetFairyWorkStatus(record.idx, false);
+            if (record.leftCost > 0) Garden.SetFairyWorkStatus(record.idx, status: false);
         }
         (_gId, isCollect) = ("", false);
         MoveToTarget(init_pos, () => ComeBack().Forget());
@@ -123,7 +123,7 @@ public partial class FairyBuildGameObject : BuildGameObject
         if (fairyData is { leftCost: < 1 } tired)
         {
             GoHome();
-            Garden.SetFairyWorkStatus(tired.idx, false);
+            Garden.SetFairyWorkStatus(tired.idx, status: false);
         }
         else BackToField();
         isResetting = false;
@@ -171,7 +171,7 @@ public partial class FairyBuildGameObject : BuildGameObject
     {
         if (!isVisible)
         {
-            if (fairyData is { } record) Garden.SetFairyWorkStatus(record.idx, false);
+            if (fairyData is { } record) Garden.SetFairyWorkStatus(record.idx, status: false);
             hud_fairy_tips.Hide();
         }
         _isVisible = isVisible;

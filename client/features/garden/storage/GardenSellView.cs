@@ -29,7 +29,8 @@ public sealed class GardenSellView : LayoutBase
         {
             Hide();
             GUIManager.Instance.HideLayout(LayoutType.GardenStorageView);
-            TaskDataManager.Instance.GotoBuilding(ModuleItem.ConfigText("garden.PlantTradeBuildingId").ToInt(), false, false);
+            TaskDataManager.Instance.GotoBuilding(ModuleItem.ConfigText("garden.PlantTradeBuildingId").ToInt(),
+                goto_in_fog: false, go_fog_first: false);
         });
     }
 

@@ -25,7 +25,7 @@ public sealed class GardenStorageFuncItem : GardenCell
         btn_reduce.SetActive(taken > 0);
         bg_select_num.SetActive(taken > 0 && type != QMConfig.GARDEN_TYPE_PLANT);
         lbl_select_num.Value = $"{taken}";
-        if (taken > 0 && type == QMConfig.GARDEN_TYPE_POLLEN) Garden.SetNotice(gId, 0, false);
+        if (taken > 0 && type == QMConfig.GARDEN_TYPE_POLLEN) Garden.SetNotice(gId, 0, checkPrev: false);
         icon_new.SetActive(type == QMConfig.GARDEN_TYPE_POLLEN && Garden.GetNotice(gId));
         Node.OnTap(on_click);
         btn_reduce.OnTap(on_click_reduce);
@@ -42,6 +42,6 @@ public sealed class GardenStorageFuncItem : GardenCell
     /// <summary>Only pollen is marked here.</summary>
     protected override void Forget(string id)
     {
-        if (curType == QMConfig.GARDEN_TYPE_POLLEN) Garden.SetNotice(id, 0, false);
+        if (curType == QMConfig.GARDEN_TYPE_POLLEN) Garden.SetNotice(id, 0, checkPrev: false);
     }
 }

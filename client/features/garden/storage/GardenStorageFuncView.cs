@@ -63,7 +63,7 @@ public sealed partial class GardenStorageFuncView : GardenTabsView
         (curFuncType, _tradIdx) = (func, tradIdx);
         btnHelp.SetActive(!IsTrade);
         Choose(type);
-        SelectTgl(curSelectTgl, true);
+        SelectTgl(curSelectTgl, forceRefresh: true);
     }
 
     void Choose(int type)

@@ -18,7 +18,7 @@ public partial class GardenStorageItem
             return;
         }
         bool isEnough = ModuleBuildingAppearance.StockOf(row.unlockLogic) >= row.unlockParam;
-        if (isEnough) Garden.SetNotice(id, 1, true);
+        if (isEnough) Garden.SetNotice(id, 1, checkPrev: true);
         if (PriceIcon(row.unlockLogic) is { } money) ShowPrice(row, money, isEnough);
         else if (isEnough) Unlock(UtilsFunc.I18n("ui.hunting.unlock"), () => AskToUnlock(row));
         else

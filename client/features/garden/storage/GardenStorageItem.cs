@@ -80,7 +80,7 @@ public sealed partial class GardenStorageItem : GardenCell
             iconParentL.SetTexture(Tables.GetGardenPlantTpl(left)?.smallIcon);
             iconParentR.SetTexture(Tables.GetGardenPlantTpl(right)?.smallIcon);
         }
-        Offer("ui.garden.seed.btn.use", () => Garden.UseSeedFromStorage(seed.seedId, seed.parentTplId, true));
+        Offer("ui.garden.seed.btn.use", () => Garden.UseSeedFromStorage(seed.seedId, seed.parentTplId, isFirst: true));
     }
 
     void Count(int owned)
@@ -105,7 +105,7 @@ public sealed partial class GardenStorageItem : GardenCell
         iconPollen.SetTexture(Tables.GetItemTpl(row.pollenId)?.icon);
         lblLeft.Value = givesPollen ? $"{plant.leftCost}/{row.pollenCount}" : UtilsFunc.I18n("ui.garden.text.nopollen");
         lblLeft.Color = givesPollen ? txt_normal : txt_unavailable;
-        Offer("ui.garden.plant.btn.use", () => Garden.UsePlantFromStorage(gId, Garden.GetPlantResName(gId), true));
+        Offer("ui.garden.plant.btn.use", () => Garden.UsePlantFromStorage(gId, Garden.GetPlantResName(gId), isFirst: true));
     }
 
     void SetReagent(string itemId)

@@ -21,7 +21,7 @@ public sealed class GardenStorageView : GardenTabsView
             Hide();
             GardenStorageSelectView.Show(false);
         });
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, () => SelectTgl(curSelectTgl, false));
+        Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, () => SelectTgl(curSelectTgl, forceRefresh: false));
         foreach (string name in (string[])[ModuleGarden.EVENT_GARDEN_PLANT_UPDATE, ModuleGarden.EVENT_GARDEN_SEED_UPDATE])
             Listen(Garden, name, Refresh);
         Listen(ZOZire.moduleItem, ModulePlantTrading.PlANTING_TRADING_GOLD_UPDATE, RefreshCoin);
@@ -49,7 +49,7 @@ public sealed class GardenStorageView : GardenTabsView
     {
         Choose(type);
         RefreshCoin();
-        SelectTgl(curSelectTgl, true);
+        SelectTgl(curSelectTgl, forceRefresh: true);
     }
 
     void Choose(int type)
@@ -78,8 +78,8 @@ public sealed class GardenStorageView : GardenTabsView
 
     protected override List<string>? List() => curItemType switch
     {
-        QMConfig.GARDEN_TYPE_SEED => Garden.GetSeedGIdsByType(CurType, false),
-        QMConfig.GARDEN_TYPE_PLANT => Garden.GetPlantGIdsByType(CurType, false),
+        QMConfig.GARDEN_TYPE_SEED => Garden.GetSeedGIdsByType(CurType, isTrading: false),
+        QMConfig.GARDEN_TYPE_PLANT => Garden.GetPlantGIdsByType(CurType, isTrading: false),
         QMConfig.GARDEN_TYPE_FIELD => GetFieldList(),
         QMConfig.GARDEN_TYPE_REAGENT => Garden.GetReagentIds(),
         _ => null

@@ -49,7 +49,7 @@ public abstract class GardenTabsView : LayoutBase
         for (int i = 0; i < tgls.Length; i++)
         {
             int tab = i;
-            tgls[i].btnTgl.OnTap(() => SelectTgl(tab, true));
+            tgls[i].btnTgl.OnTap(() => SelectTgl(tab, forceRefresh: true));
         }
         arrow_l.OnTap(() => TurnTo(curPageIndex - 1));
         arrow_r.OnTap(() => TurnTo(curPageIndex + 1));
@@ -58,7 +58,7 @@ public abstract class GardenTabsView : LayoutBase
     void TurnTo(int page)
     {
         VerifyPageIndex(page);
-        SelectTgl(curSelectTgl, true);
+        SelectTgl(curSelectTgl, forceRefresh: true);
     }
 
     /// <summary>Opens at a tab, counted over all pages.</summary>

@@ -147,13 +147,15 @@ public partial class GuildItemChat
             Guild.RemoveChatMsg(_item);
         }
         else if (Now > wish.resRequestTime + ModuleGuild.GuildResReqTime) Tip("ui.guild.help.expired");
-        else if (items.GetItemCount(wish.resRequestId, 1) > 0) await Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, false);
+        else if (items.GetItemCount(wish.resRequestId, 1) > 0)
+            await Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: false);
         else if (ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(wish.resRequestId)?.goodsId) is null
                 || !items.CheckBuyGoods(wish.resRequestId))
             Tip("ui.notinstorage.title");
         else
             BuyOrderItemView.Show([new() { ItemId = wish.resRequestId.ToInt(), ItemNum = 1 }],
-                () => Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, true).Forget(), "tips.product.1", "ui.guild.help.buy");
+                () => Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: true).Forget(),
+                "tips.product.1", "ui.guild.help.buy");
     }
 
     // ---- swaps

@@ -146,9 +146,9 @@ public sealed class GuildActItemReward : Component
 
     static RewardItemData PrizeOf(DropInfo drop) => drop.itemId switch
     {
-        "1" => new(QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE, drop.count, false),
-        "2" => new(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, drop.count, false),
-        _ => new(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count, false)
+        "1" => new(QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.MAPITEM_TYPE_FINANCE, drop.count),
+        "2" => new(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, drop.count),
+        _ => new(drop.itemId, QMConfig.MAPITEM_TYPE_ITEM, drop.count)
     };
 
     public IEnumerator ShowFlyAnim(Vector3 bag)

@@ -36,7 +36,7 @@ public sealed class GuildMineMilesItem : Component
         {
             rewards[i].Node.SetActive(i < row.rewardIds.Length);
             if (i < row.rewardIds.Length)
-                rewards[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], false));
+                rewards[i].SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]));
         }
         lbl_empty.SetActive(post is null);
         foreach (var part in (Node[])[player_icon.Node, lbl_player_name.Node, obj_level]) part.SetActive(post is not null);

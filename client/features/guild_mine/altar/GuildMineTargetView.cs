@@ -69,7 +69,7 @@ public sealed class GuildMineTargetItem : Component
             icon_reward[i].Node.SetActive(i < tpl.rewardIds.Length);
             lbl_reward_num[i].Node.SetActive(i < tpl.rewardIds.Length);
             if (i >= tpl.rewardIds.Length) continue;
-            var reward = new RewardItemData(tpl.rewardIds[i], tpl.rewardTypes[i], tpl.rewardNums[i], false);
+            var reward = new RewardItemData(tpl.rewardIds[i], tpl.rewardTypes[i], tpl.rewardNums[i]);
             icon_reward[i].SetTexture(reward.icon);
             lbl_reward_num[i].Value = $"x{reward.rewardCount}";
             ZOZire.moduleView.BindTipsForReward(icon_reward[i].Node, tpl.rewardIds[i], tpl.rewardTypes[i],

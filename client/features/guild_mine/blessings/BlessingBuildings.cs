@@ -23,7 +23,7 @@ public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_t
     {
         var (mapId, itemId) = (ZOZire.moduleMap.curMapId, $"{GetID()}");
         if (ZOZire.moduleGuildMine.GetBuildingBuffData(mapId, itemId) is null) return false;
-        GuildMineBuffView.Show(mapId, itemId, false);
+        GuildMineBuffView.Show(mapId, itemId, isProfiteer: false);
         return true;
     }
 
@@ -59,7 +59,8 @@ public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_p
     {
         var (mapId, itemId) = (ZOZire.moduleMap.curMapId, $"{GetID()}");
         if (m_data.status != READY) base.OnClick();
-        else if (ZOZire.moduleGuildMine.GetProfiteerBuffData(mapId, itemId) is not null) GuildMineBuffView.Show(mapId, itemId, true);
+        else if (ZOZire.moduleGuildMine.GetProfiteerBuffData(mapId, itemId) is not null)
+            GuildMineBuffView.Show(mapId, itemId, isProfiteer: true);
         else GuildMineProfiteerView.Show(mapId, itemId);
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class ModuleGuildMine
     static void ShowWishes()
     {
         Dream();
-        GuildMineBuffView.Show(null, null, false);
+        GuildMineBuffView.Show(null, null, isProfiteer: false);
     }
 
     [Sample("wishes-mine")]

@@ -51,9 +51,9 @@ public sealed class GuildMineProfiteerView : LayoutBase
             for (int i = 0; i < buff_item.Length; i++)
             {
                 buff_item[i].Node.SetActive(i < _buffList.Count);
-                if (i < _buffList.Count) buff_item[i].SetData(_buffList[i], i, this, true);
+                if (i < _buffList.Count) buff_item[i].SetData(_buffList[i], i, this, isLess: true);
             }
-        else buff_list.Show<GuildMineProfiteerItem>(_buffList.Count, (cell, i) => cell.SetData(_buffList[i], i, this, false));
+        else buff_list.Show<GuildMineProfiteerItem>(_buffList.Count, (cell, i) => cell.SetData(_buffList[i], i, this, isLess: false));
     }
 }
 

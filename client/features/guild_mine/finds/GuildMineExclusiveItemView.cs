@@ -43,7 +43,7 @@ public sealed class GuildMineExclusiveItemView : LayoutBase
             obj_to_item[i].SetActive(i < rewards.Length);
             if (i >= rewards.Length) continue;
             icon_to_item[i]
-                .SetTexture(new RewardItemData(rewards[i].Kind[1], rewards[i].Kind[0].ToInt(), rewards[i].Count, useBigIcon: false).icon);
+                .SetTexture(new RewardItemData(rewards[i].Kind[1], rewards[i].Kind[0].ToInt(), rewards[i].Count).icon);
             lbl_to_item[i].Value = $"x{rewards[i].Count}";
         }
     }

@@ -38,7 +38,7 @@ public abstract class GuildMineRecycleLayout : LayoutBase
 
     void TakeStock()
     {
-        _gidList = [.. ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, true) ?? []];
+        _gidList = [.. ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, sort: true) ?? []];
         _selectList.RemoveAll(gid => !_gidList.Contains(gid));
     }
 

@@ -64,7 +64,7 @@ public sealed partial class ModuleGuildMine
         void Choose()
         {
             if (!IsWaiting()) return;
-            if (ZOZire.moduleItem.GetGuildMineItemList(FIND, false) is { Count: > 0 }) GuildMineSelectRecycleView.Show();
+            if (ZOZire.moduleItem.GetGuildMineItemList(FIND, sort: false) is { Count: > 0 }) GuildMineSelectRecycleView.Show();
             else ShowExclusiveView().Forget();
         }
 

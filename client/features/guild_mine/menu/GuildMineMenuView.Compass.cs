@@ -39,7 +39,7 @@ public sealed partial class GuildMineMenuView
     {
         if (Mine.GetCompassTimes() != 0) ShowExit();
         else if (MapManager.Instance.GetObjectDataByResourceID(
-                QMConfig.BUILDING_ID_GUILDMINE_MAPEXIT, false, false) is { mBaseGameObject: not null })
+                QMConfig.BUILDING_ID_GUILDMINE_MAPEXIT, find_in_fog: false, find_fog_first: false) is { mBaseGameObject: not null })
             ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.exitbuilding.out");
         else
         {

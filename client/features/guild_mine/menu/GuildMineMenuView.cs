@@ -103,7 +103,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
     static void GoHome()
     {
         if (!IsCalm()) return;
-        if (IsDreaming && Mine.GetTplGuildMine() is not null) GuildMineMapView.Show("", "", true, true);
+        if (IsDreaming && Mine.GetTplGuildMine() is not null) GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: true);
         else ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false);
     }
 

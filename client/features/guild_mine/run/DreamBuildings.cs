@@ -23,6 +23,6 @@ public sealed class BuildGuildMineExitGameObject : BuildGameObject
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.guildmine.nextlayer.title"), UtilsFunc.I18n("ui.guildmine.nextlayer"),
                 btnOK: UtilsFunc.I18n("100025"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"),
-                funcOK: () => dreams.GuildMineEnterMap($"{GetID()}", "", "", false).Forget());
+                funcOK: () => dreams.GuildMineEnterMap($"{GetID()}", "", "", autoBuy: false).Forget());
     }
 }

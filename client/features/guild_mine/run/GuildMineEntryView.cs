@@ -80,7 +80,7 @@ public sealed class GuildMineEntryView : LayoutBase
 
     static void Begin()
     {
-        if (Dreams.GetUnlockJumpLayerIdList().Count < 2) Dreams.GuildMineEnterMap("", "", "", false).Forget();
+        if (Dreams.GetUnlockJumpLayerIdList().Count < 2) Dreams.GuildMineEnterMap("", "", "", autoBuy: false).Forget();
         else GuildMineJumpLayerView.Show();
     }
 }

@@ -36,7 +36,7 @@ public sealed class GuildMineMapInfoView : LayoutBase
         btn_goto.OnTap(() =>
         {
             Hide();
-            view.SelfMove(index, () => dreams.GuildMineEnterMap(buildingId, stageId, "", false).Forget());
+            view.SelfMove(index, () => dreams.GuildMineEnterMap(buildingId, stageId, "", autoBuy: false).Forget());
         });
 
         bool hasBuilding = dream is { specialObjId: not "" };

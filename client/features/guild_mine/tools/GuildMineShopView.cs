@@ -106,7 +106,7 @@ public sealed class GuildMineShopItem : Component
     async Task Buy(TplGuildMineShopLib goods, string mapId, string itemId)
     {
         if (!await Dreams.GuildMineBuyShopGoods(mapId, itemId, goods.id) || goods.type != 0 || !this.Exists()) return;
-        UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(new(goods.goodsId, QMConfig.MAPITEM_TYPE_ITEM, goods.goodsNum, false),
+        UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(new(goods.goodsId, QMConfig.MAPITEM_TYPE_ITEM, goods.goodsNum),
             icon.Node, showNum: false);
     }
 }

@@ -136,7 +136,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         }
         var (used, extra) = Boost;
         if (!await ZOZire.moduleGuildMine.GuildMineSpirtualCompose(recipe.id, extra > 0 ? _select_item : "", used) || !isShow) return;
-        var drinks = new RewardItemData(recipe.id, QMConfig.MAPITEM_TYPE_ITEM, recipe.amount + extra, false);
+        var drinks = new RewardItemData(recipe.id, QMConfig.MAPITEM_TYPE_ITEM, recipe.amount + extra);
         UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(drinks, icon_spirtual.Node, showNum: false);
         if (extra > 0) UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(drinks, icon_spirtual1.Node, showNum: false);
         Refresh();

@@ -41,7 +41,7 @@ public sealed class FlyingCakeRewardItem : Component
             bool isShown = i < rewards?.rewardIds.Length;
             reward_icon[i].Node.Parent!.SetActive(isShown);
             if (!isShown) continue;
-            reward_icon[i].SetTexture(new RewardItemData(rewards!.rewardIds[i], rewards.rewardTypes[i], 1, false).icon);
+            reward_icon[i].SetTexture(new RewardItemData(rewards!.rewardIds[i], rewards.rewardTypes[i], 1).icon);
             reward_num[i].Value = $"x{rewards.rewardNums[i]}";
         }
     }

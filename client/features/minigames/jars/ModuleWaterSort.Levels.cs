@@ -116,7 +116,7 @@ public partial class ModuleWaterSort
         public int GetPercentForExtra() => _extraReward?.maxSpentTime ?? -1;
 
         public string[]? GetIconForExtra() =>
-            _extraReward is { rewardIds: [var id, ..], rewardTypes: [var type, ..] } ? new RewardItemData(id, type, 1, false).icon : null;
+            _extraReward is { rewardIds: [var id, ..], rewardTypes: [var type, ..] } ? new RewardItemData(id, type, 1).icon : null;
 
         /// <summary>The best that the time is still good for; -1: none.</summary>
         public int GetCanRewardIndex()
@@ -138,7 +138,7 @@ public partial class ModuleWaterSort
             var earned = new[] { _rewards.ElementAtOrDefault(GetCanRewardIndex()),
                 CanGetExtraReward() ? _extraReward : null }.OfType<TplWaterSortingReward>();
             return [.. earned.SelectMany(static row =>
-                row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i], false)))];
+                row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i])))];
         }
     }
 }

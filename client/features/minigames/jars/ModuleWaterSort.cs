@@ -66,7 +66,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
     {
         if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BottleCost)
         {
-            PaymentView.Show(2, false, false);
+            PaymentView.Show(2, showMore: false, isActivity: false);
             if (!ZOZire.moduleUser.payClosed) await Closed(LayoutType.PaymentView);
             return false;
         }

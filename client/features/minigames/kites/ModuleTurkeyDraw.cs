@@ -38,8 +38,8 @@ public sealed class ModuleTurkeyDraw : ModuleBase
         string map = Tables.GetMainMapIdForReproduction(Tables.GetMainMapId(ZOZire.moduleMap.curMapId));
         return GetData(tplId) is not null
                 && ZOZire.moduleTask.CheckReproductionRewardConversion(map, row.rewardId, QMConfig.MAPITEM_TYPE_BUILD) is { } other
-            ? new(other.currencyId, QMConfig.MAPITEM_TYPE_ITEM, other.currencyNum, useBigIcon: false)
-            : new(row.rewardId, QMConfig.MAPITEM_TYPE_BUILD, 1, useBigIcon: false);
+            ? new(other.currencyId, QMConfig.MAPITEM_TYPE_ITEM, other.currencyNum)
+            : new(row.rewardId, QMConfig.MAPITEM_TYPE_BUILD, 1);
     }
 
     public bool CanSubmit(string? tplId) =>

@@ -34,7 +34,7 @@ public sealed class TurkeyDrawConfirmView : LayoutBase
         objBtns.SetActive(isConfirm);
         bgReward.SetActive(isConfirm);
         if (isConfirm && ZOZire.moduleTpl.GetTurkeyDrawTpl(tplId) is { } row)
-            objReward.SetData(new RewardItemData(row.rewardId, QMConfig.MAPITEM_TYPE_BUILD, 1, useBigIcon: false), bindTips: true,
+            objReward.SetData(new RewardItemData(row.rewardId, QMConfig.MAPITEM_TYPE_BUILD, 1), bindTips: true,
                 tipsIsTop: true, "x");
         root.SetData(tplId, content);
     }

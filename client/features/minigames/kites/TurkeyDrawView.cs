@@ -91,7 +91,7 @@ public sealed class TurkeyDrawView : LayoutBase
     {
         if (_tplId is null || root.GetData(true) is not { Length: > 0 } content) return;
         if (Kites.IsReproduction(_tplId)) TurkeyDrawReproductionView.Show(content, _tplId);
-        else TurkeyDrawConfirmView.Show(content, _tplId, true);
+        else TurkeyDrawConfirmView.Show(content, _tplId, isConfirm: true);
     }
 
     protected override void CloseByHand()

@@ -16,7 +16,7 @@ public sealed class MazeEntry : MainMenuButton
     {
         base.Redraw();
         // Inside, goals and shop are what the map is about.
-        slot = ZOZire.moduleMaze.IsMazeMap(ZOZire.moduleMap.curMapId, false) ? "slot_left" : "slot_events";
+        slot = ZOZire.moduleMaze.IsMazeMap(ZOZire.moduleMap.curMapId, isFirstMap: false) ? "slot_left" : "slot_events";
     }
 
     protected override void OnTapped() => MazeView.Show(MazeView.Tab.Auto);

@@ -39,7 +39,7 @@ public sealed class MazeTabGoalItem : Component
             var (cell, isThere) = (rewards[i], i < row.rewardIds.Length);
             cell.count.Node.Parent!.SetActive(isThere);
             if (!isThere) continue;
-            var reward = new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], false);
+            var reward = new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]);
             cell.icon.SetTexture(reward.icon);
             cell.count.Value = $"{reward.rewardCount}";
             ZOZire.moduleView.BindTipsForReward(cell.icon.Node, reward.rewardId, reward.rewardType, reward.rewardCount, isHide: true);
@@ -53,7 +53,7 @@ public sealed class MazeTabGoalItem : Component
     {
         const float OUT = 1, LATER = 0.7f, IN = 0.3f;
         if (_tpl is not { } row) return;
-        bool isInside = Maze.IsMazeMap(ZOZire.moduleMap.curMapId, false);
+        bool isInside = Maze.IsMazeMap(ZOZire.moduleMap.curMapId, isFirstMap: false);
         panelInfo.SetActive(isInside);
         imageReward.SetTexture(isInside ? row.icon : ZOZire.moduleTpl.GetMapTpl(Maze.GetMapId())?.icon ?? row.icon);
         var data = Maze.GetTaskData(row.id);

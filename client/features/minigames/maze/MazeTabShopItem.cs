@@ -42,7 +42,7 @@ public sealed class MazeTabShopItem : Component
         imgFinish.SetActive(_tpl is null);
         RewardItemData?[] rewards = _tpl is not { } row
             ? []
-            : [.. row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i], false))];
+            : [.. row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i]))];
         if (rewards.Length == 3) rewards = [rewards[0], null, .. rewards[1..]]; // one above, two below
         for (int i = 0; i < items.Length; i++) Show(items[i], rewards.ElementAtOrDefault(i));
         txtCost.Value = $"{_tpl?.costNum}";

@@ -62,8 +62,8 @@ public sealed partial class ModuleMaze
 
     bool Fits(string storyId) =>
         storyId == StoryIdActivityStart
-            ? !IsMazeMap(ZOZire.moduleMap.curMapId, false)
-            : storyId != StoryIdActivityEnter || IsMazeMap(ZOZire.moduleMap.curMapId, true);
+            ? !IsMazeMap(ZOZire.moduleMap.curMapId, isFirstMap: false)
+            : storyId != StoryIdActivityEnter || IsMazeMap(ZOZire.moduleMap.curMapId, isFirstMap: true);
 
     /// <summary>Whoever comes to a map is told what is new.</summary>
     /// <returns>Whether there was something.</returns>
@@ -73,7 +73,9 @@ public sealed partial class ModuleMaze
         string here = ZOZire.moduleMap.curMapId;
         if (_status == RUNNING && ZOZire.moduleUser.GetLevel() >= GetScheduleInfo()?.actTpl?.minLevel)
         {
-            if (!IsMazeMap(here, false) ? TriggerStory(StoryIdActivityStart) : IsMazeMap(here, true) && TriggerStory(StoryIdActivityEnter))
+            if (!IsMazeMap(here, isFirstMap: false)
+                    ? TriggerStory(StoryIdActivityStart)
+                    : IsMazeMap(here, isFirstMap: true) && TriggerStory(StoryIdActivityEnter))
                 return true;
             if (AutoShowGoalPage(false)) return true;
         }

@@ -66,7 +66,8 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
 
     public override void OnClick()
     {
-        if (PictureId != "" && !m_data.IsInFog() && !ZOZire.moduleOtherUser.Viewing) PictureView.Show(PictureId, $"{m_data.id}", false);
+        if (PictureId != "" && !m_data.IsInFog() && !ZOZire.moduleOtherUser.Viewing)
+            PictureView.Show(PictureId, $"{m_data.id}", showOnly: false);
         else base.OnClick();
     }
 }

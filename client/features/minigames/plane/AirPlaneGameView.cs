@@ -66,7 +66,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         {
             var finger = EventListener.Get(touched);
             finger.onPress = (_, isDown) => Hold(touched, isDown || finger.is_drag); // it has moved, and is still down
-            finger.onEndDrag += _ => Hold(touched, false);
+            finger.onEndDrag += _ => Hold(touched, isDown: false);
             touched.OnTap(() => { if (!_flying) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.pull", HUDController.NEWS); });
         }
         _rows.Add(starCell);

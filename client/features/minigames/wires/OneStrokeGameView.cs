@@ -143,7 +143,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
     /// <summary>Of several things that the player could exchange he is asked about the first.</summary>
     static async Task<List<TplReproductionConversion>> Exchange(TplOneStrokeReward row)
     {
-        var rewards = row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i], false));
+        var rewards = row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i]));
         if (ZOZire.moduleTask.ConversionsOf(rewards, [ZOZire.moduleMap.curMapId]) is not [var first, ..]) return [];
         var answer = new TaskCompletionSource<List<TplReproductionConversion>>();
         RewardConvertView.Show([first], chosen => answer.TrySetResult(chosen), noClose: true);
@@ -238,7 +238,7 @@ public sealed class OneStrokeRewardTips : GuildActTipsSimple
                 && ZOZire.moduleTask.CheckReproductionRewardConversion(ZOZire.moduleMap.curMapId, row.rewardIds[i],
                     row.rewardTypes[i]) is not null);
             if (!isShown) continue;
-            items[i].tex_icon.SetTexture(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], false).icon);
+            items[i].tex_icon.SetTexture(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]).icon);
             items[i].lbl_count.Value = $"x{row.rewardNums[i]}";
         }
         base.Show(target);

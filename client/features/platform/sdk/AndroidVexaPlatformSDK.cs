@@ -38,7 +38,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
     {
         mCallBack = new();
         _Call("setCallBack", mCallBack);
-        LoginView.s_SetBtnsActive(false, () => _Call("sdkInit", (Callback)(answer =>
+        LoginView.s_SetBtnsActive(show: false, () => _Call("sdkInit", (Callback)(answer =>
         {
             _initSuccess = answer is [true, ..];
             SDKLogin();

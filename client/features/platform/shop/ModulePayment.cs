@@ -81,7 +81,7 @@ public sealed partial class ModulePayment : ModuleBase
     public void SetCallBackFunc(Action func) => callback = func;
 
     /// <summary>The player wants something that costs more gold than there is.</summary>
-    public static void HandleGoldNotEnough(int price) => PaymentView.Show(GOLD, false, false, price);
+    public static void HandleGoldNotEnough(int price) => PaymentView.Show(GOLD, showMore: false, isActivity: false, price);
 
     /// <summary>The player wants something that costs more gems than there are. Packs come first, the shop after them.</summary>
     public void HandleGemNotEnough(int price)
@@ -98,7 +98,7 @@ public sealed partial class ModulePayment : ModuleBase
 
         void ShowGems()
         {
-            if (PaymentView.Missing(GEMS, price) != "") PaymentView.Show(GEMS, false, false, price);
+            if (PaymentView.Missing(GEMS, price) != "") PaymentView.Show(GEMS, showMore: false, isActivity: false, price);
         }
     }
 

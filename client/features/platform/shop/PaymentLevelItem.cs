@@ -54,8 +54,7 @@ public sealed class LevelPaymentDetailView : LayoutBase
         PaymentLevelItem.ShowRows(reward_layouts, gift);
         PrizeSlots.Show(obj_rewards, icon_rewards, lbl_rewards_num, gift.rewardIds, gift.rewardTypes, gift.rewardNums, bindTips: false);
         foreach (var (i, id) in gift.rewardIds.Index().Take(obj_rewards.Length))
-            lbl_rewards_desc[i].Value = UtilsFunc.I18n(new RewardItemData(id, gift.rewardTypes[i], gift.rewardNums[i],
-                useBigIcon: false).desc);
+            lbl_rewards_desc[i].Value = UtilsFunc.I18n(new RewardItemData(id, gift.rewardTypes[i], gift.rewardNums[i]).desc);
         PaymentLevelItem.Sell(gift, btn_buy, lbl_price);
     }
 }

@@ -57,16 +57,17 @@ public sealed class PaymentView : LayoutBase
     public override void OnShow()
     {
         Listen(ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW,
-            (_, param) => { if (param is [int type, ..] && type == moneyType) Refresh(false, false); });
-        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => Refresh(false, false)); // what a sale adds ends with it
+            (_, param) => { if (param is [int type, ..] && type == moneyType) Refresh(firstShow: false, needMove: false); });
+        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE,
+            () => Refresh(firstShow: false, needMove: false)); // what a sale adds ends with it
         // What was sold for the last time goes before the goods come, or somebody would pay for more than he gets.
         foreach (string sold in (string[])[ModulePayment.EVENT_PAYPREFERENTIAL_UPDATE, ModulePayment.EVENT_PAYLEVELGIFT_UPDATE])
-            Listen(ZOZire.modulePayment, sold, () => Refresh(false, false));
+            Listen(ZOZire.modulePayment, sold, () => Refresh(firstShow: false, needMove: false));
         Listen(ZOZire.moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE,
-            (_, param) => { if (param is [true, ..]) Refresh(false, false); });
-        Listen(EventConfig.PLAYER_MONEY_CHANGE, _ => Refresh(false, false));
+            (_, param) => { if (param is [true, ..]) Refresh(firstShow: false, needMove: false); });
+        Listen(EventConfig.PLAYER_MONEY_CHANGE, _ => Refresh(firstShow: false, needMove: false));
         Listen(EventConfig.PLAYER_GEM_CHANGE, _ => ShowFinance());
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE, () => Refresh(true, showMore));
+        Listen(ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE, () => Refresh(firstShow: true, showMore));
     }
 
     /// <summary>Who has had everything before him has seen what is new.</summary>

@@ -12,7 +12,7 @@ public static class PrizeSlots
         {
             slots[i].SetActive(i < ids.Length);
             if (i >= ids.Length) continue;
-            icons[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i], useBigIcon: false).icon);
+            icons[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i]).icon);
             counts[i].Value = $"x{nums[i]}";
             if (bindTips) ZOZire.moduleView.BindTipsForReward(icons[i].Node, ids[i], types[i], nums[i]);
         }

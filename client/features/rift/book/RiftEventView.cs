@@ -183,6 +183,7 @@ public sealed class RiftEventPageItem : Component
             QMConfig.RIFT_CHAIN_EVENT_ITEM => ids.SelectMany(static id => ZOZire.moduleTpl.GetRiftEventChapterTpl(id)?.eventIds ?? []),
             _ => []
         };
-        foreach (string id in events.Where(ZOZire.moduleRift.GetRiftEventNew).ToArray()) ZOZire.moduleRift.SetRiftEventNew(id, false);
+        foreach (string id in events.Where(ZOZire.moduleRift.GetRiftEventNew).ToArray())
+            ZOZire.moduleRift.SetRiftEventNew(id, isNew: false);
     }
 }

@@ -142,7 +142,7 @@ public sealed class MapUIItemGarden : Component
                 tex_info: garden.icon, funcOK: () =>
                 {
                     GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-                    ZOZire.moduleMap.SwitchMap(garden.id, false);
+                    ZOZire.moduleMap.SwitchMap(garden.id, force: false);
                 });
     }
 
@@ -152,7 +152,8 @@ public sealed class MapUIItemGarden : Component
         if (ZOZire.moduleMap.IsHomeMap())
         {
             GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-            if (!TaskDataManager.Instance.GotoBuilding(_entryTpl!.id.ToInt(), true, false)) MarketView.Show(_entryTpl.id.ToInt());
+            if (!TaskDataManager.Instance.GotoBuilding(_entryTpl!.id.ToInt(), goto_in_fog: true, go_fog_first: false))
+                MarketView.Show(_entryTpl.id.ToInt());
         }
         else if (ZOZire.moduleView.GetLayout(LayoutType.ChapterView) is ChapterView view)
             view.GotoMap(MapChapterDataManager.Instance.GetCurChapterID(), Home.ToInt(), autoHide: true);

@@ -44,7 +44,7 @@ public sealed class RiftMilestoneItem : Component
             reward_icons[i].Node.SetActive(isThere);
             reward_nums[i].Node.SetActive(isThere);
             if (!isThere) continue;
-            reward_icons[i].SetTexture(new RewardItemData(tpl.allRewardIds[i], tpl.allRewardTypes[i], tpl.allRewardNums[i], false).icon);
+            reward_icons[i].SetTexture(new RewardItemData(tpl.allRewardIds[i], tpl.allRewardTypes[i], tpl.allRewardNums[i]).icon);
             reward_nums[i].Value = $"x{tpl.allRewardNums[i]}";
         }
         txt_desc.Value = txt_desc_unclaimed.Value = UtilsFunc.I18n("ui.rift.milestone.text.chaptertop5", chapter + 1);

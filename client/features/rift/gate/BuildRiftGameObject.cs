@@ -60,7 +60,7 @@ public sealed class BuildRiftGameObject : BuildGameObject
             MessageView.Show("ui.rift.task.confirm.title", "ui.rift.task.confirm.content", "user_agreement_ok", center: true);
             return;
         }
-        ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), false);
+        ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false);
         await Rift.CloseMap();
     }
 

@@ -10,7 +10,7 @@ public sealed class MainMenuRiftTips : Component
     {
         Node.SetActive(false);
         string gate = ZOZire.moduleRift.entryTplId, home = ZOZire.moduleTpl.GetHomeMapId();
-        if (ZOZire.moduleMap.curMapId == home) TaskDataManager.Instance.GotoBuilding(gate.ToInt(), false, false);
+        if (ZOZire.moduleMap.curMapId == home) TaskDataManager.Instance.GotoBuilding(gate.ToInt(), goto_in_fog: false, go_fog_first: false);
         else TaskDataManager.Instance.GotoMapID(home.ToInt());
     });
 
@@ -33,7 +33,7 @@ static class RiftPictures
         {
             bool isThere = row is not null && i < row.rewardIds.Length;
             pictures[i].Node.SetActive(isThere);
-            if (isThere) pictures[i].SetTexture(new RewardItemData(row!.rewardIds[i], row.rewardTypes[i], row.rewardNums[i], false).icon);
+            if (isThere) pictures[i].SetTexture(new RewardItemData(row!.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]).icon);
         }
     }
 

@@ -119,7 +119,7 @@ public sealed class RiftSelectItem : Component
         btnKeyDel.OnTap(() => Rift.DeleteKey(bottle.idx).Forget());
     }
 
-    static string[]? CoinOf(string finance) => new RewardItemData(finance, QMConfig.MAPITEM_TYPE_FINANCE, 1, false).icon;
+    static string[]? CoinOf(string finance) => new RewardItemData(finance, QMConfig.MAPITEM_TYPE_FINANCE, 1).icon;
 
     static async Task Enter(Task<bool> opening)
     {

@@ -67,7 +67,7 @@ public sealed class MsgBoardManagerView : LayoutBase
         lbl_schedule.Value = next is null ? $"{liked}" : $"{liked}/{next.liked}";
         schedule_like.Value = next is { liked: > 0 } ? Math.Min(1, (float)liked / next.liked) : 1;
         if (next is not { rewardIds: [var id, ..] }) return;
-        reward_icon.SetTexture(new RewardItemData(id, next.rewardTypes[0], next.rewardNums[0], useBigIcon: false).icon);
+        reward_icon.SetTexture(new RewardItemData(id, next.rewardTypes[0], next.rewardNums[0]).icon);
         ZOZire.moduleView.BindTipsForReward(reward_icon.Node, id, next.rewardTypes[0], next.rewardNums[0]);
     }
 

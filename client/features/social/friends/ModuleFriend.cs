@@ -117,7 +117,7 @@ public sealed partial class ModuleFriend : ModuleBase
         QMConfig.FRIEND_TYPE_RECOMMEND => [.. _dictRecommends.Values],
         QMConfig.FRIEND_TYPE_HELPER =>
             [.. (_dictHelps?.Values ?? Enumerable.Empty<FriendData>()).OrderBy(static person => person.helpTime)],
-        QMConfig.FRIEND_TYPE_GUILD => [.. ZOZire.moduleGuild.GetMembers(true, false)],
+        QMConfig.FRIEND_TYPE_GUILD => [.. ZOZire.moduleGuild.GetMembers(sort: true, includeSelf: false)],
         _ => null
     };
 

@@ -128,7 +128,7 @@ public sealed partial class MailboxView
         for (int i = 0; i < places.Count; i++)
         {
             places[i].Node.SetActive(i < count);
-            if (i < count) places[i].SetData(new(info.rewardIds[i], info.rewardTypes[i], info.rewardNums[i], useBigIcon: false));
+            if (i < count) places[i].SetData(new(info.rewardIds[i], info.rewardTypes[i], info.rewardNums[i]));
         }
         ShowClaimed(info.status == ModuleMail.CLAIMED);
         btn_claim_bg.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.mail.tips.itemclaimed"));

@@ -77,8 +77,8 @@ public sealed class RankOtherInfoView : LayoutBase
         bool isGroup = type == QMConfig.ACTIVITY_RANK_TYPE_GROUP;
         if (isActivity)
         {
-            ZOZire.moduleActivity.SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GROUP, false);
-            ZOZire.moduleActivity.SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL, false);
+            ZOZire.moduleActivity.SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GROUP, status: false);
+            ZOZire.moduleActivity.SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL, status: false);
         }
         var takeOver = onClick;
         onClick = null;

@@ -84,8 +84,8 @@ public sealed class FreighterOrderUIItem : Component
     void PlayRewardAni(FreighterData data, int index, RewardFlyAnimationPart animationPart, Node pool_reward)
     {
         var (plain, extra) = ExpOf(data.order[index], data.tplId);
-        var rewards = new List<RewardItemData> { new("exp", QMConfig.MAPITEM_TYPE_EXP, plain, useBigIcon: false) };
-        if (extra > 0) rewards.Add(new("exp", QMConfig.MAPITEM_TYPE_EXP, extra, useBigIcon: false) { textColor = HELPED });
+        var rewards = new List<RewardItemData> { new("exp", QMConfig.MAPITEM_TYPE_EXP, plain) };
+        if (extra > 0) rewards.Add(new("exp", QMConfig.MAPITEM_TYPE_EXP, extra) { textColor = HELPED });
         var start = Node.Position;
         animationPart.FlyOver(pool_reward, rewards, start, STAYS, i => start with { X = i * SPREAD });
     }

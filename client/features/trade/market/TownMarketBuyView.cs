@@ -65,7 +65,7 @@ public sealed class TownMarketBuyView : LayoutBase
         else if (ZOZire.moduleActivity.GetLimitTownMarketScheduleData()?.actTpl?.para3 == row?.libId)
         {
             await ZOZire.Delay(PARCEL_COMES);
-            TownMarketItemRewardAnimView.Show(stall, drop, true);
+            TownMarketItemRewardAnimView.Show(stall, drop, isLimit: true);
         }
         else
             foreach (var item in drop.ItemDrops)

@@ -84,7 +84,7 @@ public sealed class TownMarketSearchView : LayoutBase
         }
         string wanted = curMarketItemId;
         await Market.SearchGoods(wanted);
-        TownMarketTraderView.Show(TownMarketTraderView.OFFERS, wanted, false);
+        TownMarketTraderView.Show(TownMarketTraderView.OFFERS, wanted, noSearch: false);
     }
 
     protected override void LateUpdate()

@@ -25,9 +25,9 @@ public partial class TownMarketSlotItem
     void VisitTrader()
     {
         if (_marketData is not { } market) return;
-        if (Now >= market.traderEndTime) TownMarketTraderView.Show(TownMarketTraderView.HIRING, "", false);
-        else if (market.traderCDEndTime >= Now) TownMarketTraderView.Show(TownMarketTraderView.RESTING, "", false);
-        else if (market.traderSlots is [var first, ..]) TownMarketTraderView.Show(TownMarketTraderView.OFFERS, first.id, true);
+        if (Now >= market.traderEndTime) TownMarketTraderView.Show(TownMarketTraderView.HIRING, "", noSearch: false);
+        else if (market.traderCDEndTime >= Now) TownMarketTraderView.Show(TownMarketTraderView.RESTING, "", noSearch: false);
+        else if (market.traderSlots is [var first, ..]) TownMarketTraderView.Show(TownMarketTraderView.OFFERS, first.id, noSearch: true);
         else TownMarketSearchView.Show();
     }
 

@@ -78,12 +78,12 @@ public sealed partial class TownMarketSlotItem : Component
             icon_items[i].SetTexture(IconOf(stall.goodsInfo[i].id));
             lbl_item_count[i].Value = $"x{stall.goodsInfo[i].num}";
         }
-        Node.OnTap(() => TownMarketBuyView.Show(stall, false, () => Celebrate(stall).Forget(), null));
+        Node.OnTap(() => TownMarketBuyView.Show(stall, isOne: false, () => Celebrate(stall).Forget(), null));
 
         static async Task Celebrate(MarketGridData stall)
         {
             await ZOZire.Delay(500);
-            TownMarketItemRewardAnimView.Show(stall, null, false);
+            TownMarketItemRewardAnimView.Show(stall, null, isLimit: false);
         }
     }
 
@@ -117,7 +117,7 @@ public sealed partial class TownMarketSlotItem : Component
         lbl_common_price.Value = lbl_discount_price.Value = lbl_limit_gem_price.Value = $"{price}";
         Node.OnTap(isGold ? () => Buy(stall, price) : () =>
         {
-            TownMarketBuyView.Show(stall, true, null, Node);
+            TownMarketBuyView.Show(stall, isOne: true, null, Node);
             return Task.CompletedTask;
         });
         icon_item.Node.LeadsTo(Node);

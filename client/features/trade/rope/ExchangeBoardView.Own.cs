@@ -27,8 +27,7 @@ public partial class ExchangeBoardView
         bool isOver = _baseData.rewardId == steps[^1].id, isReached = _baseData.score >= step.score;
         img_reward_icon.Node.Parent!.SetActive(!isOver);
         if (!isOver && step.rewardIds.Length > 0)
-            img_reward_icon.SetTexture(new RewardItemData(step.rewardIds[0], step.rewardTypes[0], step.rewardNums[0],
-                useBigIcon: false).icon);
+            img_reward_icon.SetTexture(new RewardItemData(step.rewardIds[0], step.rewardTypes[0], step.rewardNums[0]).icon);
         txt_progress.Value = $"{_baseData.score}/{step.score}";
 
         float part = Math.Clamp(_baseData.score / (float)Math.Max(1, step.score), 0, 1);

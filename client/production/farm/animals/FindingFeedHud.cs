@@ -16,8 +16,8 @@ public sealed class FindingFeedHud : ListeningComponent
         Node.OnTap(() =>
         {
             if (BagDataManager.Instance.GetItemCountById(building_id, 0) > 0) PutDown(building_id);
-            else if (TaskDataManager.Instance.GotoBuilding(FEED_BARN, goto_in_fog: true, false, building_id)
-                    && MapManager.Instance.GetObjectDataByResourceID(FEED_BARN, false, false) is { } barn
+            else if (TaskDataManager.Instance.GotoBuilding(FEED_BARN, goto_in_fog: true, go_fog_first: false, building_id)
+                    && MapManager.Instance.GetObjectDataByResourceID(FEED_BARN, find_in_fog: false, find_fog_first: false) is { } barn
                     && !ComposeDataManager.Instance.GetFinished(barn.id).Contains(building_id))
                 ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.feed.none", new BagItemData(building_id).Name), "ui.feed.none");
         });

@@ -44,7 +44,7 @@ public sealed class PoultryyardFullView : SpeechView
     protected override void OnCreated() => btnGo.OnTap(() =>
     {
         Hide();
-        TaskDataManager.Instance.GotoBuilding(NEST_HOUSE, false, false, zoomType: ZoomType.Stay);
+        TaskDataManager.Instance.GotoBuilding(NEST_HOUSE, goto_in_fog: false, go_fog_first: false, zoomType: ZoomType.Stay);
     });
 
     public static void Show(BuildGameObject bird) => Open<PoultryyardFullView>(view => view.Begin(bird));
