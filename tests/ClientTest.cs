@@ -129,7 +129,7 @@ public abstract class ClientTest : EngineTest
     }
 
     /// <summary>As a hand does it: on whatever lies there, and through the gate.</summary>
-    /// <param name="holds">So many frames the finger stays down.</param>
+    /// <param name="holds">How many frames the finger stays down.</param>
     protected void ClickAt(Vector2 at, int thenWait = 2, int holds = 2)
     {
         Input.Feed(TouchPhase.Began, at);

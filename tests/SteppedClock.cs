@@ -9,7 +9,7 @@ public sealed class SteppedClock : TimeProvider
 
     public TimeZoneInfo Zone = TimeZoneInfo.Utc;
 
-    /// <summary>So much is the machine's clock ahead of the real time, or behind it.</summary>
+    /// <summary>How far the machine's clock is ahead of the real time, or behind it.</summary>
     public TimeSpan Wrong;
 
     /// <summary>However far it jumps, each timer that is due rings once.</summary>

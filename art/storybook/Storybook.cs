@@ -8,7 +8,7 @@ public sealed class Storybook(Gallery gallery, string sketch)
 {
     const string Glow = "glow";
 
-    /// <summary>So far a strip is drawn beyond its end; there it turns into its beginning.</summary>
+    /// <summary>How far a strip is drawn beyond its end; there it turns into its beginning.</summary>
     const int Seam = 160;
 
     readonly Sketch _sketch = new(gallery.Recipes, sketch);

@@ -99,7 +99,7 @@ public partial class ModuleUser
     };
 
     /// <summary>Does something that costs money, gems or the like. Who has too little is led to where there is more.</summary>
-    /// <param name="what">What it brings, for who wants to be asked.</param>
+    /// <param name="what">What it brings, for those who want to be asked.</param>
     public void CostFinance(string financeType, float financeNum, Action? callback, string what = "")
     {
         if (financeType == QMConfig.PRICE_TYPE_SUPERMONEY) CostGemConfirmView.Show((int)MathF.Ceiling(financeNum), callback, what);

@@ -13,7 +13,7 @@ public partial class BuildGameObject
 
     public bool HasGoods => output_ui_item_objs.Count > 0;
 
-    /// <summary>So many bubbles are on their way.</summary>
+    /// <summary>How many bubbles are on their way.</summary>
     int loading_huds;
 
     /// <summary>What the bubbles show; one that comes late looks here.</summary>

@@ -47,7 +47,7 @@ static class Shortcut
         yield return Wait.Until(() => ZOZire.moduleMap is { hasEntered: true } today && today != yesterday);
     }
 
-    /// <summary>So many seconds pass at once, and the game goes on.</summary>
+    /// <summary>Lets that many seconds pass at once, and the game goes on.</summary>
     public static async Task Later(int seconds) => await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_DEBUG("ahead"), new { seconds });
 
     /// <summary>The connection ends with the next request, when it has been carried out.</summary>

@@ -12,7 +12,7 @@ public sealed class hud_tips_info : hud_base
     /// <summary>How far it rises, and what stays free between it and the edges of the screen.</summary>
     const float WAY = 60, MARGIN = 24;
 
-    /// <summary>So far below the screen stands what still shows its head there.</summary>
+    /// <summary>How far below the screen a thing may stand and still show its head there.</summary>
     const float FOOT = 240;
 
     /// <summary>Bubbles farther off than this belong to something else.</summary>

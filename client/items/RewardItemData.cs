@@ -64,7 +64,7 @@ public sealed class RewardItemData
         return ZOZire.moduleTpl.MeaningOf(rewardId, rewardCount) is { } thing ? new(thing.Id, thing.Type, thing.Count, useBigIcon) : this;
     }
 
-    /// <summary>Some items are a building for who hasn't got it, and another item for who has.</summary>
+    /// <summary>Some items are a building for those who haven't got it, and another item for those who have.</summary>
     void ShowItem(bool useBigIcon)
     {
         var item = ZOZire.moduleTpl.GetItemTpl(rewardId);

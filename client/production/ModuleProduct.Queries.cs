@@ -64,7 +64,7 @@ public partial class ModuleProduct
         _tempQueueList.Find(place => IsFor(place, $"{MapManager.CurMapId}", globalId)) is { } found
             ? Math.Max(found.endTime - (int)ZOZire.moduleNet.sysTime, 0) : 0;
 
-    /// <summary>So many things can be under way there at once.</summary>
+    /// <summary>How many things can be under way there at once.</summary>
     public int GetPlaces(object id, int owned, string buildingId) =>
         Making.Places(owned, ZOZire.moduleIndustry.GetIndustryBuffByBuilding("queue", buildingId), HasTempQueue($"{id}"));
 

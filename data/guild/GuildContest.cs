@@ -25,7 +25,7 @@ public static class GuildContest
     }
 
     /// <summary>Guilds are being put together for the next round.</summary>
-    /// <param name="window">So long before each start.</param>
+    /// <param name="window">How long before each start.</param>
     public static bool IsGrouping(int start, TplGuildActivity season, int window, double now) =>
         Enumerable.Range(0, Math.Max(0, season.times)).Select(round => start + round * season.RoundTime())
             .Any(begin => begin - window < now && now < begin);

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>What a step costs in a dream, as both sides must work it out.</summary>
 public static class DreamRules
 {
-    /// <summary>So much hush is worth one pep: it is counted finer, or five percent of a price would be nothing, or half of it.</summary>
+    /// <summary>How much hush is worth one pep: it is counted finer, or five percent of a price would be nothing, or half of it.</summary>
     public const int HUSH_AS_PEP = 5;
 
     /// <summary>The more restless the Hill is, the dearer everything gets. Never below 1.</summary>

@@ -44,7 +44,7 @@ public partial class RespCommon
     public class AdChestData { public int endTime, status; }
 }
 
-/// <summary>So many of an item, as orders list them.</summary>
+/// <summary>An amount of an item, as orders list them.</summary>
 public class ItemData
 {
     public string itemId = "";

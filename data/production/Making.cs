@@ -40,7 +40,7 @@ public static class Making
     /// <param name="bonus">Per cent that the weather adds.</param>
     public static int WithBonus(int pieces, int bonus) => pieces * (100 + bonus) / 100;
 
-    /// <summary>So many pieces come out of one round.</summary>
+    /// <summary>How many pieces come out of one round.</summary>
     public static int Pieces(string[] goods, int[] counts, string good) =>
         Array.IndexOf(goods, good) is >= 0 and var place && place < counts.Length ? Math.Max(counts[place], 1) : 1;
 }

@@ -16,6 +16,6 @@ public static class OrderPay
         return ((int)plain, (int)(trades / 100), Extra((int)plain, forecast)); // parts of a coin come together before they are dropped
     }
 
-    /// <summary>So many per cent of it, without the part of a coin.</summary>
+    /// <summary>That many per cent of it, without the part of a coin.</summary>
     public static int Extra(int plain, int percent) => (int)((long)plain * percent / 100);
 }

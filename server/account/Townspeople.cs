@@ -70,7 +70,7 @@ public static class Townspeople
         return person;
     }
 
-    /// <summary>Null for who isn't one.</summary>
+    /// <summary>Null for anybody who isn't one.</summary>
     internal static int? NumberOf(Account person) => IsOne(person.Ticket) ? person.Ticket[(TICKET.Length + 1)..].ToInt() : null;
 
     /// <summary>One who does nothing of his own accord.</summary>

@@ -15,7 +15,7 @@ public static class Claiming
         }
 
         /// <summary>The same for rewards that are taken in their order.</summary>
-        /// <param name="taken">So many were taken.</param>
+        /// <param name="taken">How many were taken.</param>
         /// <param name="index">Counted from 0.</param>
         public RespCommon.RewardsInfo Claim(ref int taken, int index, bool isDue, WithRewards row, string cause)
         {

@@ -16,7 +16,7 @@ public static class Rewarding
                 [.. all.Select(static one => one.Type)], cause);
         }
 
-        /// <param name="times">So much of everything.</param>
+        /// <param name="times">How often everything is given.</param>
         public RespCommon.RewardsInfo Give(string[] ids, int[] nums, int[] types, string cause = "", int times = 1)
         {
             var rewards = new RespCommon.RewardsInfo();

@@ -22,7 +22,7 @@ public abstract class RandomGame : GameTest
 
     static string[] Beginning(int seed) => Accounts[seed % Accounts.Length].Split(", ");
 
-    /// <summary>So many, or one for each prepared player, unless somebody wants to see certain ones again: "SEEDS=17-20".</summary>
+    /// <summary>That many, or one for each prepared player, unless somebody wants to see certain ones again: "SEEDS=17-20".</summary>
     public static TheoryData<int> Seeds(int count = 0) =>
         [.. Environment.GetEnvironmentVariable("SEEDS")?.Split('-') is [var first, var last]
             ? Enumerable.Range(first.ToInt(), last.ToInt() - first.ToInt() + 1)
@@ -160,7 +160,7 @@ public abstract class RandomGame : GameTest
 /// <summary>The clock of a machine whose owner may set it as he likes; how much time passes doesn't change by that.</summary>
 public sealed class WallClock(TimeProvider time) : TimeProvider
 {
-    /// <summary>So far ahead of the true time.</summary>
+    /// <summary>How far it is ahead of the true time.</summary>
     public TimeSpan Wrong { get; set; }
 
     public override DateTimeOffset GetUtcNow() => time.GetUtcNow() + Wrong;

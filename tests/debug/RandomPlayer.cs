@@ -11,7 +11,7 @@ public sealed class RandomPlayer : Component
     static readonly string[] WayToBag =
         ["btnAgree", "btn_cancel", "btn_claim", "btn_ok", "btnSDKLogin", "btn_home", "btn_bag", "buff_items0", "btn_certain"];
 
-    /// <summary>So long he follows a step: the longest task of a tour takes half of it.</summary>
+    /// <summary>How long he follows a step: the longest task of a tour takes half of it.</summary>
     const float PATIENCE = 600;
 
     Random _dice = new();

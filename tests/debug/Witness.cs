@@ -9,7 +9,7 @@ public sealed class Witness : Component
     /// <summary>Frames between two looks. What is gone sooner nobody reads.</summary>
     const int GLANCE = 15;
 
-    /// <summary>So little of its colour is left that it counts as gone.</summary>
+    /// <summary>With less of its colour left than this it counts as gone.</summary>
     const float FAINT = 0.2f;
 
     /// <summary>Counts every second that somebody is there, and every minute of the town.</summary>

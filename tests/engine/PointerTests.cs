@@ -42,7 +42,7 @@ public sealed class PointerTests : EngineTest
             var field = new Node(name, canvas) { Layer = Layers.UI };
             field.Rect.AnchoredPosition = new(x, 0);
             field.Add<Listener>();
-            // Events climb from what is hit to who listens.
+            // Events climb from what is hit to whoever listens.
             new Node("picture", field) { Layer = Layers.UI }.Add<Image>().Color = Color.Clear;
             return field;
         }

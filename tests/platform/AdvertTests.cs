@@ -211,7 +211,7 @@ public sealed class AdvertTests : PlatformGame
         Adverts.TryTriggerAd(QMConfig.AD_LOGIC_ORDER_REFRESH, "OrderBoard1");
         Step(60);
         Assert.False(Adverts.IsShowingAdBtn(QMConfig.AD_LOGIC_ORDER_REFRESH));
-        Assert.False(Wait(Adverts.TriggerAdvertisement(QMConfig.AD_LOGIC_ORDER_REFRESH, "", "", ""))); // nor for who asks the server
+        Assert.False(Wait(Adverts.TriggerAdvertisement(QMConfig.AD_LOGIC_ORDER_REFRESH, "", "", ""))); // nor for anybody asking the server
         Assert.InRange(Adverts.GetBarValue(PEP), 0.5f, 1);
         Step(60 * 61);
         Assert.False(Adverts.IsShowingAdBtn(PEP));

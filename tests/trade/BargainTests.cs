@@ -6,7 +6,7 @@ namespace Town.Tests;
 /// with exactly enough, and nothing with one less.</summary>
 public sealed class BargainTests : GameTest
 {
-    /// <summary>So many goods wait in a new workshop.</summary>
+    /// <summary>How many goods can wait in a new workshop.</summary>
     const int QUEUE = 3;
 
     /// <summary>For this workshop and those after it the builder's helpers are too few.</summary>

@@ -13,7 +13,7 @@ enum Reach { Nowhere, Title, Town }
 /// <param name="Needs">For bundles: those that must be open before this one is of use.</param>
 sealed record Job(string Output, string Mark, Func<byte[]> Make, string Needs = "")
 {
-    /// <summary>So far a new player comes before it is made.</summary>
+    /// <summary>How far a new player comes before it is made.</summary>
     public Reach Reach { get; init; }
 
     public const string Bundles = "assetbundles/android/assets/";

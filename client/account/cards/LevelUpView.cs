@@ -6,7 +6,7 @@ public sealed class LevelUpView : LayoutBase
     /// <summary>The place of pep among what has a place of its own, and the shelf of what the shop never shows as new.</summary>
     const int PEP = 2, HIDDEN = 7;
 
-    /// <summary>So many headlines take turns.</summary>
+    /// <summary>How many headlines take turns.</summary>
     const int TITLES = 6;
 
     static readonly string[] Named = [QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_STAMINA];

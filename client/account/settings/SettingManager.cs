@@ -44,7 +44,7 @@ public sealed class SettingManager
         }
     }
 
-    /// <summary>Also where the price was named and agreed to: only for who has chosen to be asked.</summary>
+    /// <summary>Also where the price was named and agreed to: only for those who have chosen to be asked.</summary>
     public bool AsksForGemsTwice => IsOn(GEMS, otherwise: false);
 
     public bool IsSoundEffectOn { get => IsOn(EFFECTS, otherwise: true); set => Set(EFFECTS, value); }

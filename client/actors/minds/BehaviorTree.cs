@@ -139,7 +139,7 @@ public sealed class EverySecond : Thought
     }
 }
 
-/// <summary>So many times in a hundred.</summary>
+/// <summary>Comes true this many times in a hundred.</summary>
 public sealed class Chance : Thought
 {
     public int rate;

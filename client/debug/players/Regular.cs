@@ -12,7 +12,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 {
     const int FIRST_TASK = 1001, LAST_OF_HOUR = 1030, HOME = 1, ENOUGH = 6;
 
-    /// <summary>So long nothing comes between before he goes on.</summary>
+    /// <summary>How long nothing may have come between before he goes on.</summary>
     const float AT_WORK = 0.2f;
 
     readonly Newcomer _hands = new(static _ => Nothing());

@@ -52,7 +52,7 @@ public partial class ModuleGarden
 
     public bool HasHandbookData() => _handbookPlantDataList is not null && _handbookTypeDataList is not null;
 
-    /// <summary>So many rewards wait in it.</summary>
+    /// <summary>How many rewards wait in it.</summary>
     public int GetHandbookNoticeCount() => _handbookPlantDataList is null ? 0 : CountNotices(null);
 
     public int GetHandbookNoticeCountByType(string type) => CountNotices(type);

@@ -36,14 +36,14 @@ public partial class ModuleGuild
 
     public static int GuildResetEnterCD => Limit(nameof(GuildResetEnterCD));
 
-    /// <summary>So long applications and invitations hold.</summary>
+    /// <summary>How long applications and invitations hold.</summary>
     public static int GuildApplyCD => Limit(nameof(GuildApplyCD));
 
     public static int GuildInviteCD => Limit(nameof(GuildInviteCD));
 
     public static int GuildApplyLimit => Limit(nameof(GuildApplyLimit));
 
-    /// <summary>So far apart levels may be for a guild to suit the player.</summary>
+    /// <summary>How far apart levels may be for a guild to suit the player.</summary>
     public static int GuildSelectLevel => Limit(nameof(GuildSelectLevel));
 
     /// <summary>The house that opens guilds.</summary>

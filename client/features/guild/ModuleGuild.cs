@@ -144,10 +144,10 @@ public sealed partial class ModuleGuild : ModuleBase
 
     public int GetMemberCount() => _dictMember.Count;
 
-    /// <summary>Null for who isn't in the player's guild.</summary>
+    /// <summary>Null for anybody who isn't in the player's guild.</summary>
     public GuildMemberInfo? GetMemberInfo(string playerId) => _dictMember.GetValueOrDefault(playerId);
 
-    /// <summary>0 for who isn't in the player's guild.</summary>
+    /// <summary>0 for anybody who isn't in the player's guild.</summary>
     public int GetMemberRole(string playerId) => GetMemberInfo(playerId)?.role ?? QMConfig.GUILD_ROLE_NONE;
 
     public int GetSelfRole() => GetMemberRole(ZOZire.moduleUser.userId);

@@ -169,7 +169,7 @@ public partial class ModuleGuildAct
     public Task<Dictionary<int, RespGuildActHistory>?> GetRounds() =>
         _stageWhenCache?.IsCurrentStage() == true ? Task.FromResult(_historyCache) : GuildGetAllActivityData();
 
-    /// <summary>So many are over.</summary>
+    /// <summary>How many are over.</summary>
     public int FinishedRounds => GetActIndex() - (GetSeasonStatus() == SeasonStatus.Active ? 1 : 0);
 
     /// <summary>The class in which the present round is rowed. The guild's own may have changed with its end.</summary>

@@ -136,7 +136,7 @@ public sealed class SharedChestClaimView : LayoutBase
     }
 }
 
-/// <summary>One bowl: full, picked by the player, or empty with the face of who had it.</summary>
+/// <summary>One bowl: full, picked by the player, or empty with the face of whoever had it.</summary>
 public sealed class SharedChestClaimItem : Component
 {
     /// <summary>Only one can be picked.</summary>

@@ -5,7 +5,7 @@ public partial class MainMenuBase
 {
     const int MOST_EVENTS = 4, MOST_HERE = 3;
 
-    /// <summary>So many events keep their places; the next one belongs to what the player works on, or whatever has a gift.</summary>
+    /// <summary>How many events keep their places; the next one belongs to what the player works on, or whatever has a gift.</summary>
     const int ALWAYS_OUT = 2;
 
     static readonly string[] PARTS = ["slot_gifts", "slot_running", "slot_shops"];

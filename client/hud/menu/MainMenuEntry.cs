@@ -41,7 +41,7 @@ public abstract class MainMenuEntry : Component
     /// <summary>The player works on something that it counts.</summary>
     public virtual bool IsUnderWay => false;
 
-    /// <summary>The news after which it must be asked again, by who tells them; null: they come over the bus.</summary>
+    /// <summary>The news after which it must be asked again, by whoever tells them; null: they come over the bus.</summary>
     public virtual IEnumerable<(ModuleBase? Module, string Name)> News => [];
 
     /// <summary>What such news said. It is drawn anew afterwards.</summary>

@@ -60,7 +60,7 @@ public partial class MapCameraController
             dropped.PreviewLogicPos(Map.Index2Pos(free));
     }
 
-    /// <summary>The nearest of those with which it stands: fields by fields, feed by who eats it, the first cow by the hens.
+    /// <summary>The nearest of those with which it stands: fields by fields, feed by whoever eats it, the first cow by the hens.
     /// Its row may name a neighbour.</summary>
     static BaseGameObjectData? FamilyOf(BaseGameObjectData created)
     {

@@ -12,7 +12,7 @@ public partial class MapManager
     /// <summary>A free place in growing squares around a cell, as an index; -1 when there is none.</summary>
     /// <param name="max_radius">-1: as far as the map goes.</param>
     /// <param name="forBuilding">Not on a street, and where most of it is seen.</param>
-    /// <param name="coverable">So many of its points may be hidden: the nearest such place will do.</param>
+    /// <param name="coverable">How many of its points may be hidden: the nearest such place will do.</param>
     public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1,
         bool forBuilding = false, int coverable = 0)
     {

@@ -15,7 +15,7 @@ public partial class MapManager
     /// <summary>A tap where the finger shows it reaches it.</summary>
     public static bool IsInFront(BaseGameObject thing) => IsInFront(thing, Vector2.Zero);
 
-    /// <param name="beside">So far from there.</param>
+    /// <param name="beside">How far from there.</param>
     static bool IsInFront(BaseGameObject thing, Vector2 beside) =>
         !Shapes.At(thing.Tip.xy() + beside, 1 << Layers.MapUnit).Exists(shape => shape.Node.GetAbove<BaseGameObject>() is { } other
             && other != thing && other.render_order > thing.render_order && StaysInFront(other));

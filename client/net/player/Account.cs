@@ -39,7 +39,7 @@ public sealed class Package
     public List<PackageItem> PackageItemLists { get; set; } = [];
 }
 
-/// <summary>So many of an item, building, seed (below zero) or plant (below zero).</summary>
+/// <summary>An amount of an item, building, seed (below zero) or plant (below zero).</summary>
 public sealed class StructIDNum
 {
     public int ItemId { get; set; }

@@ -10,7 +10,7 @@ public abstract class SpeechView : LayoutBase
 
     public override bool IsStaticDepth => true;
 
-    /// <summary>So much room it needs above: near the upper edge it hangs lower.</summary>
+    /// <summary>How much room it needs above: near the upper edge it hangs lower.</summary>
     protected virtual int Height => 430;
 
     public override void OnShow() => Listen(EventConfig.EVENT_MAIN_MENU_HIDE, _ => Hide());

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A small panel that opens at a place of the merchant ship.</summary>
 public abstract class ShipPanel : CountingPanel
 {
-    /// <summary>So far it rises where there is room above: at the lowest shelf it would hang out of the window.</summary>
+    /// <summary>How far it rises where there is room above: at the lowest shelf it would hang out of the window.</summary>
     const float HIGHER = 40;
 
     /// <summary>Its paper, and what is turned back on it, for places of the first row open it downwards.</summary>

@@ -123,7 +123,7 @@ public partial class ItemComposeView
         lbl_speed_up_reduce_time.Value = $"-{UtilsFunc.formatH2M2S2Timer(ZOZire.moduleItem.GetSpeedupComposeItemTime(items))}";
     }
 
-    /// <summary>So many are of use, and in the bag.</summary>
+    /// <summary>How many are of use, and in the bag.</summary>
     static int ItemsFor(int left) =>
         Math.Min(ZOZire.moduleItem.GetSpeedupComposeItemCount(), ZOZire.moduleItem.GetNeedSpeedupComposeItemCount(left));
 

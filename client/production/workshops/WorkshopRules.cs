@@ -13,7 +13,7 @@ public sealed record Hindrance(string Text, string Key)
 public static class WorkshopRules
 {
     /// <summary>The first thing that stands in the way; null when there is none.</summary>
-    /// <param name="places">So many goods have room in the queue.</param>
+    /// <param name="places">How many goods have room in the queue.</param>
     public static Hindrance? WhyNot(BaseGameObjectData building, int product, int places)
     {
         int unlock = new BagItemData(product).unlock, needed = MapBuildingConfig.GetRow(building.resource_id)?.worker_num ?? 0;

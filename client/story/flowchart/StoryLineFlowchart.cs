@@ -63,7 +63,7 @@ public class StoryLineFlowchart : Component
 
     public int NextItemId() => Blocks.Select(static block => block.ItemId).Append(-1).Max() + 1;
 
-    /// <summary>Who has none, or that of an earlier block, gets a number of his own.</summary>
+    /// <summary>Whoever has none, or that of an earlier block, gets a number of his own.</summary>
     protected virtual void CheckItemIds()
     {
         HashSet<int> taken = [];

@@ -11,7 +11,7 @@ public sealed class NPCTalkView : LayoutBase
     /// <summary>The room for three lines; more of them grow upwards.</summary>
     const float LINES = 172;
 
-    /// <summary>From the place of who speaks to that of who listens: behind the paper, of which nothing of him sticks out.</summary>
+    /// <summary>From the place of the speaker to that of the listener: behind the paper, of which nothing of him sticks out.</summary>
     static readonly Vector2 Back = new(150, 95);
 
     const float HOP = 0.25f, HIGH = -200, LOW = -209.9f;

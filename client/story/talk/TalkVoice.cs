@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Hums along with a line, in the voice of who speaks.</summary>
+/// <summary>Hums along with a line, in the voice of whoever speaks.</summary>
 public sealed class TalkVoice : Component
 {
     const float EVERY = 0.14f, LETTERS_A_SECOND = 40;

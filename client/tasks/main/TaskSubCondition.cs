@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One thing to do: how far it is, the way there, and gems for who would rather have it done.</summary>
+/// <summary>One thing to do: how far it is, the way there, and gems for those who would rather have it done.</summary>
 public sealed class TaskSubCondition : Component
 {
     public Picture tex_icon, tex_icon2;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Everybody who needs a hand, side by side. A tap takes the thanks of who is content, and brings others nearer.</summary>
+/// <summary>Everybody who needs a hand, side by side. A tap takes the thanks of whoever is content, and brings others nearer.</summary>
 public sealed partial class TaskView : LayoutBase
 {
     const float FAST = 5000;

@@ -8,7 +8,7 @@ namespace Town.Engine;
 /// </summary>
 public sealed partial class LoopList : ScrollArea
 {
-    /// <summary>So few rows all stay alive.</summary>
+    /// <summary>Up to this many rows all stay alive.</summary>
     const int AlwaysAlive = 12;
 
     readonly List<Node> _cells = [];
@@ -25,7 +25,7 @@ public sealed partial class LoopList : ScrollArea
     /// <summary>Room before the first cell and behind the last.</summary>
     public float Margin;
 
-    /// <summary>So few rows that all are in sight stand in its middle.</summary>
+    /// <summary>Rows so few that all are in sight stand in its middle.</summary>
     public bool Packs;
 
     /// <summary>Sets everything in a cell, its size too.</summary>
@@ -42,7 +42,7 @@ public sealed partial class LoopList : ScrollArea
     public Node? CellOf(int row) => row >= _first && row < Next ? _cells[row - _first] : null;
 
     /// <summary>Builds everything anew, with this row as the first in sight if there are enough behind it.</summary>
-    /// <param name="gone">So much of the row lies before the start of the view already, see <see cref="Top"/>.</param>
+    /// <param name="gone">How much of the row lies before the start of the view already, see <see cref="Top"/>.</param>
     public void Refill(int from = 0, float gone = 0)
     {
         _wasLeft = false;

@@ -5,7 +5,7 @@ static class CheeseWheel
 {
     const int PER_PEP = 1, PER_HARVEST = 1, PER_ORDER = 8; // points at a rate of 100 percent
 
-    /// <summary>So many wheels of friends may a player turn a day.</summary>
+    /// <summary>How many friends' wheels a player may turn a day.</summary>
     const int VISITS = 5;
 
     const int FROM_LEVEL = 12, STRANGER = 4;

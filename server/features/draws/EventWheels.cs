@@ -31,7 +31,7 @@ static class EventWheels
     static T Draw<T>(Account account, IEnumerable<T> fields, Func<T, int> weight) where T : class =>
         Drops.One([.. fields], weight, account.World.Dice) ?? throw new InvalidDataException("a wheel is empty");
 
-    /// <param name="rate">So many turns at once.</param>
+    /// <param name="rate">How many turns at once.</param>
     [Request("playRewardTurntable")]
     static object Turn(Account account, string mapId, string itemId, int rate)
     {

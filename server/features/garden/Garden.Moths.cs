@@ -3,7 +3,7 @@ namespace Town.Server;
 // The moths that fetch pollen. They come one by one with the levels of the garden, and sleep when they are tired.
 public partial class Garden
 {
-    /// <summary>So often a day an advert wakes them.</summary>
+    /// <summary>How often a day an advert wakes them.</summary>
     const int ADVERTS = 3;
 
     int Trips => Tables.Setting("garden.FairyCollectionCount", 3);

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The garden of a player. Whatever changes in it goes through here, and the client hears of it at once.</summary>
 public sealed partial class Garden
 {
-    /// <summary>So many plants can brambles hold at once, and below this level none come.</summary>
+    /// <summary>How many plants brambles can hold at once, and the level below which none come.</summary>
     const int MOST_BRAMBLES = 3, BRAMBLES_FROM = 2;
 
     /// <summary>What is kept. Nobody has a garden before the map opens.</summary>

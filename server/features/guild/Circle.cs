@@ -104,7 +104,7 @@ public static class Circles
 {
     extension(Account account)
     {
-        /// <summary>Null for who is in none.</summary>
+        /// <summary>Null for anybody who is in none.</summary>
         public Circle? Circle => account.World.FindCircle(account.Membership.circleId);
 
         public Membership Membership => account.Get<Membership>();

@@ -32,7 +32,7 @@ static class CircleHelp
     }
 
     /// <summary>Who asked has the piece at once, who gave it is thanked.</summary>
-    /// <param name="autoBuy">With gems, from who has none.</param>
+    /// <param name="autoBuy">With gems, from somebody who has none.</param>
     [Request("guildHelpResRequest")]
     public static RespGetCommonReward Give(Account account, string playerId, string resId, bool autoBuy)
     {

@@ -8,7 +8,7 @@ static class CircleLife
     const int SOON = 20, WAIT_AT_DOOR = 60, GIFT_EVERY = 150, SHORTEST_SILENCE = 8 * MINUTE, LONGEST_SILENCE = 30 * MINUTE,
         DAWN = 6, DUSK = 21;
 
-    /// <summary>So often somebody has to have helped to be an old hand, a right hand, and in the end the leader.</summary>
+    /// <summary>How often somebody has to have helped to be an old hand, a right hand, and in the end the leader.</summary>
     const int ELITE_FROM = 1, VICE_FROM = 3, LEADER_FROM = 60;
 
     /// <summary>What a neighbour remembers.</summary>

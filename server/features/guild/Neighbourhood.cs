@@ -6,7 +6,7 @@ namespace Town.Server;
 static class Neighbourhood
 {
     /// <param name="Known">Those who have a life of their own: number and role.</param>
-    /// <param name="Others">So many more sit there; without leader among the known, the first of them leads.</param>
+    /// <param name="Others">How many more sit there; without a leader among the known, the first of them leads.</param>
     sealed record Plan(string Badge, int Status, int Level, (int Who, int Role)[] Known, int Others);
 
     /// <summary>What they are called stands in the texts, in the same order. The last one has gone away:

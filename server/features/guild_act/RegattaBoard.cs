@@ -5,7 +5,7 @@ namespace Town.Server;
 /// <summary>The Circle's board: everybody takes one task at a time, keeps the next one, and tears off what nobody wants.</summary>
 static class RegattaBoard
 {
-    /// <summary>So long a place stays empty.</summary>
+    /// <summary>Seconds for which a place stays empty.</summary>
     const int REFILL = 1200;
     const int KEPT_LOGS = 30;
 

@@ -7,7 +7,7 @@ static class RegattaRace
 {
     const int RIVALS = 14;
 
-    /// <summary>So many places are shown, and the player's own.</summary>
+    /// <summary>How many places are shown besides the player's own.</summary>
     const int SHOWN_PLACES = 50, BEST = 3;
 
     // ---- a round

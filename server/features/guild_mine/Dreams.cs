@@ -36,7 +36,7 @@ public static class Dreams
 
     // ---- the run
 
-    /// <summary>Null for who is awake.</summary>
+    /// <summary>Null for anybody who is awake.</summary>
     public static DreamRun? Of(Account account) => account.Get<Book>().run;
 
     public static DreamRun Need(Account account) => Of(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);

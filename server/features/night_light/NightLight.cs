@@ -9,7 +9,7 @@ public static class NightLight
     const string ACT = "nightlight";
     const int BUILDS = 4 * DAY;
 
-    /// <summary>So many townspeople bring something, one after the other.</summary>
+    /// <summary>How many townspeople bring something, one after the other.</summary>
     const int CROWD = 40, BETWEEN_GIFTS = 600, NAMES = 12, CLAIMED = 2;
 
     /// <summary>What somebody did not fetch follows him, for so long.</summary>
@@ -48,7 +48,7 @@ public static class NightLight
 
     // ---- which one
 
-    /// <summary>Null for who is too young, or where there is none.</summary>
+    /// <summary>Null for anybody who is too young, or where there is none.</summary>
     static (Light Light, string Building, TplUnionBuildStage[] Stages, RespCommon.OperationScheduleData Run)? Find(Account account)
     {
         if (account.Tables.Row<TplAct>(ACT) is not { } act || account.Record.level < act.act.minLevel

@@ -140,7 +140,7 @@ static class AdvertRequests
         Of(account).wall = rewardType;
     }
 
-    /// <summary>So many more questions are worth something today. She asks newcomers, too.</summary>
+    /// <summary>How many more questions are worth something today. She asks newcomers, too.</summary>
     public static int QuestionsLeft(Account account) => account.Record.adStatus != 0 ? Of(account).questions : 0;
 
     /// <summary>Somebody has answered: whatever he said was right.</summary>

@@ -8,10 +8,10 @@ public static class Mail
 
     const int UNREAD = 0, READ = 1, CLAIMED = 2;
 
-    /// <summary>So long a letter is kept when nothing is left to do about it.</summary>
+    /// <summary>How long a letter is kept when nothing is left to do about it.</summary>
     const int KEPT = 14 * DAY;
 
-    /// <summary>So many kinds of things are seen in one.</summary>
+    /// <summary>How many kinds of things are seen in one.</summary>
     const int ROOM = 6;
 
     sealed class Letterbox

@@ -11,7 +11,7 @@ static class WorkerRequests
 
     extension(Account account)
     {
-        /// <summary>So many more for a while. The same number again stays longer.</summary>
+        /// <summary>That many more for a while. The same number again stays longer.</summary>
         public void Hire(int workers, int seconds)
         {
             var until = account.Get<Hired>().until;

@@ -13,7 +13,7 @@ static class SeasonPassStore
 
     /// <summary>What an edition adds.</summary>
     /// <param name="pictures">Bundle and name of each in turn.</param>
-    /// <param name="skip">So many are left out.</param>
+    /// <param name="skip">How many are left out.</param>
     public static void ShowLines(Node[] lines, Picture[] icons, Text[] texts, string[] pictures, string[] descIds, int skip = 0)
     {
         for (int i = 0; i < lines.Length; i++)

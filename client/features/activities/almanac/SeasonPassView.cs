@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>The season pass, open at the player's own page.</summary>
 public sealed class SeasonPassView : LayoutBase
 {
-    /// <summary>So many pages are in sight on each side of the middle.</summary>
+    /// <summary>How many pages are in sight on each side of the middle.</summary>
     const int SIDE = 3;
     const float SPEED = 1000, LONG_WAY = 10;
 

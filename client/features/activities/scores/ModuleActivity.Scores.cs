@@ -3,7 +3,7 @@ namespace Town;
 // The points that the player collects in contests, and the chests on the way.
 public sealed partial class ModuleActivity
 {
-    /// <summary>So many chests are always in sight, and so many more once the last of them is reached.</summary>
+    /// <summary>How many chests are always in sight, and how many more once the last of them is reached.</summary>
     const int _minScoreRewardNum = 9, MORE = 3;
 
     readonly Dictionary<string, OperationActivityScoreRewardData> _personalScoreDict = [];

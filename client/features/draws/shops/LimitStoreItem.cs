@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>How something that is sold looks: the good itself, how many, and what a special building makes.</summary>
 public static class LimitGoodsLooks
 {
-    /// <summary>Some goods are a building for who hasn't got it, and something else for who has.</summary>
+    /// <summary>Some goods are a building for those who haven't got it, and something else for those who have.</summary>
     public static RewardItemData GoodsOf(TplLimitStoreGoods tpl, bool isBig) =>
         new RewardItemData(tpl.rewardId, tpl.rewardType, tpl.rewardNum, isBig).GetBuildingConvertData(isBig);
 

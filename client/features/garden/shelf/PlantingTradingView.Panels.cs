@@ -36,7 +36,7 @@ public partial class PlantingTradingView
         }
     }
 
-    /// <summary>So many steps lie behind somebody.</summary>
+    /// <summary>How many steps somebody has behind him.</summary>
     public static int SalesLevel(int[] steps, int total) => steps.Count(step => step <= total);
 
     // ---- what shall go there

@@ -13,7 +13,7 @@ public sealed class GardenStorageFuncItem : GardenCell
 
     static ModuleGarden Garden => ZOZire.moduleGarden;
 
-    /// <param name="taken">So many of it were taken.</param>
+    /// <param name="taken">How many of it were taken.</param>
     public void SetData(int type, string gId, int taken, Action on_click, Action on_click_reduce)
     {
         Take(gId);

@@ -4,7 +4,7 @@ namespace Town;
 /// Pages can lie on top of the page of a tab.</summary>
 public sealed class GuildMainView : LayoutBase
 {
-    /// <summary>Auto: the player's guild, or a look around for who has none.</summary>
+    /// <summary>Auto: the player's guild, or a look around for those who have none.</summary>
     public enum Tab { Auto = -1, Main, Inbox, Search }
 
     enum Page { Create, Badge, Detail, Inbox, Search }

@@ -8,7 +8,7 @@ public sealed class GuildActItemMatch : Component
     /// <summary>Between them a boat is in sight; beyond, its score waits at the edge.</summary>
     const float LEFT = 330, MIDDLE = 860, RIGHT = 1410;
 
-    /// <summary>So far a boat may look out of its track, but only above and below.</summary>
+    /// <summary>How far a boat may look out of its track, but only above and below.</summary>
     const float SAIL = 20;
 
     const int COLOURS = 6;

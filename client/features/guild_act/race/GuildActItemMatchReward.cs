@@ -12,7 +12,7 @@ public sealed class GuildActItemMatchReward : Component
 
     public void Hide() => Node.SetActive(false);
 
-    /// <param name="players">So many have rowed.</param>
+    /// <param name="players">How many have rowed.</param>
     /// <param name="onEnd">The prizes are in the bag, and their window has closed.</param>
     public void SetData(RespGuildGetActivityGroupRankReward reply, int rank, int players, Action onEnd)
     {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Who has no guild learns what he misses, and where to find one.</summary>
+/// <summary>Whoever has no guild learns what he misses, and where to find one.</summary>
 public sealed class GuildActItemTaskNoGuild : Component
 {
     public Node imageFirst, imageDetail, btnSearch1, btnDetail;

@@ -66,7 +66,7 @@ public sealed class GuildMineScoreDragDropItem : DragOntoItem
     string _itemId = "";
     GuildMineTabGoal? _page;
 
-    /// <summary>So many have been given, and the server hasn't answered yet; and so many were left then.</summary>
+    /// <summary>How many have been given without an answer from the server yet, and how many were left then.</summary>
     int _underWay, _left;
 
     /// <summary>While something is under way only this side knows: the server may have taken some of it already.</summary>

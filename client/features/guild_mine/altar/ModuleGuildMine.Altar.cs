@@ -5,7 +5,7 @@ namespace Town;
 // The Hill's pillow: what a Circle has stuffed into it, what that brings, and where it stands among others.
 public sealed partial class ModuleGuildMine
 {
-    /// <summary>So many seconds a list of scores may be old.</summary>
+    /// <summary>How old a list of scores may be, in seconds.</summary>
     const float FRESH = 10;
 
     RespGuildMineScoeData? _scoreData;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Wishes as a dreamer sees them, also for who is awake.
+// Wishes as a dreamer sees them, also for those who are awake.
 public sealed partial class ModuleGuildMine
 {
     static void Dream()

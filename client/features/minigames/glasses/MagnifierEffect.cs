@@ -5,7 +5,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
 {
     const float distortionPower = 0.35f, FOLLOWS = 10, TIPS = 0.2f;
 
-    /// <summary>So far from its middle, as a share, a mark has room in the lens.</summary>
+    /// <summary>How far from its middle, as a share, a mark has room in the lens.</summary>
     const float RIM = 0.6f;
 
     /// <summary>Seconds without a find until something glints, until it does so again, and for how long.</summary>

@@ -10,7 +10,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
     /// <summary>By the object that holds the game; only those of the present map.</summary>
     readonly Dictionary<string, RespCommon.RespWaterSortData> _dictRespDatas = [];
 
-    /// <summary>So many units fill a jar.</summary>
+    /// <summary>How many units fill a jar.</summary>
     public static int WaterCount => ModuleTemplate.GetConfigValue("account.WaterSortingLiquidStorage", 4);
 
     /// <summary>Seconds that the clock can be turned back.</summary>

@@ -78,7 +78,7 @@ public sealed class PictureView : LayoutBase
         imageTop.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.photo.pull"));
     }
 
-    /// <summary>Who taps a place has not found out yet that pieces are pulled, or has none.</summary>
+    /// <summary>Whoever taps a place has not found out yet that pieces are pulled, or has none.</summary>
     void Explain(int place)
     {
         if (IsWhole || Data is not { } data) return;

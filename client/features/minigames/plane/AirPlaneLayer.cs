@@ -13,7 +13,7 @@ public sealed class AirPlaneLayer : Component
 
     protected override void OnCreated() => _cells.Add(cell);
 
-    /// <param name="view">So wide it has to be at least.</param>
+    /// <param name="view">How wide it has to be at least.</param>
     public void Reset(float view)
     {
         Node.LocalPosition = default;
@@ -46,7 +46,7 @@ public sealed class AirPlaneStarRow : Component
 
     const float cellHeight = 300;
 
-    /// <summary>So much room it takes.</summary>
+    /// <summary>How much room it takes.</summary>
     public float Width = 1100;
 
     public AirPlaneStarItem[] flyStars, glideStars, landStars;

@@ -213,7 +213,7 @@ public partial class OneStrokeGameView
         lamp.PunchScale(new(0.15f), 0.25f);
     }
 
-    /// <param name="pos">So far the stroke stays.</param>
+    /// <param name="pos">How far the stroke stays.</param>
     /// <param name="index">Where it goes from there; -1: nowhere.</param>
     void UpdateStroke(int pos, int index)
     {

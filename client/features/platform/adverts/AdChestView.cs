@@ -81,7 +81,7 @@ public sealed class AdChestView : AdChestWindow
     }
 }
 
-/// <summary>Who has no key buys one, or watches an advert.</summary>
+/// <summary>Whoever has no key buys one, or watches an advert.</summary>
 public sealed class BuyAdChestView : AdChestWindow
 {
     public Node mask, btn_buy, btn_watch, btn_close;

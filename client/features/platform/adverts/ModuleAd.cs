@@ -15,7 +15,7 @@ public sealed partial class ModuleAd : ModuleBase
     /// <summary>Seconds that an offered button stays.</summary>
     public static int AD_BUTTON_TIME => ModuleTemplate.GetConfigValue("account.AdFunctionButtonCycleTime", 60);
 
-    /// <summary>So many offers a day, of all kinds together.</summary>
+    /// <summary>How many offers there are a day, of all kinds together.</summary>
     public static int AD_TOTAL_TRIGGER_LIMIT => ModuleTemplate.GetConfigValue("account.DailyAdFunctionCap", 40);
 
     /// <summary>Seconds between two offers.</summary>

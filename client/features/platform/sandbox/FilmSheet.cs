@@ -69,7 +69,7 @@ public sealed class FilmSheet : Component
         watched?.TrySetResult(_time >= LENGTH);
     }
 
-    /// <summary>Takes all windows off the picture, for who records a film: after the tap that begins it.</summary>
+    /// <summary>Takes all windows off the picture, for somebody who records a film: after the tap that begins it.</summary>
     [Sample("film")]
     static void HideWindows() => Tweens.Call(null, 1, static () => GUIManager.Instance.m_ui_camera!.Mask = 0);
 

@@ -117,7 +117,7 @@ public sealed partial class ModulePayment : ModuleBase
     /// <summary>There are gifts of this kind for the player's level that he has not looked at.</summary>
     public bool HasNewGifts(int type) => GetPayLevelNew(type) && GiftsOf(type).Any();
 
-    /// <param name="length">So many of them come before the goods.</param>
+    /// <param name="length">How many of them come before the goods.</param>
     /// <param name="isActivity">Nothing but goods.</param>
     public List<string> GetPayIDList(int type, out int length, bool isActivity)
     {

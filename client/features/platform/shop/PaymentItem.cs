@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>So much gold or so many gems, for money. A sale may add to it a few times.</summary>
+/// <summary>An amount of gold or gems, for money. A sale may add to it a few times.</summary>
 public sealed class PaymentItem : Component
 {
     public Text lbl_name, lbl_offer, lbl_price, lbl_old, lbl_bonus, lbl_left_times;

@@ -233,7 +233,7 @@ public sealed partial class SlotView : LayoutBase
         return Tweens.Sequence(notice.Node);
     }
 
-    /// <summary>So much tea in one house: a spin may take more of it.</summary>
+    /// <summary>There is so much tea in the house that a spin may take more of it.</summary>
     public void ShowMaxMultiplierChange(int curMaxMultiplier)
     {
         txt_maxmultiplier.Value = $"X{curMaxMultiplier}";

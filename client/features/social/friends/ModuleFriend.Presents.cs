@@ -81,7 +81,7 @@ public partial class ModuleFriend
         UIItemAnimationManager.Instance.PlayRewardAnim(reply.AsPlayerDropOut(), worldPos);
     }
 
-    /// <summary>So many more can be given today.</summary>
+    /// <summary>How many more can be given today.</summary>
     public int GetGivingRemainTimes() => Limit("friendGiftGivingNum") - _giftFriendIdList.Count;
 
     public bool GetSendedGift(string accountId) => _giftFriendIdList.Contains(accountId);

@@ -28,7 +28,7 @@ public sealed class TownMarketCertainView : LayoutBase
 
     static ModuleTownMarket Market => ZOZire.moduleTownMarket;
 
-    /// <param name="traderId">The row of who is hired, or the name of the advert that pays for him.</param>
+    /// <param name="traderId">The row of whoever is hired, or the name of the advert that pays for him.</param>
     /// <param name="refreshCount">Gems for fresh goods.</param>
     public static void Show(int status, string traderId, int slotIndex, int unlockCost, int refreshCount) =>
         Open<TownMarketCertainView>(view => view.SetData(status, traderId, slotIndex, unlockCost, refreshCount));

@@ -11,7 +11,7 @@ public sealed class AnimalData
     /// <summary>Pieces made since it came.</summary>
     public int total_output_num;
 
-    /// <summary>So many pieces wait to be collected.</summary>
+    /// <summary>How many pieces wait to be collected.</summary>
     public int retain_num;
 
     /// <summary>When the present piece was begun; below 1 while it makes nothing.</summary>

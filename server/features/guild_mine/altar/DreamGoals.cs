@@ -11,7 +11,7 @@ static class DreamGoals
     /// <summary>Dreams that make a night: whoever only closes his eyes for a moment hasn't slept.</summary>
     const int NIGHT = 3;
 
-    /// <summary>So long neighbours leave a milepost to the players, and then another one.</summary>
+    /// <summary>How long neighbours leave a milepost to the players, and then another one.</summary>
     const int PATIENCE = 2 * DAY;
 
     /// <summary>Kept for a season.</summary>

@@ -44,7 +44,7 @@ static class Pillow
 
     // ---- the season
 
-    /// <summary>Null for who is in no Circle, and where no season runs or waits for its prizes to be fetched.</summary>
+    /// <summary>Null for anybody who is in no Circle, and where no season runs or waits for its prizes to be fetched.</summary>
     public static (Circle Circle, Stuffing Pillow, OperationScheduleData Run)? Find(Account account)
     {
         if (account.Circle is not { } circle) return null;

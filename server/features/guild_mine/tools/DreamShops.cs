@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The stall of a sheep that nobody counted. It stands in some dreams, each time with other goods, and takes sleep sand.</summary>
 public static class DreamShops
 {
-    /// <summary>So many goods hang there without a blessing.</summary>
+    /// <summary>How many goods hang there without a blessing.</summary>
     const int GOODS = 6;
 
     const string PLAIN = "1";
