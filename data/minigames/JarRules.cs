@@ -88,7 +88,7 @@ public static class JarRules
                     bool isPure = giver.TrueForAll(color => color == giver[0]);
                     for (int to = 0; to < now.Count; to++)
                     {
-                        if (now[to].Count > 0 != isOnColor || !isOnColor && (isPure || to != empty)) continue;
+                        if ((now[to].Count > 0) != isOnColor || !isOnColor && (isPure || to != empty)) continue;
                         var next = now.ConvertAll(static jar => new List<int>(jar));
                         if (Pour(next, capacity, from, to)) open.Push(next);
                     }

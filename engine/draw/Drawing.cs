@@ -95,7 +95,7 @@ public static class Drawing
             further = SKRect.Inflate(view, view.Width / 2, view.Height / 2);
         foreach (var renderer in Queue.Items)
         {
-            if ((mask & 1 << renderer.Node.Layer) == 0 || !renderer.IsRunning) continue;
+            if ((mask & (1 << renderer.Node.Layer)) == 0 || !renderer.IsRunning) continue;
             if (renderer is SpriteMask || renderer.Seen is not { } bounds || view.IntersectsWithInclusive(bounds)) yield return renderer;
             else if (further.IntersectsWithInclusive(bounds)) renderer.Expect(isClose: around.IntersectsWithInclusive(bounds));
         }
@@ -115,7 +115,7 @@ public static class Drawing
         foreach (var texture in far) texture.Rest();
 
         static bool IsNear(Camera camera, Renderer renderer, int part) =>
-            (camera.Mask & 1 << renderer.Node.Layer) != 0
+            (camera.Mask & (1 << renderer.Node.Layer)) != 0
             && (renderer.Seen is not { } bounds
                 || SKRect.Inflate(camera.View, camera.View.Width / part, camera.View.Height / part).IntersectsWithInclusive(bounds));
     }

@@ -99,7 +99,7 @@ public sealed class Routine
         for (int i = 0; i < Running.Count; i++)
         {
             var routine = Running[i];
-            if (!routine.IsOver && routine._wait == Wait.EndOfFrame == endOfFrame && (endOfFrame || routine._frame != Clock.Frame))
+            if (!routine.IsOver && (routine._wait == Wait.EndOfFrame) == endOfFrame && (endOfFrame || routine._frame != Clock.Frame))
                 routine.Continue();
         }
         if (endOfFrame) Running.RemoveAll(static routine => routine.IsOver);

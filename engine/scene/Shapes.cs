@@ -29,7 +29,7 @@ public class Shape : Component
             for (int i = 0, j = outline.Length - 1; i < outline.Length; j = i++)
             {
                 var (a, b) = (outline[i], outline[j]);
-                if (a.Y > world.Y != b.Y > world.Y && world.X < (b.X - a.X) * (world.Y - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
+                if ((a.Y > world.Y) != (b.Y > world.Y) && world.X < (b.X - a.X) * (world.Y - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
             }
         return inside;
     }
@@ -146,7 +146,7 @@ public static class Shapes
     {
         var found = new List<Shape>();
         foreach (var shape in Active)
-            if ((layers & 1 << shape.Node.Layer) != 0 && hits(shape)) found.Add(shape);
+            if ((layers & (1 << shape.Node.Layer)) != 0 && hits(shape)) found.Add(shape);
         found.Sort(static (a, b) => a.Turn.CompareTo(b.Turn));
         return found;
     }

@@ -99,9 +99,9 @@ static class DecorationRequests
         int claimed = rewards.GetValueOrDefault(buildingId),
             owned = account.Tables.Sorted<TplMapBuildingPart>()
                 .Count(row => row.buildingId == buildingId && row.type == FREE && Owns(account, row.id));
-        if (index < 0 || index >= ids.Length || index >= counts.Length || (claimed & 1 << index) != 0 || owned < counts[index].ToInt())
+        if (index < 0 || index >= ids.Length || index >= counts.Length || (claimed & (1 << index)) != 0 || owned < counts[index].ToInt())
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        rewards[buildingId] = claimed | 1 << index;
+        rewards[buildingId] = claimed | (1 << index);
         return new()
         {
             rewardProcess = rewards[buildingId], rewards = account.Give(account.Need<TplRewardLib>(ids[index]), Causes.DecorationReward)

@@ -31,7 +31,7 @@ static class OnlineGiftRequests
         Count(account, isThere: true);
         var (stages, record) = (account.Tables.Sorted<TplGiftOnline>(), account.Record);
         int stage = Array.FindIndex(stages, row => row.id == giftId);
-        if (stage < 0 || (record.onlineGiftId & 1 << giftId.ToInt()) != 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (stage < 0 || (record.onlineGiftId & (1 << giftId.ToInt())) != 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (stages.Take(stage + 1).Sum(static row => row.duration) > record.onlineGiftTime + 1)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         record.onlineGiftId |= 1 << giftId.ToInt();

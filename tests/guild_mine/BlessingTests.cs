@@ -148,7 +148,7 @@ public sealed class BlessingTests : GameTest
         for (int choice = 0; choice < gains; choice++)
         {
             var view = Opened<GuildMineBuffView>();
-            Until(() => view.obj_second_title.Active == choice > 0);
+            Until(() => view.obj_second_title.Active == (choice > 0));
             Tap(view.buff_items[0].Node);
             Tap(view.btn_certain);
             Until(() => Dream.GetGuildMineBuff().Count == 2 + choice);

@@ -246,7 +246,7 @@ public abstract class GalleryTest : PlatformGame
     {
         for (var node = piece; node is not null; node = node.Parent)
             if (node.Get<Mask>() is { IsRunning: true, Area: var seen }
-                && Camera.All.Last(camera => (camera.Mask & 1 << node.Layer) != 0) is var camera)
+                && Camera.All.Last(camera => (camera.Mask & (1 << node.Layer)) != 0) is var camera)
             {
                 var (low, high) = (camera.ToScreen(node.ToWorld(new(seen.Left, -seen.Bottom, 0))),
                     camera.ToScreen(node.ToWorld(new(seen.Right, -seen.Top, 0))));

@@ -104,7 +104,7 @@ public sealed partial class SameWindowTests : GalleryTest
         [
             .. from count in counts
                let own = count.number.Groups[1].Value.ToInt()
-               where own >= count.number.Groups[2].Value.ToInt() != (count.text.Color == full)
+               where (own >= count.number.Groups[2].Value.ToInt()) != (count.text.Color == full)
                    || !PicturedBeside(count.text.Node).Any(item => ZOZire.moduleItem.GetItemCount(item) == own)
                select $"{count.text.Value} in {count.text.Node.Path}"
         ];

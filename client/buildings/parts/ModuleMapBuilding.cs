@@ -92,7 +92,7 @@ public sealed partial class ModuleMapBuilding : ModuleBase
     // ---- rewards for having many of them
 
     public bool IsUnlockRewardGet(string buildId, int index) =>
-        index >= 0 && (_dictBuildPartUnlockReward.GetValueOrDefault(buildId) & 1 << index) > 0;
+        index >= 0 && (_dictBuildPartUnlockReward.GetValueOrDefault(buildId) & (1 << index)) > 0;
 
     // ---- what is new
 

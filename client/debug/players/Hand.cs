@@ -65,7 +65,7 @@ public static class Hand
     /// <summary>The pixel of its middle, while a camera shows it.</summary>
     public static Vector2? PlaceOf(Node node)
     {
-        if (Camera.All.LastOrDefault(camera => (camera.Mask & 1 << node.Layer) != 0) is not { } camera) return null;
+        if (Camera.All.LastOrDefault(camera => (camera.Mask & (1 << node.Layer)) != 0) is not { } camera) return null;
         var middle = node.Get<BaseGameObject>()?.GetBaseWorldPos() ?? node.Position;
         if (node.HasRect)
         {

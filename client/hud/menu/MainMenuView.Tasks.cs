@@ -94,7 +94,7 @@ public partial class MainMenuView
     void WobbleTaskButton()
     {
         bool isQuiet = !btn_task.Active || tips_task.Active || arrow_task.Active || StoryDataManager.Instance.IsCurrentStoryPlaying();
-        if (isQuiet == seq is null) return;
+        if (isQuiet == (seq is null)) return;
         if (!isQuiet) seq = btn_task.Wobble(WOBBLE_PAUSE);
         else
         {

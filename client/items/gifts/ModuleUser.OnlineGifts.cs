@@ -59,7 +59,7 @@ public partial class ModuleUser
     public bool CanClaimAnyOnlineTimeReward() =>
         Enumerable.Range(0, giftOnlineTpls.Count).Any(index => GetOnlineTimeRewardStatus(index) == 1);
 
-    public bool IsOnlineTimeRewardClaimed(int id) => account is not null && (account.onlineGiftId & 1 << id) != 0;
+    public bool IsOnlineTimeRewardClaimed(int id) => account is not null && (account.onlineGiftId & (1 << id)) != 0;
 
     public bool AllOnlineTimeRewardClaimed() => giftOnlineTpls.TrueForAll(gift => IsOnlineTimeRewardClaimed(gift.id.ToInt()));
 

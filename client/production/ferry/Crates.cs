@@ -8,7 +8,7 @@ static class Crates
     public static void ShowReason(Node? bubble)
     {
         foreach (var part in bubble?.All<Image>(inactiveToo: true) ?? [])
-            if (part.Node.Name is "letter" or "call") part.Node.SetActive(part.Node.Name == "call" == ZOZire.moduleOtherUser.Viewing);
+            if (part.Node.Name is "letter" or "call") part.Node.SetActive((part.Node.Name == "call") == ZOZire.moduleOtherUser.Viewing);
     }
 
     public const int DROPS = 500; // milliseconds

@@ -90,7 +90,7 @@ public sealed partial class MerchantShipView : LayoutBase
         {
             if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is not { } ship) return;
             // She has come or gone: now one looks at the harbour.
-            if (_ship_info is not null && is_start != TimeManager.Instance.GetServerTime() >= ship.StartTime) Expire();
+            if (_ship_info is not null && is_start != (TimeManager.Instance.GetServerTime() >= ship.StartTime)) Expire();
             else SetData(ship, updateInfo: true);
         });
         Listen(EventConfig.BAG_INFO_UPDATE, () =>

@@ -83,7 +83,7 @@ public sealed class ItemComposeSingleView : WorkshopView
         if (first is not null) ZOZire.moduleView.BindTipsForItem(queue_item_icon.Node, $"{first.ResourceId}");
         lbl_complete_time.Node.SetActive(left > 0);
         btn_speed_up.SetActive(left > 0);
-        if (first is not null != obj_light_bg.ActiveSelf) ShowBusy(first is not null);
+        if ((first is not null) != obj_light_bg.ActiveSelf) ShowBusy(first is not null);
         if (first is null) return;
         lbl_complete_time.Value = UtilsFunc.formatH2M2S2Timer(left);
         lbl_speed_up_cost.Value = $"{GemsFor(left)}";

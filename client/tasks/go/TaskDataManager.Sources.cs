@@ -28,7 +28,7 @@ public partial class TaskDataManager
     /// <param name="isBuilded">Those that stand in sight; false: all others.</param>
     public List<int> GetBuildingIDByOutput(int output_id, bool isBuilded)
     {
-        return !IsOnlySwapped(output_id) ? Kinds(GetOutputBuilding(output_id), here => here is not null == isBuilded)
+        return !IsOnlySwapped(output_id) ? Kinds(GetOutputBuilding(output_id), here => (here is not null) == isBuilded)
             : isBuilded ? Kinds(_exchange_source_building[output_id], static here => here is { status: 0 })
             : [];
 

@@ -42,7 +42,7 @@ public sealed record Way(string To, Condition[] When, bool AtEnd = false);
 /// <summary>A parameter is less than (-1), equal to (0) or more than (1) a value, or, negated, just that not.</summary>
 public sealed record Condition(string Parameter, int Order, float Value, bool Not = false)
 {
-    public bool Holds(float value) => value.CompareTo(Value) == Order != Not;
+    public bool Holds(float value) => (value.CompareTo(Value) == Order) != Not;
 }
 
 /// <summary>Code that goes with a state of any animator that uses the machine: it keeps nothing but its settings.</summary>

@@ -27,7 +27,7 @@ public sealed class Canvas : Renderer
         {
             var cameras = Camera.InOrder;
             for (int i = cameras.Count - 1; i >= 0; i--)
-                if ((cameras[i].Mask & 1 << Node.Layer) != 0) return cameras[i];
+                if ((cameras[i].Mask & (1 << Node.Layer)) != 0) return cameras[i];
             return null;
         }
     }

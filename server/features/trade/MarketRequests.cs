@@ -78,7 +78,7 @@ static class MarketRequests
             .. from goods in account.Tables.Sorted<TplMarketGoods>()
                where goods.id != HOURGLASSES
                let rows = goods.itemIds.Select(account.Need<TplMarketItem>).ToArray()
-               where rows[0].financeType == QMConfig.PRICE_TYPE_SUPERMONEY == isForGems
+               where (rows[0].financeType == QMConfig.PRICE_TYPE_SUPERMONEY) == isForGems
                where rows.All(row => (account.Tables.Row<TplItem>(row.itemId)?.levelLimit ?? 0) <= account.Record.level)
                where goods.libId != FairLibrary(account) || FindFair(account) is not null
                select goods

@@ -95,7 +95,7 @@ public static class OrderBoardRequests
         Find(account, orderIdx, isOpen) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static RespCommon.OrderData? Find(Account account, string orderIdx, bool isOpen) =>
-        account.Get<Board>().places.Find(place => place.orderIdx == orderIdx && place.refreshTime == 0 == isOpen);
+        account.Get<Board>().places.Find(place => place.orderIdx == orderIdx && (place.refreshTime == 0) == isOpen);
 
     static void Wait(Account account, RespCommon.OrderData place, int seconds)
     {

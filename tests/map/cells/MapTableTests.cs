@@ -35,7 +35,7 @@ public sealed class MapTableTests : ClientTest
         {
             int sizeX = random.Next(1, 5), sizeY = random.Next(1, 5), x = random.Next(width - sizeX), y = random.Next(height - sizeY);
             var cells = from i in Enumerable.Range(x, sizeX) from j in Enumerable.Range(y, sizeY) select (i, j);
-            if (cells.Any(cell => taken[cell.i, cell.j]) != objects.Count >= count) continue;
+            if (cells.Any(cell => taken[cell.i, cell.j]) != (objects.Count >= count)) continue;
             foreach (var (i, j) in cells) taken[i, j] = true;
             objects.Add(Thing(objects.Count + 1, 200 + 10 * sizeX + sizeY, x, y));
         }

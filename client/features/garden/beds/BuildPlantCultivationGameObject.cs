@@ -104,7 +104,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
     {
         if (Viewing || !IsFinished) return;
         int pollen = hasPollen() ? Pollen.ToInt() : 0;
-        if (pollen != 0 != hasOutput) UpdateCurrentOutputHuds(pollen == 0 ? [] : [pollen]);
+        if ((pollen != 0) != hasOutput) UpdateCurrentOutputHuds(pollen == 0 ? [] : [pollen]);
         SetOutputHudVisibility(!isPreview && !hasBramble() && !isWaitingCollect);
     }
 

@@ -172,7 +172,7 @@ public partial class GuildItemChat
         (txtNumExBoard.Value, txtExNumExBoard.Value) = ($"x{swap.num}", $"x{Wanted(swap)}");
         Node given = itemIconExBoard.Node.Parent!, wanted = exItemIconExBoard.Node.Parent!;
         bool isOwn = swap.playerId == Self; // what the reader gives stands on the left
-        if (given.SiblingIndex < wanted.SiblingIndex != isOwn)
+        if ((given.SiblingIndex < wanted.SiblingIndex) != isOwn)
             (given.SiblingIndex, wanted.SiblingIndex) = (wanted.SiblingIndex, given.SiblingIndex);
         txtTipsExBoard.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingParamTpl(swap.buildId)
             ?.GetParam("exBoardTips") is { Length: > 0 } own ? own : "ui.guild.exboard.tips");

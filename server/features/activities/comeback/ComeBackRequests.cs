@@ -78,7 +78,7 @@ static class ComeBackRequests
         account.SendPrizes(Mail.UNCLAIMED,
         [
             .. done.SelectMany(static task => task.Rewards),
-            .. row.Rewards.Where((_, index) => (record.scoreRewardsIdx & 1 << index) == 0 && score >= row.rewardScores[index])
+            .. row.Rewards.Where((_, index) => (record.scoreRewardsIdx & (1 << index)) == 0 && score >= row.rewardScores[index])
         ]);
     }
 
@@ -144,7 +144,7 @@ static class ComeBackRequests
     {
         var (record, row) = (Need(account), account.Need<TplComeBackBase>(Need(account).comeBackId));
         if (index < 0 || index >= row.rewardScores.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
-        Claiming.RefuseUnless(isLeft: (record.scoreRewardsIdx & 1 << index) == 0, isDue: record.score >= row.rewardScores[index]);
+        Claiming.RefuseUnless(isLeft: (record.scoreRewardsIdx & (1 << index)) == 0, isDue: record.score >= row.rewardScores[index]);
         record.scoreRewardsIdx |= 1 << index;
         return new()
         {

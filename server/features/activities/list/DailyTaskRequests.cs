@@ -46,7 +46,7 @@ static class DailyTaskRequests
         int level = account.Record.level;
         var home = PlayerMap.Home(account);
         return Drops.One([.. from row in account.Tables.Sorted<TplDailyTask>()
-                where row.isSpecial != 0 == isSpecial && row.unlockLevel <= level && (row.lockLevel == 0 || level < row.lockLevel)
+                where (row.isSpecial != 0) == isSpecial && row.unlockLevel <= level && (row.lockLevel == 0 || level < row.lockLevel)
                 where !chosen.Exists(task => task.taskSubId == row.id)
                 where row.buildingId == "" || home.Has(row.buildingId)
                 select row],

@@ -136,7 +136,7 @@ static class Pillow
         var (_, pillow, _) = Need(account);
         var (share, step) = (ShareOf(account, pillow),
             Steps(account, pillow).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE));
-        Claiming.RefuseUnless((share.steps & 1 << rewardIdx) == 0, pillow.Score >= step.score);
+        Claiming.RefuseUnless((share.steps & (1 << rewardIdx)) == 0, pillow.Score >= step.score);
         share.steps |= 1 << rewardIdx;
         return Answer(share, account.Give(step, CAUSE));
     }
@@ -145,7 +145,7 @@ static class Pillow
     static RewardTargetList[] TakeSteps(Account account, Stuffing pillow)
     {
         var (share, steps) = (ShareOf(account, pillow), Steps(account, pillow));
-        var left = steps.Where((step, i) => pillow.Score >= step.score && (share.steps & 1 << i) == 0).ToArray();
+        var left = steps.Where((step, i) => pillow.Score >= step.score && (share.steps & (1 << i)) == 0).ToArray();
         for (int i = 0; i < steps.Length; i++)
             if (pillow.Score >= steps[i].score) share.steps |= 1 << i;
         return left;

@@ -80,7 +80,7 @@ public static partial class Blessings
     }
 
     static ProfiteerData DealOf(Account account, string mapId, string itemId, bool isSecond) =>
-        Of(account).deals.Find(deal => deal.mapId == mapId && deal.itemId == itemId && deal.selectBuffId != "" == isSecond)
+        Of(account).deals.Find(deal => deal.mapId == mapId && deal.itemId == itemId && (deal.selectBuffId != "") == isSecond)
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>What he wants badly is worth two to him.</summary>

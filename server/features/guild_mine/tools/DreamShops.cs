@@ -50,7 +50,7 @@ public static class DreamShops
         var (stall, season) = (Find(account, mapId, itemId), Dreams.Season(account) ?? throw new RefusedException(ErrorCodes.TOO_EARLY));
         int place = Array.IndexOf(stall.goodsList, tplId);
         if (place < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if ((stall.buyIdxs & 1 << place) != 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if ((stall.buyIdxs & (1 << place)) != 0) throw new RefusedException(ErrorCodes.NO_MORE);
         var goods = account.Need<TplGuildMineShopLib>(tplId);
         bool calms = goods.type != 0;
         if (calms && Dreams.Need(account).awakeValue <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
