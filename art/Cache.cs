@@ -5,7 +5,7 @@ using System.Text;
 namespace Town.Art;
 
 /// <summary>
-/// What was drawn once is kept in the user's cache folder under a mark of everything it was made from, so that all checkouts share it.
+/// Keeps what has been drawn in the user's cache folder, under a hash ("mark") of everything it was made from: all checkouts share it.
 /// Deleting the folder costs nothing but time.
 /// </summary>
 public static class Cache
@@ -14,7 +14,7 @@ public static class Cache
         : OperatingSystem.IsWindows() ? Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData)
         : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache"), "town");
 
-    /// <summary>The kept file of that mark, or a new one.</summary>
+    /// <summary>Returns the file kept under this mark, or makes it and keeps it.</summary>
     public static byte[] Get(string mark, Func<byte[]> make)
     {
         string file = Path.Combine(Folder, mark[..2], mark[2..]);
@@ -37,10 +37,10 @@ public static class Cache
 
     public static string Mark(byte[] content) => Convert.ToHexStringLower(SHA256.HashData(content));
 
-    /// <summary>A mark of the code in a folder of this project: it travels inside the program.</summary>
+    /// <summary>A mark of the code in one folder of this project, which is embedded in the program.</summary>
     public static string Code(string folder) => Code(typeof(Cache).Assembly, folder + "/");
 
-    /// <summary>A mark of all code that travels inside a program, the same however it was built.</summary>
+    /// <summary>A mark of all the code embedded in a program, the same however the program was built.</summary>
     public static string Code(Assembly assembly, string folder = "")
     {
         using var mark = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);

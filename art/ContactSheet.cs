@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Town.Art;
 
-/// <summary>Many pictures on one, file by file, on grass as bright as the map's: for critical eyes.</summary>
+/// <summary>One large picture of many, grouped by recipe file, on the map's grass green: for checking them by eye.</summary>
 public sealed class ContactSheet(Gallery gallery, bool withFrames)
 {
     const int Widest = 2400, Gap = 14, Largest = 420;

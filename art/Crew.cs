@@ -3,14 +3,14 @@ using System.Collections.Concurrent;
 namespace Town.Art;
 
 /// <summary>
-/// Drawing is split again and again: pictures, their photographs, rows of points. All of it is done by one crew, with a hand for each core:
-/// whoever waits for others helps them, and nobody else begins another large picture meanwhile.
+/// Splits drawing at several levels: pictures, their photographs, rows of pixels. One crew, with a thread for each core, does all of it:
+/// a thread that waits for others helps them, and no extra thread begins another large picture meanwhile.
 /// </summary>
 public static class Crew
 {
-    static readonly ParallelOptions Same = new() { TaskScheduler = null }; // the one that is at work here already
+    static readonly ParallelOptions Same = new() { TaskScheduler = null }; // null: the scheduler that runs the caller
 
-    /// <summary>Whatever is split within this work stays with its crew.</summary>
+    /// <summary>Runs the work with a crew of its own: whatever is split up within it stays with that crew.</summary>
     public static void Do(Action work)
     {
         var crew = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Environment.ProcessorCount).ConcurrentScheduler;
@@ -19,7 +19,7 @@ public static class Crew
 
     public static void For(int count, Action<int> work) => Parallel.For(0, count, Same, work);
 
-    /// <summary>One after the other in this order, each by whoever is free: nobody is left with a pile at the end.</summary>
+    /// <summary>Works on the items in order. Each thread takes the next one as soon as it is free: none ends up with a backlog.</summary>
     public static void Each<T>(IEnumerable<T> all, Action<T> work) =>
         Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering), Same, work);
 

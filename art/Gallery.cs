@@ -4,13 +4,13 @@ using System.Text;
 
 namespace Town.Art;
 
-/// <summary>All finished pictures, each drawn when it is first asked for, unless somebody on this machine drew it before.</summary>
+/// <summary>All finished pictures, each drawn when it is first asked for, unless this machine has drawn it before.</summary>
 public sealed class Gallery(Recipes recipes)
 {
     static readonly string Code = Cache.Code(typeof(Gallery).Assembly), Camera = Cache.Code("clay") + Cache.Code("sheets"),
         Brushes = Cache.Code("skin") + Cache.Code("sheets");
 
-    /// <summary>Shadows that lie apart are soft: they need fewer points.</summary>
+    /// <summary>The detail of a shadow that is a picture of its own: it is soft and needs fewer pixels.</summary>
     public const float ShadowDetail = 0.5f;
 
     readonly ConcurrentDictionary<string, Lazy<Sheet>> _sheets = [];
@@ -32,7 +32,7 @@ public sealed class Gallery(Recipes recipes)
         return Sheet.Load(Cache.Get(Convert.ToHexStringLower(mark), () => Shoot(Takes(look), recipe.Kind == Kind.Thing)));
     }
 
-    /// <summary>Models say more than the code that builds them: most changes there leave most pictures as they were.</summary>
+    /// <summary>A mark of the models rather than of the code that builds them: most changes there leave most models as they were.</summary>
     static byte[] MarkOf(IEnumerable<(string Name, Model Model, Shot Shot)> takes)
     {
         using var mark = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -55,8 +55,8 @@ public sealed class Gallery(Recipes recipes)
     }
 
     /// <summary>
-    /// The photographs a recipe needs: "still", then "0" and up for the frames of what moves. Figures have a picture for each frame of
-    /// each clip. Whatever walks about has its shadow apart. Each model takes the place of the one before: there may be a hundred.
+    /// The photographs a recipe needs: "still", then "0" and up for the frames of what moves. Figures have one for each frame of each clip,
+    /// and their shadow apart. All are taken of one model, which is rebuilt each time: there may be a hundred.
     /// </summary>
     IEnumerable<(string Name, Model Model, Shot Shot)> Takes(Look look)
     {

@@ -5,10 +5,11 @@ namespace Town.Art;
 /// <summary>What an animation shows right now. Frame runs from 0 to 1; Turn is where a figure looks, in degrees.</summary>
 public readonly record struct Moment(float Frame = 0, string? Pose = null, float Turn = 0);
 
-/// <summary>One line of a recipe: the name of a block and its settings. What it doesn't say is taken from the line it is "as".</summary>
+/// <summary>One line of a recipe: the name of a block and its settings. With "as" it takes the settings that it leaves out from the first
+/// line of another recipe.</summary>
 public sealed class Part(JsonElement settings, Moment moment = default, JsonElement? like = null)
 {
-    /// <summary>The words that somebody asked for, if it is kept.</summary>
+    /// <summary>The names of the settings that have been read; null if nobody keeps track of them.</summary>
     public HashSet<string>? Asked { get; init; }
 
     public float Frame => moment.Frame;
@@ -34,13 +35,13 @@ public sealed class Part(JsonElement settings, Moment moment = default, JsonElem
         return [.. given, .. otherwise.Skip(value.GetArrayLength())];
     }
 
-    /// <summary>A word that nobody has asked for: misspelt, or of no use here.</summary>
+    /// <summary>A setting that nothing has read: it is misspelt or has no effect here. Null if there is none.</summary>
     public string? Unread =>
         Asked is null
             ? null
             : settings.EnumerateObject().Select(static setting => setting.Name).FirstOrDefault(name => !Asked.Contains(name));
 
-    /// <summary>"nothing" takes away what the other line has.</summary>
+    /// <summary>Finds a setting here, or in the line that "as" refers to; the value "nothing" removes what that line has.</summary>
     bool Find(string name, out JsonElement value)
     {
         Asked?.Add(name);

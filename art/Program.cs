@@ -3,11 +3,12 @@ using System.Globalization;
 using SkiaSharp;
 using Town.Art;
 
-// dotnet run --project art -c Release -- WORD...    draws all recipes whose name or file contains one of the words (none: all)
-// A name with an ending shows that look: bakery_1 is a ruin, bakery_style1 is turned.
+// dotnet run --project art -c Release -- WORD...    draws all recipes with one of the words in their name, or as their file's name
+// Without words it draws everything.
+// A name with an ending shows that look: bakery_1 is a ruin, bakery_style1 is mirrored.
 // "frames" among the words shows every picture of things that move.
-// A number among the words is the scale: 1 shows every point.
-// The contact sheet is saved as artifacts/art/sheet.png, pictures after sketches of art/storybook beside it.
+// A number among the words is the scale: 1 shows every pixel.
+// The contact sheet is saved as artifacts/art/sheet.png, with the pictures drawn from sketches in art/storybook beside it.
 var watch = Stopwatch.StartNew();
 string? root = Environment.CurrentDirectory;
 while (root is not null && !File.Exists(Path.Combine(root, "Town.slnx"))) root = Path.GetDirectoryName(root);

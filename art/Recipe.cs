@@ -16,13 +16,13 @@ public sealed record Recipe(string Name, string Group, string File, JsonElement 
 
     public Kind Kind => Settings.Has("skin") ? Kind.Skin : Settings.Has("icon") ? Kind.Icon : Kind.Thing;
 
-    /// <summary>Which bundle holds it: things have their own, icons and window pieces share one that is called like their file.</summary>
+    /// <summary>The bundle that holds it: each thing has its own, icons and window pieces share one named after their file.</summary>
     public string Bundle => Kind == Kind.Thing ? Name : Group;
 
-    /// <summary>Its own, and those by which the game finds its picture too.</summary>
+    /// <summary>Its own name, and the others under which the game finds its picture.</summary>
     public string[] Names => [Name, .. Settings.Text("also").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
 
-    /// <summary>What a figure can do: everything, or only its "clips".</summary>
+    /// <summary>The animations of a figure: all that there are, or only those listed in "clips".</summary>
     public IEnumerable<Strip> Strips
     {
         get
@@ -33,7 +33,7 @@ public sealed record Recipe(string Name, string Group, string File, JsonElement 
         }
     }
 
-    /// <summary>Its parts that are made by that block.</summary>
+    /// <summary>Its parts that use the given block.</summary>
     public IEnumerable<Part> PartsOf(string block) =>
         Json.TryGetProperty("parts", out var parts)
             ? parts.EnumerateArray().Where(part => part.EnumerateObject().First().Name == block).Select(static part => new Part(part))
@@ -43,9 +43,9 @@ public sealed record Recipe(string Name, string Group, string File, JsonElement 
     public (float Width, float Depth) Cells => Settings.Numbers("cells", 0, 0) is [var width, var depth, ..] ? (width, depth) : default;
 }
 
-/// <summary>A recipe as it stands on the map: in a mirror, long abandoned, turned by quarters, or with water coming through.</summary>
+/// <summary>A recipe in one of its looks on the map: mirrored, in ruins, turned by quarters, or with water running through it.</summary>
 public sealed record Look(Recipe Recipe, bool Turned = false, bool Ruined = false, int Quarters = 0, bool Passed = false)
 {
-    /// <summary>Where a point of the recipe comes to lie: <see cref="Model.Mirror"/> moves the whole model like that.</summary>
+    /// <summary>Where a point of the recipe lies in this look, as <see cref="Model.Mirror"/> moves the whole model.</summary>
     public Vector3 Place(Vector3 at) => Turned ? new(Recipe.Cells.Depth - at.Y, Recipe.Cells.Width - at.X, at.Z) : at;
 }

@@ -29,7 +29,7 @@ public sealed class Recipes
         ["moth"] = Creatures.Moth,
     };
 
-    /// <summary>What people took with them, or what withers when nobody is there.</summary>
+    /// <summary>Parts that ruins don't have: people took them along, or they withered.</summary>
     static readonly string[] Belongings =
         ["crate", "sack", "flag", "hay", "flowers", "chicken", "cat", "use-can", "use-anvil", "use-cat-face", "use-cat-bowl"];
 
@@ -56,7 +56,7 @@ public sealed class Recipes
         }
     }
 
-    /// <summary>Everything that becomes a picture; names that begin with "use-" are only pieces of others.</summary>
+    /// <summary>All recipes that become pictures: those whose names begin with "use-" are only parts of others.</summary>
     public IEnumerable<Recipe> All => _all.Values.Where(recipe => !recipe.Name.StartsWith("use-", StringComparison.Ordinal));
 
     public Recipe this[string name] =>
@@ -65,8 +65,8 @@ public sealed class Recipes
     public bool Has(string name) => _all.ContainsKey(name);
 
     /// <summary>
-    /// How the game names its models: "bakery" as the recipe says, "bakery_1" while it is a ruin, unless a recipe of that name says more,
-    /// "bakery_style1" in a mirror, or turned by quarters where the recipe has "turns"; "raft_pass" with what only a "pass" shows.
+    /// Finds the look that a model's name in the game stands for: "bakery" is the recipe itself, "bakery_1" its ruin (unless a recipe has
+    /// that name), "bakery_style1" is mirrored, or turned by quarters where the recipe has "turns", "raft_pass" shows the "pass" parts too.
     /// </summary>
     public Look LookOf(string name)
     {
@@ -88,7 +88,7 @@ public sealed class Recipes
         Cache.Mark(Mark(look.Recipe),
             $"{look.Turned} {look.Ruined}" + (look.Quarters > 0 || look.Passed ? $" {look.Quarters} {look.Passed}" : ""));
 
-    /// <summary>Changes with the recipe and with every recipe it uses.</summary>
+    /// <summary>A mark that changes with the recipe and with every recipe it uses.</summary>
     public string Mark(Recipe recipe)
     {
         return _marks.GetOrAdd(recipe.Name, _ =>
@@ -106,8 +106,8 @@ public sealed class Recipes
         }
     }
 
-    /// <summary>The model of a recipe at a moment, its moving parts last or not at all.</summary>
-    /// <param name="last">That of a moment before, if nobody needs it any more.</param>
+    /// <summary>Builds the model of a recipe at a moment of its animation, the moving parts last or not at all.</summary>
+    /// <param name="last">The model of an earlier moment, to build on if nobody needs it any more.</param>
     public Model Build(Look look, Moment moment = default, bool moving = true, Model? last = null)
     {
         var recipe = look.Recipe;

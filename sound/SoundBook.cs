@@ -4,8 +4,8 @@ using System.Text.Json;
 
 namespace Town.Sound;
 
-/// <summary>All recipes of a folder, and the finished sounds. What has "parts" is an effect and becomes WAV, what has "sections" is a tune
-/// and becomes Ogg Vorbis.</summary>
+/// <summary>All recipes of a folder, and the finished sounds. A recipe with "parts" is an effect and becomes WAV, one with "sections" is
+/// a tune and becomes Ogg Vorbis.</summary>
 public sealed class SoundBook
 {
     const float TuneQuality = 0.4f;
@@ -43,12 +43,12 @@ public sealed class SoundBook
 
     public string FileName(string name) => name + (Tunes.ContainsKey(name) ? ".ogg" : ".wav");
 
-    /// <summary>Differs as soon as the sound may: it names the recipe and the code that plays it.</summary>
+    /// <summary>A hash of the recipe and the code that plays it: it changes whenever the sound may change.</summary>
     public string Mark(string name) =>
         Convert.ToHexStringLower(SHA256.HashData([.. Code.Value,
             .. Encoding.UTF8.GetBytes($"{name} {(Effects.GetValueOrDefault(name) ?? Tunes[name]).Json.GetRawText()}")]));
 
-    /// <summary>The finished file. An effect takes some thousandths of a second, a tune some seconds.</summary>
+    /// <summary>The finished file. An effect takes a few milliseconds, a tune a few seconds.</summary>
     public byte[] Render(string name)
     {
         try
@@ -64,7 +64,7 @@ public sealed class SoundBook
         }
     }
 
-    /// <summary>The sources travel inside the program, so that every checkout with the same code finds the same kept files.</summary>
+    /// <summary>A hash of the sources inside the program: all checkouts with the same code find the same kept files.</summary>
     static byte[] ReadCode()
     {
         using var mark = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);

@@ -3,7 +3,7 @@ namespace Town.Sound;
 /// <summary>One sound to make: pitch in hertz, length in seconds, strength from 0 to 1, and the settings of its recipe line.</summary>
 public sealed record Tone(double Pitch, double Length, double Strength, SoundPart Part, Chance Chance);
 
-/// <summary>Chance that falls the same way in every run.</summary>
+/// <summary>Random numbers that are the same in every run.</summary>
 public sealed class Chance(int seed)
 {
     uint _state = (uint)seed * 2654435761u + 0x9E3779B9u;

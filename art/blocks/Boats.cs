@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>What floats and carries.</summary>
+/// <summary>Boats and ships.</summary>
 public static class Boats
 {
     /// <summary>A little sailing boat along x.</summary>
@@ -25,8 +25,8 @@ public static class Boats
         }
     }
 
-    /// <summary>A cargo ship along x around the origin, down to the water: length, width, hull, color of its rails; with "ends" both look
-    /// like bows. Its deck is 0.37 high, at the ends a little more.</summary>
+    /// <summary>A cargo ship along x around the origin, from the waterline up: length, width, hull, color of its rails; with "ends" both
+    /// ends are bows. Its deck is 0.37 high, a little more at the ends.</summary>
     public static void Ship(Model model, Part part)
     {
         float half = part.Number("length", 3) / 2, side = part.Number("width", 1) / 2;
@@ -51,7 +51,7 @@ public static class Boats
             using (model.At(0, 0, height + 0.055f)) model.Prism(Outline(from, to, 0.86f), 0.012f, deck, 0);
         }
 
-        // From above: straight sides that close at the bow.
+        // The hull from above: straight sides that meet at the bow.
         Vector2[] Outline(float from, float to, float size)
         {
             const int steps = 24;

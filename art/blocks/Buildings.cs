@@ -55,7 +55,7 @@ public static class Buildings
 
     static Surface Aged(Surface surface) => surface.Mix(Palette.Paint("moss"), 0.16f).Tint(0.90f);
 
-    /// <summary>What shows through the holes of a roof, and what has climbed the walls meanwhile.</summary>
+    /// <summary>Adds what only a ruin shows: a dark floor and rafters under the holes in the roof, and ivy on the walls.</summary>
     static void Decay(Model model, float width, float depth, float height, float rise, string shape, bool alongX, Surface wood)
     {
         model.Box(0.04f, 0.04f, height, width - 0.08f, depth - 0.08f, 0.006f, Palette.Surface("planks walnut").Tint(0.45f), 0);
@@ -84,7 +84,7 @@ public static class Buildings
         }
     }
 
-    /// <summary>Two planks across what nobody opens any more.</summary>
+    /// <summary>Nails two planks across a door or window of a ruin.</summary>
     static void Boarded(Model model, float width, float height)
     {
         var plank = Palette.Surface("bark oak").Tint(0.92f);
@@ -209,7 +209,7 @@ public static class Buildings
                 Roofs.Beam(model, new(length * i / 4, eave, z), new(length * i / 4, span / 2, z + rise), 0.03f, wood);
     }
 
-    /// <summary>The triangles under a gable roof whose ridge runs along x, with a little beam cross.</summary>
+    /// <summary>The triangular walls under a gable roof whose ridge runs along x, each with a little cross of beams.</summary>
     static void GableWall(Model model, float length, float span, float z, float rise, Surface wall, Surface trim)
     {
         var upright = new Matrix4x4(0, 1, 0, 0, 0, 0, 1, 0, 1, 0, 0, 0, 0, 0, z, 1);

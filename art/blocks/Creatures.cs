@@ -86,7 +86,7 @@ public static class Creatures
         }
     }
 
-    /// <summary>A harbour cat; whoever doesn't walk or eat sits. "cap" makes it an admiral.</summary>
+    /// <summary>A harbour cat, which sits unless it walks or eats; "cap" makes it an admiral.</summary>
     public static void Cat(Model model, Part part)
     {
         Surface fur = part.Surface("color", "orange") with { Soft = 0.2f }, stripe = fur.Tint(0.78f), white = Palette.Surface("white");
@@ -145,7 +145,7 @@ public static class Creatures
         }
     }
 
-    /// <summary>A head up in the air, or down in the grass where it tears and chews.</summary>
+    /// <summary>Moves to where the head is: up in the air, or down in the grass while the animal eats.</summary>
     static Model.Scope Neck(Model model, Part part, Vector3 up, Vector3 down, float nod)
     {
         var place = part.Pose == "eat" ? down : up;
@@ -153,7 +153,7 @@ public static class Creatures
         return model.Within(turned * Matrix4x4.CreateTranslation(place.X, place.Y, place.Z + nod));
     }
 
-    /// <summary>A lamp moth: round and furry, with wings that glow; color, wings, basket (its pollen).</summary>
+    /// <summary>A lamp moth: round and furry, with wings that glow; color, wings, basket (the colour of its pollen).</summary>
     public static void Moth(Model model, Part part)
     {
         Surface fur = part.Surface("color", "honey") with { Glow = 0.25f }, wing = part.Surface("wings", "cream") with { Glow = 0.55f };
@@ -180,7 +180,7 @@ public static class Creatures
         }
     }
 
-    /// <summary>Hangs below a moth at work.</summary>
+    /// <summary>The basket of pollen that hangs below a moth at work.</summary>
     static void Basket(Model model, Surface pollen, float swing)
     {
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>What farmers grow, from the first green to the harvest.</summary>
+/// <summary>Fields and what grows on them, from the first green to the harvest.</summary>
 public static class Crops
 {
-    /// <summary>A tilled bed from the corner with rows of a crop: size [x, y], crop, grown 0..1.</summary>
+    /// <summary>A tilled bed with rows of a crop, its first corner at the origin: size [x, y], crop, grown 0..1.</summary>
     public static void Field(Model model, Part part)
     {
         var size = part.Numbers("size", 1, 1);
@@ -102,7 +102,7 @@ public static class Crops
             default: // carrots
                 for (int i = 0; i < 7; i++)
                     Blade(model, new(0, 0, 0.02f), i * 0.9f, 0.05f, 0.03f, leaf.Tint(dice.Between(0.9f, 1.2f)), 0.15f);
-                // Ripe is seen from afar.
+                // Ripe carrots can be told from afar.
                 if (grown >= 1) model.Blob(new(0, 0, 0.03f), new(0.066f, 0.066f, 0.06f), Palette.Surface("orange") with { Shine = 0.15f });
                 else if (grown > 0.7f) model.Blob(new(0, 0, 0), new(0.036f, 0.036f, 0.04f), Palette.Surface("orange"));
                 break;

@@ -2,10 +2,11 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>What people wear on their heads, in portraits and on the map.</summary>
+/// <summary>Hats and caps, for portraits and for people on the map.</summary>
 public static class Hats
 {
-    /// <summary>hat is its kind and colour: chef, captain, flat, wool, tall, mushroom, pot, kerchief, plume, or felt and straw.</summary>
+    /// <summary>Puts on a hat, which "hat" names by kind and colour: chef, captain, flat, wool, tall, mushroom, pot, kerchief, plume, or
+    /// felt and straw.</summary>
     public static void Wear(Model model, Part part)
     {
         if (!part.Has("hat")) return;
@@ -31,7 +32,7 @@ public static class Hats
                     model.Blob(new(0, 0.42f, -0.01f), new(0.40f, 0.25f, 0.045f), Palette.Surface("ink") with { Shine = 0.4f }, detail: 3);
                     model.Blob(new(0, 0.56f, 0.12f), new(0.075f, 0.03f, 0.075f), Palette.Surface("gold") with { Shine = 0.6f }, detail: 3);
                     break;
-                case "flat": // a cap for people in a hurry
+                case "flat": // a cap with a peak and a button on top
                     model.Blob(new(0, 0.01f, 0.15f), new(0.62f, 0.57f, 0.25f), cloth, detail: 3);
                     model.Blob(new(0, 0.50f, 0), new(0.37f, 0.27f, 0.05f), cloth.Tint(0.78f), detail: 3);
                     model.Blob(0, 0.01f, 0.40f, 0.05f, part.Surface("band", "red"));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>Everything that grows or lies around. Foliage is many small leaves lit like one soft ball.</summary>
+/// <summary>Trees and other plants, rocks, clouds, fog and rain. Foliage is many small leaves lit like one soft ball.</summary>
 public static class Nature
 {
     static readonly Surface Bark = Palette.Surface("bark walnut");
@@ -111,7 +111,7 @@ public static class Nature
         }
     }
 
-    /// <summary>A clipped hedge from the corner: size [x, y, height], flower.</summary>
+    /// <summary>A clipped hedge with its first corner at the origin: size [x, y, height], color, seed.</summary>
     public static void Hedge(Model model, Part part)
     {
         var size = part.Numbers("size", 1, 0.3f, 0.35f);
@@ -146,7 +146,7 @@ public static class Nature
             Blades(model, dice.Between(-1.2f, 1.2f) * size, dice.Between(0.7f, 1.1f) * size, 0.10f, Palette.Surface("leaf"), dice, 4);
     }
 
-    /// <summary>A rock with bright crystals or nuggets: color of the find.</summary>
+    /// <summary>A rock with bright crystals or nuggets: size, seed, find (their colour).</summary>
     public static void Ore(Model model, Part part)
     {
         float size = part.Number("size", 0.34f);
@@ -219,7 +219,7 @@ public static class Nature
         }
     }
 
-    /// <summary>A bank of fog as wide as 4 x 4 cells and a little more, so that many of them close: size, seed.</summary>
+    /// <summary>A bank of fog a little wider than 4 x 4 cells, so that there are no gaps between several: size, seed.</summary>
     public static void Fog(Model model, Part part)
     {
         float size = part.Number("size", 1);

@@ -7,15 +7,15 @@ public static class People
 {
     const float HeadSize = 0.285f;
 
-    /// <summary>Where the joints are, in degrees: legs and arms swing forwards, arms also outwards;
+    /// <summary>How the joints are turned, in degrees: legs and arms swing forwards, arms also outwards;
     /// the head nods and looks aside.</summary>
     record struct Posture(float Leg, float Left, float Right, float LeftOut = 8, float RightOut = 8, float LeftBend = 12,
         float RightBend = 12, float Bow = 0, float Nod = 0, float Look = 0, float Rise = 0, string Tool = "");
 
     /// <summary>
-    /// What a bust knows, and pants, boots, skirt, coat (its length), pack, lamp. The poses are those of the game's people: none, await,
-    /// idle, talk, walk, walk2, and the work: mine1 (slice), mine2 (chop), mine3 (dig), mine4_start, mine4_loop, mine4_end (pick),
-    /// mine5 (drink).
+    /// A whole person: the settings of a bust, and pants, boots, skirt, coat (its length), pack, lamp. The poses are those of the game's
+    /// people: none, await, idle, talk, walk, walk2, and for work mine1 (slice), mine2 (chop), mine3 (dig), mine4_start, mine4_loop,
+    /// mine4_end (pick), mine5 (drink).
     /// </summary>
     public static void Person(Model model, Part part)
     {
@@ -84,7 +84,7 @@ public static class People
         using (model.At(-0.10f, -0.155f, 0.215f))
         using (model.Lean(0, 90))
             model.Lathe([new(0, 0), new(0.045f, 0), new(0.045f, 0.2f), new(0, 0.2f)], Palette.Surface("weave honey"), 12);
-        for (int i = 0; i < part.Count("load", 0); i++) // parcels, higher than he is; they sway with his steps
+        for (int i = 0; i < part.Count("load", 0); i++) // parcels, piled higher than the carrier, that sway with each step
             using (model.At(0.007f * i * i * MathF.Sin(part.Frame * MathF.Tau), -0.17f - 0.008f * i, 0.255f + 0.15f * i, i * 37 % 30 - 12))
             {
                 float size = 0.25f - 0.028f * i;
@@ -116,11 +116,11 @@ public static class People
         }
     }
 
-    /// <summary>Undoes what the arm's joints did, up to a little slant.</summary>
+    /// <summary>Holds a tool upright whatever the arm's joints do, except for a little slant.</summary>
     static Matrix4x4 Upright(float swing, float outward) =>
         Matrix4x4.CreateRotationY(0.26f - outward * MathF.PI / 180) * Matrix4x4.CreateRotationX(-swing * MathF.PI / 180);
 
-    /// <summary>A thing in the hand; it points along y, as the hand does.</summary>
+    /// <summary>Puts a tool into the hand; it points along y, as the hand does.</summary>
     static void Hold(Model model, string tool)
     {
         Surface wood = Palette.Surface("oak"), iron = Palette.Surface("slate") with { Shine = 0.4f };
@@ -177,7 +177,7 @@ public static class People
                     Look: time < 0.5f ? 34 * MathF.Sin(time * 2 * MathF.Tau) : 0, Nod: half * 3);
             case "mine1": return new(8, 10, 62, 14, -46 + 96 * Strike(time), 14, 6, Bow: 20 + 6 * half, Nod: -6, Tool: "sickle");
             case "mine2" or "mine3":
-                float swing = 112 - 108 * Strike(time); // further back his head would hide the tool
+                float swing = 112 - 108 * Strike(time); // further back the head would hide the tool
                 return new(10, swing, swing, -14, 46 * Strike(time) - 50, 10, 6, Bow: 24 * Strike(time) - 6, Nod: -5 * Strike(time),
                     Tool: pose == "mine2" ? "axe" : "pick");
             case "mine4_start": return new(4 * time, 70 * time, 70 * time, 4, 4, 20, 20, Bow: 26 * time, Nod: -6);

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>Leaves, pollen and thorns, for plants that somebody dreams.</summary>
+/// <summary>Leaves, pollen and thorns, for plants that grow in dreams.</summary>
 public static class Plants
 {
-    /// <summary>A ring of thick leaves or petals: count, length, width, from (the room in their middle), rise,
+    /// <summary>A ring of thick leaves or petals: count, length, width, from (the gap in the middle), rise,
     /// bow (how far the tips sink).</summary>
     public static void Leaves(Model model, Part part)
     {
@@ -26,7 +26,7 @@ public static class Plants
                 })], leaf.Tint(dice.Between(0.92f, 1.10f)), 14);
     }
 
-    /// <summary>A ball of pollen, all fluff: radius, color.</summary>
+    /// <summary>A fluffy ball of pollen: radius, color.</summary>
     public static void Pollen(Model model, Part part)
     {
         const int tufts = 700;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>Things people make and leave standing around.</summary>
+/// <summary>Things that people make and leave standing around: barrels, fences, lamps and the like.</summary>
 public static class Props
 {
     static readonly Surface Oak = Palette.Surface("bark oak"), Walnut = Palette.Surface("bark walnut"),
@@ -136,8 +136,8 @@ public static class Props
         }
     }
 
-    /// <summary>A wheel that faces the lower right and turns: paddles make it a water wheel, a blade a saw,
-    /// cups measure the wind.</summary>
+    /// <summary>A wheel that faces the lower right and turns: "paddles" make it a water wheel, "blade" a saw; "cups" measure the
+    /// wind.</summary>
     public static void Wheel(Model model, Part part)
     {
         float radius = part.Number("radius", 0.2f), thick = part.Number("thick", 0.06f);
@@ -183,7 +183,7 @@ public static class Props
         }
     }
 
-    /// <summary>A lamp's glass with a light that breathes.</summary>
+    /// <summary>The glass of a lamp, with a light that swells and fades.</summary>
     public static void Flame(Model model, Part part)
     {
         float breath = 0.5f + 0.5f * MathF.Sin(part.Frame * MathF.Tau);
@@ -198,7 +198,7 @@ public static class Props
         }
     }
 
-    /// <summary>Water that leaps from a middle and falls in drops: jets, reach, drop.</summary>
+    /// <summary>Water that springs up in jets and falls in drops: jets, reach, drop (how deep it falls).</summary>
     public static void Spray(Model model, Part part)
     {
         float reach = part.Number("reach", 0.3f), drop = part.Number("drop", 0.3f);
@@ -242,7 +242,7 @@ public static class Props
         Roofs.Beam(model, new(width / 2, depth, 0.05f), new(width, depth, height), 0.018f, pole);
     }
 
-    /// <summary>A low platform from the corner: size [x, y, height]; posts stand it in water.</summary>
+    /// <summary>A low platform with its first corner at the origin: size [x, y, height], posts (how high they lift it).</summary>
     public static void Floor(Model model, Part part)
     {
         var size = part.Numbers("size", 1, 1, 0.08f);
@@ -266,7 +266,7 @@ public static class Props
                 0.016f, 0.20f - i * 0.020f, cloth, 0);
     }
 
-    /// <summary>A pile of cut logs along x: rows high.</summary>
+    /// <summary>A pile of cut logs along x: rows (how many high), length, radius, color.</summary>
     public static void Logs(Model model, Part part)
     {
         int rows = part.Count("rows", 3);

@@ -65,7 +65,7 @@ public static class Roofs
         Ridge(model, new(-side - 0.03f, middle, z + height + 0.03f), new(width + side + 0.03f, middle, z + height + 0.03f), style, surface);
     }
 
-    /// <summary>Old roofs lose their tiles in patches.</summary>
+    /// <summary>Whether a ruin's roof has lost its tile at this place: they go missing in patches.</summary>
     static bool IsHole(Vector3 place) =>
         Noise.Value(place.X * 2.6f + 7, place.Y * 2.6f + 3, place.Z * 2.6f)
         + 0.16f * Noise.Hash((int)(place.X * 31), (int)(place.Y * 31), (int)(place.Z * 31)) > 0.66f;

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>What people save up: jam, gems and gold.</summary>
+/// <summary>Jars of jam, chests, and heaps of gems or gold.</summary>
 public static class Treasures
 {
-    /// <summary>A jar of something sweet, under a cloth tied with a string: color, cloth. "open" leaves the cloth away, "lid" is the cloth
-    /// alone: it hops while it boils.</summary>
+    /// <summary>A jar of something sweet, under a cloth tied with a string: color, cloth. "open" leaves out the cloth, "lid" is the cloth
+    /// alone, which hops while the jam boils.</summary>
     public static void Jar(Model model, Part part)
     {
         Surface sweet = part.Surface("color", "berry") with { Shine = 0.6f, Glow = 0.16f }, cloth = part.Surface("cloth", "red"),
@@ -69,7 +69,7 @@ public static class Treasures
         void Middle(float x, float z, float wide, float deep, float high, Surface surface) =>
             model.Box(x - wide / 2, -deep / 2, z, wide, deep, high, surface);
 
-        // Seen from the end of the chest: y, z.
+        // The outline is what one sees from the end of the chest: y, z.
         void Lid(float x, float wide, Vector2[] outline, Surface surface)
         {
             using (model.At(x - wide / 2, 0))
@@ -81,12 +81,12 @@ public static class Treasures
             Enumerable.Range(0, 9).Select(i => MathF.SinCos(i * MathF.PI / 8))
                 .Select(arc => Turned(depth / 2 - (depth / 2 + wider) * arc.Cos, (depth / 2 + wider) * 0.92f * arc.Sin));
 
-        // Away from the hinge, and up.
+        // A point of the lid, by its distance from the hinge and its height, turned as far as the lid is open.
         Vector2 Turned(float away, float up) =>
             new(-depth / 2 + away * MathF.Cos(turn) - up * MathF.Sin(turn), height + away * MathF.Sin(turn) + up * MathF.Cos(turn));
     }
 
-    /// <summary>A mound of gems, or of "coins": size [x, y, height], count, how large "each" is.</summary>
+    /// <summary>A mound of gems, or of "coins": size [x, y, height], count, each (how large one is).</summary>
     public static void Hoard(Model model, Part part)
     {
         var size = part.Numbers("size", 0.25f, 0.25f, 0.18f);
@@ -94,7 +94,7 @@ public static class Treasures
         int count = part.Count("count", 14);
         var dice = new Dice(part.Count("seed", 1));
         Surface gem = Palette.Surface("teal") with { Shine = 0.7f, Glow = 0.3f }, gold = Palette.Surface("gold") with { Shine = 0.55f };
-        using (model.Within(Matrix4x4.CreateScale(size[0], size[1], size[2]))) // no gaps
+        using (model.Within(Matrix4x4.CreateScale(size[0], size[1], size[2]))) // fills the gaps between them
             model.Lathe([new(1, 0), new(0.87f, 0.5f), new(0.5f, 0.87f), new(0, 1)], part.Has("coins") ? gold : gem, 20);
         for (int i = 0; i < count; i++)
         {

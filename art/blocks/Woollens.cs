@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>What Granny Lull sews and knits, and what comes out of it.</summary>
+/// <summary>Quilts, cushions, yarn and the like, as Granny Lull sews and knits them.</summary>
 public static class Woollens
 {
-    /// <summary>A patchwork quilt from the corner: size [x, y].</summary>
+    /// <summary>A patchwork quilt with its first corner at the origin: size [x, y].</summary>
     public static void Quilt(Model model, Part part)
     {
         string[] colors = ["berry", "cream", "teal", "honey", "lilac", "blue", "rose"];
@@ -21,7 +21,7 @@ public static class Woollens
             }
     }
 
-    /// <summary>A stuffed cushion that lies flat on the place: size [x, y, z], color, piping, "button" in its middle.</summary>
+    /// <summary>A stuffed cushion that lies flat: size [x, y, z], color, piping, "button" in its middle.</summary>
     public static void Cushion(Model model, Part part)
     {
         var size = part.Numbers("size", 0.5f, 0.5f, 0.2f);
@@ -47,8 +47,8 @@ public static class Woollens
             new(new Vector2(corner % 4 is 0 or 3 ? 1 : -1, corner % 4 < 2 ? 1 : -1) * size[0] * 0.505f, 0, size[0] * 0.032f);
     }
 
-    /// <summary>A feather, as on paper: its quill begins at the place, its tip points up and a little to the left; size, color, tip, quill,
-    /// tilt (degrees to the right).</summary>
+    /// <summary>A feather, flat as on paper: its quill begins at the origin, its tip points up and a little to the left; size, color, tip,
+    /// quill, tilt (degrees to the right).</summary>
     public static void Feather(Model model, Part part)
     {
         const int barbs = 15;
@@ -76,7 +76,7 @@ public static class Woollens
         static Vector3 Spine(float t) => new(0.26f * t * t, t, 0);
     }
 
-    /// <summary>A ball of wool around the place: radius, color.</summary>
+    /// <summary>A ball of wool around the origin: radius, color.</summary>
     public static void Yarn(Model model, Part part)
     {
         const float thick = 0.085f;
@@ -96,8 +96,7 @@ public static class Woollens
                 }
     }
 
-    /// <summary>A striped cap that has fallen asleep on something round:
-    /// radius, height, color, stripes, and where its bobble hangs (tip).</summary>
+    /// <summary>A striped cap that droops over something round: radius, height, color, stripes, tip (where its bobble hangs).</summary>
     public static void Nightcap(Model model, Part part)
     {
         const int folds = 7;
@@ -109,7 +108,7 @@ public static class Woollens
         int stripes = part.Count("stripes", 7);
         for (int stripe = 0; stripe < stripes; stripe++)
         {
-            // A little under the next one.
+            // Each stripe reaches a little under the next one.
             Vector4[] cloth = [.. Enumerable.Range(0, folds + 2).Select(fold => Spine((stripe + fold / (float)folds) / stripes))];
             model.Tube([Vector4.Lerp(cloth[0], cloth[1], -0.02f) with { W = 0.01f }, .. cloth[..^1],
                     cloth[^1] with { W = cloth[^1].W * 0.9f }],

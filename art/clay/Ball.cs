@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>Unit balls of evenly spread triangles.</summary>
+/// <summary>Balls with a radius of 1, made of evenly spread triangles.</summary>
 static class Ball
 {
     static readonly (Vector3[] Points, (int, int, int)[] Triangles)[] Levels = Build();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>A small repeatable dice for placing things.</summary>
+/// <summary>Random numbers for placing things: the same seed always gives the same ones.</summary>
 public sealed class Dice(int seed)
 {
     int _throw;

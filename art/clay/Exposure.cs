@@ -5,7 +5,7 @@ namespace Town.Art;
 /// <summary>The light found at a place; close neighbours share it.</summary>
 readonly record struct Lit(Vector3 Place, Vector3 Normal, float Sky, float Sun);
 
-/// <summary>One photograph in the making: who sees the sun, how much sky reaches each place, and what that makes of the colours.</summary>
+/// <summary>Lights one photograph: which places the sun reaches, how much sky they see, and what colours that makes.</summary>
 sealed class Exposure : IDisposable
 {
     const int Fine = Studio.Fine;
@@ -62,7 +62,7 @@ sealed class Exposure : IDisposable
         Scratch<Vector3>.Return(_normals);
     }
 
-    /// <summary>One picture point (premultiplied RGBA): the average of its fine samples, over the shadow on the ground.</summary>
+    /// <summary>One pixel (premultiplied RGBA): the average of its finer samples, over the shadow on the ground.</summary>
     public uint Develop(int x, int y)
     {
         var color = Vector3.Zero;
@@ -88,7 +88,7 @@ sealed class Exposure : IDisposable
         static uint Byte(float share) => (uint)(share * 255 + 0.5f);
     }
 
-    /// <summary>A face that is in this picture; faces that are not may still hide others and throw shadows.</summary>
+    /// <summary>Whether the face at this point belongs to the picture; those that don't may still hide others and throw shadows.</summary>
     bool Shows(int point) => _camera.Faces[point] >= _firstFace;
 
     Vector3 Paint(int x, int y, ref Lit light)
@@ -97,7 +97,7 @@ sealed class Exposure : IDisposable
         var (place, normal, paint, surface) = Mix(i, y);
         var material = _model.Surfaces[surface];
         var albedo = material.Color * material.Paint(paint.X, paint.Y, surface * 0.37f % 11);
-        float drift = Noise.Value(place.X * 2.3f + 40, place.Y * 2.3f + 40, place.Z * 2.3f) - 0.5f; // hand-mixed paint
+        float drift = Noise.Value(place.X * 2.3f + 40, place.Y * 2.3f + 40, place.Z * 2.3f) - 0.5f; // uneven, like paint mixed by hand
         albedo *= new Vector3(1 + 0.10f * drift, 1 + 0.04f * drift, 1 - 0.06f * drift);
 
         if (Vector3.DistanceSquared(light.Place, place) > 0.0004f || Vector3.Dot(light.Normal, normal) < 0.98f)

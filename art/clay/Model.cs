@@ -22,17 +22,17 @@ public sealed class Model
     public List<Face> Faces { get; } = [];
     public List<Surface> Surfaces { get; } = [];
 
-    /// <summary>Blocks build what years of fog and nobody at home have left.</summary>
+    /// <summary>Whether the blocks build a ruin.</summary>
     public bool Ruined { get; init; }
 
-    /// <summary>Parts with "pass" show.</summary>
+    /// <summary>Whether parts with "pass" show.</summary>
     public bool Passed { get; init; }
 
-    /// <summary>What was built before these counts stands still; what came later moves and gets pictures of its own.</summary>
+    /// <summary>How many of the first corners and faces stand still; those built later move and get pictures of their own.</summary>
     public int StillCorners { get; private set; }
     public int StillFaces { get; private set; }
 
-    /// <summary>Empty again, for the next moment of the same thing: it takes as much memory as this one.</summary>
+    /// <summary>Empties the model for the next moment of the same thing, which can use its memory again.</summary>
     public void Clear()
     {
         Corners.Clear();
@@ -58,7 +58,7 @@ public sealed class Model
         for (int i = 0; i < Faces.Count; i++) Faces[i] = Faces[i] with { B = Faces[i].C, C = Faces[i].B };
     }
 
-    /// <summary>Two models with the same mark look the same.</summary>
+    /// <summary>Adds the model to a mark (a hash): two models with the same mark look the same.</summary>
     public void AddTo(IncrementalHash mark)
     {
         mark.AppendData(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(Corners)));

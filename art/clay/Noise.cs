@@ -3,7 +3,7 @@ namespace Town.Art;
 /// <summary>Repeatable randomness: the same place always gives the same value, so sprites never flicker.</summary>
 public static class Noise
 {
-    /// <summary>Things turned on by this angle, one after the other, lie evenly over a disc or a ball.</summary>
+    /// <summary>The golden angle, in radians: things placed at this angle from one to the next lie evenly on a disc or a ball.</summary>
     public const float GoldenTurn = 2.399963f;
 
     public static float Hash(int x, int y = 0, int z = 0)

@@ -5,8 +5,8 @@ using System.Runtime.Intrinsics;
 namespace Town.Art;
 
 /// <summary>
-/// Lamps all over the sky, each with its own small look at the model: whoever sees few of them lies in the shade. A model has more faces
-/// than such a look has points, and all lamps look at all of them: so eight lamps look at once.
+/// Lamps all over the sky, each with a small picture of how far the model is from it: a place that few of them see lies in the shade.
+/// A model has more faces than such a picture has pixels, and every lamp has to draw them all: so eight lamps are drawn at once.
 /// </summary>
 sealed class Sky : IDisposable
 {
@@ -36,7 +36,7 @@ sealed class Sky : IDisposable
         Crew.For(Groups, group => Draw(model, group));
     }
 
-    /// <summary>The same side of eight vectors in each field.</summary>
+    /// <summary>Eight vectors: each field holds one coordinate of all of them.</summary>
     readonly record struct Many(Vector256<float> X, Vector256<float> Y, Vector256<float> Z)
     {
         public static Many Of(int group, Func<int, Vector3> of)
@@ -53,7 +53,7 @@ sealed class Sky : IDisposable
     public void Dispose() => Scratch<float>.Return(_depths);
 
     /// <summary>The share of the sky that a surface at a place sees.</summary>
-    /// <param name="soft">How much also comes through from behind.</param>
+    /// <param name="soft">How much light also comes through from behind.</param>
     public float Reaches(Vector3 place, Vector3 normal, float soft, int x, int y)
     {
         Span<float> facing = stackalloc float[Groups * Lanes];
@@ -65,7 +65,7 @@ sealed class Sky : IDisposable
     /// <summary>The same for the ground.</summary>
     public float Reaches(Vector3 place, int x, int y) => Sum(place, 0.004f, Heights, x, y, 4) / Full;
 
-    /// <summary>What the lamps give that see a place, or one close by: a little chance makes the shadow's edges soft.</summary>
+    /// <summary>The light of all lamps that see a place, or rather a random point close by: that softens the edges of shadows.</summary>
     float Sum(Vector3 place, float slack, ReadOnlySpan<float> light, int atX, int atY, float spread)
     {
         Span<float> across = stackalloc float[Groups * Lanes], down = stackalloc float[Groups * Lanes],
@@ -118,7 +118,7 @@ sealed class Sky : IDisposable
             var right = Vector256.Min(last, Vector256.Floor(Vector256.Max(aX, Vector256.Max(bX, cX)) - half));
             var top = Vector256.Max(Vector256<float>.Zero, Vector256.Ceiling(Vector256.Min(aY, Vector256.Min(bY, cY)) - half));
             var bottom = Vector256.Min(last, Vector256.Floor(Vector256.Max(aY, Vector256.Max(bY, cY)) - half));
-            // Most faces are seen from behind, or lie between the points.
+            // Most faces are seen from behind, or lie between the middles of pixels.
             uint seen = (Vector256.GreaterThan(area, Vector256<float>.Zero) & Vector256.LessThanOrEqual(left, right)
                 & Vector256.LessThanOrEqual(top, bottom)).ExtractMostSignificantBits();
             if (seen == 0) continue;

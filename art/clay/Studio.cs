@@ -4,26 +4,26 @@ using SkiaSharp;
 
 namespace Town.Art;
 
-/// <summary>How the shadow on the ground is kept: not at all, in the picture, or as a picture of its own for things that move.</summary>
+/// <summary>Where the shadow on the ground goes: nowhere, into the picture, or into a picture of its own for things that move.</summary>
 public enum Shade { None, Together, Alone }
 
-/// <summary>One order to the studio.</summary>
-/// <param name="Fit">Above 0: an icon, fitted into a square of that many points.</param>
-/// <param name="Detail">Share of the usual points per unit.</param>
-/// <param name="Soften">Blur in points, for clouds.</param>
+/// <summary>How a photograph is to be taken.</summary>
+/// <param name="Fit">Above 0: an icon, fitted into a square of that many pixels.</param>
+/// <param name="Detail">Share of the usual pixels per unit.</param>
+/// <param name="Soften">Blur in pixels, for clouds.</param>
 /// <param name="Moving">Only the parts of the model that move, in the light of the whole.</param>
 public sealed record Shot(float Fit = 0, Shade Shade = Shade.Together, float Detail = 1, float Soften = 0, bool Moving = false);
 
-/// <summary>A photograph; Anchor is the picture point of the model's (0, 0, 0).</summary>
+/// <summary>A photograph; Anchor is where the model's (0, 0, 0) appears, in pixels.</summary>
 public sealed record Photo(SKImage Image, SKPoint Anchor);
 
 /// <summary>Photographs clay models: one camera, one warm sun from the upper left and a soft blue sky for every picture.</summary>
 public static class Studio
 {
     public const float CellX = 0.8823528f, CellY = 0.4705883f, Rise = 1.0555f; // screen units for one unit of the ground and one unit up
-    public const float Unit = 128;                                            // picture points for one screen unit
+    public const float Unit = 128;                                            // pixels for one screen unit
 
-    internal const int Fine = 2; // samples per picture point, each way
+    internal const int Fine = 2; // samples per pixel, each way
     internal static readonly Vector3 Toward = Vector3.Normalize(new(-0.5984f, 0.5984f, 0.5333f));
 
     /// <summary>Stands a shape upright before the camera: x to the right, y down, z towards the viewer, as in a flat drawing.</summary>
@@ -69,7 +69,7 @@ public static class Studio
         return print.Snapshot();
     }
 
-    /// <summary>The picture edges around the model and the shadow it throws.</summary>
+    /// <summary>The edges of the picture: around the model and the shadow it throws.</summary>
     static (Vector2 Low, Vector2 High) Frame(Model model, float scale, Shot shot)
     {
         Vector2 low = new(float.MaxValue), high = new(float.MinValue);

@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>Where a parallel look sees a place: right, down and towards the viewer.</summary>
+/// <summary>A camera without perspective, given by its directions in the model: right, down and towards the viewer.</summary>
 readonly record struct Eye(Vector3 Right, Vector3 Down, Vector3 Toward, Vector2 Origin)
 {
-    /// <summary>A square look from a lamp that covers a ball around the model.</summary>
+    /// <summary>The square view of a lamp, which covers a ball around the model.</summary>
     public static Eye OfLamp(Vector3 toward, Vector3 center, float radius, int size)
     {
         var right = Vector3.Normalize(Vector3.Cross(toward, MathF.Abs(toward.Z) > 0.9f ? Vector3.UnitX : Vector3.UnitZ));
@@ -19,7 +19,7 @@ readonly record struct Eye(Vector3 Right, Vector3 Down, Vector3 Toward, Vector2 
     public Vector3 Project(Vector3 p) => new(Vector3.Dot(p, Right) + Origin.X, Vector3.Dot(p, Down) + Origin.Y, Vector3.Dot(p, Toward));
 }
 
-/// <summary>A parallel look at a model: for each picture point the nearest depth and, if asked for, the face seen there.</summary>
+/// <summary>A view of a model without perspective: for each pixel the nearest depth and, if asked for, the face seen there.</summary>
 sealed class View : IDisposable
 {
     readonly Eye _eye;
@@ -45,7 +45,7 @@ sealed class View : IDisposable
 
     public float DepthAt(int index) => _depth[index];
 
-    /// <summary>How many of these places beside it are free of anything nearer to this view?</summary>
+    /// <summary>How many of the given points around a place have nothing in front of them, as seen from here.</summary>
     public int Sees(Vector3 place, float slack, ReadOnlySpan<Vector2> beside, float spread)
     {
         var p = _eye.Project(place);
@@ -58,7 +58,7 @@ sealed class View : IDisposable
         return seen;
     }
 
-    /// <param name="points">Take where the model's corners appear.</param>
+    /// <param name="points">Receive where the model's corners appear.</param>
     public void Draw(Model model, Span<Vector3> points)
     {
         for (int i = 0; i < points.Length; i++) points[i] = _eye.Project(model.Corners[i].Position);
@@ -81,8 +81,8 @@ sealed class View : IDisposable
         if (left <= right && top <= bottom) Fill(_depth, Width, a, b, c, area, left, right, top, bottom, Faces, face);
     }
 
-    /// <summary>Fills those of the given points that lie within the triangle, unless something nearer is there.</summary>
-    /// <param name="faces">Takes the face there, or is empty.</param>
+    /// <summary>Fills those pixels of an area that lie within the triangle, unless something nearer is there.</summary>
+    /// <param name="faces">Receive the face at each pixel; may be empty.</param>
     public static void Fill(Span<float> depths, int width, Vector3 a, Vector3 b, Vector3 c, float area, int left, int right, int top,
         int bottom, Span<int> faces = default, int face = 0)
     {
@@ -105,8 +105,8 @@ sealed class View : IDisposable
 }
 
 /// <summary>
-/// Large arrays for a picture in the making, which the next one takes over: the system needs longer to hand out fresh memory than a small
-/// picture takes. They may be longer than asked for.
+/// Large arrays for making a picture, kept for the next one: the system needs longer to hand out fresh memory than a small picture takes.
+/// They may be longer than asked for.
 /// </summary>
 static class Scratch<T>
 {

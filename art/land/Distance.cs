@@ -1,6 +1,6 @@
 namespace Town.Art;
 
-/// <summary>How far each cell lies from the nearest one of a kind, in cells. Outside the map it grows on.</summary>
+/// <summary>How far each cell lies from the nearest one of a kind, in cells. The distance goes on growing outside the map.</summary>
 public sealed class Distance
 {
     readonly float[] _values;
@@ -16,7 +16,7 @@ public sealed class Distance
         for (int i = _values.Length - 1; i >= 0; i--) Carry(i, (1, 0), (0, 1), (1, 1), (-1, 1));
     }
 
-    /// <summary>Smooth between the middles of the cells.</summary>
+    /// <summary>The distance at any place, interpolated between the middles of the cells.</summary>
     public float At(float x, float y)
     {
         float inX = Math.Clamp(x - 0.5f, 0, _width - 1), inY = Math.Clamp(y - 0.5f, 0, _height - 1),

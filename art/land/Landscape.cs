@@ -5,14 +5,14 @@ using SkiaSharp;
 namespace Town.Art;
 
 /// <summary>
-/// Ground with everything on it that never changes: woods around the map, and small things that make a meadow a meadow. Seven letters
-/// more than the <see cref="Terrain"/> knows: F is a wood of pines, N the same in snow, P palms in sand, L a street full of lamps, R a wall
+/// Ground with everything on it that never changes: the woods around a map, flowers on its meadows and the like. It knows seven letters
+/// more than <see cref="Terrain"/>: F is a wood of pines, N the same in snow, P palms in sand, L a street full of lamps, R a wall
 /// of rock, H a heap of old things, W balls of wool. Far from where anybody walks, all of it fades into fog.
 /// </summary>
 public sealed class Landscape
 {
-    const float Reach = 3;                 // how far a tree looks out of its place, in studio units
-    const int Coarse = 4;                  // points of the land for one of the fog
+    const float Reach = 3;                 // how far a tree rises above its place, in studio units
+    const int Coarse = 4;                  // pixels of the land for one of the fog
     const float Clear = 7, Gone = 30;      // cells from the last path to where the fog begins, and to where it hides everything
 
     static readonly Vector3 Fog = new(0.80f, 0.86f, 0.96f), Bright = new(0.96f, 0.975f, 1), Dark = new(0.13f, 0.12f, 0.20f);
@@ -31,7 +31,7 @@ public sealed class Landscape
         Small = ["tuft", "flowers", "tuft", "daisies", "tuft", "bluebells", "tuft", "tuft"];
     static readonly string[] Shore = ["shells", "driftwood", "shells", "reeds"], Sea = ["sea-rock", "water-lilies", "reeds"];
 
-    /// <summary>What stands here is drawn by the ten thousand: mixing two sizes of each picture costs more than it shows.</summary>
+    /// <summary>Trees and the like are drawn by the ten thousand: mixing two sizes of each picture would cost more than it gains.</summary>
     static readonly SKSamplingOptions Reduced = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     readonly string[] _letters;
@@ -39,7 +39,7 @@ public sealed class Landscape
     readonly Terrain _ground;
     readonly Distance _walked, _woods;
 
-    /// <param name="letters">One for each cell.</param>
+    /// <param name="letters">The map, one letter for each cell.</param>
     public Landscape(string[] letters, Gallery gallery, params Vector2[] squares)
     {
         (_letters, _gallery) = (letters, gallery);
@@ -49,7 +49,7 @@ public sealed class Landscape
         _woods = new(letters, static letter => !IsWall(letter));
     }
 
-    /// <summary>Nobody comes through.</summary>
+    /// <summary>Whether a letter stands for something that nobody can walk through.</summary>
     static bool IsWall(char letter) => letter == 'f' || GroundOf(letter) != letter;
 
     static char GroundOf(char letter) =>
@@ -58,10 +58,10 @@ public sealed class Landscape
     public bool IsCave { get; }
 
     /// <param name="corner">Upper left, in studio units with y down.</param>
-    /// <param name="unit">Points for one of them.</param>
+    /// <param name="unit">Pixels for one studio unit.</param>
     public SKImage Paint(Vector2 corner, int width, int height, float unit)
     {
-        // Fog is soft: few points are enough. It begins one of them further out, so that neighbours meet without a seam.
+        // Fog is soft: few pixels are enough. It begins one of them further out, so that neighbouring pictures meet without a seam.
         var fog = new Veil(Develop(width / Coarse + 4, height / Coarse + 4, corner - new Vector2(Coarse / unit), unit / Coarse, FogAt),
             width / Coarse + 4);
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
@@ -82,11 +82,10 @@ public sealed class Landscape
         return surface.Snapshot();
     }
 
-    /// <summary>The fog over a piece of land. Half of what lies around a map is white,
-    /// and nothing below that needs to be painted.</summary>
+    /// <summary>The fog over a piece of land. It hides half of what lies around a map, which then needn't be painted.</summary>
     readonly record struct Veil(uint[] Points, int Width)
     {
-        /// <summary>Covers it a point of the land so that nothing shines through? All points around it must.</summary>
+        /// <summary>Whether the fog hides a pixel of the land completely: all fog pixels around it must be opaque.</summary>
         public bool Hides(int x, int y)
         {
             int i = (y / Coarse + 1) * Width + x / Coarse + 1;
@@ -153,7 +152,7 @@ public sealed class Landscape
         canvas.DrawImage(sheet.Image, still.Area, target, Reduced);
     }
 
-    /// <summary>Deep in the woods trees, at their edge bushes and ferns, on the meadow now and then a flower.</summary>
+    /// <summary>Chooses what stands on a cell: trees deep in the woods, bushes and ferns at their edge, a flower here and there.</summary>
     string? Choose(int x, int y, float dice)
     {
         char letter = Letter(x, y);

@@ -10,7 +10,7 @@ namespace Town.Art;
 public sealed class Terrain
 {
     const string Layers = "cbqfndposa"; // from below to above; grass lies under them all, water has a shore of its own
-    const int Wander = 2;             // cells around a place that have a say in what is there
+    const int Wander = 2;             // how many cells away the ground still has a say in what is here
     const char Border = ' ';
     const int Cell = 2;               // cells for each studio unit
     const float Full = 0.475f;        // the share from which a material covers what lies below
@@ -97,7 +97,7 @@ public sealed class Terrain
         return Petals(color, x, y, 0.10f * clover + 0.9f * flowers);
     }
 
-    /// <summary>Dots of white, yellow and pink, too small to be things.</summary>
+    /// <summary>Adds flowers as dots of white, yellow and pink: they are too small for pictures of their own.</summary>
     static Vector3 Petals(Vector3 color, float x, float y, float share)
     {
         if (share < 0.02f) return color;
@@ -203,7 +203,7 @@ public sealed class Terrain
         return (second - first, tone);
     }
 
-    /// <summary>How much of each layer the nine cells around a place give; the answer is the water's share.</summary>
+    /// <summary>Adds up how much of each layer the nine cells around a place contribute. Returns the share of water.</summary>
     float Mix(float x, float y, Span<float> shares, out float flowers)
     {
         int cx = (int)MathF.Floor(x), cy = (int)MathF.Floor(y);

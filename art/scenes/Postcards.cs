@@ -4,21 +4,21 @@ using SkiaSharp;
 
 namespace Town.Art;
 
-/// <summary>Painted views of the town: for the title, for waiting, and for the head of windows.</summary>
+/// <summary>Painted views of the town: for the title, for loading screens and for the tops of windows.</summary>
 public sealed class Postcards
 {
     const int Letters = 60; // two for each unit, as on maps
 
-    /// <summary>Drawn land: how many signs it has, and how many units of the screen one of them covers.</summary>
+    /// <summary>The size of a land drawn with text, in characters, and how many units of the screen one of them covers.</summary>
     const int SignsWide = 60, SignsHigh = 18;
     const float SignWidth = 0.75f, SignHeight = 0.9f;
 
     const string Way = "way";
 
-    /// <summary>Where the middle of drawn land lies.</summary>
+    /// <summary>The place in the middle of a drawn land.</summary>
     static readonly Vector2 DrawnMiddle = new(23);
 
-    /// <summary>Where light comes from at night: how far up, and how large.</summary>
+    /// <summary>The lights of things at night: how far up, and how large.</summary>
     static readonly Dictionary<string, (float Up, float Size)[]> Lights = new()
     {
         ["lamp"] = [(0.82f, 2.6f)], ["home-1"] = [(0.35f, 2.4f), (0.35f, 1.6f)], ["home-2"] = [(0.35f, 2.4f), (0.35f, 1.6f)],
@@ -41,11 +41,11 @@ public sealed class Postcards
         _things.Sort((a, b) => Depth(a).CompareTo(Depth(b)));
     }
 
-    /// <param name="sketch">A recipe and its places in every line.</param>
+    /// <param name="sketch">Each line has a recipe's name and the places where it stands.</param>
     public static Postcards Town(Gallery gallery, string sketch) =>
         new(gallery, Letters, static (x, y) => Letter(x / 2, y / 2), Things(sketch));
 
-    /// <summary>Land as somebody has drawn it, seen from the hill.</summary>
+    /// <summary>A land drawn with text, seen from the hill.</summary>
     /// <param name="sketch">The things, with their places in the drawing, and the "way" from place to place; then an empty line and the
     /// drawing, with the letters of maps.</param>
     public static Postcards Drawn(Gallery gallery, string sketch)
@@ -61,7 +61,7 @@ public sealed class Postcards
             var at = Studio.Project(new(new Vector2(x, y) / 2 - DrawnMiddle, 0)) / new Vector2(SignWidth, SignHeight)
                 + new Vector2(SignsWide, SignsHigh) / 2;
             if (way.Zip(way.Skip(1)).Any(piece => IsNear(at, piece.First, piece.Second))) return 'd';
-            // Nature has no corners.
+            // Nature has no corners: let the borders wander.
             at += 2.2f * new Vector2(Noise.Cloudy(x * 0.14f, y * 0.14f) - 0.5f, Noise.Cloudy(x * 0.14f + 30, y * 0.14f) - 0.5f);
             return signs[Math.Clamp((int)at.Y, 0, SignsHigh - 1)][Math.Clamp((int)at.X, 0, SignsWide - 1)];
         }
@@ -93,11 +93,11 @@ public sealed class Postcards
     static Vector2 Half(Gallery gallery, string name) =>
         gallery.Recipes[name].Cells is var (wide, deep) ? new Vector2(wide, deep) / 2 : default;
 
-    /// <summary>All of a drawn land.</summary>
+    /// <summary>Paints all of a drawn land.</summary>
     public void Whole(SKCanvas canvas, int width, int height) => Day(canvas, width, height, DrawnMiddle, width / (SignsWide * SignWidth));
 
     /// <param name="middle">The place in the middle of the picture.</param>
-    /// <param name="unit">Points for one unit.</param>
+    /// <param name="unit">Pixels for one unit.</param>
     public void Day(SKCanvas canvas, int width, int height, Vector2 middle, float unit)
     {
         var corner = Corner(width, height, middle, unit);
@@ -105,7 +105,7 @@ public sealed class Postcards
         foreach (var (name, place) in _things) Stand(canvas, name, (Studio.Project(new(place, 0)) - corner) * unit, unit / Studio.Unit);
     }
 
-    /// <summary>Everything blue, every window and lamp warm.</summary>
+    /// <summary>Paints the same view at night: everything blue, every window and lamp warm.</summary>
     public void Night(SKCanvas canvas, int width, int height, Vector2 middle, float unit)
     {
         using var dusk = new SKPaint
@@ -134,7 +134,7 @@ public sealed class Postcards
             }
     }
 
-    /// <summary>Fog lies around a free middle of so many points.</summary>
+    /// <summary>Paints fog around the middle, which stays free.</summary>
     public void Fog(SKCanvas canvas, int width, int height, Vector2 free, int seed, SKColor? light = null)
     {
         using var paint = new SKPaint
@@ -176,7 +176,7 @@ public sealed class Postcards
         return thing.At.Y + deep / 2f - thing.At.X - wide / 2f;
     }
 
-    /// <summary>The sea in the west, a street from north to south, one to the fields.</summary>
+    /// <summary>The town's ground: the sea in the west, a street from north to south, one to the fields.</summary>
     static char Letter(int x, int y) =>
         x < 6 ? 'w'
         : x == 8 || y == 13 && x > 5 || x == 14 && y < 13 || x is 7 or 8 && y is 12 or 14 ? 'p'

@@ -8,10 +8,10 @@ public sealed record Strip(string Name, string Pose, float Turn, int Frames, flo
     public IEnumerable<string> Pictures => Enumerable.Range(0, Frames).Select(i => $"{Name}_{i}");
 }
 
-/// <summary>What figures can do, as the game's state machines ask for it, and from where it is seen.</summary>
+/// <summary>The clips of each kind of figure, with the names by which the game's state machines ask for them.</summary>
 public static class Figures
 {
-    // Walkers look along the cells; who stands turns his face a little to the viewer.
+    // Those who walk look along the cells; those who stand turn a little towards the viewer.
     static readonly (string Name, float Walking, float Standing)[] Sides = [("f", 0, 16), ("r", 90, 74), ("l", -90, -80), ("b", 180, 170)];
 
     static readonly Dictionary<string, Strip[]> All = new()
@@ -41,7 +41,7 @@ public static class Figures
         .. Seen("talk", 4, 0.9f, Sides), .. Seen("walk", 8, 0.6f, Sides),
     ];
 
-    /// <summary>Who works faces the thing in front, so two sides are enough.</summary>
+    /// <summary>Clips of work. Workers face what they work on, so two sides are enough.</summary>
     static Strip[] Work()
     {
         var front = Sides[..2];

@@ -6,7 +6,7 @@ namespace Town.Art;
 /// <summary>Draws a line around what can be seen of a picture, so that taps hit a tree and not the air beside it.</summary>
 static class Outline
 {
-    const int Step = 4;       // picture points per step of the tracing
+    const int Step = 4;       // pixels per step of the tracing
     const float Straight = 7; // points may lie this far from the line that replaces them
     const float Air = 12;
     static readonly Vector2 Small = new Vector2(2 * Studio.CellX, 2.2f * Studio.CellY) * Studio.Unit; // as much as one square of ground
@@ -36,8 +36,8 @@ static class Outline
         bool IsSolid(int x, int y) => x < image.Width && y < image.Height && pixels.GetPixel(x, y).Alpha >= Solid;
     }
 
-    /// <summary>What is small is one thing to a finger, however many stones it consists of: no gap between them, and a little air around.
-    /// Null for everything larger.</summary>
+    /// <summary>One outline around everything in a small picture, with a little air: a finger can't hit one of several stones.
+    /// Null for larger pictures.</summary>
     static Vector2[]? HullOf(List<Vector2[]> outlines)
     {
         var points = outlines.SelectMany(static outline => outline).OrderBy(static point => point.X)
@@ -82,7 +82,7 @@ static class Outline
         return size;
     }
 
-    /// <summary>Follows the border of a piece with the left hand on it, from its first cell in reading order.</summary>
+    /// <summary>Follows the border of a piece with the right hand on it, from its first cell in reading order.</summary>
     static List<Vector2> Walk(bool[] solid, int width, int start)
     {
         // Corners between cells; directions right, down, left, up.
@@ -93,7 +93,7 @@ static class Outline
         {
             points.Add(new Vector2(x - 1, y - 1) * Step);
             (x, y) = (x + ways[way].X, y + ways[way].Y);
-            // The cells ahead: to the right hand lies the piece, to the left the open.
+            // The two cells ahead: the piece lies on the right, the open on the left.
             var (ahead, beside) = way switch
             {
                 0 => (Cell(x, y), Cell(x, y - 1)),

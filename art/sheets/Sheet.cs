@@ -5,14 +5,14 @@ using SkiaSharp;
 namespace Town.Art;
 
 /// <summary>One picture on a sheet: where it lies, and the point of it that stands on the map.</summary>
-/// <param name="Outlines">Around what can be tapped, in picture points from its upper left.</param>
-/// <param name="Border">What keeps its size when the picture is stretched, in points.</param>
+/// <param name="Outlines">Around what can be tapped, in pixels from its upper left.</param>
+/// <param name="Border">The edges that keep their size when the picture is stretched, in pixels.</param>
 public sealed record Piece(string Name, SKRectI Area, Vector2 Anchor, Vector2[][] Outlines, SKRectI Border = default);
 
 /// <summary>All pictures of one recipe in one file: its poses, frames and layers.</summary>
 public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
 {
-    /// <summary>How pictures are drawn in another size than they have.</summary>
+    /// <summary>How pictures are drawn at another size than their own.</summary>
     public static readonly SKSamplingOptions Resized = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     const int Gap = 2; // neighbours must not shine through when pictures are drawn smaller
@@ -30,7 +30,7 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
 
     public SKImage Image => _image.Value;
 
-    /// <summary>What shows the thing to somebody who sees only one picture.</summary>
+    /// <summary>The picture that stands for the thing where only one is shown.</summary>
     public Piece Still => pieces.First(static piece => piece.Name != "shadow");
 
     /// <summary>The thing with its moving parts at rest, as one picture.</summary>
@@ -86,7 +86,7 @@ public sealed class Sheet(byte[] file, IReadOnlyList<Piece> pieces)
         return new(data.ToArray(), pieces);
     }
 
-    /// <summary>The same for photographs that nobody could tell apart.</summary>
+    /// <summary>A text that is the same for photographs that nobody could tell apart.</summary>
     static string Look(Photo photo) =>
         $"{photo.Anchor} {photo.Image.Width} {Convert.ToHexString(SHA256.HashData(photo.Image.PeekPixels().GetPixelSpan()))}";
 

@@ -3,7 +3,7 @@ using static Town.Art.Strokes;
 
 namespace Town.Art;
 
-/// <summary>What decorates a window and catches the eye.</summary>
+/// <summary>Ribbons, awnings, wheels and other decorations of windows.</summary>
 static class Banners
 {
     public static SkinPiece Ribbon(SKColor color) => Paint(320, 100, 92, canvas =>
@@ -124,7 +124,7 @@ static class Banners
         float Hang(float x) => 10 + 62 * (1 - MathF.Pow(2 * x / (length + 20) - 1, 2));
     }
 
-    /// <summary>A rope on the water between two lanes; "count" sets its length (each float has 49 for itself).</summary>
+    /// <summary>A rope with floats between two lanes on the water; "count" sets its length (49 for each float).</summary>
     public static SkinPiece Floats(Part part)
     {
         const int step = 49;
@@ -165,8 +165,8 @@ static class Banners
         }
     }, top: 8, bottom: 48);
 
-    /// <summary>A wheel to be turned: sectors in turn in the given colours, the first one in the middle above, in a wooden rim with a peg
-    /// between two of them.</summary>
+    /// <summary>A wheel to spin: sectors that take turns in the given colours, the first one at the top, in a wooden rim with a peg
+    /// between each two.</summary>
     public static SkinPiece Wheel(Part part)
     {
         const int size = 460, middle = size / 2;

@@ -3,7 +3,7 @@ using static Town.Art.Strokes;
 
 namespace Town.Art;
 
-/// <summary>What can be touched, and the bars that show how far something is.</summary>
+/// <summary>Buttons, tabs and other things to touch, and the bars that show progress.</summary>
 static class Controls
 {
     public static SkinPiece Button(Part part) => Paint(120, 88, 40, canvas =>

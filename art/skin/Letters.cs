@@ -3,7 +3,7 @@ using static Town.Art.Strokes;
 
 namespace Town.Art;
 
-/// <summary>A tile with a word on it, in the game's own letters: languages.</summary>
+/// <summary>A tile with a word on it, in the game's own fonts: for the choice of a language.</summary>
 static class Letters
 {
     public static readonly Lazy<SKTypeface> Latin = new(static () => Load("Quicksand-Bold.ttf"));

@@ -3,7 +3,7 @@ using static Town.Art.Strokes;
 
 namespace Town.Art;
 
-/// <summary>What holds things: windows, boards, cards, cells, and what people say.</summary>
+/// <summary>Pieces that hold other things: windows, boards, cards, cells and speech bubbles.</summary>
 static class Panels
 {
     /// <summary>A window: parchment inside a carved wooden frame with a peg in each corner.</summary>
@@ -21,7 +21,7 @@ static class Panels
         foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(26, 23), (214, 23), (26, 211), (214, 211)]) Peg(canvas, x, y);
     });
 
-    /// <summary>A wooden board without paper: bars of tools, signs, the own row below a list.</summary>
+    /// <summary>A wooden board without paper: for toolbars, signs, and the player's own row below a list.</summary>
     public static SkinPiece Board() => Paint(140, 120, 46, canvas =>
     {
         var area = Area(140, 120);
@@ -47,7 +47,7 @@ static class Panels
         Stroke(canvas, Grow(area, -5), 15, SKColors.White.WithAlpha(200), 3);
     });
 
-    /// <summary>A flat strip of paper for lists; lighter than a card, so that thirty of them stay calm.</summary>
+    /// <summary>A flat strip of paper for lists; lighter than a card, so that a list of thirty looks calm.</summary>
     public static SkinPiece Row(Part part) => Paint(100, 80, 30, canvas =>
     {
         var area = new SKRect(3, 3, 97, 76);
@@ -75,7 +75,7 @@ static class Panels
             Box(canvas, area, 24, new(0xFFCFA068));
             Box(canvas, Grow(area, -3), 21, new(0xFFF0D6A4), new(0xFFFCEBC6));
         }
-        else // how rare the thing is
+        else // the colour says how rare the thing is
         {
             var color = Color(part, "blue");
             Box(canvas, area, 24, Dark(color, 0.72f));
@@ -85,7 +85,7 @@ static class Panels
         Inset(canvas, Grow(area, -3), 21, 6);
     });
 
-    /// <summary>A ring with a hole, laid over a face.</summary>
+    /// <summary>A frame with a hole, laid over a player's picture.</summary>
     public static SkinPiece Frame(SKColor color) => Paint(120, 120, 40, canvas =>
     {
         var area = new SKRect(8, 6, 112, 110);
@@ -115,10 +115,10 @@ static class Panels
         Talk(canvas, area, 28, tail);
     }, bottom: 64);
 
-    /// <summary>Speech of any size; its tail is a piece of its own.</summary>
+    /// <summary>A speech bubble of any size; its tail is a piece of its own.</summary>
     public static SkinPiece Speech() => Paint(120, 110, 44, canvas => Talk(canvas, new(8, 6, 112, 100), 32));
 
-    /// <summary>Covers a speech's rim by 6 units. It points down; "left" and "up" turn it.</summary>
+    /// <summary>The tail of a speech bubble, which covers its rim by 6 units. It points down; "left" and "up" turn it.</summary>
     public static SkinPiece Tail(Part part) => Paint(64, 64, 0, canvas =>
     {
         canvas.RotateDegrees(part.Has("left") ? 90 : part.Has("up") ? 180 : 0, 32, 32);

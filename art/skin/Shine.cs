@@ -3,7 +3,7 @@ using static Town.Art.Strokes;
 
 namespace Town.Art;
 
-/// <summary>Light for great moments: rays, glows and sparks, and the veil that puts the town to sleep behind a window.</summary>
+/// <summary>Light for great moments: rays, glows and sparks, and the veil that darkens the town behind a window.</summary>
 public static class Shine
 {
     /// <summary>Darkens the whole screen, most at its edges; stretched to any size.</summary>

@@ -3,5 +3,5 @@ using SkiaSharp;
 namespace Town.Art;
 
 /// <summary>A piece of a window. Its borders keep their size when it is stretched;
-/// it holds two points for each unit of the 1920 x 1080 canvas.</summary>
+/// it has two pixels for each unit of the 1920 x 1080 canvas.</summary>
 public sealed record SkinPiece(SKImage Image, SKRectI Border);

@@ -3,7 +3,7 @@ using static Town.Art.Strokes;
 
 namespace Town.Art;
 
-/// <summary>What effects are made of: small pale pieces that take the colour of the moment. They are drawn between -50 and 50.</summary>
+/// <summary>The small pale pieces that effects are made of, and that each effect colours. They are drawn between -50 and 50.</summary>
 public static class Specks
 {
     const int Size = 72;
@@ -21,7 +21,7 @@ public static class Specks
         ["leaf"] = Leaf, ["petal"] = canvas => Piece(canvas, "M-36 4C-34-26 6-30 38-16C30-6 34 2 40 12C8 30-30 28-36 4Z"),
     };
 
-    /// <summary>Large and flat ones leave out what is empty above and below ("height"): even nothing costs time to paint.</summary>
+    /// <summary>"height" leaves out the empty space above and below large, flat ones: even that takes time to paint.</summary>
     public static SkinPiece Draw(Part part)
     {
         int height = part.Count("height", Size);
@@ -47,7 +47,7 @@ public static class Specks
         canvas.Restore();
     }
 
-    /// <summary>Four points of light.</summary>
+    /// <summary>A star with four thin points.</summary>
     static void Spark(SKCanvas canvas)
     {
         Light(canvas, 0, 0, 26, [Pale.WithAlpha(150), Pale.WithAlpha(0)]);
@@ -75,7 +75,7 @@ public static class Specks
         Piece(canvas, "M-34-10L-6-32L34-18L4 0Z", 3, Pale, Pale);
     }
 
-    /// <summary>What a cloud takes from the sun.</summary>
+    /// <summary>The shadow of a cloud.</summary>
     static void Shadow(SKCanvas canvas)
     {
         using var soft = new SKPaint { IsAntialias = true, Color = Pale, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 5) };
@@ -98,7 +98,7 @@ public static class Specks
         canvas.DrawPath(path, pen);
     }
 
-    /// <summary>A gull on its way to the right.</summary>
+    /// <summary>A gull that flies to the right.</summary>
     /// <param name="tips">How high it holds the ends of its wings.</param>
     static void Gull(SKCanvas canvas, float tips)
     {

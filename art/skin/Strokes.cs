@@ -8,7 +8,7 @@ public static class Strokes
 {
     public const int Margin = 8; // room for the shadow
 
-    const float Fine = 1.5f; // picture points for one number of a piece; such a number is 0.75 canvas units
+    const float Fine = 1.5f; // pixels for one unit of a piece's drawing, which is 0.75 units of the canvas
 
     public static readonly SKColor Paper = new(0xFFFFF4DC), PaperEdge = new(0xFFF3DDB0), Wood = new(0xFFD6975A), Groove = new(0xFF8A5A38),
         Ink = new(0xFF6B4226);

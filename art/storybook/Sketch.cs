@@ -3,21 +3,21 @@ using System.Numerics;
 
 namespace Town.Art;
 
-/// <summary>Something in a picture.</summary>
-/// <param name="Picture">Which one, of somebody who has many.</param>
-/// <param name="At">In signs of the drawing, from the left and from above.</param>
+/// <summary>A thing shown in a picture.</summary>
+/// <param name="Picture">Which of a figure's many pictures; "" for things that have only one.</param>
+/// <param name="At">Its place in characters of the drawing, from the left and from the top.</param>
 /// <param name="Up">How far above the ground.</param>
 sealed record Shown(string Name, string Picture, Vector2 At, float Up, float Size);
 
 /// <summary>
-/// A picture in words: its size, its light and the points for one unit, then a line for each thing ("cow/eat_left_0 12.5,4") with all its
+/// A picture in words: its size, its light and the pixels for one unit, then a line for each thing ("cow/eat_left_0 12.5,4") with all its
 /// places, and if need be how far up and how large. After an empty line follows the land, with the letters of maps; a dot is the sky.
 /// </summary>
 sealed class Sketch
 {
     public const char Sky = '.';
 
-    /// <summary>What exists for these pictures only is called so in recipes; sketches leave that out.</summary>
+    /// <summary>The names of recipes that exist only for these pictures begin with this; sketches leave it out.</summary>
     const string Own = "use-tale-";
 
     readonly string[] _land;
@@ -48,20 +48,20 @@ sealed class Sketch
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>Points for one unit.</summary>
+    /// <summary>Pixels for one unit.</summary>
     public float Unit { get; }
 
     public Light Light { get; }
 
     public IReadOnlyList<Shown> Things { get; }
 
-    /// <summary>How many signs the land has.</summary>
+    /// <summary>How many characters the drawing of the land has.</summary>
     public (int Wide, int High) Signs { get; }
 
-    /// <summary>How large a sign is, in points.</summary>
+    /// <summary>How many pixels one of them covers.</summary>
     public Vector2 Sign { get; }
 
-    /// <summary>Beyond its edges the land goes on as it ends.</summary>
+    /// <summary>The letter of the land at a place. Beyond its edges it goes on as it ends.</summary>
     public char this[int x, int y]
     {
         get
@@ -71,11 +71,11 @@ sealed class Sketch
         }
     }
 
-    /// <summary>What a sketch is drawn with.</summary>
+    /// <summary>The recipes that a sketch uses.</summary>
     public static IEnumerable<Recipe> RecipesIn(Recipes recipes, string text) =>
         LinesOf(text)[1..].Select(line => recipes[NameOf(recipes, line.Split(' ')[0])]).Distinct();
 
-    /// <summary>Everything above the land but remarks.</summary>
+    /// <summary>All lines above the land, without the comments.</summary>
     static string[] LinesOf(string text) =>
         [.. text.ReplaceLineEndings("\n").Split("\n\n")[0].Split('\n').Where(static line => line is not ['#', ..])];
 

@@ -3,12 +3,12 @@ using SkiaSharp;
 
 namespace Town.Art;
 
-/// <summary>Pictures for pages, doors and lantern slides, each after a <see cref="Sketch"/> of its own.</summary>
+/// <summary>A picture for a page, a door or a lantern slide, drawn from a <see cref="Sketch"/>.</summary>
 public sealed class Storybook(Gallery gallery, string sketch)
 {
     const string Glow = "glow";
 
-    /// <summary>How far a strip is drawn beyond its end; there it turns into its beginning.</summary>
+    /// <summary>How far a strip is drawn beyond its end, where it fades into its beginning.</summary>
     const int Seam = 160;
 
     readonly Sketch _sketch = new(gallery.Recipes, sketch);
@@ -19,10 +19,10 @@ public sealed class Storybook(Gallery gallery, string sketch)
     /// <summary>Strips are see-through above the land.</summary>
     public SKAlphaType Alpha => _sketch.Light.IsStrip ? SKAlphaType.Premul : SKAlphaType.Opaque;
 
-    /// <summary>How wide it is drawn.</summary>
+    /// <summary>The width that is drawn, including the seam of a strip.</summary>
     int Drawn => Width + (_sketch.Light.IsStrip ? Seam : 0);
 
-    /// <summary>What a sketch is drawn with.</summary>
+    /// <summary>The recipes that a sketch uses.</summary>
     public static IEnumerable<Recipe> RecipesIn(Recipes recipes, string sketch) => Sketch.RecipesIn(recipes, sketch).Append(recipes[Glow]);
 
     public void Draw(SKCanvas canvas)
@@ -65,7 +65,7 @@ public sealed class Storybook(Gallery gallery, string sketch)
         if (_sketch.Light.IsDark) Shine(canvas);
     }
 
-    /// <summary>Until it is restored, the canvas sees everything in that light.</summary>
+    /// <summary>Colours everything that is drawn until the canvas is restored.</summary>
     static void Tint(SKCanvas canvas, float[]? colors)
     {
         using var filter = colors is null ? null : SKColorFilter.CreateColorMatrix(colors);
@@ -123,14 +123,14 @@ public sealed class Storybook(Gallery gallery, string sketch)
         {
             var at = (Studio.Project(new(new Vector2(x, y) / 2 - middle, 0)) * _sketch.Unit + new Vector2(Width, Height) / 2)
                 / _sketch.Sign;
-            // Nature has no corners.
+            // Nature has no corners: let the borders wander.
             at += 0.8f * new Vector2(Noise.Cloudy(x * 0.3f, y * 0.3f) - 0.5f, Noise.Cloudy(x * 0.3f + 30, y * 0.3f) - 0.5f);
             char letter = _sketch[(int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)];
             return letter == Sketch.Sky ? 'g' : letter;
         }
     }
 
-    /// <summary>Opaque where land is, with a soft outline through the signs.</summary>
+    /// <summary>An image that is opaque where there is land, with a smooth outline instead of the corners of characters.</summary>
     SKImage Mask()
     {
         const int edge = 3;
@@ -152,7 +152,7 @@ public sealed class Storybook(Gallery gallery, string sketch)
         return surface.Snapshot();
     }
 
-    /// <summary>Whoever is in the air leaves his shadow on the ground.</summary>
+    /// <summary>Draws a thing. If it is in the air, its shadow stays on the ground.</summary>
     void Stand(SKCanvas canvas, Shown thing)
     {
         var sheet = gallery[thing.Name];
@@ -173,11 +173,11 @@ public sealed class Storybook(Gallery gallery, string sketch)
 
         void Once(Shown thing, Photo photo, float detail = 1)
         {
-            using (photo.Image) Put(canvas, thing, photo, detail); // the collector doesn't know how large they are
+            using (photo.Image) Put(canvas, thing, photo, detail); // the garbage collector doesn't know how large images are
         }
     }
 
-    /// <summary>Light that falls on the ground; then everything that glows, in its own colour, and a little of it in the air.</summary>
+    /// <summary>Adds the light that falls on the ground, then everything that glows, in its own colour and with a halo.</summary>
     void Shine(SKCanvas canvas)
     {
         using var pool = new SKPaint
@@ -209,7 +209,7 @@ public sealed class Storybook(Gallery gallery, string sketch)
         }
     }
 
-    /// <summary>A thing with nothing to see but its lamps and windows; the rest is black and hides what glows behind it.</summary>
+    /// <summary>Photographs only the lamps and lit windows of a thing; the rest is black and hides what glows behind it.</summary>
     Photo Glowing(Shown thing)
     {
         var model = ModelOf(thing);
@@ -241,7 +241,7 @@ public sealed class Storybook(Gallery gallery, string sketch)
             SKRect.Create(corner.X, corner.Y, photo.Image.Width * scale, photo.Image.Height * scale), Sheet.Resized);
     }
 
-    /// <summary>Where the left corner of a thing's cells comes to lie, so that its middle is at its place.</summary>
+    /// <summary>Where the left corner of a thing's cells lies, so that its middle is at its place.</summary>
     Vector2 Foot(Shown thing)
     {
         var (wide, deep) = gallery.Recipes.LookOf(thing.Name).Recipe.Cells;

@@ -41,10 +41,10 @@ public sealed record AssetEntry(string Kind, string Name, string File)
         return entry;
     }
 
-    /// <summary>A picture is its own texture; the sprites of a sheet share one that is called like its file.</summary>
+    /// <summary>The texture it needs: a picture has its own, the sprites of a sheet share one named after its file.</summary>
     internal string TextureName => Kind == "picture" ? Name : File;
 
-    /// <summary>What a picture's entry says about it.</summary>
+    /// <summary>Makes the sprite that this entry describes.</summary>
     internal Sprite ToSprite(Texture texture)
     {
         float[] area = Numbers("area"), pivot = Numbers("pivot"), border = Numbers("border");

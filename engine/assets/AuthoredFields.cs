@@ -11,16 +11,16 @@ public static class AuthoredFields
     static readonly ConcurrentDictionary<(Type, string), Type?> Types = new();
     static readonly ConcurrentDictionary<(Type, string), FieldInfo?> Fields = new();
 
-    /// <summary>A component class of the engine or the game, or null.</summary>
+    /// <summary>Finds a component class of the engine or the game, or returns null.</summary>
     public static Type? TypeOf(string name) => TypeOf<Component>(name);
 
-    /// <summary>A class of that kind.</summary>
+    /// <summary>Finds a class that derives from T, or returns null.</summary>
     public static Type? TypeOf<T>(string name) => Types.GetOrAdd((typeof(T), name), static key => AppDomain.CurrentDomain.GetAssemblies()
         .Where(static assembly => assembly.GetName().Name is "Town" or ['T', 'o', 'w', 'n', '.', ..])
         .Select(assembly => assembly.GetType("Town.Engine." + key.Item2) ?? assembly.GetType("Town." + key.Item2))
         .FirstOrDefault(static type => typeof(T).IsAssignableFrom(type)));
 
-    /// <summary>A public field, or a private one marked as authored: "order" finds <c>_order</c>.</summary>
+    /// <summary>Finds a public field, or a private one marked as authored: "order" finds <c>_order</c>.</summary>
     public static FieldInfo? Field(Type type, string name) => Fields.GetOrAdd((type, name), static key =>
     {
         for (var level = key.Item1; level is not null && level != typeof(EngineObject); level = level.BaseType)
@@ -32,12 +32,12 @@ public static class AuthoredFields
         return null;
     });
 
-    /// <summary>Without the signs that only say how a field came to be: a property's own has its name in angle brackets.</summary>
+    /// <summary>The plain name of a field: without its underscore, or without the angle brackets around a property's name.</summary>
     static ReadOnlySpan<char> Plain(string name) =>
         name.StartsWith('<') ? name.AsSpan(1, name.IndexOf('>') - 1) : name.AsSpan().TrimStart('_');
 
-    /// <summary>Turns a text into what a field holds. Lists are separated by blanks, lists of texts by "|".</summary>
-    /// <param name="find">Answers for references: an asset, a node or a component of that name.</param>
+    /// <summary>Turns text into a value for a field. The items of lists are separated by blanks, those of lists of texts by "|".</summary>
+    /// <param name="find">Finds what a reference names: an asset, a node or a component.</param>
     public static object? Parse(Type type, string text, Func<Type, string, EngineObject?> find)
     {
         if (Nullable.GetUnderlyingType(type) is { } inner) return text == "" ? null : Parse(inner, text, find);
@@ -76,7 +76,7 @@ public static class AuthoredFields
         throw new FormatException($"a {type.Name} cannot be written as text");
     }
 
-    /// <summary>"resource_id=25001 end_pos=60,82"; several of them are separated by semicolons.</summary>
+    /// <summary>Reads a record such as "resource_id=25001 end_pos=60,82"; several of them are separated by semicolons.</summary>
     static object Record(Type type, string text, Func<Type, string, EngineObject?> find)
     {
         object record = Activator.CreateInstance(type)!;

@@ -7,7 +7,7 @@ namespace Town.Engine;
 
 public sealed partial class Bundle
 {
-    /// <summary>How the assets of one class are read. Beside: also while the game goes on.</summary>
+    /// <summary>How the assets of one class are read. Beside: this may happen on another thread, while the game goes on.</summary>
     sealed record Reader(string[] Entries, bool Beside, Func<Bundle, AssetEntry, EngineObject> Read);
 
     static readonly Dictionary<Type, Reader> Kinds = new()
@@ -34,13 +34,13 @@ public sealed partial class Bundle
 
     static readonly Lazy<SKImage> Missing = new(DrawMissing);
 
-    /// <summary>Mostly the same in all bundles, also after a restart, and it takes a while to read them.</summary>
+    /// <summary>The cells and looks read last. They are mostly the same in all bundles, even after a restart, and slow to read.</summary>
     static (string Text, CellBook Book) _lastCells;
     static (string Text, Looks Looks) _lastLooks;
 
     WindowReader? _windows;
 
-    /// <summary>Windows lie beside the looks and cells they are made with.</summary>
+    /// <summary>Reads a window, with the looks and cells that lie in the same bundle.</summary>
     Node Window(AssetEntry entry)
     {
         _windows ??= new(Shared("looks", ref _lastLooks, static text => new(text)),
@@ -68,7 +68,7 @@ public sealed partial class Bundle
         return null;
     }
 
-    /// <summary>Something damaged costs one line in the log. A picture is then replaced by one that nobody overlooks.</summary>
+    /// <summary>Reads an asset. If it is damaged, that is logged, and a picture is replaced by one that nobody overlooks.</summary>
     EngineObject? Read(Type type, AssetEntry entry)
     {
         try { return Kinds[type].Read(this, entry); }
@@ -92,7 +92,7 @@ public sealed partial class Bundle
 
     string Text(AssetEntry entry) => Encoding.UTF8.GetString(Bytes(entry.File));
 
-    /// <summary>What stands on the map is mostly drawn from the graphics card, or too far away to be seen.</summary>
+    /// <summary>Reads a texture. Those on the map may release their pixels: most are on the graphics card, or out of sight.</summary>
     Texture Picture(AssetEntry entry)
     {
         var points = Decode(Bytes(entry.File));
@@ -102,7 +102,7 @@ public sealed partial class Bundle
         };
     }
 
-    /// <summary>Pictures live longer than their bundle is open.</summary>
+    /// <summary>Reads a picture again, even if the bundle has been closed since.</summary>
     SKImage ReadAgain(string file)
     {
         try

@@ -4,8 +4,8 @@ using System.Xml;
 namespace Town.Engine;
 
 /// <summary>
-/// A packed file of assets: object templates, textures, sprites, materials, sounds, texts. Opening and decoding work beside the
-/// game; the answers come on its thread. An asset stays in memory while somebody holds it.
+/// A packed file of assets: object templates, textures, sprites, materials, sounds, texts. Opening and decoding happen on other threads,
+/// the results arrive on the game's. An asset stays in memory as long as something refers to it.
 /// </summary>
 public sealed partial class Bundle : EngineObject
 {
@@ -19,12 +19,12 @@ public sealed partial class Bundle : EngineObject
     readonly Dictionary<(Type, string), Task<EngineObject?>> _loading = [];
     readonly List<EngineObject> _kept = [];
 
-    /// <summary>False: pictures are decoded when they are first drawn, sounds when they are first heard, and every answer comes in the next
-    /// frame. For games that nobody watches.</summary>
+    /// <summary>Whether assets are decoded in advance, on other threads. False is for games that nobody watches: pictures are then decoded
+    /// when they are first drawn, sounds when they are first heard, and every result arrives in the next frame.</summary>
     public static bool WorksAhead { get; set; } = true;
 
-    /// <summary>What was loaded stays until the bundle closes. Else it depends on the machine when something is loaded anew, and a game
-    /// never plays the same way twice.</summary>
+    /// <summary>Whether all that was loaded stays until the bundle closes. Otherwise it depends on the garbage collector when something is
+    /// loaded again, and a game never plays the same way twice.</summary>
     public static bool KeepsAll { get; set; }
 
     Bundle(string file)
@@ -38,7 +38,7 @@ public sealed partial class Bundle : EngineObject
             .ToLookup(static entry => entry.Name);
     }
 
-    /// <summary>Null, with a line in the log, where the file is missing or damaged.</summary>
+    /// <summary>Opens a bundle. If the file is missing or damaged, that is logged, and the result is null.</summary>
     public static async Task<Bundle?> Open(string file)
     {
         try
@@ -57,7 +57,7 @@ public sealed partial class Bundle : EngineObject
 
     public bool Has<T>(string name) where T : EngineObject => Entry(typeof(T), name) is not null;
 
-    /// <summary>An asset of that name and kind, or null. Where it is in memory already, the task is done when you get it.</summary>
+    /// <summary>Loads an asset by its kind and name, or returns null. If it is in memory already, the task is complete at once.</summary>
     public async Task<T?> LoadAsync<T>(string name) where T : EngineObject => await LoadAsync(typeof(T), name) as T;
 
     public async Task<EngineObject?> LoadAsync(Type type, string name)
@@ -66,14 +66,15 @@ public sealed partial class Bundle : EngineObject
         if (Known(key) is { } known) return known;
         if (_loading.TryGetValue(key, out var loading)) return await loading;
         loading = Load(key);
-        if (!loading.IsCompleted) _loading[key] = loading; // else nobody would take it away again
+        if (!loading.IsCompleted) _loading[key] = loading; // one that is complete would never be removed again
         return await loading;
     }
 
-    /// <summary>The same within this call. Shared things are found whatever bundle they lie in.</summary>
+    /// <summary>Loads an asset within this call. Shared ones are found in whichever bundle they are.</summary>
     public T? Find<T>(string name) where T : EngineObject => Find(typeof(T), name) as T;
 
-    /// <summary>With its assets they turn absent for everybody who holds them. That can be said later too.</summary>
+    /// <summary>Closes the file. "withAssets" also destroys all that was loaded from it, for those who still use it.
+    /// A later call can do that, too.</summary>
     public void Close(bool withAssets)
     {
         if (withAssets)
@@ -103,7 +104,7 @@ public sealed partial class Bundle : EngineObject
                 await Task.Yield();
                 return null;
             }
-            // The heavy part first, beside the game. Then everything is at hand, and the asset is put together here.
+            // The heavy part comes first, on other threads. Then everything is at hand, and the asset is put together on the game's.
             var held = await Task.WhenAll(entry["needs"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Need));
             var picture = key.Type == typeof(Sprite) ? await LoadAsync<Texture>(entry.TextureName) : null;
             var asset = Kinds[key.Type].Beside ? await Work(() => Read(key.Type, entry)) : null;
@@ -115,7 +116,7 @@ public sealed partial class Bundle : EngineObject
         finally { _loading.Remove(key); }
     }
 
-    /// <summary>A sprite that a template shows, from here or from the shared pictures.</summary>
+    /// <summary>Loads a sprite that a template shows, from this bundle or from the shared pictures.</summary>
     Task<Sprite?> Need(string name) =>
         (Has<Sprite>(name) ? this : Shared.GetValueOrDefault(("picture", name), this)).LoadAsync<Sprite>(name);
 

@@ -1,6 +1,6 @@
 namespace Town.Engine;
 
-/// <summary>What there is in the way of bundles: the 128-bit hash of each, and what must be open before it is of use.</summary>
+/// <summary>The list of all bundles: the 128-bit hash of each, and which others must be open before it can be used.</summary>
 public sealed class BundleManifest : EngineObject
 {
     readonly Dictionary<string, (string Hash, string[] Dependencies)> _bundles = [];
@@ -18,9 +18,9 @@ public sealed class BundleManifest : EngineObject
 
     public IEnumerable<string> All => _bundles.Keys;
 
-    /// <summary>Bundles of which there are several, named "name.variant".</summary>
+    /// <summary>Bundles that exist in several variants, named "name.variant".</summary>
     public string[] WithVariant { get; }
 
-    /// <summary>Direct and indirect ones.</summary>
+    /// <summary>The bundles that it needs, directly or indirectly.</summary>
     public string[] DependenciesOf(string bundle) => _bundles.TryGetValue(bundle, out var listed) ? listed.Dependencies : [];
 }

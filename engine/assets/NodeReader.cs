@@ -10,7 +10,7 @@ namespace Town.Engine;
 /// </summary>
 public static class NodeReader
 {
-    /// <summary>A blueprint of the tree. What is wrong with it is said with file and line.</summary>
+    /// <summary>Reads a tree of nodes as a blueprint. Mistakes in it are logged with file and line.</summary>
     public static Node Read(string xml, Bundle? assets, string file)
     {
         var root = XDocument.Parse(xml, LoadOptions.SetLineInfo).Root!;

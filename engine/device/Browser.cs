@@ -2,14 +2,14 @@ using System.Diagnostics;
 
 namespace Town.Engine;
 
-/// <summary>Opens web pages where the player reads others.</summary>
+/// <summary>Opens web pages in the player's own browser.</summary>
 public static class Browser
 {
-    /// <summary>A scripted player looks at the addresses instead.</summary>
+    /// <summary>Opens a page. Scripted players replace it, to see the address instead.</summary>
     public static Action<Uri> Opener { get; set; } = static page =>
         Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
 
-    /// <summary>Addresses come from servers: whatever is no web page is left alone.</summary>
+    /// <summary>Opens an address if it is a web page. Servers send them, so anything else is refused.</summary>
     public static void Open(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))

@@ -1,6 +1,6 @@
 namespace Town.Engine;
 
-/// <summary>What was copied last. The window shares it with other programs; without one it stays here.</summary>
+/// <summary>The text that was copied last. A window shares it with other programs; without one it stays in the game.</summary>
 public static class Clipboard
 {
     static string _own = "";

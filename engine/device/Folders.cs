@@ -1,9 +1,9 @@
 namespace Town.Engine;
 
-/// <summary>Where a running game reads and writes. The command that starts it may say otherwise, before anything else runs.</summary>
+/// <summary>Where a running game reads and writes. The program that starts it may choose others, before anything else runs.</summary>
 public static class Folders
 {
-    /// <summary>Packed content: only read.</summary>
+    /// <summary>The packed content, which is only read.</summary>
     public static string Content { get; private set; } = Path.GetFullPath(".packed");
 
     /// <summary>Everything that is ever written.</summary>

@@ -2,18 +2,18 @@ using System.Runtime.InteropServices;
 
 namespace Town.Engine;
 
-/// <summary>The memory of pictures, sounds and fonts, which the collector doesn't look after.</summary>
+/// <summary>The memory of pictures, sounds and fonts, which the garbage collector doesn't manage.</summary>
 public static partial class Memory
 {
-    /// <summary>What they leave lies between what is still there: the system has it back only when somebody asks. Takes some thousandths of
-    /// a second, beside the game.</summary>
+    /// <summary>Gives freed memory back to the system. It lies between memory still in use, so that this doesn't happen by itself. Takes a
+    /// few milliseconds, on another thread.</summary>
     public static void GiveBack()
     {
         if (OperatingSystem.IsLinux())
             Task.Run(static () =>
             {
                 try { _ = Trim(0); }
-                catch (EntryPointNotFoundException) { } // not every system's library keeps some
+                catch (EntryPointNotFoundException) { } // not every system's C library has this function
             });
     }
 

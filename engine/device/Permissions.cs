@@ -1,12 +1,12 @@
 namespace Town.Engine;
 
-/// <summary>What the system lets the game do. A desktop asks nobody: everything is allowed unless it was taken away.</summary>
+/// <summary>What the system lets the game do. On a desktop everything is allowed, unless it has been denied here.</summary>
 public static class Permissions
 {
     public static readonly HashSet<string> Denied = [];
 
     public static bool Has(string permission) => !Denied.Contains(permission);
 
-    /// <summary>The answer counts when the game has the player's attention again.</summary>
+    /// <summary>Asks the player for a permission. The answer is there when the game has the focus again.</summary>
     public static void Ask(string permission) => Denied.Remove(permission);
 }

@@ -17,7 +17,7 @@ public static class Preferences
     static bool _changed;
     static double _savedAt;
 
-    /// <summary>Reads what was kept; without a call nothing is ever written.</summary>
+    /// <summary>Reads the settings from a file. Without this call nothing is ever written.</summary>
     public static void Open(string file)
     {
         (_file, _values, _changed, _savedAt) = (file, [], false, Clock.RealSeconds);
@@ -60,7 +60,7 @@ public static class Preferences
         if (value.ValueKind == JsonValueKind.Object) File.Delete(FileOf(key));
     }
 
-    /// <summary>Called every frame: whatever ends the game, hardly anything is lost.</summary>
+    /// <summary>Saves changes after a moment. Called every frame, so that hardly anything is lost if the game crashes.</summary>
     internal static void SaveNowAndThen()
     {
         if (_changed && Clock.RealSeconds - _savedAt > SecondsBetween) Save();
@@ -77,8 +77,8 @@ public static class Preferences
     static string FileOf(string key) =>
         $"{Path.ChangeExtension(_file, null)}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(key)).AsSpan(0, 8))}.txt";
 
-    /// <summary>To a new file first, so that a crash never leaves half of one. False: the disk is full, or somebody else holds the file;
-    /// the next time may be better.</summary>
+    /// <summary>Writes to a new file first, so that a crash never leaves half of one. Returns false if the disk is full or the file is in
+    /// use: the next attempt may succeed.</summary>
     static bool Write(string file, string text)
     {
         try

@@ -1,6 +1,6 @@
 namespace Town.Engine;
 
-/// <summary>The window's inside in pixels. It may change at any time.</summary>
+/// <summary>The size of the window's inside, in pixels. It may change at any time.</summary>
 public static class Screen
 {
     public static int Width { get; private set; } = 1920;

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Town.Engine;
 
-/// <summary>What a window shows: a canvas to draw the next frame on, and the moment it is seen.</summary>
+/// <summary>What a window shows: Begin gives the canvas for the next frame, Present shows it.</summary>
 abstract class Surface : IDisposable
 {
     public abstract SKCanvas Begin(int width, int height);
@@ -20,7 +20,7 @@ sealed unsafe class GlSurface : Surface
 {
     const uint Rgba8 = 0x8058, Renderer = 0x1F01;
 
-    /// <summary>For measurements: they may stand between Skia and a function of the graphics card, given its name and address.</summary>
+    /// <summary>For measurements: may replace a function of the graphics card that Skia calls, given its name and address.</summary>
     internal static Func<string, nint, nint> Function { get; set; } = static (_, address) => address;
 
     readonly SDL_Window* _window;
@@ -36,7 +36,7 @@ sealed unsafe class GlSurface : Surface
         _gpu = gpu;
     }
 
-    /// <summary>Null where the system cannot do it.</summary>
+    /// <summary>Makes a surface for a window, or returns null if the graphics card can't be used.</summary>
     public static GlSurface? On(SDL_Window* window)
     {
         var context = SDL_GL_CreateContext(window);
@@ -89,7 +89,7 @@ sealed unsafe class GlSurface : Surface
         Pages.Drop();
         Drawing.World.Drop();
         if (Drawing.Gpu == _gpu) Drawing.Gpu = null;
-        _gpu.AbandonContext(releaseResources: true); // pictures that somebody still holds are let go of later, without it
+        _gpu.AbandonContext(releaseResources: true); // pictures still in use are released later, without it
         _gpu.Dispose();
         SDL_GL_DestroyContext(_context);
     }

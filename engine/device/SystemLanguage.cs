@@ -2,7 +2,7 @@ using static SDL.SDL3;
 
 namespace Town.Engine;
 
-/// <summary>What the system's owner reads, such as "de-DE"; "" when the system doesn't say.</summary>
+/// <summary>The language set in the system, such as "de-DE"; "" if there is none.</summary>
 public static unsafe class SystemLanguage
 {
     public static string First { get; } = Environment.GetEnvironmentVariable("LANG") is { Length: > 0 } set

@@ -51,14 +51,14 @@ public sealed unsafe partial class Window
         }
     }
 
-    /// <summary>The system counts in its own points from the upper left, the game in pixels from the lower left.</summary>
+    /// <summary>Turns the system's points, counted from the upper left, into the game's pixels, counted from the lower left.</summary>
     Vector2 At(float x, float y)
     {
         float density = SDL_GetWindowPixelDensity(_window);
         return new(x * density, Screen.Height - y * density);
     }
 
-    /// <summary>The first finger comes as the mouse already. One more makes a pinch; who has more hands keeps them still.</summary>
+    /// <summary>Passes on the second finger, for pinching. The first one already arrives as the mouse, and more are ignored.</summary>
     void Finger(TouchPhase phase, SDL_TouchFingerEvent it)
     {
         if (phase == TouchPhase.Began && !_fingers.Contains(it.fingerID)) _fingers.Add(it.fingerID);

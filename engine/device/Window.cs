@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Town.Engine;
 
-/// <summary>The game's window. It runs the frames, 60 a second and never more, and hands on what the player does in it.</summary>
+/// <summary>The game's window. It runs the frames, 60 a second and never more, and passes on what the player does in it.</summary>
 public sealed unsafe partial class Window : IDisposable
 {
     const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
@@ -48,10 +48,10 @@ public sealed unsafe partial class Window : IDisposable
         ulong last = SDL_GetTicksNS(), due = last;
         while (!Loop.IsQuitting)
         {
-            due += _hidden ? HiddenTime : FrameTime; // as long as a frame may be: no time of the game is lost
+            due += _hidden ? HiddenTime : FrameTime; // no frame is longer than the clock accepts, so the game loses no time
             ReadEvents();
             ulong now = SDL_GetTicksNS();
-            bool isWatched = now - _lastTouch < Patience; // else every second picture is enough, and a battery lasts longer
+            bool isWatched = now - _lastTouch < Patience; // otherwise every second frame is drawn, and a battery lasts longer
             Loop.Frame((now - last) / 1e9f, _hidden || !isWatched && Clock.Frame % 2 == 0 ? null : Draw);
             last = now;
             Preferences.SaveNowAndThen();
@@ -64,15 +64,15 @@ public sealed unsafe partial class Window : IDisposable
         Preferences.Save();
     }
 
-    /// <summary>One frame of a given length at once, for pictures and measurements.</summary>
+    /// <summary>Runs one frame of a given length at once, for pictures and measurements.</summary>
     public void Step(float seconds)
     {
         ReadEvents();
         Loop.Frame(seconds, Draw);
     }
 
-    /// <summary>The window itself goes with the process. One that fills the screen would be made small first, and its frame may be gone
-    /// before SDL has asked X about it: that ends the game with an error.</summary>
+    /// <summary>Leaves the window itself open until the process ends. SDL would first shrink one that fills the screen, and its frame may
+    /// be gone before SDL has asked X about it: that ends the game with an error.</summary>
     public void Dispose()
     {
         Typing.PlaceChanged -= FollowTyping;

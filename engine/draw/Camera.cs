@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Looks straight ahead, without perspective. World points of the screen: x and y in pixels from the lower left.</summary>
+/// <summary>Looks straight ahead, without perspective. Places on the screen are in pixels from the lower left.</summary>
 public sealed class Camera : Component
 {
     static readonly List<Camera> Running = [];
@@ -23,7 +23,7 @@ public sealed class Camera : Component
     /// <summary>The map's camera, while there is one.</summary>
     public static Camera? Main { get; set; }
 
-    /// <summary>Those that draw now, in their order.</summary>
+    /// <summary>The cameras that draw now, in their order.</summary>
     public static IEnumerable<Camera> All => InOrder;
 
     internal static IReadOnlyList<Camera> InOrder
@@ -69,7 +69,7 @@ public sealed class Camera : Component
             (world.Y - eye.Y) / UnitsPerPixel + Screen.Height / 2f, world.Z - eye.Z);
     }
 
-    /// <summary>The point at a distance (z) in front of the camera.</summary>
+    /// <summary>The point of the world under a pixel, at a distance (z) in front of the camera.</summary>
     public Vector3 ToWorld(Vector3 screen)
     {
         var eye = Node.Position;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>A picture that is drawn aside, at once: by cameras, from textures, in any order. Points count from the lower left.</summary>
+/// <summary>A picture drawn at once, off the screen: by cameras, from textures, in any order. Pixels count from the lower left.</summary>
 public sealed class Capture : IDisposable
 {
     readonly SKSurface _surface;
@@ -25,14 +25,14 @@ public sealed class Capture : IDisposable
         return capture.Read(x, y, width, height);
     }
 
-    /// <summary>Cameras that are switched off draw here too.</summary>
+    /// <summary>Draws what cameras see, even those that are switched off.</summary>
     public Capture Draw(params ReadOnlySpan<Camera> cameras)
     {
         foreach (var camera in cameras) Drawing.Draw(_surface.Canvas, camera);
         return this;
     }
 
-    /// <summary>A picture over a rectangle of the screen.</summary>
+    /// <summary>Draws a picture over a rectangle of the screen.</summary>
     public Capture Draw(Sprite sprite, Vector2 at, Vector2 size)
     {
         _surface.Canvas.DrawImage(sprite.Texture.Image, sprite.Area,

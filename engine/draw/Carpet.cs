@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Town.Engine;
 
 /// <summary>
-/// A picture without end, of which only the part in sight is there. It consists of small squares; each place of the surface shows one
-/// of all those that fit there, so that nothing has to be copied when the sight moves.
+/// An endless picture, of which only the part in sight is kept. It consists of small squares. Each has a fixed place on the surface, which
+/// it shares with others far away from it, so that nothing has to be copied when the view moves.
 /// </summary>
 sealed class Carpet(int width, int height) : IDisposable
 {
-    /// <summary>Points of a square.</summary>
+    /// <summary>The width and height of a square, in pixels.</summary>
     public const int Side = 32;
 
     static readonly SKPointI Nothing = new(int.MinValue, 0);
@@ -21,10 +21,10 @@ sealed class Carpet(int width, int height) : IDisposable
         _isOld = new bool[(width / Side + 2) * (height / Side + 2)];
     SKRectI _sight;
 
-    /// <summary>All points of the squares in sight.</summary>
+    /// <summary>The area of all squares in sight, in pixels.</summary>
     public SKRect Sight => PointsOf(_sight);
 
-    /// <summary>Moves the sight. What is no longer in it is forgotten: nobody would mark it.</summary>
+    /// <summary>Moves the view. Squares that leave it are forgotten, as changes aren't marked there.</summary>
     public void Look(SKRect points)
     {
         _sight = SquaresOf(points);
@@ -33,15 +33,15 @@ sealed class Carpet(int width, int height) : IDisposable
         Array.Clear(_isCovered);
     }
 
-    /// <summary>Something is to be seen there now. Other places are left out.</summary>
+    /// <summary>Says that an area has something to show in this frame. All other places are left out.</summary>
     public void Cover(SKRect points) => Set(_isCovered, points, true);
 
-    /// <summary>What these points show is no longer true.</summary>
+    /// <summary>Marks an area as out of date.</summary>
     public void Mark(SKRect points) => Set(_squares, points, Nothing);
 
     public void Clear() => Array.Fill(_squares, Nothing);
 
-    /// <summary>Calls the painter for every area that shows nothing true, with its points.</summary>
+    /// <summary>Has every area painted that is new or out of date.</summary>
     public void Paint(Action<SKCanvas, SKRect> painter)
     {
         for (int y = _sight.Top; y < _sight.Bottom; y++)
@@ -63,7 +63,7 @@ sealed class Carpet(int width, int height) : IDisposable
         }
     }
 
-    /// <summary>Once a frame, after all has been painted.</summary>
+    /// <summary>Draws everything in sight on a canvas. To be called once a frame, after the painting.</summary>
     public void CopyTo(SKCanvas canvas, bool isOpaque, SKSamplingOptions sampling)
     {
         var paint = isOpaque ? Over : null;
@@ -73,7 +73,7 @@ sealed class Carpet(int width, int height) : IDisposable
             foreach (var squares in Cut(_isCovered)) canvas.DrawImage(picture, PlaceOf(squares), PointsOf(squares), sampling, paint);
             return;
         }
-        // Stretched, the rim of an area would mix with what lies beside it on the surface: a line in another colour.
+        // When stretched, the rim of an area would mix with what lies beside it on the surface: that shows as a line in another colour.
         foreach (var squares in Cut(_isCovered))
         {
             using var alone = _surface.Snapshot(SKRectI.Round(PlaceOf(squares)));
@@ -81,7 +81,7 @@ sealed class Carpet(int width, int height) : IDisposable
         }
     }
 
-    /// <summary>Takes all squares in sight for which this is true, in areas that lie together on the surface.</summary>
+    /// <summary>Returns the wanted squares in sight, joined to areas that lie together on the surface, and resets their flags.</summary>
     IEnumerable<SKRectI> Cut(bool[] isWanted)
     {
         for (int y = _sight.Top; y < _sight.Bottom; y++)
@@ -114,7 +114,7 @@ sealed class Carpet(int width, int height) : IDisposable
             for (int x = squares.Left; x < squares.Right; x++) all[PlaceOf(x, y)] = value;
     }
 
-    /// <summary>Where they lie on the surface.</summary>
+    /// <summary>Where squares lie on the surface.</summary>
     SKRect PlaceOf(SKRectI squares) =>
         SKRect.Create(Wrap(squares.Left, _columns) * Side, Wrap(squares.Top, _rows) * Side, squares.Width * Side, squares.Height * Side);
 

@@ -36,7 +36,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     static int Byte(float value) => (int)MathF.Round(Math.Clamp(value, 0, 1) * 255);
 }
 
-/// <summary>Whatever has a tint that tweens and greying can reach.</summary>
+/// <summary>Anything with a tint that can be animated or greyed out.</summary>
 public interface IColored
 {
     Color Color { get; set; }

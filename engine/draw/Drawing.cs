@@ -6,12 +6,12 @@ namespace Town.Engine;
 /// <summary>Draws the frame: every camera in its order, and for each the renderers it sees, in theirs.</summary>
 public static class Drawing
 {
-    /// <summary>Much smaller pictures are drawn from smaller copies of themselves: nothing glitters when the map moves.</summary>
+    /// <summary>Scales pictures smoothly. Much smaller ones are drawn from smaller copies: nothing flickers when the map moves.</summary>
     public static SKSamplingOptions Smooth => new(SKFilterMode.Linear, IsSoftware ? SKMipmapMode.Nearest : SKMipmapMode.Linear);
 
     internal static readonly RenderQueue Queue = new();
 
-    /// <summary>Those that cut what is drawn just now, the latest on top.</summary>
+    /// <summary>The masks that cut what is being drawn, the latest on top.</summary>
     static readonly Stack<SpriteMask> Masks = new();
 
     /// <summary>Counts every change of what is shown.</summary>
@@ -20,8 +20,8 @@ public static class Drawing
     /// <summary>The graphics card, once a window has found one.</summary>
     public static GRContext? Gpu { get; internal set; }
 
-    /// <summary>The processor plays the graphics card: blending two small copies for every point would take a fifth of its time,
-    /// and memory is dear.</summary>
+    /// <summary>Whether the processor stands in for the graphics card. Mixing two small copies for every pixel would then take a fifth of
+    /// its time, and memory is scarce.</summary>
     internal static bool IsSoftware { get; set; }
 
     /// <summary>Everything that can be drawn, from back to front.</summary>
@@ -34,8 +34,8 @@ public static class Drawing
         }
     }
 
-    /// <summary>A place to draw pictures that are kept, on the graphics card where there is one.
-    /// Dispose the old snapshot before you draw on it again.</summary>
+    /// <summary>Makes a surface for pictures that are kept, on the graphics card where there is one.
+    /// Dispose of its old snapshot before you draw on it again.</summary>
     public static SKSurface MakeSurface(int width, int height)
     {
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -53,7 +53,7 @@ public static class Drawing
         ScreenLabel.Draw(canvas);
     }
 
-    /// <summary>The foremost canvas behind which nothing can be seen: nobody has to paint that.</summary>
+    /// <summary>The foremost canvas that hides the whole screen: what lies behind it needn't be painted.</summary>
     static Canvas? Curtain
     {
         get
@@ -64,7 +64,7 @@ public static class Drawing
         }
     }
 
-    /// <summary>Draws what hides the screen, and what its camera shows before it. Says how many cameras are done with.</summary>
+    /// <summary>Draws the canvas that hides the screen, and all its camera shows in front. Returns how many cameras are done.</summary>
     static int DrawFrom(Canvas curtain, SKCanvas canvas, IReadOnlyList<Camera> cameras)
     {
         int at = 0;
@@ -76,7 +76,7 @@ public static class Drawing
     /// <summary>What the first cameras see, most of which stands still.</summary>
     internal static KeptView World { get; } = new();
 
-    /// <summary>From the world to the canvas that is drawn on just now.</summary>
+    /// <summary>From the world to the canvas that is being drawn on.</summary>
     internal static SKMatrix FromWorld { get; private set; } = SKMatrix.Identity;
 
     internal static void Draw(SKCanvas canvas, Camera camera)
@@ -101,11 +101,11 @@ public static class Drawing
         }
     }
 
-    /// <summary>Pictures of the map leave the memory while no camera is near them, large ones also the graphics card.
-    /// They are read again before one arrives.</summary>
+    /// <summary>Removes pictures of the map from memory while no camera is near them, large ones also from the graphics card.
+    /// They are read again before a camera arrives.</summary>
     public static void ForgetFar()
     {
-        if (Gpu is null) return; // then they are drawn from where they are
+        if (Gpu is null) return; // without a card, pictures are drawn from memory
         HashSet<Texture> near = [], far = [];
         foreach (var renderer in Queue.Items)
             if (renderer is SpriteRenderer { Texture: { } texture })

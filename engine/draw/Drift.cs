@@ -4,7 +4,7 @@ namespace Town.Engine;
 
 /// <summary>
 /// Shows everything below a node a little beside its place. The things themselves stand still, so the picture that is kept of them
-/// can go on drifting without being painted anew. Add it before them.
+/// can drift without being painted anew. Add it before the things.
 /// </summary>
 public sealed class Drift : Component
 {

@@ -12,7 +12,7 @@ sealed partial class Effect
     {
         public bool IsShader => Type == "shader";
 
-        /// <summary>All its numbers.</summary>
+        /// <summary>How many numbers it takes.</summary>
         public int Size => Count * (char.IsDigit(Type[^1]) ? Type[^1] - '0' : 1);
     }
 
@@ -23,7 +23,7 @@ sealed partial class Effect
 
     readonly string _name, _source;
 
-    /// <summary>Darkness covers what is there without a look at it: then nobody has to paint that first, as large as the screen.</summary>
+    /// <summary>Whether it reads the thing's own picture. Darkness doesn't, which saves painting one as large as the screen.</summary>
     readonly bool _looks;
     readonly Input[] _inputs;
     readonly Lazy<SKRuntimeEffect?> _program;
@@ -41,11 +41,11 @@ sealed partial class Effect
         _program = new(Compile);
     }
 
-    /// <summary>It only changes colours, so letters can have it too.</summary>
+    /// <summary>Whether it only changes colours, so that text can have it, too.</summary>
     public bool IsFilter { get; }
 
-    /// <summary>How it meets what lies behind: an effect that "adds" is light, one that "dims" is shadow, one that "brightens" divides by
-    /// what its colour leaves of white.</summary>
+    /// <summary>How it is mixed with what lies behind: an effect that "adds" is light, one that "dims" is shadow, one that "brightens"
+    /// divides by what its colour leaves of white.</summary>
     public SKBlendMode Blend { get; }
 
     public bool Moves { get; }
@@ -73,7 +73,7 @@ sealed partial class Effect
 
     public void Prepare() => _ = _program.Value;
 
-    /// <summary>Multiplying by white changes nothing.</summary>
+    /// <summary>Whether it changes nothing, as it multiplies by white.</summary>
     public bool IsPlain(Material material) =>
         _name == "mat_model_normal" && (!material.Has("_Multiplier") || material.GetColor("_Multiplier") == Color.White);
 
@@ -89,7 +89,7 @@ sealed partial class Effect
         return filter;
     }
 
-    /// <param name="picture">What the thing would look like without it.</param>
+    /// <param name="picture">What the thing would look like without the effect.</param>
     public SKShader? Shader(Material material, SKShader picture, SKCanvas canvas, SKRect area, Color tint)
     {
         if (_program.Value is not { } program) return null;
@@ -111,7 +111,7 @@ sealed partial class Effect
         return program.ToShader(uniforms, children);
     }
 
-    /// <summary>An outline needs room around the thing.</summary>
+    /// <summary>The area that is painted: an outline needs room around the thing.</summary>
     public SKRect RoomOf(Material material, SKRect area)
     {
         float around = _name == "UI/UIOutline" ? MathF.Max(0, material.GetFloat("_Radius")) : 0;
@@ -150,7 +150,7 @@ sealed partial class Effect
         return numbers;
     }
 
-    /// <summary>Textures are asked with 0 to 1 from their upper left.</summary>
+    /// <summary>A texture as an input, to be read with coordinates from 0 to 1, from its upper left.</summary>
     static SKShader TextureOf(Material material, string name) =>
         material.GetTexture(name).OrNull() is { } texture
             ? texture.Image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Drawing.Smooth,

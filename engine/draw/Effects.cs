@@ -11,14 +11,14 @@ public static class Effects
 {
     const int MostTints = 512;
 
-    static readonly Dictionary<string, Effect?> Known = new(Effect.ReadAll()) { [Particles.SmokeShader] = null }; // particles see to it
+    static readonly Dictionary<string, Effect?> Known = new(Effect.ReadAll()) { [Particles.SmokeShader] = null }; // done by particles
     static readonly Dictionary<Color, SKColorFilter> Tints = [];
     static readonly SKPaint Paint = new();
 
     /// <summary>Settings that hold for every material which does not set them itself.</summary>
     public static Material Shared { get; } = new("");
 
-    /// <summary>Translates the programs of all effects beside the game, so that none holds up the frame that first shows it.</summary>
+    /// <summary>Compiles the programs of all effects on another thread, so that none holds up the frame that first shows it.</summary>
     public static Task Prepare()
     {
         var all = Known.Values.ToArray();
@@ -27,7 +27,7 @@ public static class Effects
 
     /// <param name="tint">Multiplied into whatever is drawn with the paint. Text has colours of its own:
     /// give white, then set the paint's colour.</param>
-    /// <param name="area">Where the thing stands on the canvas; effects that know left from right measure in it.</param>
+    /// <param name="area">Where the thing stands on the canvas: effects take their positions from it.</param>
     public static Brush Begin(SKCanvas canvas, Material? material, Color tint, SKRect area)
     {
         var effect = Of(material);
@@ -41,17 +41,17 @@ public static class Effects
         return effect is { IsFilter: false } ? new(canvas, Paint, effect, material!, tint, area) : new(canvas, Paint);
     }
 
-    /// <summary>Nothing but the picture: what nearly everything on the map is painted with.</summary>
+    /// <summary>Whether it shows nothing but the picture, as for nearly everything on the map.</summary>
     internal static bool IsPlain(Material? material) => Of(material) is not { } effect || effect.IsPlain(material!);
 
-    /// <summary>It looks different in every frame, whether or not anybody changes it.</summary>
+    /// <summary>Whether it looks different in every frame, even if nobody changes it.</summary>
     internal static bool Moves(Material? material) => Of(material) is { Moves: true };
 
-    /// <summary>Another number whenever it makes things look different.</summary>
+    /// <summary>A number that changes whenever the material makes things look different.</summary>
     internal static int VersionOf(Material? material) =>
         !material.Exists() ? 0 : Moves(material) ? Clock.Frame : material.Version + Shared.Version;
 
-    /// <summary>An outline needs room around the thing.</summary>
+    /// <summary>The area that is painted: an outline needs room around the thing.</summary>
     internal static SKRect RoomOf(Material? material, SKRect area) => Of(material)?.RoomOf(material!, area) ?? area;
 
     static Effect? Of(Material? material)
@@ -72,7 +72,7 @@ public static class Effects
     }
 }
 
-/// <summary>What one thing is painted with. Its paint is good until it is disposed, which ends the effect.</summary>
+/// <summary>What one thing is painted with. Disposing of it completes the effect; the paint can't be used after that.</summary>
 public readonly ref struct Brush
 {
     readonly SKCanvas _target;
@@ -87,7 +87,7 @@ public readonly ref struct Brush
 
     internal Brush(SKCanvas canvas, SKPaint paint) => (_target, Canvas, Paint) = (canvas, canvas, paint);
 
-    /// <summary>Effects that look around in the picture get it as a whole.</summary>
+    /// <summary>For effects that need the whole picture, which is recorded first.</summary>
     internal Brush(SKCanvas canvas, SKPaint paint, Effect effect, Material material, Color tint, SKRect area)
     {
         (_target, Paint, _effect, _material, _tint, _area) = (canvas, paint, effect, material, tint, area);

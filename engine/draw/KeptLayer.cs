@@ -3,16 +3,16 @@ using SkiaSharp;
 namespace Town.Engine;
 
 /// <summary>
-/// A kept picture of many things, of which few move: only where something has changed, or where the camera has just arrived, it is
-/// painted anew. What is large and never rests, like the shadows of clouds, is painted over it in every frame, and so is all that
-/// lies in front of that.
+/// A kept picture of many things, few of which move. It is painted anew only where something has changed, or where the camera has just
+/// arrived. What is large and never rests, like the shadows of clouds, is painted over it in every frame, and so is all that lies in
+/// front of that.
 /// </summary>
 sealed class KeptLayer
 {
     const int Rest = 60;        // frames without a change, until something large counts as still
     const float Large = 1 / 8f; // of the screen
 
-    /// <summary>What one camera sees. There are as many as there ever were; a frame uses the first of them.</summary>
+    /// <summary>What one camera sees. The list keeps all parts ever needed; a frame uses the first of them.</summary>
     sealed class Part
     {
         public Camera? Camera;
@@ -33,11 +33,11 @@ sealed class KeptLayer
     int _frame, _latest;
     bool _isStill, _isRescaled;
 
-    /// <summary>How many points were painted anew for the last frame.</summary>
+    /// <summary>How many pixels were painted anew for the last frame.</summary>
     public int Painted { get; private set; }
 
-    /// <param name="scale">Points that the picture has for a world unit. The canvas may have a few more or less while it zooms.</param>
-    /// <param name="background">Clear leaves what lies behind.</param>
+    /// <param name="scale">Pixels that the picture has for a world unit. The canvas may have a few more or less during a zoom.</param>
+    /// <param name="background">Clear shows what lies behind.</param>
     /// <param name="drift">Moves the whole picture; what doesn't drift with it can't be kept here.</param>
     public void Begin(SKMatrix toCanvas, float scale, Color background, Drift? drift)
     {
@@ -55,7 +55,7 @@ sealed class KeptLayer
         var (camera, way) =
             (new SKPoint(toCanvas.TransX, toCanvas.TransY), drift is null ? default : toCanvas.MapVector(drift.Offset.X, drift.Offset.Y));
         _toCarpet = default(SKPoint) - camera - way;
-        _origin = _stretch == 1 ? Whole(camera) + Whole(way) : camera + way; // sharp, it only moves by whole points
+        _origin = _stretch == 1 ? Whole(camera) + Whole(way) : camera + way; // unstretched, it moves by whole pixels to stay sharp
         _toWhole = _stretch == 1 ? Whole(camera) - camera : default;
         _carpet!.Look(SKMatrix.CreateScale(1 / _stretch, 1 / _stretch)
             .MapRect(SKRect.Create(-_origin.X, -_origin.Y, Screen.Width, Screen.Height)));
@@ -66,7 +66,7 @@ sealed class KeptLayer
         (_latest, _isStill) = (-1, true);
     }
 
-    /// <summary>The next thing, in front of all before it.</summary>
+    /// <summary>Adds the next thing, in front of all before it.</summary>
     public void Add(Camera camera, Renderer renderer)
     {
         if (_used == 0 || _parts[_used - 1].Camera != camera)
@@ -94,7 +94,7 @@ sealed class KeptLayer
         canvas.Translate(_toWhole.X, _toWhole.Y);
         for (int i = 0; i < _used; i++) Drawing.Draw(canvas, _parts[i].Camera!, _parts[i].Live);
         canvas.Restore();
-        while (_used > 0) // nobody is held until the next frame
+        while (_used > 0) // nothing is held on to until the next frame
         {
             var part = _parts[--_used];
             part.Camera = null;
@@ -103,7 +103,7 @@ sealed class KeptLayer
         }
     }
 
-    /// <summary>Nobody was there in this frame, or it looked at something else.</summary>
+    /// <summary>Forgets what it shows, as the layer isn't used in this frame.</summary>
     public void Forget()
     {
         _carpet?.Clear();
@@ -136,7 +136,7 @@ sealed class KeptLayer
 
     static SKPoint Whole(SKPoint point) => new(MathF.Round(point.X), MathF.Round(point.Y));
 
-    /// <summary>False when it is better painted in every frame.</summary>
+    /// <summary>Keeps track of a thing. Returns false if it is better painted in every frame.</summary>
     bool Follow(Renderer renderer)
     {
         if (renderer.Shown?.On != this) renderer.Shown = new(this);
@@ -190,10 +190,10 @@ sealed class Shown(KeptLayer on)
 
     public Look Look;
 
-    /// <summary>In points of the carpet.</summary>
+    /// <summary>Where it shows, in pixels of the carpet.</summary>
     public readonly List<SKRect> Areas = [];
 
-    /// <summary>Its place in the order, and frames.</summary>
+    /// <summary>Its place in the order, and the frames in which it was last seen and last changed.</summary>
     public int Turn, SeenIn, ChangedIn;
     public bool IsKept;
 
@@ -205,5 +205,5 @@ sealed class Shown(KeptLayer on)
     }
 }
 
-/// <summary>Two equal ones of a thing mean that it looks the same.</summary>
+/// <summary>As long as this stays equal, a thing looks the same.</summary>
 readonly record struct Look(int Place, int Changes, int Material, bool IsThere);

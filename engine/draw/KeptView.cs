@@ -4,7 +4,7 @@ namespace Town.Engine;
 
 /// <summary>
 /// The picture of a world in which little moves, see <see cref="KeptLayer"/>. What drifts, like fog, has a layer of its own in front
-/// of the rest: there it moves as a whole. While the camera zooms, what is there is stretched; it is painted sharp when that rests.
+/// of the rest, which moves as a whole. While the camera zooms, the picture is stretched; afterwards it is painted sharp.
 /// </summary>
 sealed class KeptView
 {
@@ -17,10 +17,10 @@ sealed class KeptView
     float _scale, _paintedScale;
     int _rested;
 
-    /// <summary>How many points were painted anew for the last frame.</summary>
+    /// <summary>How many pixels were painted anew for the last frame.</summary>
     public int Painted => _ground.Painted + _drifting.Painted;
 
-    /// <summary>Draws the first of these cameras and those after it that look at the same place; says how many they were.</summary>
+    /// <summary>Draws the first of these cameras and those after it that look at the same place. Returns how many there were.</summary>
     public int Draw(SKCanvas canvas, IReadOnlyList<Camera> cameras)
     {
         var (toCanvas, background) = (cameras[0].ToCanvas, cameras[0].Background);

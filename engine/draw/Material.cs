@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>An effect under the name that content gives it. None is the plain way to paint.</summary>
+/// <summary>An effect under the name that content gives it; "" paints things plainly.</summary>
 public sealed class Shader(string effect) : EngineObject
 {
     public string Effect => effect;
 }
 
-/// <summary>How something is painted: the name of an effect and its settings. None means the plain way.</summary>
+/// <summary>How something is painted: the name of an effect and its settings. Without an effect ("") things are painted plainly.</summary>
 public sealed class Material(string shader) : EngineObject
 {
     readonly Dictionary<string, object> _values = [];
@@ -43,7 +43,7 @@ public sealed class Material(string shader) : EngineObject
 
     internal object? Find(string name) => _values.GetValueOrDefault(name);
 
-    /// <summary>What its effect has made of these settings.</summary>
+    /// <summary>The filter that its effect has made from these settings, and the version they had.</summary>
     internal (int Version, SKColorFilter Filter)? Filter { get; set; }
 
     T Get<T>(string name) => _values.GetValueOrDefault(name) is T value ? value : default!;

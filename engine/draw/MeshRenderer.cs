@@ -8,14 +8,14 @@ public sealed class MeshRenderer : Renderer
 {
     public Vector3[] Vertices = [];
 
-    /// <summary>One for each corner; none at all is white.</summary>
+    /// <summary>One for each corner; empty means white.</summary>
     public Color[] Colors = [];
     public int[] Triangles = [];
 
     SKVertices? _shape;
     SKRect _area;
 
-    /// <summary>Say so after the arrays changed.</summary>
+    /// <summary>To be called after the arrays have changed.</summary>
     public void Redraw()
     {
         _shape?.Dispose();

@@ -31,10 +31,10 @@ sealed class RenderQueue
         _new.Add(renderer);
     }
 
-    /// <summary>It leaves with the next sorting; until then it is no longer running.</summary>
+    /// <summary>Has the next sorting drop those that no longer run.</summary>
     public void Remove() => _version++;
 
-    /// <summary>An order was set.</summary>
+    /// <summary>To be called when an order has been set.</summary>
     public void Touch() => _version++;
 
     public void Sort()

@@ -13,7 +13,7 @@ public abstract class Renderer : Component
 
     public int Order { get => _order; set { if (_order != value) { _order = value; Resort(); } } }
 
-    /// <summary>Beats every order below it. Only fog clouds need it.</summary>
+    /// <summary>Counts before the order: a higher layer covers all lower ones. Only fog clouds need it.</summary>
     public int SortingLayer { get => _sortingLayer; set { if (_sortingLayer != value) { _sortingLayer = value; Resort(); } } }
 
     public Material? Material { get => _material; set { if (_material != value) { _material = value; Changed(); } } }
@@ -22,31 +22,31 @@ public abstract class Renderer : Component
     /// always drawn.</summary>
     protected internal virtual SKRect? Bounds => null;
 
-    /// <summary>The same, closer: where many small pieces are.</summary>
+    /// <summary>The same more precisely, for things made of many small pieces.</summary>
     internal virtual IEnumerable<SKRect> Areas => [Bounds ?? new(-1e6f, -1e6f, 1e6f, 1e6f)];
 
     /// <summary>Draws it. One unit of the canvas is one world unit, its origin is the world's, y points up: pictures and letters need
     /// <see cref="Upright"/>.</summary>
     protected internal virtual void Draw(SKCanvas canvas, Camera camera) { }
 
-    /// <summary>It stands just outside of what is seen.</summary>
+    /// <summary>Called while it is just outside the view, so that it can get ready.</summary>
     protected internal virtual void Expect(bool isClose) { }
 
-    /// <summary>Turns the canvas to the points of a node, y still up. Restore it afterwards.</summary>
+    /// <summary>Moves the canvas to a node's own coordinates, with y still up. Restore it afterwards.</summary>
     protected static void GoTo(SKCanvas canvas, Node node)
     {
         var place = node.World.ToFlat();
         canvas.Concat(in place);
     }
 
-    /// <summary>What was painted with y down stands upright again, from the top of <paramref name="top"/> down.</summary>
+    /// <summary>Turns the canvas so that y counts down from <paramref name="top"/>, as pictures and text need it.</summary>
     protected static void Upright(SKCanvas canvas, float top)
     {
         canvas.Translate(0, top);
         canvas.Scale(1, -1);
     }
 
-    /// <summary>What it shows is no longer true.</summary>
+    /// <summary>To be called whenever it looks different.</summary>
     protected void Changed()
     {
         _changes++;
@@ -71,10 +71,10 @@ public abstract class Renderer : Component
 
     int _changes;
 
-    /// <summary>False: it looks different without saying so.</summary>
+    /// <summary>False if it can look different without calling <see cref="Changed"/>.</summary>
     internal virtual bool CanBeKept => true;
 
-    /// <summary>Pictures can be destroyed while somebody still shows them.</summary>
+    /// <summary>Whether there is anything to show: a picture can be destroyed while it is still in use.</summary>
     internal virtual bool IsThere => true;
 
     internal Shown? Shown { get; set; }
@@ -91,7 +91,7 @@ public abstract class Renderer : Component
 
     internal Drift? Drift { get; private set; }
 
-    /// <summary>Its bounds, as far beside its place as it drifts.</summary>
+    /// <summary>Its bounds, moved as far as it drifts.</summary>
     internal SKRect? Seen =>
         Bounds is { } bounds && Drift is { Offset: var by }
             ? SKRect.Create(bounds.Left + by.X, bounds.Top + by.Y, bounds.Width, bounds.Height)

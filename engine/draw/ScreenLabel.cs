@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>A plain line over everything, for developers. It shows for one frame: whoever wants it to stay calls again.</summary>
+/// <summary>A plain line of text over everything, for developers. It shows for one frame: call again to keep it.</summary>
 public static class ScreenLabel
 {
     static readonly List<(string Text, Vector2 Place, float Size, Color Color)> Lines = [];

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Town.Engine;
 
 /// <summary>Cuts everything between two orders to the shape of its picture: what lies above its own order,
-/// up to and with the front one.</summary>
+/// up to and including the front one.</summary>
 public sealed class SpriteMask : SpriteRenderer
 {
     static readonly SKPaint KeepsWhatItCovers = new() { BlendMode = SKBlendMode.DstIn };
@@ -16,7 +16,7 @@ public sealed class SpriteMask : SpriteRenderer
 
     internal bool Cuts(Renderer renderer) => renderer.SortingLayer == SortingLayer && renderer.Order <= _frontOrder;
 
-    /// <summary>From here on everything is drawn on a sheet of its own.</summary>
+    /// <summary>Collects all that is drawn from now on in a layer of its own.</summary>
     internal static void Begin(SKCanvas canvas) => canvas.SaveLayer();
 
     internal void End(SKCanvas canvas, Camera camera)

@@ -42,7 +42,7 @@ public class SpriteRenderer : Renderer, IColored
     [MemberNotNullWhen(true, nameof(_sprite))]
     internal override bool IsThere => _color.A > 0 && _sprite.Exists() && _sprite.Texture.Exists();
 
-    /// <summary>In a window it comes and goes with that.</summary>
+    /// <summary>Whether it is part of a window, together with which it fades in and out.</summary>
     bool IsInWindow => Node.Layer == Layers.UI;
 
     internal override bool CanBeKept => !IsInWindow && base.CanBeKept;
@@ -64,7 +64,7 @@ public class SpriteRenderer : Renderer, IColored
         Pages.Draw(brush.Canvas, _sprite.Texture, _sprite.Area, area, brush.Paint);
     }
 
-    /// <summary>What it needs to be seen.</summary>
+    /// <summary>The texture that it needs in order to be seen; null if it shows nothing.</summary>
     internal Texture? Texture => IsThere ? _sprite.Texture : null;
 
     protected internal override void Expect(bool isClose)
@@ -78,7 +78,7 @@ public class SpriteRenderer : Renderer, IColored
         Changed();
     }
 
-    /// <summary>Where the picture's points, counted down from its upper left, lie in the world: known until it moves.</summary>
+    /// <summary>Works out where the picture's pixels, counted from its upper left, lie in the world, if it has moved.</summary>
     void Follow()
     {
         if (_version == Node.PlaceVersion) return;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>One line of text as a thing of the map, its middle on the node.</summary>
+/// <summary>A line of text in the world, centred on its node.</summary>
 public sealed class TextMesh : Renderer, IColored
 {
     /// <summary>Letters are set at this size and then scaled to the world.</summary>

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>A picture in memory. Destroying it makes it absent for all who show it.</summary>
+/// <summary>A picture in memory. Once destroyed, it is gone for everything that shows it.</summary>
 public class Texture(SKImage image) : EngineObject, IDisposable
 {
     SKImage? _points = image, _file;
     bool _isReading;
 
-    /// <summary>Its points, or, when it has let go of them, its file: then they are read again whenever it is drawn from here.</summary>
+    /// <summary>Its pixels or, once they are released, its file: that is read again whenever the texture is drawn from here.</summary>
     public SKImage Image => _points ?? (_file ??= Again!());
 
     public int Width { get; } = image.Width;
@@ -17,11 +17,11 @@ public class Texture(SKImage image) : EngineObject, IDisposable
 
     internal bool IsLarge => Pages.IsLarge(Width, Height);
 
-    /// <summary>Opens the file it came from. Only those that are shown on the map have it: the rest keep their points.</summary>
+    /// <summary>Opens the file it came from. Only textures on the map have it: the others keep their pixels.</summary>
     internal Func<SKImage>? Again { private get; init; }
 
-    /// <summary>The graphics card has all of it now, or nobody is near. Whoever still asks for the points, like a window,
-    /// waits until they are read again.</summary>
+    /// <summary>Releases the pixels, as the graphics card has all of them now, or no camera is near. Whatever still asks for them, like a
+    /// window, waits until they are read again.</summary>
     internal void LetGoOfPoints()
     {
         if (Again is null) return;
@@ -30,7 +30,7 @@ public class Texture(SKImage image) : EngineObject, IDisposable
         _points = _file = null;
     }
 
-    /// <summary>Nobody is near: the graphics card may forget it too, if that is worth it.</summary>
+    /// <summary>Releases the pixels while no camera is near, and the graphics card's copy if it is large.</summary>
     internal void Rest()
     {
         if (Again is null) return;
@@ -38,7 +38,7 @@ public class Texture(SKImage image) : EngineObject, IDisposable
         if (IsLarge) LeaveCard();
     }
 
-    /// <summary>True when it can be shown at once. Else its points are read, beside the game.</summary>
+    /// <summary>Whether it can be shown at once. If not, its pixels are read on another thread.</summary>
     internal bool IsReady
     {
         get
@@ -71,12 +71,12 @@ public class Texture(SKImage image) : EngineObject, IDisposable
         return SKImage.FromBitmap(points);
     }
 
-    /// <summary>From red, green, blue and alpha of every point, the lowest row first.</summary>
+    /// <summary>Makes a texture from the red, green, blue and alpha of every pixel, the lowest row first.</summary>
     public static Texture FromPixels(byte[] rgba, int width, int height) =>
         new(SKImage.FromPixelCopy(Format(width, height), Turned(rgba, height))
             ?? throw new ArgumentException($"{rgba.Length} bytes are no picture of {width} x {height}", nameof(rgba)));
 
-    /// <summary>The same points back.</summary>
+    /// <summary>Returns the pixels in the same order.</summary>
     public byte[] ReadPixels()
     {
         byte[] rgba = new byte[Width * Height * 4];
@@ -97,7 +97,7 @@ public class Texture(SKImage image) : EngineObject, IDisposable
         return turned;
     }
 
-    /// <summary>The bytes of a picture file.</summary>
+    /// <summary>The picture as the bytes of a file.</summary>
     public byte[] Encode(SKEncodedImageFormat format, int quality = 90)
     {
         using var data = Image.Encode(format, quality);
@@ -107,7 +107,7 @@ public class Texture(SKImage image) : EngineObject, IDisposable
     /// <summary>Where the graphics card has it.</summary>
     internal Place? Place { get; set; }
 
-    /// <summary>Most textures just go when nobody holds them any more; only the game's thread may clear their place on the card.</summary>
+    /// <summary>Frees the place on the graphics card, which only the game's thread may do. Most textures are never disposed of.</summary>
     ~Texture()
     {
         if (Place is { } place) MainThread.Post(place.Free);

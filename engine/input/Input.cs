@@ -7,10 +7,10 @@ public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
 /// <summary>A finger, or the mouse while its button is down. Pixels from the lower left.</summary>
 public readonly record struct Touch(int Id, TouchPhase Phase, Vector2 Position, Vector2 Movement);
 
-/// <summary>What the player's hands did since the last frame. The window feeds it, and so does a scripted player.</summary>
+/// <summary>What the player's fingers, mouse and keys did since the last frame. The window feeds it, or a scripted player.</summary>
 public static class Input
 {
-    /// <summary>A finger, the mouse among them, with what is still to be told of it.</summary>
+    /// <summary>A finger or the mouse, with the events that are still to be passed on.</summary>
     sealed class Hand
     {
         public readonly Queue<(TouchPhase Phase, Vector2 At)> Events = new();
@@ -28,10 +28,10 @@ public static class Input
     /// <summary>Where the pointer is, pressed or not.</summary>
     public static Vector2 Position => Hands[0].Position;
 
-    /// <summary>The key that goes back was pressed in this frame.</summary>
+    /// <summary>Whether the key for going back was pressed in this frame.</summary>
     public static bool Escape { get; private set; }
 
-    /// <summary>The key for developers' tools was pressed in this frame.</summary>
+    /// <summary>Whether the key for the developers' tools was pressed in this frame.</summary>
     public static bool Tools { get; private set; }
 
     /// <summary>Notches of the wheel in this frame; up is positive.</summary>
@@ -46,7 +46,7 @@ public static class Input
 
     public static void FeedWheel(float notches) => _wheel += notches;
 
-    // ---- held back
+    // ---- holding taps back
 
     sealed class Holder : IDisposable
     {
@@ -58,13 +58,13 @@ public static class Input
 
     static readonly HashSet<Holder> Holders = [];
 
-    /// <summary>Something is played out: no tap on a window counts.</summary>
+    /// <summary>Whether taps on windows are ignored, as while a scene plays.</summary>
     public static bool IsHeld => Holders.Count > 0;
 
-    /// <summary>The last one has let go.</summary>
+    /// <summary>Taps count again, as nobody holds them back any more.</summary>
     public static event Action? Freed;
 
-    /// <summary>No tap counts until the caller disposes of what he gets.</summary>
+    /// <summary>Ignores taps until the caller disposes of the result.</summary>
     public static IDisposable Hold()
     {
         Holder holder = new();
@@ -72,7 +72,7 @@ public static class Input
         return holder;
     }
 
-    /// <summary>For those who begin in one place and end in another.</summary>
+    /// <summary>Begins or ends a hold that the caller keeps, where both happen in different places.</summary>
     public static void Hold(ref IDisposable? held, bool isOn)
     {
         var before = held;
@@ -80,7 +80,7 @@ public static class Input
         before?.Dispose();
     }
 
-    /// <summary>Whoever held it was interrupted: taps count at once.</summary>
+    /// <summary>Ends all holds, because what needed them was interrupted: taps count at once.</summary>
     public static void LetGo()
     {
         if (!IsHeld) return;
@@ -88,7 +88,7 @@ public static class Input
         Freed?.Invoke();
     }
 
-    /// <summary>Nothing is pressed, held back or on its way.</summary>
+    /// <summary>Forgets everything that is pressed, held back or on its way.</summary>
     internal static void Clear()
     {
         Holders.Clear();

@@ -9,7 +9,7 @@ public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, SelectAl
 /// The window feeds it, and so does a scripted player.</summary>
 public static class Typing
 {
-    /// <summary>Text that was typed, also what an input method has put together.</summary>
+    /// <summary>Text that was typed, or put together by an input method.</summary>
     public static event Action<string>? Entered;
 
     /// <summary>What an input method is putting together, not yet part of the text; empty when it is done.</summary>
@@ -17,8 +17,8 @@ public static class Typing
 
     public static event Action<EditKey>? Edited;
 
-    /// <summary>Where the writing goes on, in pixels from the lower left: the input method shows its choices there. Null:
-    /// nobody writes.</summary>
+    /// <summary>Where the caret is, in pixels from the lower left: the input method shows its choices there. Null while nobody
+    /// writes.</summary>
     public static Vector2? Place { get; private set; }
 
     internal static event Action? PlaceChanged;

@@ -1,7 +1,6 @@
 namespace Town.Engine;
 
-/// <summary>Work off the game's thread. It is counted: while some is under way,
-/// a test holds the clock instead of letting it run on.</summary>
+/// <summary>Runs work on threads other than the game's. It is counted: while some is under way, tests hold the clock.</summary>
 public static class Background
 {
     static int _running;
@@ -19,8 +18,8 @@ public static class Background
 
     public static Task<T> Run<T>(Func<Task<T>> work) => Count(Task.Run(work));
 
-    /// <summary>The same task, counted until the game's thread has been told.
-    /// It ends in a later frame, however quick the work was.</summary>
+    /// <summary>Counts a task until the game's thread has been told of its end.
+    /// The returned task ends in a later frame, however quick the work was.</summary>
     public static Task<T> Count<T>(Task<T> task)
     {
         Interlocked.Increment(ref _running);

@@ -22,8 +22,8 @@ public static class Clock
     }
 
     /// <summary>
-    /// While it is set, each frame passes on exactly so many seconds, however long it takes to draw: motion can then be looked at
-    /// frame by frame. Real time goes the same way, and carries on from there afterwards.
+    /// While it is set, exactly this many seconds pass in each frame, however long it takes to draw: motion can then be looked at
+    /// frame by frame. Real time passes in the same way, and carries on from there afterwards.
     /// </summary>
     public static float? Step
     {
@@ -36,7 +36,7 @@ public static class Clock
         }
     }
 
-    /// <summary>Seconds that this frame passes on: never more than <see cref="LongestFrame"/>, however long the last one took.</summary>
+    /// <summary>Seconds that pass in this frame: never more than <see cref="LongestFrame"/>, however long the last one took.</summary>
     public static float Delta { get; private set; }
 
     /// <summary>Real seconds since the last frame, however many.</summary>
@@ -58,7 +58,7 @@ public static class Clock
 
     public static DateTimeOffset UtcNow => Source.GetUtcNow();
 
-    /// <summary>Goes on after so many real milliseconds, in the middle of a frame. A cancelled delay throws.</summary>
+    /// <summary>Completes after a number of real milliseconds, in the middle of a frame. A cancelled delay throws.</summary>
     public static Task Delay(int milliseconds, CancellationToken cancel = default)
     {
         if (cancel.IsCancellationRequested) return Task.FromCanceled(cancel);
@@ -78,7 +78,7 @@ public static class Clock
         Frame++;
     }
 
-    /// <summary>Nobody waits any more, and whatever has just happened was a minute ago.</summary>
+    /// <summary>Forgets all delays, and lets a minute pass, so that nothing counts as having just happened.</summary>
     internal static void Clear()
     {
         Delays.Clear();
@@ -91,7 +91,7 @@ public static class Clock
         while (Delays.TryPeek(out var delay, out var due) && due.Item1 <= now)
         {
             Delays.Dequeue();
-            delay.Cancelling.Unregister(); // who may cancel it often lives much longer
+            delay.Cancelling.Unregister(); // the token often lives much longer
             delay.Done.TrySetResult();
         }
     }

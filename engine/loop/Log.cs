@@ -4,7 +4,7 @@ namespace Town.Engine;
 
 public enum LogKind { Info, Warning, Error }
 
-/// <summary>Where every line goes that somebody may have to read later: to the console, and to whoever listens to
+/// <summary>Writes lines that somebody may have to read later: to the console, and to those who listen to
 /// <see cref="Written"/>.</summary>
 public static partial class Log
 {
@@ -16,7 +16,7 @@ public static partial class Log
     /// <summary>Text, stack (empty unless something failed), kind. Called on the thread that logs, one line after the other.</summary>
     public static event Action<string, string, LogKind>? Written;
 
-    /// <summary>The console leaves out what matters less. Listeners hear everything.</summary>
+    /// <summary>The least important kind that the console shows. Listeners get everything.</summary>
     public static LogKind Least { get; set; }
 
     public static void Info(string text) => Write(text, "", LogKind.Info);

@@ -7,7 +7,7 @@ public static class Loop
 
     public static bool IsQuitting { get; internal set; }
 
-    /// <summary>The window gained or lost the player's attention.</summary>
+    /// <summary>The window gained (true) or lost (false) the focus.</summary>
     public static event Action<bool>? FocusChanged;
 
     /// <summary>The window was hidden (true) or came back (false).</summary>
@@ -17,7 +17,7 @@ public static class Loop
 
     public static void Quit() => IsQuitting = true;
 
-    /// <summary>Runs one frame that passes on <paramref name="seconds"/>. <paramref name="draw"/> is left out where nobody looks.</summary>
+    /// <summary>Runs one frame in which <paramref name="seconds"/> pass. <paramref name="draw"/> is left out where nobody looks.</summary>
     public static void Frame(float seconds, Action? draw = null)
     {
         Clock.Advance(seconds);

@@ -8,8 +8,8 @@ public sealed class MainThread : SynchronizationContext
     readonly Queue<(SendOrPostCallback Call, object? State)> _queue = new();
 
     /// <summary>
-    /// From other threads, with the frame that was under way or had just ended. It waits for the next one, and what was begun first comes
-    /// first: what a frame does never depends on how quick they are.
+    /// Calls from other threads, with the frame in which they arrived. They wait for the next one, and run in the order in which their work
+    /// was begun: what a frame does never depends on how quick the threads are.
     /// </summary>
     readonly Queue<(SendOrPostCallback Call, object? State, int Frame, long Turn)> _arrived = new();
 
@@ -29,7 +29,7 @@ public sealed class MainThread : SynchronizationContext
     /// <summary>Runs something on the game's thread, in its next frame at the latest. May be called from anywhere.</summary>
     public static void Post(Action call) => Context.Post(static state => ((Action)state!)(), call);
 
-    /// <summary>The end of work that was begun as number <paramref name="turn"/>.</summary>
+    /// <summary>Runs the end of work that was begun as number <paramref name="turn"/>.</summary>
     internal static void Post(Action call, long turn) => Context.Arrive(static state => ((Action)state!)(), call, turn);
 
     public override void Post(SendOrPostCallback d, object? state)
@@ -70,7 +70,7 @@ public sealed class MainThread : SynchronizationContext
 
 public static class TaskExtensions
 {
-    /// <summary>Starts something that nobody waits for. Its failure is logged, never lost; a cancelled one just ends.</summary>
+    /// <summary>Lets a task run that nobody waits for. Its failure is logged, never lost; a cancelled one just ends.</summary>
     public static void Forget(this Task task)
     {
         _ = Watch();

@@ -1,7 +1,7 @@
 namespace Town.Engine;
 
-/// <summary>Calls that come again and again: hundreds of map objects count down once a second. One queue by time; calls that fall together
-/// are spread over frames.</summary>
+/// <summary>Repeated calls: hundreds of map objects count down once a second. They wait in one queue, sorted by time. If many are due
+/// together, they are spread over several frames.</summary>
 static class Repeats
 {
     const int MostPerFrame = 200;
@@ -33,7 +33,7 @@ static class Repeats
     static void Enqueue(Repeat repeat, double at) => Queue.Enqueue(repeat, (at, _order++));
 }
 
-/// <summary>A call that a component asked for once in a while. It goes on while its node is inactive and ends with the component.</summary>
+/// <summary>A call that a component gets at regular intervals. It goes on while its node is inactive and ends with the component.</summary>
 public sealed class Repeat
 {
     readonly Component _owner;

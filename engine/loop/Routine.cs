@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town.Engine;
 
-/// <summary>What a routine waits for, beside null (one frame), another routine, an iterator and a task.</summary>
+/// <summary>What a routine can wait for, besides null (one frame), another routine, an iterator and a task.</summary>
 public abstract class Wait
 {
     /// <summary>Asked once per frame.</summary>
@@ -17,7 +17,7 @@ public abstract class Wait
 
     public static Wait Until(Func<bool> condition) => new Condition(() => !condition());
 
-    /// <summary>After everything of this frame was drawn.</summary>
+    /// <summary>After everything in this frame has been drawn.</summary>
     public static readonly Wait EndOfFrame = new Condition(() => false);
 
     sealed class Timed(Func<double> clock, double end) : Wait
@@ -52,12 +52,12 @@ public sealed class Routine
         Name = steps.GetType().Name is ['<', .. var rest] ? rest[..rest.IndexOf('>')] : "";
     }
 
-    /// <summary>The method that the routine was made by.</summary>
+    /// <summary>The method that made the routine.</summary>
     public string Name { get; }
 
     public bool IsOver { get; private set; }
 
-    /// <summary>Ends with the routine. A routine that failed fails it too; one that was stopped cancels it.</summary>
+    /// <summary>Ends with the routine. It fails if the routine fails, and is cancelled if the routine is stopped.</summary>
     public Task Task => _done.Task;
 
     internal static Routine Start(Component owner, IEnumerator steps)
@@ -143,7 +143,7 @@ public sealed class Routine
             IsOver = true;
             Log.Error($"routine {Name} of {_owner.GetType().Name}", failure);
             _done.TrySetException(failure);
-            _ = _done.Task.Exception; // logged above; whoever waits still gets it
+            _ = _done.Task.Exception; // logged above; those who wait still get it
         }
     }
 }

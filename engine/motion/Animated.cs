@@ -1,11 +1,11 @@
 namespace Town.Engine;
 
-/// <summary>Whatever moves in the animation step of a frame: after routines, before tweens and late updates.</summary>
+/// <summary>Something that moves in the animation step of a frame: after routines, before tweens and late updates.</summary>
 public abstract class Animated : Component
 {
     static readonly HookList Running = new(nameof(Animate));
 
-    /// <summary>Every frame while it runs.</summary>
+    /// <summary>Called every frame while it runs.</summary>
     internal abstract void Animate();
 
     protected override void OnEnabled() => Running.Add(this);

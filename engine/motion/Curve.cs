@@ -11,7 +11,7 @@ public sealed record Curve(params CurveKey[] Keys)
     /// <summary>From 0 to 1 with flat ends.</summary>
     public static readonly Curve Smooth = new(new CurveKey(0, 0), new CurveKey(1, 1));
 
-    /// <summary>Keys with commas between them: time, value and, unless it is flat there, the slopes on the way in and out.</summary>
+    /// <summary>Reads keys with commas between them: time, value and, unless it is flat there, the slopes on the way in and out.</summary>
     public static Curve Parse(string text) => new([.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static key =>
         key.Split(' ', StringSplitOptions.RemoveEmptyEntries)
                 .Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray() switch

@@ -2,7 +2,7 @@ namespace Town.Engine;
 
 public enum Ease
 {
-    OutQuad, // what is used when nobody says
+    OutQuad, // the default
     Linear,
     InSine, OutSine, InOutSine,
     InQuad, InOutQuad,

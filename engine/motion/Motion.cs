@@ -20,10 +20,10 @@ public sealed class Motion : Component
     /// <summary>-1 is endless.</summary>
     public int Loops = 1;
 
-    /// <summary>Every second pass goes back.</summary>
+    /// <summary>Whether every second pass goes back.</summary>
     public bool Swings;
 
-    /// <summary>It does not start by itself.</summary>
+    /// <summary>Whether it waits for code to start it.</summary>
     public bool Waits;
 
     Tween? _tween;

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Town.Engine;
 
 /// <summary>
-/// Shows a short silent film: an animated WebP or GIF from a file or an address. One that cannot be had is never
-/// <see cref="Prepared"/>, and nobody waits for it.
+/// Shows a short silent film: an animated WebP or GIF from a file or an address. If it cannot be loaded,
+/// <see cref="Prepared"/> is never raised.
 /// </summary>
 public sealed class VideoPlayer : Component
 {
@@ -18,7 +18,7 @@ public sealed class VideoPlayer : Component
     /// <summary>A new picture is on the screen.</summary>
     public event Action? FrameReady;
 
-    /// <summary>It stays on its last picture.</summary>
+    /// <summary>It has ended, and stays on its last picture.</summary>
     public event Action? Ended;
 
     SKCodec? _film;
@@ -46,7 +46,7 @@ public sealed class VideoPlayer : Component
         }
     }
 
-    /// <summary>Fetches another film, in place of what played before.</summary>
+    /// <summary>Loads a film, in place of the one before.</summary>
     public async Task Prepare(string address)
     {
         Close();

@@ -14,7 +14,7 @@ public abstract class Component : EngineObject
 
     protected Component() => _hooks = Hooks.Of(this);
 
-    /// <summary>Where it belongs, from its first hook on.</summary>
+    /// <summary>The node it belongs to, known from its first hook on.</summary>
     public Node Node { get => field!; internal set; }
 
     public override string Name { get => Node.Name; set => Node.Name = value; }
@@ -30,7 +30,7 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Switched on, on a node that is active in the scene.</summary>
+    /// <summary>Whether it is switched on, on a node that is active in the scene.</summary>
     public bool IsRunning => _running;
 
     protected virtual void OnCreated() { }
@@ -53,7 +53,7 @@ public abstract class Component : EngineObject
 
     public void StopAllRoutines() => Routine.StopAll(this);
 
-    /// <summary>Calls after <paramref name="first"/> seconds (0: at once), then every so many seconds, until stopped.</summary>
+    /// <summary>Calls after <paramref name="first"/> seconds (0: at once), then at regular intervals until stopped.</summary>
     public Repeat Repeat(Action call, float first, float every) => Repeats.Start(this, call, first, every);
 
     internal void Refresh()
@@ -72,7 +72,7 @@ public abstract class Component : EngineObject
         if (Has(runs ? Hook.OnEnabled : Hook.OnDisabled)) Guard(runs ? OnEnabled : OnDisabled);
     }
 
-    /// <summary>Methods that are looked up by name leave lists of themselves behind, for every class.</summary>
+    /// <summary>All hooks with their methods. Looking these up by name would leave lists of methods behind, for every class.</summary>
     internal (Hook Hook, Action Method)[] Hooked =>
     [
         (Hook.OnCreated, OnCreated), (Hook.OnEnabled, OnEnabled), (Hook.OnStarted, OnStarted), (Hook.OnDisabled, OnDisabled),

@@ -14,19 +14,19 @@ public abstract class EngineObject
 
 public static class Existence
 {
-    /// <summary>False for null and, at once, for whatever was destroyed. After every await, ask again.</summary>
+    /// <summary>False for null and, at once, for anything that was destroyed. After every await, ask again.</summary>
     public static bool Exists([NotNullWhen(true)] this EngineObject? it) => it is { IsDestroyed: false };
 
     /// <summary>The object itself, or null once it was destroyed: for <c>?.</c> and <c>??</c>.</summary>
     public static T? OrNull<T>(this T? it) where T : EngineObject => it.Exists() ? it : null;
 
-    /// <summary>Gone for every holder at once; a node leaves the tree at the end of the frame and counts as a child until then.</summary>
+    /// <summary>Destroys it for all holders at once; a node leaves the tree at the end of the frame and is a child until then.</summary>
     public static void Destroy(this EngineObject? it) => Scene.Destroy(it, now: false);
 
-    /// <summary>Gone from the tree inside this call.</summary>
+    /// <summary>Destroys it, and removes it from the tree inside this call.</summary>
     public static void DestroyNow(this EngineObject? it) => Scene.Destroy(it, now: true);
 }
 
-/// <summary>A private field that templates fill and copies take over. Public fields are so without saying it.</summary>
+/// <summary>Marks a private field that templates can fill and copies take over. Public fields don't need it.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute;

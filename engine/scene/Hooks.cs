@@ -18,7 +18,7 @@ static class Hooks
 
     static List<Component> _starting = [], _spare = [];
 
-    /// <summary>The hooks that a class has a use for: a window that opens has hundreds of components, most of them without any.</summary>
+    /// <summary>The hooks that a component's class overrides. A window has hundreds of components, and most override none.</summary>
     public static Hook Of(Component component) => Overridden.GetOrAdd(component.GetType(), static (_, component) =>
     {
         Hook all = 0;
@@ -42,7 +42,7 @@ static class Hooks
         if (component.Has(Hook.FixedUpdate)) FixedUpdates.Remove(component);
     }
 
-    /// <summary>Everything that became active since the last call has its first frame now.</summary>
+    /// <summary>Starts everything that has become active since the last call.</summary>
     public static void Start()
     {
         while (_starting.Count > 0)

@@ -9,8 +9,8 @@ public sealed partial class Node
     bool _stale = true;
     UiRect? _rect;
 
-    /// <summary>Counts every change of where it stands, its size included:
-    /// whoever keeps something computed from its place compares this.</summary>
+    /// <summary>Counts every change of its place or size: anything computed from these is out of date when the number has
+    /// changed.</summary>
     public int PlaceVersion { get; private set; }
 
     /// <summary>Its rectangle. Asking for it makes a plain node part of the user interface.</summary>
@@ -83,7 +83,7 @@ public sealed partial class Node
     /// <summary>Its scale on the screen, with everything above it.</summary>
     public Vector3 WorldScale => Parent is null ? _scale : _scale * Parent.WorldScale;
 
-    /// <summary>From its own points to the world's.</summary>
+    /// <summary>From its own coordinates to the world's.</summary>
     public Matrix4x4 World
     {
         get

@@ -1,8 +1,8 @@
 namespace Town.Engine;
 
 /// <summary>
-/// A place in the scene: a name, children in order, components, and where it stands. y points up, an inactive node keeps
-/// taking positions, texts and parents.
+/// A place in the scene: a name, children in order, components, and where it stands. y points up. An inactive node can still be
+/// given positions, texts and parents.
 /// </summary>
 public sealed partial class Node : EngineObject
 {
@@ -72,7 +72,7 @@ public sealed partial class Node : EngineObject
     public void SetAsLast() => SiblingIndex = int.MaxValue;
 
     /// <summary>Moves it below another node (null: the top of the scene), to the end of its children.</summary>
-    /// <param name="keepPlace">True: it stays where it is on the screen. False: its own numbers stay as they are.</param>
+    /// <param name="keepPlace">True: it stays where it is on the screen. False: it keeps its place relative to its parent.</param>
     public void SetParent(Node? parent, bool keepPlace = true)
     {
         if (parent == Parent && (parent is not null || IsBlueprint)) return;
@@ -152,7 +152,7 @@ public sealed partial class Node : EngineObject
         }
     }
 
-    /// <summary>It and everything above it are switched on.</summary>
+    /// <summary>Whether it and everything above it are switched on.</summary>
     public bool Active { get; private set; }
 
     public void SetActive(bool active) => ActiveSelf = active;
@@ -203,7 +203,7 @@ public sealed partial class Node : EngineObject
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>The first one here or below.</summary>
+    /// <summary>The first component of a kind on this node or below.</summary>
     public T? GetBelow<T>(bool inactiveToo = false) where T : class
     {
         if (!inactiveToo && !Active) return null;
@@ -213,7 +213,7 @@ public sealed partial class Node : EngineObject
         return null;
     }
 
-    /// <summary>The nearest one here or above.</summary>
+    /// <summary>The nearest component of a kind on this node or above.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (var node = this; node is not null; node = node.Parent)
@@ -221,7 +221,7 @@ public sealed partial class Node : EngineObject
         return null;
     }
 
-    /// <summary>All here and below, parents before children.</summary>
+    /// <summary>All components of a kind on this node and below, parents before children.</summary>
     public List<T> All<T>(bool inactiveToo = false) where T : class
     {
         var found = new List<T>();
@@ -239,7 +239,7 @@ public sealed partial class Node : EngineObject
 
     internal void Forget(Component component) => _components.Remove(component);
 
-    /// <summary>Ends it and everything below: absent at once for every holder.</summary>
+    /// <summary>Destroys it and everything below, at once for all holders.</summary>
     internal void End()
     {
         if (IsDestroyed) return;
@@ -253,12 +253,12 @@ public sealed partial class Node : EngineObject
     internal void Leave()
     {
         if (Parent is null) Scene.Remove(this);
-        else if (!Parent.IsDestroyed && Parent._children.Remove(this)) Layouts.Touch(Parent); // a lost parent looks for nobody
+        else if (!Parent.IsDestroyed && Parent._children.Remove(this)) Layouts.Touch(Parent); // a destroyed parent needn't be searched
         Scene.OrderVersion++;
         ComeApart();
     }
 
-    /// <summary>Whoever still holds one piece must not hold all of it.</summary>
+    /// <summary>Takes the tree apart: a reference to one node must not keep all of them in memory.</summary>
     void ComeApart()
     {
         foreach (var child in _children) child.ComeApart();

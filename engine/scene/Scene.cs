@@ -8,7 +8,7 @@ public static class Scene
     static readonly Dictionary<string, List<Node>> Names = [];
     static Action? _next;
 
-    /// <summary>Nodes without a parent, less those that are kept across loads.</summary>
+    /// <summary>Nodes without a parent, except those that are kept across loads.</summary>
     public static IEnumerable<Node> Roots => Tops.Where(node => !Kept.Contains(node));
 
     internal static IReadOnlyList<Node> AllRoots => Tops;
@@ -16,7 +16,7 @@ public static class Scene
     /// <summary>Changes whenever the order of the tree does.</summary>
     internal static int OrderVersion { get; set; }
 
-    /// <summary>This top node survives every <see cref="Load"/>.</summary>
+    /// <summary>Lets a top node survive every <see cref="Load"/>.</summary>
     public static void KeepAcrossLoads(Node node) => Kept.Add(node);
 
     /// <summary>At the end of this frame destroys everything that is not kept, then builds the new scene.</summary>

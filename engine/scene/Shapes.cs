@@ -4,11 +4,11 @@ namespace Town.Engine;
 
 /// <summary>
 /// Where a thing can be hit in the world: the outline of its picture as it stands, or polygons of its own. It follows its node,
-/// mirrored too, and does not care whether the picture is shown; an inactive node is never hit.
+/// even when that is mirrored, whether or not the picture is shown; an inactive node is never hit.
 /// </summary>
 public class Shape : Component
 {
-    /// <summary>In points of the node. None: the outline of the node's sprite; without a sprite the node's rectangle.</summary>
+    /// <summary>In coordinates of the node. Without any, the outline of its sprite counts; without a sprite, its rectangle.</summary>
     public Vector2[][] Polygons = [];
 
     Vector2[][] _outlines = [];
@@ -59,7 +59,7 @@ public class Shape : Component
 
     protected override void OnDisabled() => Shapes.Active.Remove(this);
 
-    /// <summary>Brings its lines to where the node stands, if anything has changed since the last question.</summary>
+    /// <summary>Brings its lines to where the node stands, if anything has changed since the last call.</summary>
     void Follow()
     {
         var sprite = Node.Get<SpriteRenderer>();
@@ -117,7 +117,7 @@ public class Shape : Component
 /// <summary>The shape of ground that is laid out in tiles, told apart by its type.</summary>
 public sealed class TileShape : Shape;
 
-/// <summary>Answers what lies under a point of the world.</summary>
+/// <summary>Finds what lies at a point of the world.</summary>
 public static class Shapes
 {
     internal static readonly HashSet<Shape> Active = [];

@@ -5,7 +5,7 @@ namespace Town.Engine;
 /// <summary>
 /// The rectangle of a node in the user interface. It hangs on its parent's rectangle by anchors (0 to 1), has a size of its own
 /// on top of what the anchors span, and stands with its pivot on the anchored position.
-/// Every answer is true at once, without a layout pass.
+/// All values are up to date at once, without a layout pass.
 /// </summary>
 public sealed class UiRect(Node node)
 {
@@ -76,7 +76,7 @@ public sealed class UiRect(Node node)
 
     public float Height { get => Size.Y; set => Size = Size with { Y = value }; }
 
-    /// <summary>Lower left and upper right corner around the pivot, in the node's own points.</summary>
+    /// <summary>Lower left and upper right corner around the pivot, in the node's own coordinates.</summary>
     public (Vector2 Min, Vector2 Max) Area
     {
         get
@@ -97,7 +97,7 @@ public sealed class UiRect(Node node)
         }
     }
 
-    /// <summary>Fills the parent, less a margin on every side.</summary>
+    /// <summary>Fills the parent, except for a margin on every side.</summary>
     public void Fill(float margin = 0)
     {
         (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);

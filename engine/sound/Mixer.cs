@@ -8,7 +8,7 @@ sealed class Mixer
     readonly Lock _lock = new();
     readonly List<Voice> _voices = [];
 
-    /// <summary>False: nobody listens, and voices would only pile up.</summary>
+    /// <summary>Whether a sound card plays the voices. Without one they would only pile up, so none are kept.</summary>
     public bool IsHeard
     {
         get;

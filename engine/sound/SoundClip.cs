@@ -3,7 +3,7 @@ using NVorbis;
 
 namespace Town.Engine;
 
-/// <summary>A sound: 16 bits, channels side by side.</summary>
+/// <summary>A sound: samples of 16 bits, those of its channels in turn.</summary>
 public sealed class SoundClip : EngineObject
 {
     readonly Lazy<short[]> _samples;
@@ -20,7 +20,7 @@ public sealed class SoundClip : EngineObject
     /// <summary>Seconds.</summary>
     public float Length { get; }
 
-    /// <summary>Decodes Ogg Vorbis when somebody first listens. Its first page tells channels and rate,
+    /// <summary>Opens Ogg Vorbis, and decodes it when it is first heard. The file's first page tells channels and rate,
     /// its last one how many samples there are.</summary>
     public static SoundClip Open(byte[] file)
     {

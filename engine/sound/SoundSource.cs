@@ -2,7 +2,7 @@ namespace Town.Engine;
 
 /// <summary>
 /// One voice. A node may have many; destroying one stops it, and so does switching it off. Whether it plays follows from the clock
-/// and the length of its clip, so a game without a sound card runs alike.
+/// and the length of its clip, so a game without a sound card runs the same way.
 /// </summary>
 public sealed class SoundSource : Component
 {
@@ -27,7 +27,7 @@ public sealed class SoundSource : Component
 
     public bool IsPlaying => _voice is not null && (_loops || Clock.RealSeconds < _end);
 
-    /// <summary>From the start of its clip.</summary>
+    /// <summary>Plays its clip from the start.</summary>
     public void Play()
     {
         Stop();

@@ -15,12 +15,12 @@ public static class AllBlocks
         ["thump"] = (Basics.Thump, 0.18), ["drop"] = (Basics.Drop, 0.09),
     };
 
-    /// <summary>The block a recipe line is about: the first of its names that is one.</summary>
+    /// <summary>The block that a recipe line uses: the first of its settings that has a block's name.</summary>
     public static string NameIn(SoundPart part) => part.Json.EnumerateObject().Select(setting => setting.Name).First(Blocks.ContainsKey);
 
     public static double LengthOf(string name) => Blocks[name].Length;
 
-    /// <summary>Every block comes out equally high; strength and the recipe decide the rest. low and high are filters.</summary>
+    /// <summary>Plays a tone. All blocks have the same peak, which only its strength changes. low and high are filters.</summary>
     public static float[] Play(string name, Tone tone)
     {
         var wave = Blocks[name].Play(tone);

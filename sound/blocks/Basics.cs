@@ -19,7 +19,7 @@ public static class Basics
         });
     }
 
-    /// <summary>Air through a window: the pitch is its middle and may move (to); width: 0.1 whistles, 1 rustles, 3 roars.</summary>
+    /// <summary>Noise like wind, around a pitch that may move (to); width: 0.1 whistles, 1 rustles, 3 roars.</summary>
     public static float[] Noise(Tone tone)
     {
         double width = Math.Min(1.6, tone.Part.Number("width", 0.8)), to = Goal(tone), low = 0, band = 0;

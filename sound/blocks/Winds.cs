@@ -1,6 +1,6 @@
 namespace Town.Sound;
 
-/// <summary>Everything that sings on breath: a flute, a choir, an accordion, a horn, and the animals of the farm.</summary>
+/// <summary>Everything that sounds by breath or bellows: a flute, a choir, an accordion, a horn, and the animals of the farm.</summary>
 public static class Winds
 {
     const int Points = 2048; // of one drawn period
@@ -166,7 +166,7 @@ public static class Winds
         return sum;
     }
 
-    /// <summary>Air beside the tone, strongest at the start.</summary>
+    /// <summary>Adds the noise of breath to a tone, strongest at its start.</summary>
     static float[] Breathe(float[] wave, Tone tone, double air)
     {
         Wave.Level(wave, 1);

@@ -1,6 +1,6 @@
 namespace Town.Sound;
 
-/// <summary>Ears for those who have none: measures the finished files and draws them.</summary>
+/// <summary>Measures the finished files and draws them, for those who can't listen to them.</summary>
 public sealed class SoundReport(SoundBook recipes, string folder)
 {
     static readonly int[] Colours = [0xE9573F, 0x559CE0, 0x66B53A, 0xFBB040, 0x8F55A8, 0x42B3A6, 0xF9949A, 0x8390AB, 0xC08549, 0x3F5E9E];
@@ -65,7 +65,7 @@ public sealed class SoundReport(SoundBook recipes, string folder)
         }
         double inKey = score.Scale.Sum(note => heard[note]) / sum;
 
-        // What the score says: the first voice is the melody.
+        // What the score says about the melody: the voices marked as such.
         var melody = score.Voices.SelectMany(voice => score.Settings(voice).Has("melody") ? score.Read(voice) : [])
             .OrderBy(note => note.At).ToList();
         var strong = melody.Where(note => note.At % 1 == 0 && note.Length >= 1).ToList();

@@ -3,7 +3,7 @@ namespace Town.Sound;
 /// <summary>
 /// Reads the lines of one voice. The signs of a bar share it evenly:
 /// f#5 is a note (the octave holds until another is given), 1 the lowest tone of the chord and 123 three at once, x a hit,
-/// - holds, . rests; ! or ? behind a sign plays it stronger or softer. A line shorter than its section starts again.
+/// - holds, . rests; ! or ? after a sign plays it stronger or softer. A line shorter than its section starts again.
 /// Chord tones that are held move along when the chord changes.
 /// </summary>
 public sealed class LineReader

@@ -1,12 +1,12 @@
 namespace Town.Sound;
 
-/// <summary>How loud something seems to an ear, in decibels (the weighting of ITU-R BS.1770).</summary>
+/// <summary>How loud something seems to the ear, in decibels (with the weighting of ITU-R BS.1770).</summary>
 public static class Loudness
 {
-    /// <summary>The loudest moment of an effect: short clicks count less than tones, as they do for an ear.</summary>
+    /// <summary>The loudest moment of an effect: short clicks count less than tones, as they do for the ear.</summary>
     public static double Loudest(Mix mix) => Windows(mix, 0.2, 0.02).Max();
 
-    /// <summary>The whole of a tune or a voice, pauses left out.</summary>
+    /// <summary>The loudness of a whole tune or voice, pauses left out.</summary>
     public static double Whole(Mix mix)
     {
         var windows = Windows(mix, 0.4, 0.1).Where(level => level > -70).Select(Power).ToList();

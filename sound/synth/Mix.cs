@@ -53,7 +53,7 @@ public sealed class Mix(int length, bool loops)
         }
     }
 
-    /// <summary>Lets the given recording sound in a room and adds the echoes. A loop hears its own end first.</summary>
+    /// <summary>Plays the given recording in a room and adds the echoes. A loop begins with the echoes of its own end.</summary>
     public void AddRoom(Mix send, double seconds)
     {
         var room = new Room(seconds);

@@ -19,7 +19,7 @@ public static class Wave
         return rise * Math.Pow(1 - Math.Max(0, time - attack) / Math.Max(1e-4, length - attack), curve);
     }
 
-    /// <summary>A hand laid on a ringing body: from then on it fades within the given time, and the wave ends.</summary>
+    /// <summary>Damps a ringing body, as a hand would: from then on it fades within the given time, and the wave ends.</summary>
     public static float[] Damp(float[] wave, double from, double fade)
     {
         int start = (int)(from * Rate), end = Math.Min(wave.Length, (int)((from + fade) * Rate));
@@ -31,7 +31,7 @@ public static class Wave
         return end < wave.Length ? wave[..end] : wave;
     }
 
-    /// <summary>Makes the loudest sample as loud as asked.</summary>
+    /// <summary>Scales a wave so that its loudest sample reaches the given peak.</summary>
     public static float[] Level(float[] wave, double peak)
     {
         float loudest = 0;

@@ -21,7 +21,7 @@ public static class BusyClient
         FirstScene.Build();
         while (!CoroutineManager.instance.Exists()) Loop.Frame(1 / 60f);
         Scene.Find("StartUpScreen").DestroyNow();
-        Camera.Main!.Node.SetActive(false); // it keeps what it sees painted
+        Camera.Main!.Node.SetActive(false); // what it sees would only be copied from a kept picture
         var camera = Build();
         Step(camera, count); // until everything is compiled as well as it will be
         long start = Stopwatch.GetTimestamp();
@@ -73,7 +73,7 @@ public static class BusyClient
         }
     }
 
-    /// <summary>From cell to cell, as the people of the town do.</summary>
+    /// <summary>Walks from cell to cell, as the people of the town do.</summary>
     sealed class Walker : Component
     {
         Vector2i _cell = Vector2i.one;

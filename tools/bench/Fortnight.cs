@@ -1,8 +1,8 @@
 namespace Town.Bench;
 
 /// <summary>
-/// Days on which nothing new happens to one of three people who play for two weeks, beside all their days. Each day has a row, which tells
-/// a designer where numbers don't meet: what there was to do, and what was waited for.
+/// Days on which nothing new happens to one of three people who play for two weeks, compared with all their days. Each day has a row,
+/// which shows a designer where the numbers don't fit: what there was to do, and what the player waited for.
 /// </summary>
 public sealed class Fortnight : SoakGames
 {

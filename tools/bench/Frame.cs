@@ -14,7 +14,7 @@ public abstract class FrameMeasure : Measure
 
     protected override string Unit => "ms";
 
-    /// <summary>The median of a pan, after one to warm up.</summary>
+    /// <summary>The median of the frames of a pan, after another pan to warm up.</summary>
     private protected static (double Recorded, double Drawn) Pan()
     {
         var frames = new List<(double Recorded, double Drawn)>();
@@ -40,7 +40,7 @@ public abstract class FrameMeasure : Measure
     }
 }
 
-/// <summary>A whole frame, beside a bare loop of Skia that draws the same visible pictures of the map from one page.</summary>
+/// <summary>A whole frame, compared with a bare loop of Skia that draws the same visible pictures of the map from one page.</summary>
 public sealed class Frame : FrameMeasure
 {
     public override string Name => "frame";
@@ -58,7 +58,7 @@ public sealed class Frame : FrameMeasure
             Town.Restart();
             foreach (var frame in loop.Frames)
             {
-                // In turns, so that whatever else the machine does meets both alike.
+                // In turns, so that everything else the machine does affects both alike.
                 ours.Add(Town.Frame().Drawn);
                 bare.Add(Draw(frame));
             }
@@ -86,7 +86,7 @@ public sealed class Frame : FrameMeasure
     }
 }
 
-/// <summary>Updating and recording alone, beside what they may take at most.</summary>
+/// <summary>Updating and recording alone, compared with the most that they may take.</summary>
 public sealed class FrameRecorded : FrameMeasure
 {
     public override string Name => "frame recorded";
@@ -94,7 +94,7 @@ public sealed class FrameRecorded : FrameMeasure
     protected override (double Ours, double Baseline) Take() => (Pan().Recorded, 4);
 }
 
-/// <summary>Draw calls of the map, beside the most that it may need.</summary>
+/// <summary>Draw calls of the map, compared with the most that it may need.</summary>
 public sealed class FrameDrawCalls : FrameMeasure
 {
     public override string Name => "frame draw calls";
@@ -112,7 +112,7 @@ public sealed class FrameDrawCalls : FrameMeasure
     }
 }
 
-/// <summary>Full garbage collections in a minute of panning, beside the first one too many.</summary>
+/// <summary>Full garbage collections in a minute of panning: there must be none.</summary>
 public sealed class FrameCollections : FrameMeasure
 {
     public override string Name => "frame collections";
@@ -135,7 +135,7 @@ public sealed class FrameCollections : FrameMeasure
     }
 }
 
-/// <summary>A whole frame, beside the same pictures of the map drawn by Raylib. For comparison only.</summary>
+/// <summary>A whole frame, compared with the same pictures of the map drawn by Raylib. For comparison only.</summary>
 public sealed class FrameRaylib : FrameMeasure
 {
     public override string Name => "frame raylib";

@@ -4,7 +4,7 @@ using Town.Engine;
 
 namespace Town.Bench;
 
-/// <summary>A frame of a list of 5,000 rows that scrolls, beside the same list with 50.</summary>
+/// <summary>A frame of a list of 5,000 rows that scrolls, compared with the same list with 50.</summary>
 public sealed class ListRows : Measure
 {
     const int Many = 5000, Few = 50, Steps = 600;
@@ -15,7 +15,7 @@ public sealed class ListRows : Measure
 
     protected override (double Ours, double Baseline) Take() => LocalServer.Figures("rows");
 
-    /// <summary>In a process of its own: nothing else moves there.</summary>
+    /// <summary>Takes both figures, in a process of its own where nothing else moves.</summary>
     public static void Run()
     {
         MainThread.Enter();

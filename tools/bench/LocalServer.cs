@@ -15,7 +15,7 @@ sealed class LocalServer : IDisposable
         string? line;
         do line = _process.StandardOutput.ReadLine(); while (line?.StartsWith("http-port ", StringComparison.Ordinal) is false);
         Port = line?.Split(' ')[1] ?? throw new InvalidOperationException("the server does not start");
-        _ = _process.StandardOutput.ReadToEndAsync(); // nobody listens, but it must go on talking
+        _ = _process.StandardOutput.ReadToEndAsync(); // nobody needs it, but the server must be able to go on printing
     }
 
     public string Home { get; } = Directory.CreateTempSubdirectory("town-bench").FullName;
@@ -30,14 +30,14 @@ sealed class LocalServer : IDisposable
         Directory.Delete(Home, recursive: true);
     }
 
-    /// <summary>A program without a screen and without sound.</summary>
+    /// <summary>Starts a program without a screen and without sound.</summary>
     public static Process Run(string program, params string[] arguments) => Process.Start(new ProcessStartInfo(program, arguments)
     {
         RedirectStandardOutput = true,
         Environment = { ["SDL_VIDEODRIVER"] = "offscreen", ["SDL_AUDIODRIVER"] = "dummy" }
     })!;
 
-    /// <summary>What such a program prints; an error when it fails.</summary>
+    /// <summary>Runs such a program and returns what it prints; throws if it fails.</summary>
     public static string Output(string program, params string[] arguments)
     {
         using var process = Run(program, arguments);
@@ -48,7 +48,7 @@ sealed class LocalServer : IDisposable
             : throw new InvalidOperationException($"{program} {string.Join(' ', arguments)} failed:\n{output}");
     }
 
-    /// <summary>The two that this program prints when it is asked for a part of a measure.</summary>
+    /// <summary>Runs this program for a part of a measure, and returns the two figures that it prints.</summary>
     public static (double, double) Figures(params string[] arguments)
     {
         string[] figures = Output(Environment.ProcessPath!, arguments).Split(' ');

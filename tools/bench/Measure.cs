@@ -2,14 +2,14 @@ using System.Diagnostics;
 
 namespace Town.Bench;
 
-/// <summary>One figure of ours beside that of a plain baseline, both taken in the same run.</summary>
+/// <summary>Compares a figure of the game with that of a plain baseline, both taken in the same run.</summary>
 public abstract class Measure
 {
     public abstract string Name { get; }
 
     protected abstract string Unit { get; }
 
-    /// <summary>How many times the baseline we may need.</summary>
+    /// <summary>How many times the baseline the game may need.</summary>
     protected abstract double Most { get; }
 
     protected abstract (double Ours, double Baseline) Take();
@@ -28,7 +28,7 @@ public abstract class Measure
         return sorted[sorted.Length / 2];
     }
 
-    /// <summary>Milliseconds that pass meanwhile.</summary>
+    /// <summary>How long some work takes, in milliseconds.</summary>
     public static double Time(Action work)
     {
         long start = Stopwatch.GetTimestamp();

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Town.Bench;
 
 /// <summary>What it costs that every method can be replaced by a script:
-/// a frame of the woven client beside one built without weaving.</summary>
+/// a frame of the woven client, compared with one built without weaving.</summary>
 public sealed class Patches : Measure
 {
     const int Rounds = 5, FramesPerRound = 1500;

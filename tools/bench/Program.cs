@@ -7,7 +7,7 @@ switch (args)
     case ["soak", var what, var home, var port, var account]: SoakPlayer.Run(what, home, port, account); return 0;
     case ["rows"]: ListRows.Run(); return 0;
     case ["empty-window"]: Start.EmptyWindow(); return 0;
-    case ["picture", var file]: TownScene.Instance.Save(file); return 0; // what the frames are measured with
+    case ["picture", var file]: TownScene.Instance.Save(file); return 0; // shows the town that the frames are measured with
 }
 
 var measures = typeof(Measure).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Measure)) && !type.IsAbstract)

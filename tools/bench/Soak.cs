@@ -23,11 +23,11 @@ public abstract class Soak(string name, string unit, double most) : Measure
     }
 }
 
-/// <summary>Everything alive after 10,000 windows were opened and closed at random.</summary>
+/// <summary>How many nodes there are after 10,000 windows were opened and closed at random, compared with before.</summary>
 public sealed class SoakWindows() : Soak("soak windows", "nodes", 1.02); // people come and go on the map
 
-/// <summary>Memory after ten restarts in one process, beside that after the first.</summary>
+/// <summary>Memory after ten restarts in one process, compared with that after the first.</summary>
 public sealed class SoakRestarts() : Soak("soak restarts", "MB", 1.1);
 
-/// <summary>The frame in which the pool throws away what nobody uses, beside a plain one.</summary>
+/// <summary>The frame in which the pool throws away what nobody uses, compared with a plain one.</summary>
 public sealed class SoakSweep() : Soak("soak sweep", "ms", 2);

@@ -3,13 +3,13 @@ using System.Text.RegularExpressions;
 
 namespace Town.Bench;
 
-/// <summary>Measures of whole games that a random player plays against a server of his own,
+/// <summary>Measures of whole games that a random player plays against a server of their own,
 /// on a clock that runs as fast as the machine can.</summary>
 public abstract class SoakGames : Measure
 {
     static readonly Lazy<string> Build = new(static () => LocalServer.Output("dotnet", "build", "tests", "-v", "quiet", "--nologo"));
 
-    /// <summary>What the named long test prints, also when it fails.</summary>
+    /// <summary>Runs the named long test and returns what it prints, even if it fails.</summary>
     private protected static string Play(string test, string seeds = "SEEDS=")
     {
         _ = Build.Value;
@@ -24,7 +24,7 @@ public abstract class SoakGames : Measure
         double.Parse(Regex.Match(output, pattern).Groups[1].Value, CultureInfo.InvariantCulture);
 }
 
-/// <summary>Games that went wrong, beside the first one too many. Each has a seed; several processes share them.</summary>
+/// <summary>Games that went wrong: there must be none. Each has a seed; several processes share them.</summary>
 public abstract class SoakSeeds(string name, string test, int seeds) : SoakGames
 {
     const int PROCESSES = 4;
@@ -45,13 +45,13 @@ public abstract class SoakSeeds(string name, string test, int seeds) : SoakGames
 /// <summary>1,000 faults, two in each game.</summary>
 public sealed class SoakTroubles() : SoakSeeds("soak troubles", "The_game_always_goes_on", 500);
 
-/// <summary>Every prepared player, three times: what the game has told is what the next login tells.</summary>
+/// <summary>Every prepared player, three times: the next login must find everything as the game last showed it.</summary>
 public sealed class SoakLogins() : SoakSeeds("soak logins", "Whoever_has_played_about_finds_everything_as_he_left_it", 180);
 
-/// <summary>1,200 deeds in each game, and four rests that find the town in order.</summary>
+/// <summary>1,200 random actions in each game, and four rests, in which the town must be in order.</summary>
 public sealed class SoakEvenings() : SoakSeeds("soak evenings", "Whoever_rests_always_has_the_town_to_himself", 200);
 
-/// <summary>Every prepared player lies to the server.</summary>
+/// <summary>Every prepared player makes false claims to the server.</summary>
 public sealed class SoakLies() : SoakSeeds("soak lies", "Whatever_anybody_claims_the_server_holds", 60);
 
 /// <summary>A place in the server's files is damaged.</summary>
@@ -63,7 +63,7 @@ public sealed class SoakGreed() : SoakSeeds("soak greed", "What_any_tour_asks_fo
 /// <summary>The server goes away at every button of the gallery.</summary>
 public sealed class SoakGone() : SoakSeeds("soak gone", "The_town_always_comes_back", 30);
 
-/// <summary>Memory after three hours of play, beside that after half an hour: until then much is loaded for the first time.</summary>
+/// <summary>Memory after three hours of play, compared with half an hour: until then much is loaded for the first time.</summary>
 public sealed class SoakHours : SoakGames
 {
     public override string Name => "soak hours";

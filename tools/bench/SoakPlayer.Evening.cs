@@ -3,7 +3,7 @@ using Town.Engine;
 
 namespace Town.Bench;
 
-// What an evening's player waits for. Frames are painted, and counted by the work of all processors: others may use the machine meanwhile.
+// What a player waits for in an evening. Frames are painted, and measured in processor time, because others may use the machine, too.
 static partial class SoakPlayer
 {
     const int Rounds = 30, Trips = 5, Opening = 10;
@@ -12,7 +12,7 @@ static partial class SoakPlayer
 
     static SKSurface? _screen; // keeps its canvas alive
 
-    /// <summary>On the graphics card, without a window.</summary>
+    /// <summary>Has frames painted on the graphics card, without a visible window.</summary>
     static void Paint()
     {
         _ = new Window("Town", (1920, 1080), offscreen: true);
@@ -20,13 +20,13 @@ static partial class SoakPlayer
         _canvas = _screen.Canvas;
     }
 
-    /// <summary>Everything from as far away as one gets, beside the bare ground.</summary>
+    /// <summary>Everything from as far away as one gets, compared with the bare ground.</summary>
     static (double, double) Map() => Compare(static renderer => !renderer.Node.Path.Contains("MapBgObject", StringComparison.Ordinal));
 
-    /// <summary>With smoke, shadows of clouds, petals and gulls, beside the same without.</summary>
+    /// <summary>With smoke, shadows of clouds, petals and gulls, compared with the same without.</summary>
     static (double, double) Air() => Compare(static renderer => renderer is Particles);
 
-    /// <summary>On average, from as near as one gets: while gusts follow each other, beside the same town in a calm.</summary>
+    /// <summary>The average frame from as near as one gets, while gusts follow each other, compared with one in a calm.</summary>
     static (double, double) Wind()
     {
         const int gust = 8 * 60;
@@ -87,7 +87,7 @@ static partial class SoakPlayer
         }
     }
 
-    /// <summary>The Mayor says something, in a lit circle.</summary>
+    /// <summary>Has the Mayor say something, in a lit circle.</summary>
     static void Speak()
     {
         const int mayor = 25003;
@@ -96,7 +96,7 @@ static partial class SoakPlayer
             static window => (window as NPCTalkView)?.SetData(mayor, 25001, mayor, "story.10010.02"));
     }
 
-    /// <summary>While the Mayor says something, beside the same way of the camera without him.</summary>
+    /// <summary>A pan while the Mayor says something, compared with the same pan without her.</summary>
     static (double, double) Talk()
     {
         const int settled = 60;
@@ -124,7 +124,7 @@ static partial class SoakPlayer
         }
     }
 
-    /// <summary>Home from Lashwood, beside the most that it may take.</summary>
+    /// <summary>The way home from Lashwood, compared with the most that it may take.</summary>
     static (double, double) Trip()
     {
         CloseAll();
@@ -138,7 +138,7 @@ static partial class SoakPlayer
         return (500, Measure.Median(home));
     }
 
-    /// <summary>In Lashwood, when the town has been left for so long that all of it is thrown away at once.</summary>
+    /// <summary>In Lashwood, the frame in which all of the town is thrown away at once, because it was left long ago.</summary>
     static (double, double) Sweep()
     {
         const int idle = 21;
@@ -166,7 +166,7 @@ static partial class SoakPlayer
     });
 
     /// <summary>The town as one sees it, with everything that goes on there:
-    /// while it stands still, and while the wheel turns to and fro.</summary>
+    /// while it stands still, and while the mouse wheel zooms to and fro.</summary>
     static (double, double) Zoom()
     {
         const int notch = 6;
@@ -188,7 +188,7 @@ static partial class SoakPlayer
         return (Measure.Median(still), zooming.Average());
     }
 
-    /// <summary>The longest frame while the bag opens that was open before, beside a plain frame of the map.
+    /// <summary>The longest frame while the bag opens again, compared with a plain frame of the map.
     /// No other window is heavier.</summary>
     static (double, double) Bag()
     {

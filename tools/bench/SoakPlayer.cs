@@ -33,7 +33,7 @@ static partial class SoakPlayer
         Environment.Exit(0);
     }
 
-    /// <summary>Some names have no window, and some windows close at once when there is nothing to show.</summary>
+    /// <summary>The windows to open. Some names have none, and some windows close at once when there is nothing to show.</summary>
     static LayoutType[] Types =>
         [.. Enum.GetValues<LayoutType>().Where(static type => typeof(StartUp).Assembly.GetType($"Town.{type}") is not null
             && !GUIManager.AllMainMenuViews.Contains(type) && type is not (LayoutType.LoginView or LayoutType.SwitchSceneView))];
@@ -79,7 +79,7 @@ static partial class SoakPlayer
         return (first, last);
     }
 
-    /// <summary>From the title onto the map.</summary>
+    /// <summary>Goes from the title to the map.</summary>
     static void Enter() => Until(static () => ZOZire.moduleMap is { } map && map.IsMapSettled());
 
     static void Until(Func<bool> condition)

@@ -3,7 +3,7 @@ using Town.Engine;
 
 namespace Town.Bench;
 
-/// <summary>From the start of the process to a login window that answers a tap, beside an empty window with Skia.
+/// <summary>From the start of the process to a login window that answers a tap, compared with an empty window with Skia.
 /// The server runs already.</summary>
 public sealed class Start : Measure
 {

@@ -2,7 +2,7 @@ using Town.Engine;
 
 namespace Town.Bench;
 
-/// <summary>Measures of a window with 200 nodes: the time until its first frame is recorded, beside the most that it may take.</summary>
+/// <summary>Measures of a window with 200 nodes: the time until its first frame is recorded, compared with the most it may take.</summary>
 public abstract class WindowMeasure : FrameMeasure
 {
     protected const int Rounds = 60;
@@ -15,7 +15,7 @@ public abstract class WindowMeasure : FrameMeasure
     }
 }
 
-/// <summary>Read from its file, built and shown.</summary>
+/// <summary>A window that is read from its file, built and shown.</summary>
 public sealed class WindowFirst : WindowMeasure
 {
     public override string Name => "window first";
@@ -38,7 +38,7 @@ public sealed class WindowFirst : WindowMeasure
     }
 }
 
-/// <summary>Switched on again, as the pool does it.</summary>
+/// <summary>A window that is switched on again, as the pool does it.</summary>
 public sealed class WindowPooled : WindowMeasure
 {
     public override string Name => "window pooled";
@@ -56,7 +56,7 @@ public sealed class WindowPooled : WindowMeasure
     }
 }
 
-/// <summary>Taking the game's own windows from the pool, beside building them anew from their templates.</summary>
+/// <summary>Taking the game's own windows from the pool, compared with building them anew from their templates.</summary>
 public sealed class WindowAgain : WindowMeasure
 {
     const int WarmUp = 1000;

@@ -10,10 +10,10 @@ enum Reach { Nowhere, Title, Town }
 
 /// <summary>One file of the packed content. It is made again only when its mark changes:
 /// the mark names everything it is made from.</summary>
-/// <param name="Needs">For bundles: those that must be open before this one is of use.</param>
+/// <param name="Needs">For bundles: those that must be open before this one can be used.</param>
 sealed record Job(string Output, string Mark, Func<byte[]> Make, string Needs = "")
 {
-    /// <summary>How far a new player comes before it is made.</summary>
+    /// <summary>How far a new player gets without it.</summary>
     public Reach Reach { get; init; }
 
     public const string Bundles = "assetbundles/android/assets/";

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Town.Pack;
 
 /// <summary>
-/// What a row gives or takes stands in lists side by side: "costIds", "costTypes", "costNums". The game would read past the end of a short
-/// one, and leave out what doesn't exist.
+/// Checks the lists in which rows say what they give or take, side by side: "costIds", "costTypes", "costNums". The game would read past
+/// the end of a short one, and leave out items that don't exist.
 /// </summary>
 static class Lists
 {

@@ -4,7 +4,7 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Brings the packed folder up to date: makes what has changed, on all cores, and removes what nobody asks for any more.</summary>
+/// <summary>Brings the packed folder up to date: makes what has changed, on all cores, and removes what is no longer needed.</summary>
 sealed class Packer(string root, string output)
 {
     const string StampFile = ".stamps", Version = "1.0.0.0";
@@ -12,13 +12,13 @@ sealed class Packer(string root, string output)
 
     public static readonly string Code = Cache.Mark(Cache.Code(typeof(Packer).Assembly), Cache.Code(typeof(Gallery).Assembly));
 
-    /// <summary>Hears how many files of how many are made.</summary>
+    /// <summary>Called with how many files are made, and how many there are to make.</summary>
     public Action<int, int>? Progress { get; init; }
 
     /// <summary>What translators have to do, in a sentence; "" when all is done.</summary>
     public string Waiting { get; private set; } = "";
 
-    /// <summary>Draws and plays for the cache, what the game needs first before all else.
+    /// <summary>Fills the cache with pictures and sounds, those that the game needs first before all others.
     /// That can be done while the game itself is still being built.</summary>
     public void Draw()
     {
@@ -27,7 +27,7 @@ sealed class Packer(string root, string output)
         Crew.Do(() => Crew.Each(steps.SelectMany(step => step.Plan(source)).OrderBy(static job => job.Reach), static job => job.Make()));
     }
 
-    /// <summary>Brings the file of a language up to date, or begins it. How many of its lines wait for a translation,
+    /// <summary>Brings the file of a language up to date, or begins it. Returns how many of its lines wait for a translation,
     /// or null after problems.</summary>
     public int? Translate(string language)
     {
@@ -41,7 +41,7 @@ sealed class Packer(string root, string output)
         return lines.Count(static line => line[0] != '#' && line[^1] == '\t');
     }
 
-    /// <summary>How many files were made, or null after problems, which are on the error stream.</summary>
+    /// <summary>Packs everything. Returns how many files were made, or null after problems, which are printed.</summary>
     /// <param name="play">Called with the number of files made so far when the game can begin. The rest is then made while it runs.</param>
     public int? Run(Action<int>? play = null)
     {
@@ -84,7 +84,7 @@ sealed class Packer(string root, string output)
         return Report(source) ? null : jobs;
     }
 
-    /// <summary>Waits while somebody else is at it. Null when he has made enough.</summary>
+    /// <summary>Waits while another process is packing. Returns null if that has made enough.</summary>
     FileStream? Enter(List<Job> jobs, Func<bool>? isEnough = null)
     {
         for (; ; Thread.Sleep(Wait))
@@ -95,8 +95,8 @@ sealed class Packer(string root, string output)
         }
     }
 
-    /// <summary>What the title needs. The rest may wait only once: else the game would show what was there before,
-    /// or a mistake would never stop anybody.</summary>
+    /// <summary>What must be made before the game begins: what the title needs, and all that has been made before. Otherwise the game would
+    /// show old content, or a mistake would never stop anybody.</summary>
     List<Job> First(List<Job> jobs)
     {
         var known = ReadStamps();
@@ -111,12 +111,12 @@ sealed class Packer(string root, string output)
 
     static string MarkOf(Job job) => Cache.Mark(Code, job.Mark);
 
-    /// <summary>What somebody else has written since the last packing is damaged.</summary>
+    /// <summary>Whether a file is as it was packed. One that has been written since counts as damaged.</summary>
     bool IsUntouched(string made) =>
         new FileInfo(Path.Combine(output, made)) is { Exists: true } file
         && file.LastWriteTimeUtc <= File.GetLastWriteTimeUtc(Path.Combine(output, StampFile));
 
-    /// <summary>Brings these up to date, and the lists of all that is there.</summary>
+    /// <summary>Brings the wanted files up to date, and the lists of all that is there.</summary>
     int? Update(List<Job> wanted, List<Job> all, Source source)
     {
         var known = ReadStamps();
@@ -130,7 +130,7 @@ sealed class Packer(string root, string output)
         }));
         string[] names = [.. all.Select(static job => job.Output)];
         foreach (string old in known.Keys.Except(names)) stamps.Remove(old, out _);
-        // What nobody asks for any more, what failed, and what somebody left who was stopped.
+        // What is no longer needed, what failed, and what a packer left behind that was stopped.
         foreach (string file in known.Keys.Union(names).Where(name => stamps.GetValueOrDefault(name, "") == "")
                 .Select(name => Path.Combine(output, name)).Where(File.Exists))
             File.Delete(file);
@@ -149,7 +149,7 @@ sealed class Packer(string root, string output)
         return Report(source) ? null : changed.Count;
     }
 
-    /// <summary>False after a problem, which the source then knows.</summary>
+    /// <summary>Makes one file. Returns false after a problem, which is added to those of the source.</summary>
     bool Make(Job job, Source source)
     {
         try
@@ -163,7 +163,7 @@ sealed class Packer(string root, string output)
             if (causes.Any(static cause => cause is not (ContentException or RecipeException or IOException or FormatException))) throw;
             lock (source)
                 foreach (var cause in causes)
-                    // Says where.
+                    // The message says where.
                     if (cause is ContentException || cause.Message.StartsWith(root, StringComparison.Ordinal))
                         source.Problems.Add(cause.Message);
                     else source.Problem(job.Output, cause.Message);
@@ -172,7 +172,7 @@ sealed class Packer(string root, string output)
     }
 
     /// <summary>Tells the game which bundles there are, what each is made from, and what it needs.
-    /// Those that are still to come are in it.</summary>
+    /// Those that are still to be made are listed, too.</summary>
     void WriteManifest(IEnumerable<Job> jobs)
     {
         var bundles = jobs.Where(static job => job.Output.StartsWith(Job.Bundles, StringComparison.Ordinal))
@@ -186,7 +186,7 @@ sealed class Packer(string root, string output)
     /// <summary>Writes a file whole or not at all, and only if it differs.</summary>
     void Write(string name, byte[] content)
     {
-        // No list names it if this is the end.
+        // If the packer is stopped here, no list names the draft.
         string file = Path.Combine(output, name), draft = Path.Combine(output, $".{Path.GetFileName(name)}.new");
         if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content)) return;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
@@ -194,7 +194,7 @@ sealed class Packer(string root, string output)
         File.Move(draft, file, overwrite: true);
     }
 
-    /// <summary>What each file was made from; nothing where that failed.</summary>
+    /// <summary>The mark of what each file was made from; "" if that failed.</summary>
     Dictionary<string, string> ReadStamps()
     {
         string file = Path.Combine(output, StampFile);

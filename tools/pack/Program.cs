@@ -2,7 +2,7 @@ using System.Diagnostics;
 using Town.Pack;
 
 // pack [OUTPUT]                          packs content/ and art/ of the checkout it runs in, by default into .packed/
-// pack --play [OUTPUT]                   the same; says a line as soon as the game can begin, and goes on
+// pack --play [OUTPUT]                   the same; prints a line as soon as the game can begin, and goes on
 // pack --draw                            only draws what the game needs to begin: for that the game need not be built
 // pack --map ID [CELL] [UNIT] [fog]      draws a piece of a map into artifacts/art/map.png: pack --map 1 84,86 18 fog
 // pack --translate LANGUAGE...           puts what waits for a translation at the end of content/languages/LANGUAGE.tsv
@@ -59,7 +59,7 @@ static void Tidy()
     const long Most = 1_200_000_000;
     const int AWhile = 300;
     for (; ; Thread.Sleep(AWhile))
-        // All hands wait for it: tidying up as well as possible would take a third of the time.
+        // All threads wait for it: tidying up as well as possible would take a third of the time.
         if (GC.GetGCMemoryInfo().TotalCommittedBytes > Most)
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: false);
 }

@@ -13,7 +13,7 @@ public sealed class Publisher(string packed, string releases, params string[] on
 
     static readonly string[] Lists = [FileItem.VERSION_FILE, FileItem.LIST_FILE, FileItem.SIGNATURE_FILE, FileItem.EXTRA_FILE];
 
-    /// <summary>A version that installed clients will find. Its list is signed: without that its scripts would not run.</summary>
+    /// <summary>Offers a version that installed clients will find. Its list is signed: without that its scripts would not run.</summary>
     public void Publish(string version)
     {
         string folder = Path.Combine(releases, "android", version);
@@ -25,7 +25,7 @@ public sealed class Publisher(string packed, string releases, params string[] on
                 DSASignatureFormat.Rfc3279DerSequence));
     }
 
-    /// <summary>What a new player installs: everything, or all but what comes on demand.</summary>
+    /// <summary>Makes what a new player installs: everything, or all but what comes on demand.</summary>
     public void Package(string folder, string version)
     {
         Copy(folder, file => !onDemand.Contains(file.name));
@@ -66,7 +66,7 @@ public sealed class Publisher(string packed, string releases, params string[] on
         }
     }
 
-    /// <summary>Made on first use. It never leaves the publisher's folder.</summary>
+    /// <summary>Opens the key that signs lists. It is made on first use, and never leaves the publisher's folder.</summary>
     ECDsa OpenKey()
     {
         string file = Path.Combine(releases, "publisher.key");

@@ -30,7 +30,7 @@ sealed class Source
     /// <summary>All files of content/, as paths from the root.</summary>
     public IReadOnlyList<string> Files { get; }
 
-    /// <summary>The game's own, which asks for texts too.</summary>
+    /// <summary>The files of the game's own code, which asks for texts, too.</summary>
     public IReadOnlyList<string> Code { get; }
 
     public Recipes Recipes { get; }
@@ -47,7 +47,7 @@ sealed class Source
     /// <summary>How many texts wait for a translation, by language. They are shown in English.</summary>
     public SortedDictionary<string, int> Waiting { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>Those in a folder of that name, with that ending, whatever feature they belong to.</summary>
+    /// <summary>All files with an ending that lie in a folder of a name, whatever feature they belong to.</summary>
     public IEnumerable<string> In(string folder, string ending) =>
         Files.Where(file => file.EndsWith(ending, StringComparison.Ordinal) && file.Split('/') is [.., var parent, _] && parent == folder);
 

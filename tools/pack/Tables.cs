@@ -36,7 +36,7 @@ sealed class Tables
         AddOwnGoods();
     }
 
-    /// <summary>To the game, the goods of a season take the place of a workshop's own. Their rows only say what is new.</summary>
+    /// <summary>Adds a workshop's own goods to those of a season, which replace them in the game. Its rows only list what is new.</summary>
     void AddOwnGoods()
     {
         foreach (var (id, season) in this[SEASONS].ToArray())
@@ -50,7 +50,7 @@ sealed class Tables
         }
     }
 
-    /// <summary>A row that is written in another way than as JSON.</summary>
+    /// <summary>Adds a row that is not written as JSON.</summary>
     public void Add(string name, string id, string place, JsonElement row)
     {
         if (!_all.TryGetValue(name, out var table)) _all[name] = table = [];
@@ -101,7 +101,7 @@ sealed class Tables
         return stream.ToArray();
     }
 
-    /// <summary>Pictures may also stand deeper in a row.</summary>
+    /// <summary>Writes one value. Pictures may also stand deeper in a row.</summary>
     void Write(Utf8JsonWriter writer, string place, JsonElement value)
     {
         switch (value.ValueKind)

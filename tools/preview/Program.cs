@@ -83,10 +83,10 @@ foreach (string file in args.Where(static arg => arg.EndsWith(".xml", StringComp
     canvas.DestroyNow();
 }
 
-// Here nobody waits for pictures that the game only reads when somebody sees them.
+// Pictures that the game only reads once they are seen are needed at once here.
 static string Template(string file) => Regex.Replace(File.ReadAllText(file), @"LatePicture\.icon=""\w+\|scene-([\w-]+)""", "scene=\"$1\"");
 
-// The town, as windows find it: live, or asleep under a veil.
+// Puts the town behind a window, as in the game: bright, or darkened by a veil.
 void PutBehind(Node canvas, bool isVeiled)
 {
     var picture = new Node("town", canvas) { Layer = Layers.UI }.Add<RawImage>();

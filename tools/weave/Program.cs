@@ -1,7 +1,7 @@
 using Mono.Cecil;
 using Town.Weave;
 
-// Takes a file that names an assembly and, below it, all that the assembly refers to. Lets its methods ask for their patches, in place.
+// Takes a file that names an assembly and, below it, all those that it refers to. Changes the assembly so that its methods ask for patches.
 string[] files = File.ReadAllLines(args[0]);
 using var references = new References(files[1..]);
 using var assembly = AssemblyDefinition.ReadAssembly(files[0],

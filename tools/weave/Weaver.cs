@@ -5,7 +5,7 @@ using Mono.Cecil.Rocks;
 namespace Town.Weave;
 
 /// <summary>
-/// Puts the question for a patch at the start of methods:
+/// Makes methods ask for a patch before they start:
 /// <code>if (PatchSlots._7 != null &amp;&amp; PatchSlots._7.Enters()) return PatchSlots._7.Call&lt;R&gt;(this, [arguments]);</code>
 /// The slot is a static field of its own, so a method without a patch pays for one comparison.
 /// </summary>
@@ -40,7 +40,7 @@ sealed class Weaver
             module.ImportReference(patch.Methods.First(method => method.Name == name && method.HasGenericParameters == generic));
     }
 
-    /// <summary>False when the assembly was woven before.</summary>
+    /// <summary>Changes all methods that can be patched. Returns false if that was done before.</summary>
     public bool Run()
     {
         if (_module.GetType(Slots) is not null) return false;
@@ -53,7 +53,7 @@ sealed class Weaver
 
     // ---- which methods
 
-    /// <summary>What the compiler made (state machines, closures) goes with the method it was made for.</summary>
+    /// <summary>Whether a class can't be patched. What the compiler made (state machines, closures) goes with its method.</summary>
     static bool IsClosed(TypeDefinition? type) =>
         type is not null
         && (type.Name.Contains('<')
@@ -65,7 +65,7 @@ sealed class Weaver
         method.HasBody && method.Name is not (".cctor" or "Finalize") && !method.Name.Contains('<') && !method.ReturnType.IsByReference
         && !IsUnboxable(method.ReturnType) && !method.Parameters.Any(parameter => IsUnboxable(parameter.ParameterType));
 
-    /// <summary>Pointers and types that live on the stack only cannot be handed to a script.</summary>
+    /// <summary>Whether a type can't be handed to a script: pointers, and types that live on the stack only.</summary>
     bool IsUnboxable(TypeReference type)
     {
         if (type is ByReferenceType reference) type = reference.ElementType;
@@ -122,7 +122,7 @@ sealed class Weaver
             Add(il.Create(OpCodes.Stloc, arguments));
             Add(il.Create(OpCodes.Ldloc, arguments));
         }
-        var result = method.ReturnType is IModifierType marked ? marked.ElementType : method.ReturnType; // "init" marks its nothing
+        var result = method.ReturnType is IModifierType marked ? marked.ElementType : method.ReturnType; // "init" marks its void
         Add(il.Create(OpCodes.Callvirt, result.MetadataType == MetadataType.Void ? _callVoid : Of(_callValue, result)));
         foreach (var parameter in changed)
         {
@@ -155,7 +155,7 @@ sealed class Weaver
 
     static GenericInstanceMethod Of(MethodReference method, TypeReference type) => new(method) { GenericArguments = { type } };
 
-    /// <summary>The debugger steps over it.</summary>
+    /// <summary>Lets the debugger step over the question.</summary>
     static void Hide(MethodDefinition method, Instruction first)
     {
         const int Hidden = 0xfeefee;

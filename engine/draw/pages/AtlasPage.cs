@@ -5,8 +5,8 @@ namespace Town.Engine;
 /// <summary>One texture of the graphics card that many pictures share, whatever bundles they came from.</summary>
 sealed class AtlasPage(GRContext gpu, int size) : IDisposable
 {
-    const int Rim = 8;   // clear points between pictures, so that neighbours never bleed in, not even in small copies
-    const int Step = 16; // all places and sides are multiples of it: so often can they be halved
+    const int Rim = 8;   // clear pixels between pictures, so that neighbours never bleed in, not even in small copies
+    const int Step = 16; // all places and sides are multiples of it, so that they can be halved four times
 
     readonly Shelves _shelves = new(size);
     readonly CardTexture _texture = new(gpu, size, size, isOpaque: false);
@@ -15,7 +15,7 @@ sealed class AtlasPage(GRContext gpu, int size) : IDisposable
     /// <summary>Stays the same object while pictures come and go.</summary>
     public SKImage Image => _texture.Image;
 
-    /// <summary>Copies a picture in and says where it lies; null when there is no room.</summary>
+    /// <summary>Copies a picture in and returns where it lies; null if there is no room.</summary>
     public SKRectI? Add(SKPixmap picture)
     {
         var (width, height) = (Room(picture.Width), Room(picture.Height));

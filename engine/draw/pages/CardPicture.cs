@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Town.Engine;
 
 /// <summary>
-/// A picture on the graphics card that is there as long as somebody holds it. The collector works beside the game, but only the game's
-/// thread may touch the card: let go of anywhere else, such a picture sooner or later ends the process.
+/// A picture on the graphics card that exists as long as something refers to it. The garbage collector has its own thread, but only the
+/// game's thread may touch the card: releasing such a picture anywhere else sooner or later ends the process.
 /// </summary>
 sealed class CardPicture : IDisposable
 {
-    /// <summary>What stands here the collector leaves alone.</summary>
+    /// <summary>Keeps images from the garbage collector.</summary>
     static readonly HashSet<SKImage> Held = [];
 
     public CardPicture(SKImage image) => Held.Add(Image = image);

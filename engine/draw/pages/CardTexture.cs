@@ -4,8 +4,8 @@ using static SDL.SDL3;
 namespace Town.Engine;
 
 /// <summary>
-/// A texture of the graphics card with its smaller copies. What is written goes into each copy at once: having the card make them
-/// again would cost as much as the whole texture, where there is no real card as much as several frames.
+/// A texture on the graphics card with its smaller copies. Changes are written to each copy at once: having the card make the copies
+/// again would cost as much as the whole texture, and as much as several frames where there is no real card.
 /// </summary>
 sealed unsafe class CardTexture : IDisposable
 {
@@ -61,7 +61,7 @@ sealed unsafe class CardTexture : IDisposable
         _gpu.ResetContext(GRGlBackendState.TextureBinding);
     }
 
-    /// <summary>Each point is the mean of four. Two of its colours are added up at a time.</summary>
+    /// <summary>Halves a picture: each pixel is the mean of four. Two of its colours are added up at a time.</summary>
     static uint[] Halve(ReadOnlySpan<uint> points, int width, int height)
     {
         const uint pair = 0x00FF00FF, half = 0x00020002;

@@ -6,7 +6,7 @@ namespace Town.Engine;
 sealed record Place(GRContext Gpu, SKImage Image, SKPointI At, Action Free);
 
 /// <summary>
-/// Brings pictures to the graphics card when they are first drawn. Those of the map share few large pages, so that any run of
+/// Brings pictures to the graphics card when they are first drawn. Those of the map share a few large pages, so that any run of
 /// them is one draw call; only huge ones, like baked ground, stay on their own.
 /// </summary>
 static class Pages
@@ -19,7 +19,7 @@ static class Pages
 
     static int PageSize => Drawing.IsSoftware ? 2048 : 4096;
 
-    /// <summary>The last frame in which a picture came in.</summary>
+    /// <summary>The last frame in which a picture was brought to the card.</summary>
     static int _brought;
 
     /// <summary>Draws a part of a texture into a rectangle of the canvas.</summary>
@@ -35,25 +35,26 @@ static class Pages
         canvas.DrawImage(image, area, to, Drawing.IsSoftware && !IsSmaller(canvas, area, to) ? Whole : Drawing.Smooth, paint);
     }
 
-    /// <summary>Looking for the right small copy costs the processor a sixth of the frame, also where none is wanted.</summary>
+    /// <summary>Whether a picture is drawn reduced. Otherwise there is no point in looking for a smaller copy, which costs the processor a
+    /// sixth of the frame.</summary>
     static bool IsSmaller(SKCanvas canvas, SKRect area, SKRect to)
     {
         var place = canvas.TotalMatrix;
         return MathF.Abs(place.ScaleX) * to.Width < area.Width * 0.99f;
     }
 
-    /// <summary>Brings a picture that will soon be seen, but no more than one a frame: the next step of the camera then finds it there.
-    /// Small ones may come many at once: they are read earlier.</summary>
+    /// <summary>Brings a picture that will soon be seen, but no more than one a frame, so that it is there when the camera moves on.
+    /// Small ones are read earlier, as many may come into view at once.</summary>
     public static void Expect(Texture texture, bool isClose)
     {
         if (Drawing.Gpu is not { } gpu || !texture.Exists() || !isClose && texture.IsLarge || !texture.IsReady) return;
         if (isClose && _brought != Clock.Frame) Find(gpu, texture);
     }
 
-    /// <summary>It would leave a page no room for others.</summary>
+    /// <summary>Whether a picture is too large to share a page with others.</summary>
     public static bool IsLarge(int width, int height) => width > LongestOnPage || height > LongestOnPage || width * height > LargestOnPage;
 
-    /// <summary>The graphics card goes, and all pages with it.</summary>
+    /// <summary>Gives up all pages, because the graphics card is no longer used.</summary>
     public static void Drop()
     {
         foreach (var page in All) page.Dispose();

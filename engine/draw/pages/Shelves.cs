@@ -63,7 +63,7 @@ sealed class Shelves(int size)
 
     bool IsEmpty(Shelf shelf) => shelf.Free is [var (from, to)] && from == 0 && to == size;
 
-    /// <summary>In steps of 16, so that things of nearly one height share a shelf.</summary>
+    /// <summary>Adds a shelf. Its height is a multiple of 16, so that things of nearly the same height share it.</summary>
     Shelf? AddShelf(int height)
     {
         int top = _shelves.Count == 0 ? 0 : _shelves[^1].Top + _shelves[^1].Height;

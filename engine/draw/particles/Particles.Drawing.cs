@@ -18,7 +18,7 @@ public sealed partial class Particles
         }
     }
 
-    /// <summary>Few particles on a wide land leave most of it alone.</summary>
+    /// <summary>Where each particle is: a few of them spread over the land leave most of it unchanged.</summary>
     internal override IEnumerable<SKRect> Areas
     {
         get
@@ -42,7 +42,7 @@ public sealed partial class Particles
         if (!Loose) GoTo(canvas, Node);
         var tint = Tint();
         if (tint.A <= 0) return;
-        // Pictures of one page are one call.
+        // Pictures on the same page are drawn in one call.
         Texture? texture = null;
         int from = 0;
         for (int i = 0; i <= _count; i++)
@@ -54,7 +54,7 @@ public sealed partial class Particles
         }
     }
 
-    /// <summary>What code has made of the whole effect by its material.</summary>
+    /// <summary>The colour of the whole effect, which code can change in its material.</summary>
     Color Tint() => Material?.Shader switch
     {
         AdditiveShader => Material.GetColor("_TintColor") * 2,

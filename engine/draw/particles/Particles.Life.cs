@@ -44,7 +44,7 @@ public sealed partial class Particles
     }
 
     /// <param name="way">Where in the cone it flies, 0 to 1.</param>
-    /// <param name="age">It should have been born so many seconds ago: that keeps a stream even, whatever the frames are.</param>
+    /// <param name="age">How many seconds ago it should have been born: this keeps a stream even at any frame rate.</param>
     void Bear(float way, float age = 0)
     {
         if (_count >= Most) return;

@@ -4,8 +4,8 @@ namespace Town.Engine;
 
 /// <summary>
 /// Smoke, sparks, leaves: many small pictures that are born, move and fade. It starts whenever its node appears, so switching the
-/// node off and on starts it anew. Settings may change at any time and count for what is born from then on. Sizes and ways are in
-/// points of the node; two numbers are a range to choose from.
+/// node off and on starts it anew. Settings may change at any time and count for what is born from then on. Sizes and distances are
+/// in units of the node; where two numbers are given, each particle gets one between them.
 /// <code>&lt;Particles rate="6" loops="yes" lifetime="2 3" speed="0.4 0.7" spread="30" size="0.3" sizes="0.5 1.6"
 /// colors="FFFFFF00 FFFFFFA0 FFFFFF00"/></code>
 /// </summary>
@@ -16,28 +16,28 @@ public sealed partial class Particles : Renderer
 
     // ---- how many
 
-    /// <summary>Born per second, times the factor.</summary>
+    /// <summary>How many are born per second, times the factor.</summary>
     public float Rate, RateFactor = 1;
 
-    /// <summary>Born at once, at each of these seconds of a cycle.</summary>
+    /// <summary>How many are born at once, at each second of a cycle that BurstAt lists.</summary>
     public int Burst;
     public float[] BurstAt = [0];
 
-    /// <summary>No more than this at a time.</summary>
+    /// <summary>How many there may be at a time.</summary>
     public int Most = 1000;
 
-    /// <summary>Seconds of a cycle. Without loops there is one.</summary>
+    /// <summary>Seconds of a cycle. Without loops there is only one cycle.</summary>
     public float Duration = 1;
     public bool Loops;
     public float Delay;
 
-    /// <summary>Starts as if it had run for a cycle already.</summary>
+    /// <summary>Whether it starts as if it had run for a cycle already.</summary>
     public bool Prewarm;
 
-    /// <summary>It does not start by itself.</summary>
+    /// <summary>Whether it waits for code to start it.</summary>
     public bool Waits;
 
-    /// <summary>False: it runs on, but nothing is born.</summary>
+    /// <summary>Whether new ones are born while it runs.</summary>
     public bool Emits = true;
 
     // ---- where
@@ -46,16 +46,16 @@ public sealed partial class Particles : Renderer
     public Vector2 Area;
     public float Radius;
 
-    /// <summary>Instead of one node's place, any of these: x and y in turns.</summary>
+    /// <summary>Places to be born at, instead of the node's own: x and y in turns.</summary>
     public float[] Places = [];
 
     /// <summary>Where they fly, in degrees: 0 right, 90 up; and how wide the cone is.</summary>
     public float Direction = 90, Spread = 360;
 
-    /// <summary>How tall things are that lie on the ground: 0.53 in the town, where a circle looks like that from above.</summary>
+    /// <summary>For effects that lie on the ground: how high a circle looks there, as a share of its width. 0.53 in the town.</summary>
     public float Flat = 1;
 
-    /// <summary>They stay behind when the node moves.</summary>
+    /// <summary>Whether they stay behind when the node moves.</summary>
     public bool Loose;
 
     // ---- how they live
@@ -70,7 +70,7 @@ public sealed partial class Particles : Renderer
 
     public Color StartColor = Color.White;
 
-    /// <summary>Each takes one of these by chance.</summary>
+    /// <summary>Each particle gets one of these at random.</summary>
     public Color[] Tints = [];
 
     /// <summary>How the colour changes over a life, evenly spread.</summary>
@@ -85,28 +85,28 @@ public sealed partial class Particles : Renderer
     /// <summary>Swings to the sides as it goes: how far, and how often a second.</summary>
     public float Sway, SwayRate = 0.5f;
 
-    /// <summary>Turns over in the air, so many times a second.</summary>
+    /// <summary>How many times a second it turns over in the air.</summary>
     public float Flutter;
 
-    /// <summary>Each shows one of these by chance; none is a soft dot.</summary>
+    /// <summary>Each particle shows one of these at random; without any it is a soft dot.</summary>
     public Sprite[] Sprites = [];
 
-    /// <summary>Each shows all of them in turn, so many a second.</summary>
+    /// <summary>Above 0, each particle shows all sprites in turn, this many a second.</summary>
     public float FrameRate;
 
-    /// <summary>Light adds up.</summary>
+    /// <summary>Whether they add their light to what lies behind them.</summary>
     public bool Additive;
 
     double _time;
     float _due;
     bool _playing;
 
-    /// <summary>Alive now.</summary>
+    /// <summary>How many there are now.</summary>
     public int Count => _count;
 
     public bool IsPlaying => _playing;
 
-    /// <summary>It has finished and nothing is left of it. One that loops never is.</summary>
+    /// <summary>Whether it has finished and nothing is left of it. One that loops never finishes by itself.</summary>
     public bool IsStopped => !_playing && _count == 0;
 
     public void Play()
@@ -118,13 +118,13 @@ public sealed partial class Particles : Renderer
         for (float time = 0; time < Duration; time += step) Advance(step);
     }
 
-    /// <summary>Nothing more is born; what lives runs out.</summary>
+    /// <summary>No more are born; those that exist live on to their end.</summary>
     public void Stop() => _playing = false;
 
-    /// <summary>What lives is gone at once.</summary>
+    /// <summary>Removes all that exist at once.</summary>
     public void Clear() => _count = 0;
 
-    /// <summary>Stopped and empty: the next play begins anew.</summary>
+    /// <summary>Stops and removes everything, so that the next play begins anew.</summary>
     public void Rewind()
     {
         Stop();
@@ -134,7 +134,7 @@ public sealed partial class Particles : Renderer
     protected override void OnCreated()
     {
         if (Material is not null) return;
-        // Half of everything is plain light, so that an effect can also be made brighter than it is.
+        // 0.5 is normal brightness here, so that an effect can also be made brighter.
         Material = new(Additive ? AdditiveShader : SmokeShader);
         if (Additive) Material.SetColor("_TintColor", Color.White * 0.5f);
         else Material.SetFloat("_Opaciy", 1);
@@ -159,7 +159,7 @@ public sealed partial class Particles : Renderer
         Changed();
     }
 
-    /// <summary>One number is always that, two are a range.</summary>
+    /// <summary>Returns a single number as it is, or a random one between two.</summary>
     static float Pick(float[] range) =>
         range switch { [] => 0, [var one] => one, [var from, var to, ..] => float.Lerp(from, to, Luck.Dice.NextSingle()) };
 }

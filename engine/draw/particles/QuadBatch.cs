@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Many coloured pieces of one picture in a single draw call. There is one for each size, used again and again.</summary>
+/// <summary>Many coloured pieces of one picture in a single draw call. There is one batch for each size, which is reused.</summary>
 sealed class QuadBatch
 {
     const int Smallest = 16, Largest = 16384; // an index has 16 bits
@@ -27,7 +27,7 @@ sealed class QuadBatch
         }
     }
 
-    /// <summary>An empty one with room for that many, at most 16384.</summary>
+    /// <summary>Returns an empty batch with room for that many pieces, at most 16384.</summary>
     public static QuadBatch For(int count)
     {
         int size = Math.Clamp((int)BitOperations.RoundUpToPowerOf2((uint)count), Smallest, Largest);
@@ -36,7 +36,7 @@ sealed class QuadBatch
         return batch;
     }
 
-    /// <summary>A piece around its middle; right and up lead to its edges.</summary>
+    /// <summary>Adds a piece around its middle; right and up lead to its edges.</summary>
     public void Add(Vector2 middle, Vector2 right, Vector2 up, SKRectI area, SKColor color)
     {
         int at = _count * 4;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>The way that its node has just come, fading out behind it.</summary>
+/// <summary>A trail along the way that its node has just come, fading out behind it.</summary>
 public sealed class TrailRenderer : Renderer, IColored
 {
     /// <summary>Seconds until a point is gone.</summary>
@@ -20,7 +20,7 @@ public sealed class TrailRenderer : Renderer, IColored
 
     public Color Color { get => _color; set { if (_color != value) { _color = value; Changed(); } } }
 
-    /// <summary>Forgets the way: before the node jumps somewhere else.</summary>
+    /// <summary>Removes the trail. To be called before the node jumps somewhere else.</summary>
     public void Clear() => _points.Clear();
 
     protected override void OnDisabled()

@@ -18,7 +18,7 @@ public sealed class Clip : EngineObject
     /// <summary>By time.</summary>
     public ClipEvent[] Events { get; init; } = [];
 
-    /// <summary>The point of the clip that is shown after so many seconds.</summary>
+    /// <summary>The point of the clip that is shown when it has played for some seconds.</summary>
     internal float PointAt(double time) => Length <= 0 ? 0 : Loops ? (float)(time % Length) : (float)Math.Clamp(time, 0, Length);
 }
 
@@ -31,13 +31,13 @@ public sealed record Track(string Node, string What)
 {
     public float[] Times { get; init; } = [];
 
-    /// <summary>One for each time. What is not a number stays as the node has it.</summary>
+    /// <summary>One for each time. Where a number is NaN, the node keeps its own.</summary>
     public Vector4[] Values { get; init; } = [];
 
     /// <summary>For "sprite": one picture for each time.</summary>
     public Sprite?[] Frames { get; init; } = [];
 
-    /// <summary>How it goes from one value to the next; none is a jump.</summary>
+    /// <summary>How it goes from one value to the next; null jumps.</summary>
     public Ease? Ease { get; init; } = Engine.Ease.Linear;
 
     /// <summary>The last key that has begun.</summary>

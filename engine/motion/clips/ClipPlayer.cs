@@ -5,10 +5,10 @@ public sealed class ClipPlayer : Animated
 {
     public ClipSet? Clips;
 
-    /// <summary>What plays when nobody names a clip; none is the first of the set.</summary>
+    /// <summary>What plays when no clip is named; "" is the first of the set.</summary>
     public string Clip = "";
 
-    /// <summary>It does not start by itself when its node appears.</summary>
+    /// <summary>Whether it waits for code, instead of starting when its node appears.</summary>
     public bool Waits;
 
     public float Speed = 1;

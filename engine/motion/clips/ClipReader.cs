@@ -5,7 +5,7 @@ using System.Xml.Linq;
 namespace Town.Engine;
 
 /// <summary>
-/// Reads clips from text. A node is named by its path below the one that plays; none is that node itself. Keys are time:value,
+/// Reads clips from text. A node is named by its path below the one that plays; without a path it is that node itself. Keys are time:value,
 /// vectors and colours with commas. A clip is as long as its last key, and its events come at the end, unless they say otherwise.
 /// <code>
 /// &lt;Clips>
@@ -21,7 +21,7 @@ namespace Town.Engine;
 public static class ClipReader
 {
     /// <param name="clips">Any element with <c>Clip</c> elements.</param>
-    /// <param name="find">Answers for pictures by name.</param>
+    /// <param name="find">Finds pictures by name.</param>
     public static ClipSet Read(XElement clips, Func<string, Sprite?> find) =>
         new(clips.Elements("Clip").Select(clip => ReadClip(clip, find))) { Name = Text(clips, "name") };
 

@@ -1,7 +1,7 @@
 namespace Town.Engine;
 
 /// <summary>
-/// A figure put together from layers that clips move. What belongs to one skin only lies in a node of that name below
+/// A figure put together from layers that clips move. What belongs to a single skin lies in a node of that name below
 /// <see cref="Skins"/>; all else is shared.
 /// </summary>
 public sealed class Figure : Component
@@ -11,7 +11,7 @@ public sealed class Figure : Component
     /// <summary>The parent of its skins.</summary>
     public Node? Skins;
 
-    /// <summary>A skin that it does not have changes nothing.</summary>
+    /// <summary>The skin that shows. Setting one that the figure does not have changes nothing.</summary>
     public string Skin
     {
         get => _skin;
@@ -23,7 +23,7 @@ public sealed class Figure : Component
         }
     }
 
-    /// <summary>The clip that plays; setting it starts that clip, also the one that plays already.</summary>
+    /// <summary>The clip that plays; setting it starts that clip, even if it is playing already.</summary>
     public string AnimationName
     {
         get => _animation;

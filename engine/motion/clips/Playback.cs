@@ -14,9 +14,9 @@ sealed class Playback(Node node)
         foreach (var (track, mover) in Bind(clip)) mover.Show(track, point);
     }
 
-    /// <summary>Calls what lies between two times of a running clip, the second included;
+    /// <summary>Raises the events between two times of a running clip, the second time included;
     /// every pass of a loop has its own events.</summary>
-    /// <param name="from">Below 0 when the clip begins only now.</param>
+    /// <param name="from">Below 0 if the clip begins only now.</param>
     /// <param name="isOver">Asked after each call: it may have stopped the clip.</param>
     public void RaiseEvents(Clip clip, double from, double to, Func<bool> isOver)
     {
@@ -34,7 +34,7 @@ sealed class Playback(Node node)
         }
     }
 
-    /// <summary>Puts back what a clip has moved, less what the next one moves itself.</summary>
+    /// <summary>Puts back what a clip has moved, except what the next one moves itself.</summary>
     public void Restore(Clip clip, Clip? next = null)
     {
         foreach (var (track, mover) in Bind(clip))

@@ -50,7 +50,7 @@ public sealed class Animator : Animated
 
     // ---- states and clips
 
-    /// <summary>Starts a state, also one that is running already, from a point between 0 and 1.
+    /// <summary>Starts a state, even one that is running already, from a point between 0 and 1.
     /// It is the current one from the next step on.</summary>
     public void Play(string state, float at = 0)
     {
@@ -65,7 +65,7 @@ public sealed class Animator : Animated
 
     public bool IsState(string name) => _state?.Name == name;
 
-    /// <summary>How often the current clip has played: 0.5 is its middle, 1 its end. It grows on.</summary>
+    /// <summary>How often the current clip has played: 0.5 is its middle, 1 its end. It goes on growing.</summary>
     public float Progress => (float)(_time / Math.Max(_clip?.Length ?? 0, 0.001f));
 
     /// <summary>Empty while no clip plays.</summary>
@@ -110,7 +110,7 @@ public sealed class Animator : Animated
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        if (KeepState || Node.Active) return; // only switched off itself: it stands still
+        if (KeepState || Node.Active) return; // only this component is off: the model stands still
         if (_clip is not null) _playback!.Restore(_clip);
         _values.Clear();
         (_state, _next, _clip) = (null, null, null);
@@ -139,7 +139,7 @@ public sealed class Animator : Animated
     bool IsOpen(Way way)
     {
         if (way.AtEnd && Progress < 1) return false;
-        foreach (var condition in way.When) // asked in every frame by all who walk: a lambda would leave rubbish behind
+        foreach (var condition in way.When) // runs in every frame for all who walk: a lambda would leave garbage behind
             if (!condition.Holds(GetFloat(condition.Parameter))) return false;
         return true;
     }

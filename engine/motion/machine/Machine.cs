@@ -17,7 +17,7 @@ public sealed class Machine : EngineObject
     /// <summary>Ways out of every state but the one they lead to. They come after the state's own.</summary>
     public Way[] Ways { get; init; } = [];
 
-    /// <summary>What plays where the model brings no clip of that name itself.</summary>
+    /// <summary>Clips for models that have none of that name themselves.</summary>
     public ClipSet? Clips { get; init; }
 
     public State? Find(string name) => States.FirstOrDefault(state => state.Name == name);
@@ -39,13 +39,13 @@ public sealed record Pose(string Clip, float[] At);
 /// <param name="AtEnd">Not before the clip has played once.</param>
 public sealed record Way(string To, Condition[] When, bool AtEnd = false);
 
-/// <summary>A parameter is less than (-1), equal to (0) or more than (1) a value, or, negated, just that not.</summary>
+/// <summary>Whether a parameter is less than (-1), equal to (0) or more than (1) a value; with Not, the opposite.</summary>
 public sealed record Condition(string Parameter, int Order, float Value, bool Not = false)
 {
     public bool Holds(float value) => (value.CompareTo(Value) == Order) != Not;
 }
 
-/// <summary>Code that goes with a state of any animator that uses the machine: it keeps nothing but its settings.</summary>
+/// <summary>Code that runs with a state. All animators of the machine share it, so it keeps nothing but its settings.</summary>
 public abstract class StateScript
 {
     public virtual void OnEnter(Animator animator) { }

@@ -6,7 +6,7 @@ namespace Town.Engine;
 /// <summary>
 /// Reads a state machine from text. Parameters are listed by kind, with <c>=</c> where they do not begin with 0. Ways out of a state
 /// name what must hold, all of it: a parameter, one that does not, or a comparison (=, !=, &gt;, &lt;).
-/// Those beside the states lead out of any.
+/// Ways outside the states lead out of any of them.
 /// <code>
 /// &lt;Machine name="farmer" bools="b_walk b_talk" floats="f_x_axis=1 f_y_axis=-1" ints="i_idle_num" triggers="jump">
 ///   &lt;State name="idle" clip="idle">&lt;Way to="yawn" when="i_idle_num>2"/>&lt;/State>
@@ -78,7 +78,7 @@ public static class MachineReader
         return new(text[..sign], text[sign] switch { '<' => -1, '>' => 1, _ => 0 }, value, not);
     }
 
-    /// <summary>A machine that names what it does not have would stand still without a word.</summary>
+    /// <summary>Throws if the machine names something that it does not have: it would stand still without a word.</summary>
     static void Check(Machine machine)
     {
         var ways = machine.Ways.Concat(machine.States.SelectMany(static state => state.Ways)).ToArray();

@@ -14,7 +14,7 @@ public class Tween
 
     readonly Action? _begin;
     readonly Action<float>? _apply;
-    double _time; // on its own line: first the delay, then every pass
+    double _time; // on its own time line: first the delay, then every pass
     float _delay;
     int _loops = 1;
     Ease _ease;
@@ -52,7 +52,7 @@ public class Tween
     internal double Total => _loops < 0 ? double.PositiveInfinity : _delay + (double)Length * _loops;
     protected LoopKind Kind { get; private set; }
 
-    /// <summary>It may not go on: somebody stopped it, or its target is gone.</summary>
+    /// <summary>Whether it must not go on, because it was stopped or its target is gone.</summary>
     internal bool IsStopped => !IsAlive || IsOrphan || Owner is { IsStopped: true };
 
     internal bool IsOrphan => Target is { IsDestroyed: true };
@@ -64,14 +64,14 @@ public class Tween
     /// <summary>-1 is endless.</summary>
     public Tween SetLoops(int count, LoopKind kind = LoopKind.Restart) { (_loops, Kind) = (count == 0 ? 1 : count, kind); return this; }
 
-    /// <summary>It counts real seconds, also those that a slow frame does not pass on.</summary>
+    /// <summary>Counts real seconds, even those that a slow frame leaves out of the game's time.</summary>
     public Tween InRealTime() { UsesRealTime = true; return this; }
 
     /// <summary>When it begins to move, after its delay.</summary>
     public Tween OnStart(Action call) { _onStart += call; return this; }
     public Tween OnUpdate(Action call) { _onUpdate += call; return this; }
 
-    /// <summary>When it reaches its end, also when somebody sends it there.</summary>
+    /// <summary>When it reaches its end, even if it was sent there.</summary>
     public Tween OnComplete(Action call) { _onComplete += call; return this; }
 
     /// <summary>When it is over in any way but its target's destruction.</summary>
@@ -89,7 +89,7 @@ public class Tween
         if (backwards ? _time > 0 : _time < Total) Revive();
     }
 
-    /// <summary>Again from the first start values, also when it had ended.</summary>
+    /// <summary>Starts again from the first start values, even if it had ended.</summary>
     public void Restart()
     {
         if (Target is { IsDestroyed: true }) return;
@@ -112,7 +112,7 @@ public class Tween
         End(IsOrphan);
     }
 
-    /// <summary>Stops it where it is and yet reports completion: whoever waited for it goes on.</summary>
+    /// <summary>Stops it where it is, but reports completion, so that everything waiting for it goes on.</summary>
     public void CutShort()
     {
         if (!IsAlive) return;

@@ -52,11 +52,11 @@ public static class TweenMoves
         });
     }
 
-    /// <summary>To angles relative to the parent as they stand, the long way and whole turns included.</summary>
+    /// <summary>To exactly these angles relative to the parent, by the long way and whole turns if need be.</summary>
     public static Tween LocalRotateFar(this Node node, Vector3 to, float duration) =>
         Tweens.Value(node, duration, () => node.LocalAngles, value => node.LocalAngles = value, to);
 
-    /// <summary>By so many degrees, whole turns included.</summary>
+    /// <summary>Turns it by a number of degrees, whole turns included.</summary>
     public static Tween Spin(this Node node, Vector3 by, float duration)
     {
         Vector3 from = default;
@@ -84,7 +84,7 @@ public static class TweenMoves
 
     // ---- colours and values
 
-    /// <summary>What can't be seen stays so: only <see cref="Fade(IColored, float, float)"/> changes that.</summary>
+    /// <summary>Changes the colour but not its alpha: that is what <see cref="Fade(IColored, float, float)"/> is for.</summary>
     public static Tween Tint(this IColored it, Color to, float duration) =>
         Tweens.Value(it as EngineObject, duration, () => it.Color, value => it.Color = value with { A = it.Color.A }, to);
 

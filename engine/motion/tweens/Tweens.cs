@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Town.Engine;
 
-/// <summary>All running tweens, and the ways to make one from values. What moves nodes and colours stands in
+/// <summary>All running tweens, and the ways to make one from values. Those that move nodes and colours are in
 /// <see cref="TweenMoves"/>.</summary>
 public static class Tweens
 {
@@ -20,7 +20,7 @@ public static class Tweens
     public static Tween Value(EngineObject? target, float duration, Func<Color> get, Action<Color> set, Color to) =>
         Make(target, duration, get, set, to, Color.Lerp);
 
-    /// <summary>Whole steps: counters that run up.</summary>
+    /// <summary>In whole steps, for counters that run up.</summary>
     public static Tween Value(EngineObject? target, float duration, Func<long> get, Action<long> set, long to) =>
         Make(target, duration, get, set, to, static (a, b, t) => a + (long)Math.Round((b - a) * (double)t));
 
@@ -31,13 +31,13 @@ public static class Tweens
     /// <summary>A time line to fill. It starts by itself; an empty one ends at once.</summary>
     public static Sequence Sequence(EngineObject? target = null) => Add(new Sequence(target));
 
-    /// <summary>With 0 seconds it runs after the present work, still in this frame or in the next.</summary>
+    /// <summary>Calls something later. With 0 seconds it runs after the present work, in this frame or the next.</summary>
     public static Tween Call(EngineObject? target, float seconds, Action call) =>
         Progress(target, 0, static _ => { }).SetDelay(seconds).OnComplete(call);
 
     public static bool IsTweening(EngineObject target) => Running.Exists(tween => tween.IsPlaying && Belongs(tween, target));
 
-    /// <summary>What runs on exactly this target, not on its children or other components. Tweens in a sequence belong to that.</summary>
+    /// <summary>The tweens on exactly this target, not on its children or other components, and not those inside a sequence.</summary>
     public static List<Tween> Of(EngineObject? target) =>
         target is null ? [] : Running.FindAll(tween => tween.IsAlive && Belongs(tween, target));
 
@@ -53,7 +53,7 @@ public static class Tweens
             if (tween.Owner is null && !double.IsInfinity(tween.Total)) tween.Kill(complete: true);
     }
 
-    /// <summary>Ends without a word what belongs to nobody, or everything: the game starts anew.</summary>
+    /// <summary>Ends all tweens, or only those without a target, and calls nobody back: the game starts anew.</summary>
     public static void Clear(bool ownedToo = true)
     {
         foreach (var tween in Running.ToArray())

@@ -20,7 +20,7 @@ public sealed class Canvas : Renderer
     Matrix3x2 _toCanvas, _shownAt;
     bool _isStale = true;
 
-    /// <summary>The one that shows it.</summary>
+    /// <summary>The camera that shows it.</summary>
     public Camera? Camera
     {
         get
@@ -32,7 +32,7 @@ public sealed class Canvas : Renderer
         }
     }
 
-    /// <summary>The nearest one at or above a node.</summary>
+    /// <summary>The nearest canvas at or above a node.</summary>
     public static Canvas? Of(Node? node)
     {
         for (; node is not null; node = node.Parent)
@@ -49,7 +49,7 @@ public sealed class Canvas : Renderer
         return new(at.X, at.Y);
     }
 
-    /// <summary>Something appeared, vanished or changed its place in the tree: its canvas lists its pieces anew.</summary>
+    /// <summary>To be called when a node appears, vanishes or changes its place in the tree: its canvas lists its pieces anew.</summary>
     internal static void Touch(Node? node)
     {
         if (Of(node) is { } canvas) canvas._isStale = true;
@@ -67,7 +67,7 @@ public sealed class Canvas : Renderer
             if (_pieces[i].IsHit(point) && (found.Count == 0 || found[^1] != _pieces[i].Node)) found.Add(_pieces[i].Node);
     }
 
-    /// <summary>One of its pieces is as large as the screen, and nothing shines through.</summary>
+    /// <summary>Whether one of its pieces covers the whole screen, and nothing shines through.</summary>
     internal bool HidesTheScreen
     {
         get
@@ -80,7 +80,7 @@ public sealed class Canvas : Renderer
         }
     }
 
-    /// <summary>It keeps pictures of its own.</summary>
+    /// <summary>False, because it keeps pictures of its own.</summary>
     internal override bool CanBeKept => false;
 
     protected internal override void Draw(SKCanvas canvas, Camera camera)
@@ -127,7 +127,7 @@ public sealed class Canvas : Renderer
             for (end = start + 1; end < pieces.Length && pieces[end].IsStill(isMoving) == isStill;) end++;
             var run = pieces[start..end];
             if (!isStill || run.Length < FewestKept || !mayKeep && run[0].Still is null) continue;
-            // As many at once as can be: each time anew, a mask with soft edges costs a layer.
+            // As many at once as possible: a mask with soft edges costs a layer each time it is opened.
             new PiecePainter(canvas).Paint(pieces[loose..start]);
             loose = TryShow(canvas, run, ref mayKeep) ? end : start;
         }
@@ -150,7 +150,7 @@ public sealed class Canvas : Renderer
         return made.TryShow(canvas, veil);
     }
 
-    /// <summary>Looks at every piece; false when the canvas has shrunk to nothing.</summary>
+    /// <summary>Brings every piece up to date. Returns false if the canvas has shrunk to nothing.</summary>
     bool Follow()
     {
         if (_isStale)

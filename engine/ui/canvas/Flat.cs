@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Sums in the plane.</summary>
+/// <summary>Calculations in the plane.</summary>
 static class Flat
 {
     /// <summary>From y up to y down and back.</summary>
     public static readonly Matrix3x2 Turn = Matrix3x2.CreateScale(1, -1);
 
-    /// <summary>As seen straight from the front.</summary>
+    /// <summary>A place as seen straight from the front.</summary>
     public static Matrix3x2 ToPlane(this in Matrix4x4 m) => new(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42);
 
     public static SKMatrix ToSkia(in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
@@ -26,7 +26,7 @@ static class Flat
         return new(min.X, min.Y, max.X, max.Y);
     }
 
-    /// <summary>Equal but for the rounding of long chains of places: a hundredth of a point.</summary>
+    /// <summary>Whether two places are the same, apart from rounding errors: up to a hundredth of a pixel.</summary>
     public static bool IsSame(in Matrix3x2 a, in Matrix3x2 b) =>
         Near(a.M11, b.M11, 1e-4f) && Near(a.M12, b.M12, 1e-4f) && Near(a.M21, b.M21, 1e-4f) && Near(a.M22, b.M22, 1e-4f)
         && Near(a.M31, b.M31, 0.01f) && Near(a.M32, b.M32, 0.01f);

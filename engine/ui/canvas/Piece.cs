@@ -18,7 +18,7 @@ class PlacedNode(Node node)
     /// <summary>The frame in which it last looked different.</summary>
     public int ChangedAt { get; protected set; } = Clock.Frame;
 
-    /// <summary>A point of the canvas as this node sees it; nothing can be reached where a scale is 0.</summary>
+    /// <summary>Converts a point of the canvas to this node's coordinates. Returns false where a scale is 0.</summary>
     public bool TryReach(Vector2 point, out SKPoint local)
     {
         bool can = Matrix3x2.Invert(Place, out var back);
@@ -27,7 +27,7 @@ class PlacedNode(Node node)
         return can;
     }
 
-    /// <summary>The canvas is another one: whatever was known is worthless.</summary>
+    /// <summary>Forgets its place, because it is on another canvas now.</summary>
     public void Forget() => _version = -1;
 
     /// <param name="toCanvas">From world points to the canvas's. When a whole canvas moves, most places on it stay the same.</param>
@@ -70,7 +70,7 @@ sealed class PlacedMask(Mask mask, PlacedMask? outer) : PlacedNode(mask.Node)
     }
 }
 
-/// <summary>An <see cref="AlphaGroup"/> as one canvas sees it: its alpha with all that is around it.</summary>
+/// <summary>An <see cref="AlphaGroup"/> as one canvas sees it: its alpha, multiplied by those around it.</summary>
 sealed class PlacedAlpha(AlphaGroup group, PlacedAlpha? outer)
 {
     public float Alpha { get; private set; } = 1;
@@ -87,7 +87,7 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
 {
     const int ShortestPatience = 2, LongestPatience = 600;
 
-    /// <summary>Frames for which a kept picture is worth its making.</summary>
+    /// <summary>How many frames a kept picture has to last to be worth making.</summary>
     const int Worth = 120;
 
     int _version = -1, _materialVersion, _patience = ShortestPatience;
@@ -105,10 +105,10 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
     /// <summary>Everything it may paint, on the canvas.</summary>
     public SKRect Bounds { get; private set; }
 
-    /// <summary>What of it the masks leave.</summary>
+    /// <summary>What the masks leave of it.</summary>
     public SKRect Visible => _mask is null ? Bounds : SKRect.Intersect(Bounds, _mask.Visible);
 
-    /// <summary>Has not changed for so long that a kept picture pays. What soon broke one before has to wait longer.</summary>
+    /// <summary>Whether it has rested long enough for a kept picture to pay. One that soon spoilt a picture has to rest longer.</summary>
     public bool IsStill(bool isCanvasMoving) =>
         Clock.Frame - ChangedAt >= (isCanvasMoving ? 1 : _patience) && !Effects.Moves(graphic.Material);
 
@@ -134,7 +134,7 @@ sealed class Piece(Graphic graphic) : PlacedNode(graphic.Node)
         _patience = stood > Worth ? ShortestPatience : Math.Min(_patience * 8, LongestPatience);
     }
 
-    /// <summary>Nothing behind it can be seen there.</summary>
+    /// <summary>Whether it hides everything behind an area.</summary>
     public bool Hides(SKRect view) =>
         graphic.IsSolid && _alpha >= 1 && _mask is null && _gradient is null && Place is { M12: 0, M21: 0 }
         && Flat.Map(Place, Area).Contains(view);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Paints pieces one after the other and opens and closes their masks in between. The canvas counts as the pieces do.</summary>
+/// <summary>Paints pieces one after the other, and opens and closes masks in between. The canvas has the pieces' coordinates.</summary>
 struct PiecePainter(SKCanvas canvas)
 {
     readonly SKRect _view = canvas.LocalClipBounds;

@@ -25,7 +25,7 @@ sealed class StillPicture
     /// <summary>The last frame that showed it.</summary>
     public int ShownIn { get; private set; }
 
-    /// <summary>Null where nothing of the pieces is in sight.</summary>
+    /// <summary>Paints pieces to a new picture; null if none of them is in sight.</summary>
     public static StillPicture? Make(SKCanvas screen, ReadOnlySpan<Piece> pieces)
     {
         var place = Flat.FromSkia(screen.TotalMatrix);
@@ -48,7 +48,7 @@ sealed class StillPicture
 
     public bool Shows(ReadOnlySpan<Piece> pieces) => !IsDropped && pieces.SequenceEqual(_pieces);
 
-    /// <summary>False when it is no longer good enough: it must be painted anew.</summary>
+    /// <summary>Shows the picture. Returns false if it is no longer good enough and has to be painted anew.</summary>
     public bool TryShow(SKCanvas screen, SKPaint? veil)
     {
         var place = Flat.FromSkia(screen.TotalMatrix);
@@ -69,7 +69,7 @@ sealed class StillPicture
         return true;
     }
 
-    /// <summary>Nobody misses what was cut off at the edge of the screen while a window grows.</summary>
+    /// <summary>Whether it still fills the screen while a window grows, so that nobody misses what was cut off at the edges.</summary>
     bool Fills(SKRect screen, in Matrix3x2 place) =>
         Matrix3x2.Invert(place, out var back) && ((SKRect)_area).Contains(Flat.Map(back * _paintedAt, screen));
 
@@ -82,7 +82,7 @@ sealed class StillPicture
             if (piece.Still == this) piece.Still = null;
     }
 
-    /// <summary>Keeps patches apart, so that the empty screen between the corners of a menu costs nothing.</summary>
+    /// <summary>Adds a patch, joined only to those it meets: the empty screen between the corners of a menu then costs nothing.</summary>
     static void Join(List<SKRectI> patches, SKRectI one)
     {
         for (int i = 0; i < patches.Count; i++)

@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>Something visible of the user interface, as large as its node's rectangle.</summary>
+/// <summary>A visible part of the user interface, as large as its node's rectangle.</summary>
 public abstract class Graphic : Component, IColored
 {
     [field: Authored] public Color Color { get; set => Set(ref field, value); } = Color.White;
 
-    /// <summary>None is the plain way to paint.</summary>
+    /// <summary>Null paints it plainly.</summary>
     [field: Authored] public Material? Material { get; set => Set(ref field, value); }
 
-    /// <summary>Takes hits, however transparent or grey it is.</summary>
+    /// <summary>Whether it takes hits, however transparent or grey it is.</summary>
     public bool Hits = true;
 
     /// <summary>Counts changes of what it looks like.</summary>
@@ -22,17 +22,17 @@ public abstract class Graphic : Component, IColored
     /// <summary>How far it paints beyond its rectangle.</summary>
     protected internal virtual float Bleed => 0;
 
-    /// <summary>Nothing behind its rectangle can be seen. Pictures never say so: a map must have been painted once before
-    /// they let it be seen.</summary>
+    /// <summary>Whether nothing behind its rectangle can be seen. Pictures never say so: a map that one of them hides must have been
+    /// painted once before it shows.</summary>
     protected internal virtual bool IsSolid => false;
 
-    /// <summary>Paints it. The canvas has the pivot at 0 and y down, as pictures and letters want it.</summary>
+    /// <summary>Paints it. The canvas has the pivot at 0 and y down, as pictures and text need it.</summary>
     protected internal abstract void Paint(SKCanvas canvas, SKRect area, float alpha);
 
     /// <summary>Whether a hit on its rectangle counts; the point has its origin at the pivot and y down.</summary>
     protected internal virtual bool IsHit(SKPoint point, SKRect area) => true;
 
-    /// <summary>What the canvas shows of it is no longer true.</summary>
+    /// <summary>To be called when it looks different.</summary>
     protected virtual void Changed() => Version++;
 
     protected void Set<T>(ref T field, T value)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>How much of a picture is shown, and how it takes its rectangle.</summary>
+/// <summary>How much of a picture is shown, and how it fills its rectangle.</summary>
 public enum ImageFill
 {
     /// <summary>Stretched.</summary>
@@ -24,7 +24,7 @@ public enum ImageFill
     Quarter,
 }
 
-/// <summary>Shows a sprite; without one, its plain colour, and that as a piece of a disc where it is round and filled radially.</summary>
+/// <summary>Shows a sprite; without one, its plain colour, as a sector of a disc if it is round and filled radially.</summary>
 public sealed class Image : Picture
 {
     [field: Authored] public Sprite? Sprite { get; set => Set(ref field, value); }
@@ -33,10 +33,10 @@ public sealed class Image : Picture
 
     [field: Authored] public float FillAmount { get; set => Set(ref field, value); } = 1;
 
-    /// <summary>Fills from the other end: from the right, from above, counter-clockwise.</summary>
+    /// <summary>Whether it fills from the other end: from the right, from above, counter-clockwise.</summary>
     [field: Authored] public bool FillsBack { get; set => Set(ref field, value); }
 
-    /// <summary>Shows nothing while it has no sprite, instead of its plain colour.</summary>
+    /// <summary>Whether it shows nothing while it has no sprite, instead of its plain colour.</summary>
     public bool NeedsSprite;
 
     /// <summary>How much larger than drawn its borders are.</summary>
@@ -76,7 +76,7 @@ public sealed class Image : Picture
     protected internal override bool IsHit(SKPoint point, SKRect area) =>
         HitAlpha <= 0 || !Sprite.Exists() || IsOpaque(point, area, Sprite.Texture.Image, Sprite.Area);
 
-    /// <summary>False when nothing of it is left to see.</summary>
+    /// <summary>Clips the canvas to the part that is filled. Returns false if nothing is left to see.</summary>
     bool ClipToFill(SKCanvas canvas, SKRect area)
     {
         float amount = Math.Clamp(FillAmount, 0, 1);

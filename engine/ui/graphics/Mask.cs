@@ -6,7 +6,7 @@ namespace Town.Engine;
 /// <summary>Cuts everything below it at its rectangle, turned or not. Where there is more to scroll to, the edge fades.</summary>
 public sealed class Mask : Component
 {
-    /// <summary>How far inside the rectangle it cuts: left, bottom, right, top. Negative lets things look out.</summary>
+    /// <summary>How far inside the rectangle it cuts: left, bottom, right, top. Negative lets things stick out.</summary>
     public Vector4 Inset;
 
     /// <summary>Length of the fading edges, in the same order.</summary>
@@ -26,7 +26,7 @@ public sealed class Mask : Component
 
     protected override void OnDisabled() => Canvas.Touch(Node);
 
-    /// <summary>How this canvas sees it.</summary>
+    /// <summary>How its canvas sees it.</summary>
     internal PlacedMask? Placed { get; set; }
 
     /// <summary>Cuts what is painted from now on. The canvas stands on this node, y down.</summary>

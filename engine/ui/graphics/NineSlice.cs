@@ -32,7 +32,7 @@ static class NineSlice
             {
                 var source = new SKRect(at[column], at[8 + row], at[column + 1], at[9 + row]);
                 var target = new SKRect(at[4 + column], at[12 + row], at[5 + column], at[13 + row]);
-                // Squeezed into a line it would be a blur.
+                // Squeezed into a line, the middle would be a blur.
                 if (column == 1) source.Right = MathF.Min(source.Right, source.Left + target.Width / grow);
                 if (row == 1) source.Bottom = MathF.Min(source.Bottom, source.Top + target.Height / grow);
                 if (source.Width > 0 && source.Height > 0 && target.Width > 0.01f && target.Height > 0.01f)

@@ -35,7 +35,7 @@ public abstract class GraphicEffect : Component
     }
 }
 
-/// <summary>A coloured edge around a text or picture. It carries white letters on colours and on the map.</summary>
+/// <summary>A coloured edge around a text or picture. It keeps white text readable on colours and on the map.</summary>
 public sealed class Outline : GraphicEffect, IColored
 {
     [field: Authored] public Color Color { get; set => Set(ref field, value); } = Color.Black;

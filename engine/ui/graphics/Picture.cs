@@ -3,14 +3,14 @@ using SkiaSharp;
 
 namespace Town.Engine;
 
-/// <summary>What images of every kind can do with their picture.</summary>
+/// <summary>What all kinds of images can do with their picture.</summary>
 public abstract class Picture : Graphic
 {
-    /// <summary>Light covers nothing. So it may also fall on a layer or a kept picture, and is as bright when that is shown.</summary>
+    /// <summary>Makes light cover nothing, so that it is just as bright when it falls on a layer or a kept picture first.</summary>
     static readonly SKColorFilter Uncovering = SKRuntimeEffect.CreateColorFilter("half4 main(half4 color) { return half4(color.rgb, 0); }",
         out _).ToColorFilter();
 
-    /// <summary>Keeps its shape, as large as it fits into the rectangle.</summary>
+    /// <summary>Whether it keeps its shape, as large as fits into the rectangle.</summary>
     [field: Authored] public bool Fits { get; set => Set(ref field, value); }
 
     /// <summary>Shows a piece of the picture: its middle (0 to 1, from the upper left) and how much larger it gets. 0: all of it.</summary>
@@ -22,10 +22,10 @@ public abstract class Picture : Graphic
     /// <summary>How far below it its soft shadow falls.</summary>
     [field: Authored] public float Shade { get; set => Set(ref field, value); }
 
-    /// <summary>The picture adds its light to what lies behind.</summary>
+    /// <summary>Whether the picture adds its light to what lies behind.</summary>
     [field: Authored] public bool Light { get; set => Set(ref field, value); }
 
-    /// <summary>Its picture is on the way. Until then it paints nothing, not even the one that it still has.</summary>
+    /// <summary>Whether its picture is still on the way. It then paints nothing, not even the one that it still has.</summary>
     public bool IsAwaited { get; set => Set(ref field, value); }
 
     /// <summary>Hits count only where the picture is at least this opaque.</summary>
@@ -67,8 +67,8 @@ public abstract class Picture : Graphic
         return brush;
     }
 
-    /// <summary>Much smaller pictures need the steps in between, the others look crisper without.
-    /// Without a graphics card that would cost half of the frame.</summary>
+    /// <summary>How to scale a picture. If it gets much smaller it needs the smaller copies, otherwise it looks crisper without them.
+    /// The crispest way would take half of the frame where there is no graphics card.</summary>
     internal static SKSamplingOptions Sampling(SKCanvas canvas, SKRect source, SKRect target)
     {
         var m = canvas.TotalMatrix;
@@ -78,7 +78,7 @@ public abstract class Picture : Graphic
             : new(SKCubicResampler.Mitchell);
     }
 
-    /// <summary>Looks at one point of the picture. Pictures that live on the graphics card are read back, so ask only for taps.</summary>
+    /// <summary>Whether a picture is opaque enough at a point. Those on the graphics card are read back, so ask only for taps.</summary>
     protected bool IsOpaque(SKPoint point, SKRect area, SKImage image, SKRect source)
     {
         var target = Land(area, source.Width, source.Height);

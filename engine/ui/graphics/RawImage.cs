@@ -11,8 +11,8 @@ public class RawImage : Picture
     /// <summary>Which part of the texture: x, y, width, height from 0 to 1, from the lower left. Beyond its edges it repeats.</summary>
     [field: Authored] public Vector4 Part { get; set => Set(ref field, value); } = new(0, 0, 1, 1);
 
-    /// <summary>Takes the place of an image in a template: it looks the same and may show any texture.
-    /// Without one it shows nothing.</summary>
+    /// <summary>Replaces an image in a template by one that looks the same and may show any texture.
+    /// Without a texture it shows nothing.</summary>
     internal static RawImage Of(Image image)
     {
         var raw = image.Node.Add<RawImage>();

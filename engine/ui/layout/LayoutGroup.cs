@@ -24,7 +24,7 @@ public sealed class LayoutGroup : LayoutPart
 
     [field: Authored] public int Columns { get; set => Set(ref field, value); } = 1;
 
-    /// <summary>Those that stand in the group now.</summary>
+    /// <summary>The children that the group places now.</summary>
     List<Node> Members =>
         [.. Node.Children.Where(static child => child.ActiveSelf && !child.IsDestroyed && child.Get<LayoutSize>() is not { IsFree: true })];
 

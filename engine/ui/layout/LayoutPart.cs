@@ -1,6 +1,6 @@
 namespace Town.Engine;
 
-/// <summary>Something that layouts read. Showing and hiding its node changes nothing in it; switching it off and on does.</summary>
+/// <summary>A component that layouts go by. Showing and hiding its node changes nothing for them; switching it off and on does.</summary>
 public abstract class LayoutPart : Component
 {
     [Authored] bool _isKnown;

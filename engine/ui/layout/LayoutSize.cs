@@ -36,19 +36,19 @@ public sealed class LayoutSize : LayoutPart
 
     [field: Authored] public Extent Height { get; set => Set(ref field, value); } = Extent.Hug;
 
-    /// <summary>What hugs its content grows no further than this; 0: as far as it likes. Words break there, shrink or are cut.</summary>
+    /// <summary>The limit for a node that hugs its content; 0 is none. Text that reaches it wraps, shrinks or is cut.</summary>
     [field: Authored] public Vector2 Largest { get; set => Set(ref field, value); }
 
     /// <summary>Room around the content of something that hugs it: left, bottom, right, top. Groups have their own.</summary>
     [field: Authored] public Vector4 Padding { get; set => Set(ref field, value); }
 
-    /// <summary>The point of its slot that it keeps to, 0 to 1 from the lower left; none: what its group says.</summary>
+    /// <summary>The point of its slot that it keeps to, 0 to 1 from the lower left; null: what its group says.</summary>
     [field: Authored] public Vector2? Spot { get; set => Set(ref field, value); }
 
-    /// <summary>How far it stands from there: inwards, from the middle right and up.</summary>
+    /// <summary>How far it stands from there: inwards from an edge, right and up from the middle.</summary>
     [field: Authored] public Vector2 Offset { get; set => Set(ref field, value); }
 
-    /// <summary>Its parent's layout takes no notice of it.</summary>
+    /// <summary>Whether its parent's layout takes no notice of it.</summary>
     [field: Authored] public bool IsFree { get; set => Set(ref field, value); }
 
     internal Vector2 Most => new(Largest.X > 0 ? Largest.X : float.PositiveInfinity, Largest.Y > 0 ? Largest.Y : float.PositiveInfinity);

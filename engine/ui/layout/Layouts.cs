@@ -14,14 +14,14 @@ public static class Layouts
     static readonly PriorityQueue<Node, int> Waiting = new();
     static bool _isSettling;
 
-    /// <summary>The children of this node are others now, or stand in another order.</summary>
+    /// <summary>To be called when a node has other children, or has them in another order.</summary>
     internal static void Touch(Node? node)
     {
         Canvas.Touch(node);
         if (node is not null) Changed(node);
     }
 
-    /// <summary>The content of this node needs other room.</summary>
+    /// <summary>To be called when a node's content needs more or less room.</summary>
     internal static void Changed(Node node)
     {
         if (!node.HasRect || node.Get<LayoutPart>() is null) return;
@@ -29,7 +29,7 @@ public static class Layouts
         else Touched.Add(node);
     }
 
-    /// <summary>This node got another size, or wants one.</summary>
+    /// <summary>To be called when a node has another size, or wants one.</summary>
     internal static void Resized(Node node)
     {
         Changed(node);
@@ -69,7 +69,7 @@ public static class Layouts
     /// <summary>Forgets what was touched: another game begins.</summary>
     internal static void Clear() => Touched.Clear();
 
-    /// <summary>What hugs something that grew grows too; then each, from the largest down, places what is in it.</summary>
+    /// <summary>Collects the nodes to lay out, from the outside in: those touched, and those whose size follows from them.</summary>
     static void Climb()
     {
         var up = new PriorityQueue<Node, int>();
@@ -84,7 +84,7 @@ public static class Layouts
         Touched.Clear();
     }
 
-    /// <summary>What a node needs in so much room.</summary>
+    /// <summary>The size that a node needs in a given room.</summary>
     internal static Vector2 Measure(Node node, Vector2 room)
     {
         if (node.Get<LayoutSize>() is not { Enabled: true } wish) return node.Rect.Size;
@@ -92,7 +92,7 @@ public static class Layouts
         return new(width, wish.Height.In(room.Y, () => Content(node, wish, room with { X = width }).Y));
     }
 
-    /// <summary>What it holds needs, as far as it may grow.</summary>
+    /// <summary>The size that its content needs, as far as it may grow.</summary>
     static Vector2 Content(Node node, LayoutSize wish, Vector2 room) =>
         Vector2.Min(wish.Most, Needed(node, wish, Vector2.Min(wish.Most, room)));
 
@@ -110,14 +110,14 @@ public static class Layouts
         return content + around;
     }
 
-    /// <summary>Something that hangs on both edges of its parent has no size of its own that way.</summary>
+    /// <summary>The size that a child needs. It needs none in a direction in which it stretches with its parent.</summary>
     static Vector2 Needs(Node child, Vector2 room)
     {
         var (size, spans) = (Measure(child, room), child.Rect.AnchorMax - child.Rect.AnchorMin);
         return new(spans.X == 0 ? size.X : 0, spans.Y == 0 ? size.Y : 0);
     }
 
-    /// <summary>The size it has, but for what hugs its content.</summary>
+    /// <summary>The size it has, except where it hugs its content.</summary>
     static Vector2 Wanted(Node node, LayoutSize wish, Vector2 room)
     {
         var size = node.Rect.Size;
@@ -146,7 +146,7 @@ public static class Layouts
         return parent.Rect.Size - new Vector2(pad.X + pad.Z, pad.Y + pad.W);
     }
 
-    /// <summary>What hugs its content may grow: words that once stood in a narrow one would never leave it otherwise.</summary>
+    /// <summary>The room in a parent, which may grow if it hugs its content. Otherwise text could never widen a narrow one.</summary>
     static Vector2 MostRoomOf(Node parent)
     {
         var room = RoomOf(parent);

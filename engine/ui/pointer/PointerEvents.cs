@@ -8,7 +8,7 @@ namespace Town.Engine;
 /// </summary>
 public static class PointerEvents
 {
-    /// <summary>Pixels at 1080 lines that a press may tremble before it is a drag.</summary>
+    /// <summary>How far a press may move before it is a drag, in pixels of a screen with 1080 lines.</summary>
     const float Threshold = 10;
 
     static PointerEvent _now = new();
@@ -25,8 +25,8 @@ public static class PointerEvents
         return found;
     }
 
-    /// <summary>What a finger at this pixel means. Words cover nothing: whoever presses on them means the button below, unless they lead
-    /// somewhere themselves.</summary>
+    /// <summary>The node that a touch at this pixel is meant for. Text covers nothing: it leaves touches to the button below, unless it can
+    /// be clicked itself.</summary>
     public static Node? Hit(Vector2 screen)
     {
         var hits = HitAll(screen);
@@ -37,7 +37,7 @@ public static class PointerEvents
         return hits.ElementAtOrDefault(i);
     }
 
-    /// <summary>Hands an event to the nearest node at or above this one that handles its kind; gives back which.</summary>
+    /// <summary>Sends an event to the nearest node at or above this one that handles its kind, and returns that node.</summary>
     public static Node? Send<T>(Node? from, Action<T> tell) where T : class
     {
         var node = Handler<T>(from);
@@ -54,7 +54,7 @@ public static class PointerEvents
         return null;
     }
 
-    /// <summary>A button that only looks like one, and a bar that nobody may set, leave the finger to what they are part of.</summary>
+    /// <summary>Whether it leaves touches to what contains it, as a button without listeners and a slider that can't be set do.</summary>
     static bool IsDeaf<T>(Component component) =>
         component is Slider { Interactive: false } || typeof(T) == typeof(IClick) && component is Button { IsHeard: false };
 
@@ -76,7 +76,7 @@ public static class PointerEvents
 
     static void Press()
     {
-        // Mouse and finger at once: one of them lets go unheard.
+        // Mouse and finger at once: the release of one of them goes unheard.
         if (_now.Pressed is not null || _now.Dragged is not null) Release(counts: false);
         (_now.PressPosition, _now.IsDragging) = (_now.Position, false);
         _clickable = Handler<IClick>(_now.Hovered);
@@ -95,7 +95,7 @@ public static class PointerEvents
             _now.IsDragging = true;
             if (_now.Pressed is { } pressed && pressed != dragged)
             {
-                // Somebody else takes the finger away: what was pressed is let go and will not be clicked.
+                // Another node takes the touch for its drag: what was pressed is released and will not be clicked.
                 Tell<IRelease>(pressed, static handler => handler.OnRelease(_now));
                 (_now.Pressed, _clickable) = (null, null);
             }
@@ -132,7 +132,7 @@ public static class PointerEvents
     static void Tell<T>(Node? node, Action<T> tell) where T : class
     {
         if (!node.Exists()) return;
-        // What has begun must end, also for those that were switched off in between.
+        // What has begun must end, even for those that were switched off in between.
         bool isEnd = typeof(T) == typeof(IRelease) || typeof(T) == typeof(IEndDrag);
         foreach (var component in node.Components.ToArray())
             if (component is T handler && (component.IsRunning || isEnd && component.Exists()))

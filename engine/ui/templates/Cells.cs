@@ -5,14 +5,14 @@ using System.Xml.Linq;
 namespace Town.Engine;
 
 /// <summary>
-/// Puts shared cells in the place of their uses. A hole like <c>{icon}</c> is filled by whoever uses the cell; an empty one takes
-/// its attribute away, and with <c>show</c> or <c>hide</c> its element. Cells that code fills (<c>fields="icon:item_icon"</c>)
+/// Puts shared cells in the place of their uses. The use fills a hole like <c>{icon}</c>; an empty one removes its attribute. An element
+/// is left out if its <c>show</c> is empty, or its <c>hide</c> is not. Cells that code fills (<c>fields="icon:item_icon"</c>)
 /// keep all their elements: the one with the hole gets the field's name. What a use itself contains lies on top of its cell.
 /// </summary>
 /// <param name="withSamples">For pictures of windows: lists show the cells they would have in the game.</param>
 sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
 {
-    /// <summary>What belongs to a cell as a whole; everything else that a use says fills holes.</summary>
+    /// <summary>Attributes of a use that belong to the cell as a whole; all others fill holes.</summary>
     static readonly string[] Whole = ["name", "id", "place", "size", "turn", "off", "class", "free"];
 
     static readonly string[] AboutCells = ["cell", "fields", "look"];
@@ -48,7 +48,7 @@ sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
         if (from.Name == "Use") return Use(from, holes, parent, file, null);
 
         string place = CellBook.PlaceOf(from, file);
-        // Its user says what belongs to which field.
+        // Messages name the use, too: it says what belongs to which field.
         var element = new Element(from.Name.LocalName,
             holes.AreFilledByCode || whole.ContainsKey("class") ? $"{holes.User} ({place})" : place, parent);
         foreach (var attribute in from.Attributes())
@@ -60,7 +60,7 @@ sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
         foreach (var (name, value) in whole) element[name] = name == "look" ? $"{element["look"]} {value}" : value;
         looks.Dress(element);
 
-        // For its cells.
+        // These are meant for its cells.
         if (element.Kind == "List" && book.Find(element["cell"], out var cell))
             element.Unread.RemoveAll(name => name is "cell-class" or "fields" || HolesOf(cell.Pattern).Contains(name));
         if (element.Kind == "Button" && (element.Has("icon") || element.Has("text"))) element.Children.Add(Label(element));
@@ -73,7 +73,7 @@ sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
         return element;
     }
 
-    /// <summary>Whatever shows it decides what it is called; otherwise the first hole that code fills.</summary>
+    /// <summary>The field that names an element: the one in its "show", or else the first one that fills a hole.</summary>
     static string? FieldOf(XElement element, Holes holes) =>
         holes.FieldOf((string?)element.Attribute("show"))
         ?? element.Attributes().Select(attribute => holes.FieldOf(attribute.Value)).FirstOrDefault(static field => field is not null);
@@ -86,7 +86,7 @@ sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
         return Use(use, Holes.None, parent, file, list)!;
     }
 
-    /// <param name="list">Speaks for all its samples.</param>
+    /// <param name="list">Its attributes hold for all its samples.</param>
     Element? Use(XElement use, Holes holes, Element? parent, string file, XElement? list)
     {
         string cell = (string?)(use.Attribute("cell") ?? list?.Attribute("cell")) ?? "";
@@ -104,7 +104,7 @@ sealed partial class Cells(CellBook book, Looks looks, bool withSamples)
             given[name] = value;
             if (!open.Contains(name) && !Whole.Contains(name) && !AboutCells.Contains(name))
                 Problems.Add($"{place}: the cell \"{cell}\" makes no use of {name}=\"{attribute.Value}\"");
-            // Some cells have a hole of that name.
+            // Some cells have a hole called "free".
             if (value != "" && (name == "look" || Whole.Contains(name)) && (name != "free" || value == "yes")) whole[name] = value;
         }
         var fields = given.GetValueOrDefault("fields", "").Split(' ', StringSplitOptions.RemoveEmptyEntries)

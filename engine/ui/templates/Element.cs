@@ -28,10 +28,10 @@ sealed class Element(string kind, string place, Element? parent)
 
     public IReadOnlyDictionary<string, string> Own => _values;
 
-    /// <summary>What its author wrote and nobody has asked for yet: misspelt, or without meaning here.</summary>
+    /// <summary>Attributes in the template that nothing has read yet: they are misspelt, or mean nothing here.</summary>
     public List<string> Unread { get; } = [];
 
-    /// <summary>Letters look the same in everything inside, until somebody says otherwise.</summary>
+    /// <summary>The value of an attribute, or "". Text looks the same in everything inside, unless that says otherwise.</summary>
     public string this[string name]
     {
         get
@@ -42,7 +42,7 @@ sealed class Element(string kind, string place, Element? parent)
         set => _values[name] = value;
     }
 
-    /// <summary>Takes what stands in the template.</summary>
+    /// <summary>Sets an attribute that stands in the template.</summary>
     public void Write(string name, string value)
     {
         this[name] = value;
@@ -73,7 +73,7 @@ sealed class Element(string kind, string place, Element? parent)
         }
     }
 
-    /// <summary>As far as the template alone says it; otherwise 0.</summary>
+    /// <summary>Its width, if the template alone determines it; otherwise 0.</summary>
     float Width => Size.Width switch
     {
         { Kind: ExtentKind.Fixed, Value: var width } => width,
@@ -85,8 +85,8 @@ sealed class Element(string kind, string place, Element? parent)
     public Vector2 Largest =>
         Numbers("largest") switch { [var width] => new(width, 0), [var width, var height] => new(width, height), _ => new(OnButton, 0) };
 
-    /// <summary>Words in the middle of a button stay on it, in every language: so much room is left beside its pictures. 0:
-    /// this is something else.</summary>
+    /// <summary>How wide text in the middle of a button may be beside its pictures, so that it stays on it in every language. 0 for
+    /// everything else.</summary>
     float OnButton
     {
         get
@@ -105,7 +105,7 @@ sealed class Element(string kind, string place, Element? parent)
     /// other words take what is left.</summary>
     float Needed => IsPrice ? Math.Max(2, this["text"].Length) * Digit * Number("font") : Size.Width.Value;
 
-    bool IsPrice => Kind == "Text" && Size.Width.Value == 0 && !this["text"].Contains('.'); // keys have dots
+    bool IsPrice => Kind == "Text" && Size.Width.Value == 0 && !this["text"].Contains('.'); // keys of texts have dots
 
     /// <summary>"top-right 12 8": the point of the parent it keeps to (0 to 1 from the lower left), and how far inwards.</summary>
     public (Vector2 Spot, Vector2 Offset)? Spot

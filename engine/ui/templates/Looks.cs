@@ -3,8 +3,8 @@ using System.Xml.Linq;
 namespace Town.Engine;
 
 /// <summary>
-/// How everything looks: every look whose words all stand in an element's kind and <c>look</c> speaks for it, the more exact one last.
-/// "behind-veil" and its like mean windows with that behind them.
+/// How everything looks. A look holds for every element whose kind and <c>look</c> contain all its words; one with more words overrides
+/// the others. "behind-veil" and the like hold for windows with that behind them.
 /// </summary>
 public sealed class Looks
 {
@@ -30,7 +30,7 @@ public sealed class Looks
     internal IEnumerable<string> Unknown(Element element) =>
         element["look"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(word => !_looks.Exists(look => look.Words.Contains(word)));
 
-    /// <summary>Gives an element what its looks say, below what it says itself.</summary>
+    /// <summary>Gives an element the values of its looks, except those that it has itself.</summary>
     internal void Dress(Element element)
     {
         HashSet<string> words = [element.Kind.ToLowerInvariant(), $"behind-{element.Own.GetValueOrDefault("behind")}",

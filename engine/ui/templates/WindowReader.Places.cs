@@ -6,7 +6,7 @@ public sealed partial class WindowReader
         element.Kind is "Row" or "Column" or "Grid"
         || element.Kind == "List" && element.Children.Exists(static child => child["id"] != "cell");
 
-    /// <summary>In a group it says what it wants; everywhere else it hangs on its parent by anchors.</summary>
+    /// <summary>Places a node. In a group it says what size it wants; everywhere else it hangs on its parent by anchors.</summary>
     static void Place(UiRect rect, Node node, Element element, Element parent)
     {
         var ((width, height), spot) = (element.Size, element.Spot);

@@ -4,7 +4,7 @@ namespace Town.Engine;
 
 public sealed partial class WindowReader
 {
-    /// <summary>What an element can do beyond being seen.</summary>
+    /// <summary>Adds what an element can do besides being seen.</summary>
     void Equip(Node node, Element element)
     {
         switch (element.Kind)
@@ -28,7 +28,7 @@ public sealed partial class WindowReader
         }
     }
 
-    /// <summary>Behind a window the town goes to sleep. The veil is larger than the screen,
+    /// <summary>Darkens the town behind a window. The veil is larger than the screen,
     /// because it grows and shrinks with the window.</summary>
     void Veil(Node node, Element element)
     {
@@ -41,7 +41,7 @@ public sealed partial class WindowReader
         veil.SetParent(node, keepPlace: false);
     }
 
-    /// <summary>The looks that code can switch an element to.</summary>
+    /// <summary>Adds the looks that code can switch an element to.</summary>
     void Vary(Node node, Element element, Element? parent)
     {
         var styles = node.Add<Styles>();
@@ -94,13 +94,13 @@ public sealed partial class WindowReader
     {
         bool isAcross = element["flow"] == "across", isPlain = element.Has("plain");
         var mask = node.Add<Mask>();
-        mask.Inset = new(-14, 0, -14, -14); // badges may look out
+        mask.Inset = new(-14, 0, -14, -14); // badges may stick out
         if (withSamples)
         {
             Group(node, element);
             return;
         }
-        if (!element.Has("skin")) node.Add<Image>().Color = Color.Clear; // fingers may pull between the cells too
+        if (!element.Has("skin")) node.Add<Image>().Color = Color.Clear; // fingers may drag between the cells, too
         if (isPlain) return;
         var scroll = element.Has("class") ? node.Add<ScrollArea>() : node.Add<LoopList>();
         (scroll.Horizontal, scroll.Vertical, scroll.Fade) = (isAcross, !isAcross, 44);
@@ -109,7 +109,7 @@ public sealed partial class WindowReader
                 (element.Numbers("gap").FirstOrDefault(), isAcross ? element.Padding.X : element.Padding.W, element["pack"] == "center");
     }
 
-    /// <summary>A list whose class brings its own way to place cells.</summary>
+    /// <summary>Lets a list's class place the cells, if it has its own way to do so.</summary>
     static void Arrange(Node node, Element element)
     {
         if (element.Kind != "List" || node.Get<IArrangesCells>() is not { } own || node.Find("cell") is not { } cell) return;

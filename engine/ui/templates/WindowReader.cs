@@ -12,7 +12,7 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
 
     public List<string> Problems => _cells.Problems;
 
-    /// <summary>Answers for what templates refer to beside pictures: machines, clips. Without it such references stay open.</summary>
+    /// <summary>Finds what templates refer to besides pictures: machines, clips. Without it such references stay open.</summary>
     public Func<Type, string, EngineObject?>? Assets { get; init; }
 
     public Node Read(string xml, string name, string file)
@@ -34,11 +34,11 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
         catch (FormatException failure)
         {
             Problems.Add($"{element.Place}: {failure.Message}");
-            element.Unread.Clear(); // whoever would have asked never came to it
+            element.Unread.Clear(); // the mistake kept them from being read
         }
         foreach (var child in element.Children) Make(child, element, wiring).SetParent(node, keepPlace: false);
         if (element.Kind is "Button" or "Toggle")
-            foreach (var words in node.All<Text>(inactiveToo: true)) words.Hits = true; // also those that stand beside it
+            foreach (var words in node.All<Text>(inactiveToo: true)) words.Hits = true; // even those that stand beside it
         if (element.Has("styles") || element.Has("when")) Vary(node, element, parent);
         if (element.Has("off")) node.SetActive(false);
         wiring.Add(node, element);
@@ -63,7 +63,7 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
         Equip(node, element);
     }
 
-    /// <summary>Words that mean nothing would pass in silence.</summary>
+    /// <summary>Reports looks and attributes that mean nothing: otherwise nobody would notice.</summary>
     void Check(Element element)
     {
         foreach (string word in looks.Unknown(element)) Problems.Add($"{element.Place}: there is no look \"{word}\"");
@@ -80,9 +80,9 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
             var ground = node.Add<Image>();
             (ground.Sprite, ground.BorderScale) = (Find(element, element["skin"]), element.Number("scale", 1));
             if (element.Kind == "Toggle") ground.Fits = true;
-            if (element["skin"] == "frame" && !isNamed) ground.Hits = false; // it is open in the middle: what it frames answers
+            if (element["skin"] == "frame" && !isNamed) ground.Hits = false; // it is open in the middle: touches are for what it frames
         }
-        // A list speaks for its cells.
+        // In a list they are meant for its cells.
         if (element.Kind == "Image" || element.Kind != "List" && (element.Has("icon") || element.Has("scene")))
         {
             var image = node.Add<Image>();
@@ -96,11 +96,11 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
             else image.NeedsSprite = true;
         }
         if (element.Kind == "Text") Write(node.Add<Text>(), node, element, isNamed);
-        // Whatever is to be tapped needs something that takes the hit, if only a clear one.
+        // Anything that can be tapped needs something that takes the hit, even if that is invisible.
         if (element.Kind is "Button" or "Input" && !element.Has("skin")
                 || element.Kind == "Panel" && isNamed && element.Children.Count == 0 && !element.Has("skin"))
             node.Add<Image>().Color = Color.Clear;
-        // Who stands in a panel may look out of its top and sides.
+        // Figures in a panel may stick out of its top and sides.
         if (element.Has("cut")) node.Add<Mask>().Inset = new(-9999, element.Number("cut"), -9999, -9999);
     }
 

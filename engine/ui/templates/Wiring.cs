@@ -5,7 +5,7 @@ namespace Town.Engine;
 
 /// <summary>
 /// Connects the fields of window classes with the nodes that bear their names. Arrays take <c>name0</c>, <c>name1</c> …; below an
-/// array's entry or a small record its fields are looked up again. Whatever stays without a partner is a problem, on either side.
+/// array's entry or a small record its fields are looked up again. A field without a node is a problem, and so is a name without a field.
 /// </summary>
 sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? assets)
 {
@@ -14,7 +14,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
     readonly List<(Node Node, Element Element, Component Component)> _classes = [];
     readonly Dictionary<Node, Element> _named = [];
 
-    /// <summary>An element with everything below it. The class it names is added, and its plain fields are filled.</summary>
+    /// <summary>Adds an element, after everything below it. Its node gets the class it names, with its plain fields filled.</summary>
     public void Add(Node node, Element element)
     {
         if (element.Has("name")) _named[node] = element;
@@ -36,7 +36,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
     {
         if (AuthoredFields.TypeOf(owner) is not { } type || AuthoredFields.Field(type, field) is not { } found)
             problems.Add($"{element.Place}: there is no field {owner}.{field}");
-        else if (type.IsAbstract && node.Get(type) is null) { } // a look speaks for many, and not all of them have it
+        else if (type.IsAbstract && node.Get(type) is null) { } // a look holds for many elements, and not all of them have such a component
         else if (assets is not null || !typeof(EngineObject).IsAssignableFrom(found.FieldType))
             try
             {
@@ -54,7 +54,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
         foreach (var field in FieldsOf(owner.GetType()))
         {
             if (!IsWired(field.FieldType, out var each)) continue;
-            if (field.GetValue(owner) is EngineObject) continue; // a widget's own parts
+            if (field.GetValue(owner) is EngineObject) continue; // known already: a widget's own parts
             object? value = each is null ? One(field.FieldType, field.Name) : Many(field.FieldType, each, field.Name);
             if (value is not null) field.SetValue(owner, value);
             else if (IsNeeded(field)) problems.Add($"{element.Place}: {path}.{field.Name} has no node of that name");
@@ -69,7 +69,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
             {
                 if (node.Get(type) is { } component) return component;
                 if (type == typeof(RawImage) && node.Get<Image>() is { } image) return RawImage.Of(image);
-                // What is seen must stand in the template; what only acts comes with the field.
+                // What can be seen must stand in the template; any other component is added for its field.
                 if (!type.IsAbstract && !typeof(Graphic).IsAssignableFrom(type) && !typeof(Renderer).IsAssignableFrom(type))
                     return node.Add(type);
                 problems.Add($"{(named ?? element).Place}: {path}.{name} is no {type.Name}");
@@ -95,7 +95,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
 
     internal static bool IsNeeded(FieldInfo field) => Nullability.Create(field).WriteState != NullabilityState.Nullable;
 
-    /// <summary>Not below another class: its names are its own business.</summary>
+    /// <summary>Finds a node by name, but not below another class, which has its own names.</summary>
     Node? Find(Node node, string name)
     {
         if (node.Name == name && _named.ContainsKey(node)) return node;

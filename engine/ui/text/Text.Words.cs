@@ -5,7 +5,7 @@ public sealed partial class Text
     [Authored] string? _words;
     int _version = -1;
 
-    /// <summary>Names the words in the player's language, until code sets others.</summary>
+    /// <summary>The key of its words in the player's language. They are shown until code sets others.</summary>
     [field: Authored] public string Key { get; set { field = value; _words = null; Changed(); } } = "";
 
     /// <summary>The string shown.</summary>
@@ -28,18 +28,18 @@ public sealed partial class Text
     }
 }
 
-/// <summary>Words by key, in the language of the moment.</summary>
+/// <summary>Texts by key, in the current language.</summary>
 public static class Texts
 {
     internal static int Version { get; private set; }
 
-    /// <summary>The game puts its translations here. What has none is shown as it stands.</summary>
+    /// <summary>Translates a key. The game sets it; until then keys are shown as they stand.</summary>
     public static Func<string, string> Find { get; set; } = static key => key;
 
-    /// <summary>Signs that Chinese has, too, are drawn as Japanese does.</summary>
+    /// <summary>Whether characters that Chinese has, too, are drawn in the Japanese way.</summary>
     public static bool IsJapanese { get; set; }
 
-    /// <summary>The language has changed: every text that still has its key asks again.</summary>
+    /// <summary>To be called when the language has changed: every text that still has its key gets new words.</summary>
     public static void Refresh()
     {
         Version++;

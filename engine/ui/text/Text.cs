@@ -9,7 +9,7 @@ public enum VerticalAlign { Top, Middle, Bottom }
 
 /// <summary>
 /// Words in the game's own faces. Knows <c>&lt;color=#RRGGBB&gt;…&lt;/color&gt;</c> and <c>&lt;size=n&gt;…&lt;/size&gt;</c>. An
-/// <see cref="Outline"/> on the same node gives it an edge. Every measure answers for the text that was just set.
+/// <see cref="Outline"/> on the same node gives it an edge. All measures are up to date as soon as a text is set.
 /// </summary>
 public sealed partial class Text : Graphic
 {
@@ -26,7 +26,7 @@ public sealed partial class Text : Graphic
 
     [field: Authored] public VerticalAlign VerticalAlign { get; set => Set(ref field, value); } = VerticalAlign.Middle;
 
-    /// <summary>Breaks lines at the rectangle's width.</summary>
+    /// <summary>Whether lines break at the rectangle's width.</summary>
     [field: Authored] public bool Wraps { get; set => Set(ref field, value); }
 
     /// <summary>More lines are cut off.</summary>
@@ -35,10 +35,10 @@ public sealed partial class Text : Graphic
     /// <summary>Letters shrink down to this share before a line is cut, but never below 18.</summary>
     [field: Authored] public float SmallestShare { get; set => Set(ref field, value); } = 0.72f;
 
-    /// <summary>Marks for colour and size count; false: they are shown as they stand.</summary>
+    /// <summary>Whether marks for colour and size take effect; otherwise they are shown as they stand.</summary>
     [field: Authored] public bool HasMarks { get; set => Set(ref field, value); } = true;
 
-    /// <summary>Only so many of its letters are there yet; the others keep their places.</summary>
+    /// <summary>How many of its letters are shown yet; the others keep their places.</summary>
     [field: Authored]
     public int ShownLetters
     {
@@ -98,7 +98,7 @@ public sealed partial class Text : Graphic
 
     protected internal override float Bleed => FontSize * 0.4f;
 
-    /// <summary>The room it needs when it may be so wide.</summary>
+    /// <summary>The room it needs if it may be this wide.</summary>
     public Vector2 Measure(float width)
     {
         var around = new Vector2(Padding.X + Padding.Z, Padding.Y + Padding.W);
@@ -123,7 +123,7 @@ public sealed partial class Text : Graphic
         {
             var lines = new TextLayout(words, Style with { Size = size }, room.X);
             int fit = Math.Min(MostLines, Math.Max(1, (int)((room.Y + 1) / (size * TextLayout.LineHeight * LineSpacing))));
-            if (lines.Lines.Count <= fit && (!lines.IsTorn || !HasMarks || size <= smallest)) return lines; // what is typed stays as large
+            if (lines.Lines.Count <= fit && (!lines.IsTorn || !HasMarks || size <= smallest)) return lines; // typed text keeps its size
             if (size <= smallest) return new(words, Style with { Size = size }, room.X, fit);
         }
     }
@@ -146,7 +146,7 @@ public sealed partial class Text : Graphic
         {
             edge = edge with { A = edge.A * Color.A };
             if (layout.Size >= 40) Pass(brush, edge with { A = edge.A * 0.43f }, 0.20f, 0.115f); // big words also throw a shadow
-            // Small Korean or Chinese signs would be filled up.
+            // A wide edge would fill small Korean or Chinese characters.
             Pass(brush, edge, layout is { IsDense: true, Size: < 40 } ? 0.14f : 0.22f, 0.045f);
         }
         Pass(brush, null, 0.022f, 0); // a little thicker than drawn, which also rounds the corners

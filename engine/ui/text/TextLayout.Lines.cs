@@ -1,6 +1,6 @@
 namespace Town.Engine;
 
-/// <summary>Where lines end. Chinese and Japanese have no blanks: between two signs a line may tear a word.</summary>
+/// <summary>Where lines end. Chinese and Japanese have no blanks: a line that ends between two characters may tear a word.</summary>
 public sealed partial class TextLayout
 {
     const string Closing = "，。！？、：；”’）》】…」』～・", Opening = "“‘（《【「『";
@@ -9,10 +9,10 @@ public sealed partial class TextLayout
     const string Particles = "はがをにでともへのてた"; // hiragana that ends many phrases
     const string Korean = "안더다한잘두세네그이내제좀못덜온새첫참또늘"; // short words that belong to the next
 
-    /// <summary>Whoever reads on and on wants full lines.</summary>
+    /// <summary>Shorter texts, up to this many lines, get even ones; longer ones are easier to read with full lines.</summary>
     const int Few = 3;
 
-    /// <summary>What a line costs, and a torn word: rather one line more.</summary>
+    /// <summary>The costs of a line and of a torn word: one more line is better.</summary>
     const float Line = 2, Torn = 3;
 
     /// <summary>The ends of all lines, so that few words are torn, sentences stay together, and the lines are even, or else full.</summary>
@@ -72,7 +72,7 @@ public sealed partial class TextLayout
 
     int CodeAt(int i) => i >= 0 && i < _signs.Count ? _signs[i].Code : ' ';
 
-    /// <summary>Between words, and around any Chinese or Japanese sign unless that tears off a mark,
+    /// <summary>Whether a line may end here: between words, and around any Chinese or Japanese character unless that tears off a mark,
     /// a tail or what a number counts.</summary>
     bool MayBreakAfter(int i)
     {
@@ -83,10 +83,10 @@ public sealed partial class TextLayout
             && here is not (>= '0' and <= '9') && !(IsKatakana(here) && IsKatakana(next));
     }
 
-    /// <summary>A blank where a line ends only in need: Russian leaves no single letter behind, and nobody begins with a dash.</summary>
+    /// <summary>Whether a line should end at this blank only in need: to leave no single Russian letter behind, or before a dash.</summary>
     bool Binds(int i) => CodeAt(i) == ' ' && (CodeAt(i + 1) == '—' || IsCyrillic(CodeAt(i - 1)) && !IsCyrillic(CodeAt(i - 2)));
 
-    /// <summary>What it costs to end a line behind this sign, beside the lines' lengths.</summary>
+    /// <summary>The cost of ending a line after this character, besides that of the lines' lengths.</summary>
     float Tear(int i)
     {
         int here = CodeAt(i), next = CodeAt(i + 1);
@@ -104,7 +104,7 @@ public sealed partial class TextLayout
         return Particles.Contains((char)here) && !Particles.Contains((char)next) ? Torn - 1 : Torn;
     }
 
-    /// <summary>Most Japanese words end in hiragana, and begin otherwise. The sign を ends one anywhere.</summary>
+    /// <summary>Whether a Japanese phrase ends here. Most words end in hiragana and begin with something else; を always ends one.</summary>
     bool EndsPhrase(int i)
     {
         int here = CodeAt(i);
@@ -119,7 +119,7 @@ public sealed partial class TextLayout
         return CodeAt(i) is '.' or '!' or '?' or '…';
     }
 
-    /// <summary>The word that ends here is the first of a sentence, but not of the text.</summary>
+    /// <summary>Whether the word that ends here is the first of a sentence, but not of the text.</summary>
     bool BeginsSentence(int i)
     {
         while (CodeAt(i) != ' ') i--;

@@ -11,7 +11,7 @@ public readonly record struct TextLine(int Start, int End, float Top, float Widt
 
 /// <summary>
 /// Words broken into lines, with the place of every letter. Letters count as in the string itself; marks like
-/// <c>&lt;color=…&gt;</c> take part without taking room. Lines hang on x = 0 by their left end, middle or right end; y counts down.
+/// <c>&lt;color=…&gt;</c> are counted, but take no room. Lines hang on x = 0 by their left end, middle or right end; y counts down.
 /// </summary>
 public sealed partial class TextLayout
 {
@@ -28,7 +28,7 @@ public sealed partial class TextLayout
     int _shown;
 
     /// <param name="width">Where lines break; infinite: only where the text says so.</param>
-    /// <param name="most">What does not fit into so many lines is cut, with an ellipsis.</param>
+    /// <param name="most">What does not fit into this many lines is cut, with an ellipsis.</param>
     internal TextLayout(string text, TextStyle style, float width = float.PositiveInfinity, int most = int.MaxValue)
     {
         (Size, _anchor) = (style.Size, style.Align switch { Align.Left => 0, Align.Center => 0.5f, _ => 1 });
@@ -52,7 +52,7 @@ public sealed partial class TextLayout
 
     public float Height { get; private set; }
 
-    /// <summary>A word is longer than a line.</summary>
+    /// <summary>Whether a word is longer than a line.</summary>
     public bool IsTorn { get; private set; }
 
     /// <summary>How many letters of the string there was room for.</summary>
@@ -61,7 +61,7 @@ public sealed partial class TextLayout
     /// <summary>Left edge and top of every letter; one more for the end of the text.</summary>
     public IReadOnlyList<Vector2> Letters => _letters;
 
-    /// <summary>Its signs have many strokes: Chinese, Japanese and Korean ones.</summary>
+    /// <summary>Whether its characters have many strokes, as Chinese, Japanese and Korean ones do.</summary>
     internal bool IsDense { get; private set; }
 
     /// <summary>All letters, without marks.</summary>
@@ -99,7 +99,7 @@ public sealed partial class TextLayout
         }
     }
 
-    /// <summary>Colours of skin and the frame of a key belong to the emoji before them, which has one look: they stay empty.</summary>
+    /// <summary>Leaves out skin colours and key frames: they belong to the emoji before them, which always looks the same here.</summary>
     static int Seen(int code) => code is 0x20E3 or >= 0x1F3FB and <= 0x1F3FF ? 0xFE0F : code;
 
     /// <param name="ends">Where lines end; null: where the next word has no room.</param>

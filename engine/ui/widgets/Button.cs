@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Town.Engine;
 
-/// <summary>Answers a finger at once: it sinks a little and sounds. What a tap does is up to whoever listens.</summary>
+/// <summary>Reacts to a touch at once: it sinks a little and makes a sound. What a click does is up to its listeners.</summary>
 public sealed class Button : Component, IPress, IRelease, IClick
 {
     const float DownTime = 0.07f, UpTime = 0.12f;
 
-    /// <summary>The game plays the sounds of all buttons, by name.</summary>
+    /// <summary>Plays the sound of a button by its name. The game sets it.</summary>
     public static Action<string> Sounds { get; set; } = static _ => { };
 
     public string Sound = "";
@@ -15,7 +15,7 @@ public sealed class Button : Component, IPress, IRelease, IClick
     /// <summary>Its scale while it is held.</summary>
     public float PressedScale = 1;
 
-    /// <summary>Its scale without the finger, and as the finger has left it.</summary>
+    /// <summary>Its scale when it is not pressed, and the scale that a press has given it last.</summary>
     Vector3 _rest, _sunk;
     float _depth = 1;
     bool _isDown;
@@ -49,7 +49,7 @@ public sealed class Button : Component, IPress, IRelease, IClick
         Tweens.Value(this, down ? DownTime : UpTime, () => _depth, Press, down ? PressedScale : 1);
     }
 
-    /// <summary>It may still be growing, or breathe: then it sinks from wherever that has brought it.</summary>
+    /// <summary>Sinks to a share of its scale. Another animation may have changed that meanwhile: it then sinks from there.</summary>
     void Press(float depth)
     {
         if (Node.LocalScale != _sunk) _rest = Node.LocalScale;

@@ -9,7 +9,7 @@ public sealed class DropDown : Component, IClick
 
     public List<string> Options = [];
 
-    /// <summary>Says what is chosen.</summary>
+    /// <summary>Shows what is chosen.</summary>
     public Text? Caption;
 
     /// <summary>Holds the choices while they are shown.</summary>

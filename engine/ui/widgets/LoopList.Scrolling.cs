@@ -4,13 +4,13 @@ namespace Town.Engine;
 
 public sealed partial class LoopList
 {
-    /// <summary>Where there is more than the living cells, it reaches at least this far.</summary>
+    /// <summary>The length that is assumed beyond the living cells where there are more rows.</summary>
     const float Beyond = 10_000;
 
     (int Row, float Speed, Action? Done)? _goal;
     bool _isCentred;
 
-    /// <summary>After every drag and scroll the nearest cell comes to rest in the middle.</summary>
+    /// <summary>Whether the nearest cell comes to rest in the middle after every drag and scroll.</summary>
     public bool Centres;
 
     /// <summary>A cell has come to rest in the middle.</summary>
@@ -47,7 +47,7 @@ public sealed partial class LoopList
     }
 
     /// <summary>
-    /// Brings a row to the start of the view, at so many units a second. The end is always reported: also when the list ends
+    /// Brings a row to the start of the view, at a speed in units a second. The end is always reported: even when the list ends
     /// earlier, when the row is there already, and when a finger stops it. A row that does not exist is refused without a report.
     /// </summary>
     public void ScrollTo(int row, float speed, Action? done = null)
@@ -101,7 +101,7 @@ public sealed partial class LoopList
 
     float Hiding => _count * Average - Gap - ViewLength;
 
-    /// <summary>The way back from beyond an end.</summary>
+    /// <summary>How far it has to go back because it is beyond an end.</summary>
     float Overshoot(float start)
     {
         if (_cells.Count == 0) return -start;

@@ -4,7 +4,7 @@ namespace Town.Engine;
 
 /// <summary>
 /// A scrolling list of any length that keeps only the cells in sight alive, and one more on either side. Its content starts with
-/// the first living cell, not with row 0: whoever adds up the heights of the living cells finds the row at the top.
+/// the first living cell, not with row 0: to find the row at the top, add up the heights of the living cells.
 /// </summary>
 public sealed partial class LoopList : ScrollArea
 {
@@ -25,7 +25,7 @@ public sealed partial class LoopList : ScrollArea
     /// <summary>Room before the first cell and behind the last.</summary>
     public float Margin;
 
-    /// <summary>Rows so few that all are in sight stand in its middle.</summary>
+    /// <summary>Whether rows stand in the middle if there are so few that all are in sight.</summary>
     public bool Packs;
 
     /// <summary>Sets everything in a cell, its size too.</summary>
@@ -164,7 +164,7 @@ public sealed partial class LoopList : ScrollArea
         Place();
     }
 
-    /// <summary>The first living cell is another one: what is in sight stays where it is.</summary>
+    /// <summary>Keeps what is in sight where it is, because another cell is the first living one now.</summary>
     void Shift(float by)
     {
         Start += by;
@@ -194,7 +194,7 @@ public sealed partial class LoopList : ScrollArea
         Length = at;
     }
 
-    /// <summary>What hugs its content was sized by the layout; other wishes are plain numbers.</summary>
+    /// <summary>The size of a cell: if it hugs its content, the layout has set it; otherwise it is what the cell wants.</summary>
     Vector2 SizeOf(Node cell)
     {
         var (now, room) = (cell.Rect.Size, Node.Rect.Size);

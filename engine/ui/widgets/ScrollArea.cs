@@ -10,10 +10,10 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
 
     public bool Horizontal, Vertical = true;
 
-    /// <summary>Goes on after the finger has left it.</summary>
+    /// <summary>Whether it glides on after the finger has left it.</summary>
     public bool Glides = true;
 
-    /// <summary>Can be pulled beyond its ends.</summary>
+    /// <summary>Whether it can be pulled beyond its ends.</summary>
     public bool IsElastic = true;
 
     /// <summary>Seconds it takes to come back from there.</summary>
@@ -22,13 +22,13 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
     /// <summary>What is left of the speed after a second of gliding.</summary>
     public float Deceleration = 0.135f;
 
-    /// <summary>How willingly it follows beyond its ends.</summary>
+    /// <summary>How easily it follows the finger beyond its ends.</summary>
     public float RubberScale = 0.55f;
 
     /// <summary>Units that it glides for a notch of the wheel.</summary>
     public float WheelStep = 160;
 
-    /// <summary>Where there is more to scroll to, the edge of its mask fades over so many units.</summary>
+    /// <summary>Where there is more to scroll to, the edge of its mask fades over this many units.</summary>
     public float Fade;
 
     Vector2 _velocity, _grabbed, _grabbedAt, _before;
@@ -39,7 +39,7 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
 
     public bool IsDragging { get; private set; }
 
-    /// <summary>Every move of the content, also by code or because a size changed; says the new position, 0 to 1 from the start.</summary>
+    /// <summary>The content has moved, perhaps by code or because a size changed. With the new position, 0 to 1 from the start.</summary>
     public event Action<Vector2>? Moved;
 
     public void ForgetListeners() => Moved = null;
@@ -91,7 +91,7 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
 
     void IWheel.OnWheel(PointerEvent it, float notches)
     {
-        // A notch adds as much speed as glides one step further.
+        // A notch adds the speed that makes it glide one step further.
         float speed = -notches * WheelStep * -MathF.Log(Deceleration);
         _velocity += Vertical ? new Vector2(0, speed) : new(-speed, 0);
     }
@@ -100,7 +100,7 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
 
     protected virtual void OnLetGo() { }
 
-    /// <summary>While a finger holds it, what it holds has moved by so much in the content.</summary>
+    /// <summary>Lets a drag go on from the new place after code has moved the content under the finger.</summary>
     protected void ShiftGrip(Vector2 by) => (_grabbed, _before) = (_grabbed + by, _before + by);
 
     protected override void OnDisabled()
@@ -129,7 +129,7 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
         Report();
     }
 
-    /// <summary>Tells whoever listens, and fades the edges behind which something is hidden.</summary>
+    /// <summary>Tells its listeners, and fades the edges behind which something is hidden.</summary>
     protected void Report()
     {
         var now = (Content!.Rect.AnchoredPosition, Content.Rect.Size, Node.Rect.Size);
@@ -147,7 +147,7 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
         float Soft(float hidden) => Math.Clamp(hidden, 0, Fade);
     }
 
-    /// <summary>What lies before the window's start, and before and behind it together.</summary>
+    /// <summary>How much content lies before the window's start, and how much before and behind it together.</summary>
     protected virtual (Vector2 Before, Vector2 All) Hidden()
     {
         if (!Content.Exists()) return default;
@@ -155,7 +155,7 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
         return (new(min.X - low.X, high.Y - max.Y), high - low - (max - min));
     }
 
-    /// <summary>The way back from beyond an end, if the content moved by so much. A small content keeps to the start.</summary>
+    /// <summary>How far the content would be beyond an end if it moved, as the way back. A small one keeps to the start.</summary>
     protected virtual Vector2 Overshoot(Vector2 moved)
     {
         var ((min, max), (low, high)) = (Node.Rect.Area, ContentArea(moved));

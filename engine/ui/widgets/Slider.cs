@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Town.Engine;
 
-/// <summary>A bar filled up to its value. Reports only real changes, those made by code too.</summary>
+/// <summary>A bar filled up to its value. Reports only real changes, but also those made by code.</summary>
 public sealed class Slider : Component, IPress, IBeginDrag, IDrag
 {
     [Authored] float _value;
@@ -10,10 +10,10 @@ public sealed class Slider : Component, IPress, IBeginDrag, IDrag
 
     public float Min, Max = 1;
 
-    /// <summary>Takes whole numbers only.</summary>
+    /// <summary>Whether it takes whole numbers only.</summary>
     public bool IsWhole;
 
-    /// <summary>The player may set it.</summary>
+    /// <summary>Whether the player may set it.</summary>
     public bool Interactive;
 
     /// <summary>Stretches from the start of its parent; round pieces never get narrower than they are high.</summary>

@@ -20,22 +20,22 @@ public sealed class Styles : Component
         /// <summary>Where it stands, if it moves at all.</summary>
         public Vector2? Place;
 
-        /// <summary>Of letters.</summary>
+        /// <summary>For text.</summary>
         public Color Color, Outline;
 
-        /// <summary>Of pictures. Null: it stays as it is.</summary>
+        /// <summary>For pictures. Null: it stays as it is.</summary>
         public Color? Tint;
     }
 
     public List<Style> Known = [];
 
-    /// <summary>Its first picture is what the second one lies on.</summary>
+    /// <summary>Whether its first picture is the ground that the second one lies on.</summary>
     public bool HasGround;
 
-    /// <summary>The styles in which it shows at all; none: always.</summary>
+    /// <summary>The styles in which it shows at all; empty: always.</summary>
     public string[] When = [];
 
-    /// <summary>Nothing happens when it doesn't know the style.</summary>
+    /// <summary>Switches to a style. If there is none of that name, it looks as before.</summary>
     public void Apply(string key)
     {
         if (When.Length > 0) Node.SetActive(When.Contains(key));
@@ -53,7 +53,7 @@ public sealed class Styles : Component
                 case Text text: text.Color = style.Color; break;
                 case Outline outline: outline.Color = style.Outline; break;
             }
-        // The words on it have their outline from it, unless they have one of their own.
+        // Text on it takes over its outline, unless it has one of its own.
         foreach (var word in Node.All<Outline>(inactiveToo: true))
             if (Known.Exists(known => known.Outline == word.Color)) word.Color = style.Outline;
     }

@@ -29,7 +29,7 @@ public sealed partial class TextInput
     }
 
     /// <summary>Keeps the cursor in sight: what has no room slides under the edges of the field.
-    /// Whoever only reads sees the beginning of many lines.</summary>
+    /// While nobody writes, the beginning of many lines is seen.</summary>
     void Place(Text shown)
     {
         var rect = shown.Node.Rect;
@@ -52,7 +52,7 @@ public sealed partial class TextInput
         if (Canvas.Of(Node)?.Camera?.ToScreen(place) is { } screen) Typing.Begin(new(screen.X, screen.Y));
     }
 
-    /// <summary>What is selected of a line.</summary>
+    /// <summary>Marks what is selected of a line.</summary>
     void MarkLine(Text shown, int number, int start, int end)
     {
         if (number == _selectionNodes.Count) _selectionNodes.Add(null);
@@ -89,14 +89,14 @@ public sealed partial class TextInput
         if (_cursorNode.Exists()) _cursorNode.Get<Image>()!.Enabled = (int)((Clock.Time - _blinkStart) / BlinkTime) % 2 == 0;
     }
 
-    /// <summary>Where a letter of the text begins, half way up its line, in the points of the node that shows it.</summary>
+    /// <summary>Where a letter of the text begins, half way up its line, in the coordinates of the node that shows it.</summary>
     static Vector2 At(Text shown, int letter)
     {
         var place = shown.Layout.Letters[Math.Min(letter, shown.Layout.Letters.Count - 1)];
         return shown.Origin + new Vector2(place.X, -place.Y - shown.FontSize * TextLayout.LineHeight / 2);
     }
 
-    /// <summary>The nearest in the nearest line.</summary>
+    /// <summary>The letter nearest to a pixel, in the nearest line.</summary>
     int LetterAt(Vector2 screen)
     {
         if (!Shown.Exists()) return _text.Length;

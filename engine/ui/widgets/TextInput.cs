@@ -4,7 +4,7 @@ namespace Town.Engine;
 /// and the letters that an input method is still putting together.</summary>
 public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
 {
-    /// <summary>Seconds in which a double click that has opened the window may hit something beside it.</summary>
+    /// <summary>Seconds from the start in which a touch elsewhere is ignored: a double click may have opened the window.</summary>
     const float DOUBLE_CLICK = 0.35f;
 
     static TextInput? _writing;
@@ -20,13 +20,13 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
     /// <summary>Seen while nothing is written.</summary>
     public Text? Placeholder;
 
-    /// <summary>0: as many as you like.</summary>
+    /// <summary>0 is no limit.</summary>
     public int MostLetters;
 
-    /// <summary>What is written may take several lines; they break by themselves.</summary>
+    /// <summary>Whether the text may take several lines; they break by themselves.</summary>
     public bool HasLines;
 
-    /// <summary>False: it only shows.</summary>
+    /// <summary>Whether the player can write in it.</summary>
     public bool Interactive = true;
 
     /// <summary>Every change; the handler may set the text anew.</summary>
@@ -47,7 +47,7 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
         {
             value = Clean(value ?? "");
             if (_text == value) return;
-            if (_text == "") _cursor = _anchor = value.Length; // whoever writes goes on behind it
+            if (_text == "") _cursor = _anchor = value.Length; // writing goes on behind it
             _text = value;
             (_cursor, _anchor) = (Math.Min(_cursor, value.Length), Math.Min(_anchor, value.Length));
             Show();
@@ -55,7 +55,7 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
         }
     }
 
-    /// <param name="anew">The first letter takes the place of all that stands there.</param>
+    /// <param name="anew">Whether the first letter replaces all that stands there.</param>
     public void StartWriting(bool anew = false)
     {
         if (!Interactive || IsWriting || !IsRunning) return;
@@ -181,7 +181,7 @@ public sealed partial class TextInput : Component, IPress, IBeginDrag, IDrag
         return MostLetters > 0 && text.Length > MostLetters ? text[..MostLetters] : text;
     }
 
-    /// <summary>The next place for the cursor: never inside of a sign that takes two characters.</summary>
+    /// <summary>The next place for the cursor: never inside a letter that takes two places, like an emoji.</summary>
     int Step(int place, int by)
     {
         int next = Math.Clamp(place + by, 0, _text.Length);

@@ -1,11 +1,11 @@
 namespace Town.Engine;
 
-/// <summary>On or off. Reports only real changes, those made by code too.</summary>
+/// <summary>On or off. Reports only real changes, but also those made by code.</summary>
 public sealed class Toggle : Component, IClick
 {
     [Authored] bool _on;
 
-    /// <summary>False: a tap does not flip it, code still may.</summary>
+    /// <summary>Whether a tap flips it; code always can.</summary>
     public bool Interactive = true;
 
     [field: Authored]
@@ -62,7 +62,7 @@ public sealed class ToggleGroup : Component
 {
     readonly List<Toggle> _members = [];
 
-    /// <summary>All may be off.</summary>
+    /// <summary>Whether all may be off.</summary>
     public bool MayBeNone;
 
     Toggle? _chosen;

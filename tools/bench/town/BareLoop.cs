@@ -4,7 +4,7 @@ using Town.Engine;
 namespace Town.Bench;
 
 /// <summary>The pictures of the map that are visible at each step of a pan, and nothing else:
-/// what any engine at least has to draw.</summary>
+/// the least that any engine has to draw.</summary>
 sealed class BareLoop
 {
     /// <summary>Where a picture is taken from, and how it lands on the screen.</summary>

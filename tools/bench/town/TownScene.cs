@@ -107,7 +107,7 @@ sealed unsafe class TownScene
         return (recorded, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
-    /// <summary>What the game does in a frame, without a graphics card.</summary>
+    /// <summary>Does everything that a frame needs, except for the work of the graphics card.</summary>
     public void FrameWithoutPicture(SKCanvas canvas)
     {
         Map.Node.LocalPosition = At(++_step);
@@ -189,7 +189,7 @@ sealed unsafe class TownScene
         _drawArrays(mode, first, count);
     }
 
-    /// <summary>To and fro between two cells, and always in front of what lies behind.</summary>
+    /// <summary>Walks to and fro between two cells.</summary>
     sealed class Walker : Component
     {
         float _way;

@@ -13,7 +13,7 @@ sealed class MapGrower
     readonly bool[,] _taken;
     readonly HashSet<(int, int)> _overgrown = [], _borders = [], _lamps;
 
-    /// <summary>Blocks that stay under fog when their lamp is lit, until what the author has put before them is gone.</summary>
+    /// <summary>Blocks that stay under fog when their lamp is lit, until what the author has put in front of them is gone.</summary>
     readonly HashSet<(int X, int Y)> _nooks = [];
     readonly Dictionary<char, List<(int X, int Y)>> _districts = [];
 
@@ -35,7 +35,7 @@ sealed class MapGrower
         Cells = new byte[plan.Width * plan.Height];
         for (int y = 0; y < plan.Height; y++)
             for (int x = 0; x < plan.Width; x++)
-                // What stands on a way may come back there.
+                // Where something stands on a street, the ground stays free, so that it can come back there.
                 if (KindOf(x, y) is var kind && (kind != BlockType.SoftBlock || !_taken[x, y])) Cells[x + y * plan.Width] = (byte)kind;
         Take(plan.Start - Vector2i.one, (3, 3));
         DrawBorders();
@@ -51,7 +51,7 @@ sealed class MapGrower
 
     public List<MapPlan.Placed> Objects { get; }
 
-    /// <summary>Whatever has no number of its own gets its district's next one.</summary>
+    /// <summary>Gives everything without a number of its own the next one of its district.</summary>
     void Number()
     {
         var counts = new Dictionary<char, int>();
@@ -69,7 +69,7 @@ sealed class MapGrower
     /// <summary>One byte for each cell: see <see cref="Ground"/>.</summary>
     public byte[] Cells { get; }
 
-    /// <summary>The first district lies open, with the edge of whatever touches it.
+    /// <summary>The fog of the first day. The first district lies open, with the edge of everything that touches it.
     /// Woods and sea are foggy only where a lamp will clear them one day.</summary>
     public byte[] FirstFog()
     {
@@ -94,8 +94,8 @@ sealed class MapGrower
 
     bool IsStreet(int x, int y) => Plan.Strips.Exists(strip => strip.Letter is 'p' or 'd' or 'o' && strip.Covers(x + 0.5f, y + 0.5f));
 
-    /// <summary>Where a district touches an older one, each of its blocks holds a cell that stops the fog from opening further.
-    /// The lamp's own block does not.</summary>
+    /// <summary>Where a district touches an older one, puts a cell into each of its blocks that stops the fog from opening further,
+    /// except in the lamp's own block.</summary>
     void DrawBorders()
     {
         for (int y = 0; y < Plan.Rows; y++)
@@ -119,8 +119,8 @@ sealed class MapGrower
         Cells[cells.First()] = (byte)BlockType.LockFog;
     }
 
-    /// <summary>Dense in the middle and thinner towards the rim, or in straight rows.
-    /// Neighbours are of one kind more often than not.</summary>
+    /// <summary>Lets things grow, dense in the middle and thinner towards the rim, or in straight rows.
+    /// Neighbours are mostly of the same kind.</summary>
     void Grow(MapPlan.Growth growth, MapRows rows)
     {
         int reach = (int)MathF.Ceiling(growth.Radius), step = growth.Step;
@@ -159,7 +159,8 @@ sealed class MapGrower
         return false;
     }
 
-    /// <summary>From its lamp the clearing runs through every block without growth or border, and opens those beside them.</summary>
+    /// <summary>The blocks of a district that its lamp leaves in fog. The clearing runs from the lamp through every block without growth or
+    /// border, and opens those beside them.</summary>
     IEnumerable<(int X, int Y)> LeftInFog(char district)
     {
         var blocks = _districts[district];

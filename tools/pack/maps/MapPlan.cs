@@ -30,7 +30,7 @@ sealed class MapPlan
             throw new FormatException($"{file}: the sketch is not as large as the map");
     }
 
-    /// <summary>What another feature brings to this map.</summary>
+    /// <summary>Adds what another feature brings to this map.</summary>
     public void Add(string file, string text) => Read(file, text, line => ReadLine(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
 
     public int Width { get; private set; }
@@ -38,24 +38,24 @@ sealed class MapPlan
     public Vector2i Start { get; private set; }
     public float Brightness { get; private set; }
 
-    /// <summary>What one walks on where nothing else was said, as the painter of land calls it.</summary>
+    /// <summary>The letter of the ground where the plan names no other, as the painter of land knows it.</summary>
     public char Floor { get; private set; } = 'g';
 
-    /// <summary>What closes the map in.</summary>
+    /// <summary>The letter of what encloses the map.</summary>
     public char Wall { get; private set; } = 'f';
 
     /// <summary>What stands there from the start.</summary>
     public List<Placed> Objects { get; } = [];
 
-    /// <summary>What may grow where, if the fog finds its way around it.</summary>
+    /// <summary>What may grow where, as long as the fog can still be cleared around it.</summary>
     public List<Growth> Growths { get; } = [];
 
     public List<Strip> Strips { get; } = [];
 
-    /// <summary>Cells in whose blocks an opening stops.</summary>
+    /// <summary>Cells in whose blocks the fog stops opening further.</summary>
     public List<Vector2i> Shut { get; } = [];
 
-    /// <summary>What is cleared there doesn't grow back.</summary>
+    /// <summary>Places where nothing that was cleared grows back.</summary>
     public List<Strip> Tidy { get; } = [];
 
     public int Columns => Width / Fog.BLOCK;
@@ -76,10 +76,10 @@ sealed class MapPlan
         public string Light { get; init; } = "";
         public string Needs { get; init; } = "";
 
-        /// <summary>The player may move it.</summary>
+        /// <summary>Whether the player may move it.</summary>
         public bool Edit { get; init; }
 
-        /// <summary>What it wants to be asked first.</summary>
+        /// <summary>The question that the player has to answer first.</summary>
         public string Question { get; init; } = "";
 
         /// <summary>Pillars of one group are solved together, when each has the style of <see cref="Solved"/>.
@@ -87,11 +87,11 @@ sealed class MapPlan
         public int Group { get; init; }
         public int Solved { get; init; }
 
-        /// <summary>What begins when the fog over it opens.</summary>
+        /// <summary>The story that begins when the fog over it opens.</summary>
         public int Story { get; init; }
         public int Task { get; init; }
 
-        /// <summary>Its turn when the player is led from thing to thing.</summary>
+        /// <summary>Its place in the order in which the player is led from thing to thing.</summary>
         public int Guide { get; init; }
 
         /// <summary>The goal of a task that it belongs to.</summary>
@@ -100,8 +100,8 @@ sealed class MapPlan
         /// <summary>Seconds from the player's first visit until it can be used.</summary>
         public int Rests { get; init; }
 
-        /// <summary>It stands where something would have grown, and all else that grows keeps its number:
-        /// players have towns that know it.</summary>
+        /// <summary>Whether it stands where something would have grown. All else that grows keeps its number,
+        /// because saved towns refer to it.</summary>
         public bool Instead { get; init; }
 
         /// <summary>What grows in a bed of the garden.</summary>
@@ -141,7 +141,7 @@ sealed class MapPlan
         }
     }
 
-    /// <summary>True where a sketch follows.</summary>
+    /// <summary>Reads one line. Returns true if a sketch follows.</summary>
     bool ReadLine(string[] words)
     {
         switch (words)
@@ -219,7 +219,7 @@ sealed class MapPlan
         string Word(string name) => Array.IndexOf(rest, name) is var at and >= 0 ? rest[at + 1] : "";
     }
 
-    /// <summary>Nothing stands inside something else: a tap would only reach one of them.</summary>
+    /// <summary>Places a thing, but never inside another one: a tap would only reach one of them.</summary>
     void Place(Placed thing)
     {
         var (width, height) = _rows.SizeOf(thing);

@@ -5,7 +5,7 @@ namespace Town.Pack;
 /// <summary>What the tables say of the things that stand on a map.</summary>
 sealed class MapRows(Source source)
 {
-    /// <summary>Every resource has these looks; the second is the first in a mirror.</summary>
+    /// <summary>Every resource has this many looks; the second is the first one mirrored.</summary>
     public const int ResourceStyles = 2;
 
     readonly Dictionary<string, int> _resources = source.Tables["MapResourceTemplate"].GroupBy(static row => row.Value.Text("resName"))
@@ -48,7 +48,7 @@ sealed class MapRows(Source source)
         return placed.Style > 0 && placed.Type != OBJECT_TYPE.ACTOR && !LooksAlike(Row(placed)) ? $"{name}_style{placed.Style}" : name;
     }
 
-    /// <summary>Only its lamps tell how it is turned.</summary>
+    /// <summary>Whether it looks the same however it is turned: only its lamps show that.</summary>
     public static bool LooksAlike(Tables.Row row) => row.Text("logic") == QMConfig.LOGIC_TYPE_LASER_GEAR;
 
     public bool OpensFog(MapPlan.Placed placed) =>
@@ -58,10 +58,10 @@ sealed class MapRows(Source source)
     public bool IsPillar(MapPlan.Placed placed) =>
         placed.Type == OBJECT_TYPE.BUILD && Row(placed).Text("logic") == QMConfig.LOGIC_TYPE_STONE_PILLAR;
 
-    /// <summary>Its fruit is taken, not the thing itself.</summary>
+    /// <summary>Whether only its fruit is taken, not the thing itself.</summary>
     public bool IsPicked(MapPlan.Placed placed) => Row(placed).Number("mineType") == 4;
 
-    /// <summary>Some time after it was cleared, where the ground lets it.</summary>
+    /// <summary>Whether it comes back some time after it was cleared, where the ground lets it.</summary>
     public bool ComesBack(MapPlan.Placed placed) => placed.Type == OBJECT_TYPE.RESOURCE && Row(placed).Number("cdTime") > 0;
 
     /// <summary>How many things it can make at a time before anybody pays for more.</summary>

@@ -10,7 +10,7 @@ static class MapView
 {
     const int Width = 1920, Height = 1080;
 
-    /// <param name="options">The cell in the middle, points per world unit, and "fog" for the first day's fog.</param>
+    /// <param name="options">The cell in the middle, pixels per world unit, and "fog" for the first day's fog.</param>
     public static void Save(Source source, string id, string[] options, string file)
     {
         var grown = MapStep.Grow(source, id);
@@ -44,7 +44,7 @@ static class MapView
         }
     }
 
-    /// <summary>As the game covers a foggy block, and now and then four of them.</summary>
+    /// <summary>The clouds with which the game covers each foggy block, and now and then four of them at once.</summary>
     static IEnumerable<(string, Vector2i, (int, int))> Clouds(MapGrower grown)
     {
         byte[] fog = grown.FirstFog();

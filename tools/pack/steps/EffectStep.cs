@@ -3,8 +3,8 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Effects: every <c>effects/NAME.xml</c> becomes a bundle of that name, or joins others in the one that it names. What they are
-/// made of lies in the bundle "effects".</summary>
+/// <summary>Effects: every <c>effects/NAME.xml</c> becomes a bundle of that name, or joins others in the one that it names. Their pictures
+/// lie in the bundle "effects".</summary>
 sealed class EffectStep : IStep
 {
     public const string Pictures = "effects";

@@ -9,11 +9,11 @@ namespace Town.Pack;
 static class LandStep
 {
     const int Piece = 1024;
-    const float Unit = 36;         // points for one world unit, as the closest view shows them
-    const float Largest = 34e6f;   // points of a whole map: beyond that it is painted coarser
+    const float Unit = 36;         // pixels for one world unit, as the closest view shows them
+    const float Largest = 34e6f;   // pixels of a whole map: beyond that it is painted coarser
     const float CellX = Studio.CellX, CellY = Studio.CellY;
-    const float Look = 60 * 34;    // what the rates of effects over the land are made for
-    const int Wave = 7;            // cells of water to each place where a wave may rise
+    const float Look = 60 * 34;    // the area that the rates of effects over the land are meant for
+    const int Wave = 7;            // cells of water for each place where a wave may rise
 
     public static Job Job(Source source, MapPlan plan, string id)
     {
@@ -44,7 +44,7 @@ static class LandStep
         char Letter(int x, int y)
         {
             char block = blocks[y][x];
-            // It goes on like this outside.
+            // The map's edge goes on like this outside.
             if (block is not (MapPlan.Sea or MapPlan.Bay) && (x == 0 || y == 0 || x == plan.Width - 1 || y == plan.Height - 1))
                 return plan.Wall;
             float wander = Noise.Cloudy(x * 0.23f, y * 0.23f, 6), fromLand = land.At(x + 0.5f, y + 0.5f);
@@ -90,10 +90,10 @@ static class LandStep
         writer.Add(new("template", name, name + ".xml") { ["needs"] = needs }, template.ToString());
     }
 
-    /// <summary>The effect that floats over all of it.</summary>
+    /// <summary>The effect that floats over the whole map.</summary>
     static string AirOf(MapPlan plan) => plan.Floor switch { 'c' => "glimmers", 'b' => "motes", _ => "sky" };
 
-    /// <summary>What moves by itself over the whole land: clouds, gulls, waves.</summary>
+    /// <summary>Adds what moves by itself over the whole land: clouds, gulls, waves. Returns the pictures it needs.</summary>
     static IEnumerable<string> Air(Source source, MapPlan plan, string[] letters, XElement template, float looks)
     {
         float[] water = [.. from y in Enumerable.Range(0, plan.Height)

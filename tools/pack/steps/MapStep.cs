@@ -71,7 +71,7 @@ sealed class MapStep : IStep
             mine_sub_task_id = placed.Goal,
             rift_trigger_id = placed.Event,
             queue_num = placed.Type == OBJECT_TYPE.BUILD ? rows.FreePlacesOf(placed) : 0,
-            // What only a lamp can free doesn't shine through the edge of the fog: it looked as if it could be reached.
+            // What only a lamp can free doesn't shine through the edge of the fog: it would look as if it could be reached.
             hide_transparent = plan.Objects.Exists(rows.OpensFog),
             is_for_interactive = talkedAbout.Contains($"{placed.Template}"),
         }).ToArray();
@@ -101,13 +101,13 @@ sealed class MapStep : IStep
             plant_json_data = [.. planted.Select(static bed => new RespGarden.PlantData { gId = bed.Bed, plantId = bed.Plant })]
         };
         KeepInSight(layout, plan);
-        // What is as always isn't written: thousands of objects would repeat it.
+        // Default values aren't written: thousands of objects would repeat them.
         return Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(layout,
             new JsonSerializerSettings { DefaultValueHandling = DefaultValueHandling.Ignore, ContractResolver = new WithoutEmpty() }));
     }
 
-    /// <summary>The view goes no further than it takes to have what the outermost district offers well in sight:
-    /// beyond it lie only clouds.</summary>
+    /// <summary>Lets the camera move no further than it needs to show the outermost districts well:
+    /// beyond them lie only clouds.</summary>
     static void KeepInSight(MapLayout<MapObject> map, MapPlan plan)
     {
         const float RIM = 12; // world units, for what opens over a thing

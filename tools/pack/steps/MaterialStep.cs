@@ -2,7 +2,7 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Ways to paint that have names of their own: every <c>materials/KIND.tsv</c> is a bundle,
+/// <summary>Materials and shaders: every <c>materials/KIND.tsv</c> is a bundle,
 /// with a name and an effect in each line.</summary>
 sealed class MaterialStep : IStep
 {

@@ -25,7 +25,7 @@ sealed class ModelStep : IStep
                 Reach = Reach.Title
             };
 
-    /// <summary>Every recipe, and what the game makes of its name: buildings have stages and can be turned.</summary>
+    /// <summary>Every recipe, under all names that the game makes of its own: buildings have stages and can be turned.</summary>
     static IEnumerable<(string Name, string Drawing)> Wanted(Source source)
     {
         foreach (var recipe in source.Recipes.All)
@@ -51,7 +51,7 @@ sealed class ModelStep : IStep
         }
     }
 
-    /// <summary>What can be gathered is drawn in a mirror too, and as it looks until it has come back.</summary>
+    /// <summary>Things to gather, which are also drawn mirrored, and as they look until they have come back.</summary>
     static IEnumerable<(string, string)> Resources(Source source)
     {
         foreach (var row in source.Tables["MapResourceTemplate"].Values)
@@ -64,7 +64,7 @@ sealed class ModelStep : IStep
             }
     }
 
-    /// <summary>What has a price is built on empty ground; everything else was there before the fog, and looks like it.</summary>
+    /// <summary>The stages of a building: sites for those with a price, ruins for those that stood there before the fog.</summary>
     static IEnumerable<(string, string)> Stages(Source source, Tables.Row row, string name)
     {
         string site = (row.Number("sizeX"), row.Number("sizeY")) switch

@@ -5,7 +5,7 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>One model on its way into a bundle.</summary>
+/// <summary>Writes one model into a bundle.</summary>
 sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look look)
 {
     const float WorldUnits = 2; // an art unit is two cells, so its pictures shrink to half in world units
@@ -18,7 +18,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
     readonly XElement _root = OnMap(name);
     readonly List<string> _specks = [];
 
-    /// <summary>Somebody is at home.</summary>
+    /// <summary>Adds smoke above the chimneys: somebody is at home.</summary>
     public void Smoke(Part[] chimneys, XElement effect)
     {
         _specks.AddRange(EffectStep.SpritesOf(effect));
@@ -32,7 +32,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
     /// <summary>Words of a mark that show a picture: "spr_icon=picture:note-red".</summary>
     const string Picture = "picture:", Machine = " machine=";
 
-    /// <summary>Words of a mark on which something is written: "lbl_score=letters:0.6", so high.</summary>
+    /// <summary>Words of a mark that show a text, with the height of its letters: "lbl_score=letters:0.6".</summary>
     const string Letters = "letters:";
 
     /// <summary>The pictures that scripts show, hide and move at the marks of a recipe.</summary>
@@ -60,7 +60,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         writer.Add(new("template", name, name + ".xml") { ["needs"] = needs }, _root.ToString());
     }
 
-    /// <summary>What looks out when its machine says so, in the order of the recipe.</summary>
+    /// <summary>Adds things that look out when their machines say so, in the order of the recipe.</summary>
     void Hold(Dictionary<string, Sheet> held)
     {
         var holder = OnMap("holds", new XElement("MoleNode"));
@@ -72,7 +72,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         _root.Add(holder);
     }
 
-    /// <summary>The picture of something else comes along.</summary>
+    /// <summary>Adds the picture of another thing.</summary>
     void Bring(string picture, Sheet other)
     {
         writer.Add(new("sheet", picture + ".png", picture + ".png"), other.File);
@@ -126,7 +126,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
             tips: 0);
     }
 
-    /// <summary>On water or in the air nothing stands quite still.</summary>
+    /// <summary>Lets the model float up and down: on water or in the air nothing stands quite still.</summary>
     XElement Floating(float height, float seconds)
     {
         string clips = name + "_floats";
@@ -139,7 +139,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         return body;
     }
 
-    /// <summary>Somebody who walks about: his shadow below him, his clips, and a machine that chooses among them.</summary>
+    /// <summary>Somebody who walks about: a shadow, the figure above it, its clips, and a machine that chooses among them.</summary>
     void Figure(string kind)
     {
         Strip[] strips = [.. look.Recipe.Strips];
@@ -153,7 +153,8 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         Anchors(new(Figures.Middle(kind) * 2 * Studio.CellX * WorldUnits, piece.Anchor.Y / UnitOf(piece)), tips: 0.7f);
     }
 
-    /// <summary>Labels hang above it, tips rise from it. Near the upper edge of the screen labels come down as far as these do.</summary>
+    /// <summary>Adds the places for labels, which hang above it, and for tips, which rise from it. Near the upper edge of the screen
+    /// labels come down as far as the tips.</summary>
     void Anchors(Vector2 top, float tips) =>
         _root.Add(new XElement("Node", new XAttribute("name", "hud"), new XAttribute("place", BundleWriter.Text(top.X, top.Y)),
                 new XElement("ObjHudNode"), new XElement("ObjArrowNode")),
@@ -195,7 +196,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         }
     }
 
-    /// <summary>A point of the recipe, as the model is turned.</summary>
+    /// <summary>Where a point of the recipe lies in the model, as that is turned.</summary>
     XAttribute Place(params float[] at)
     {
         var place = Studio.Project(look.Place(new(at))) * WorldUnits;
@@ -211,7 +212,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
             Beam()));
     }
 
-    /// <summary>Some shine one way too: where to, how wide, how far.</summary>
+    /// <summary>Some lanterns also shine in one direction: where to, how wide, how far.</summary>
     XElement? Beam() =>
         _settings.Numbers("beam") is [var direction, var angle, var reach]
             ? new("FanLight", new XAttribute("direction", direction), new XAttribute("angle", angle), new XAttribute("radius", reach),
@@ -234,7 +235,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
 
     XElement Animator(string machine) => new("Animator", new XAttribute("machine", machine), new XAttribute("clips", name));
 
-    /// <summary>Points per world unit.</summary>
+    /// <summary>Pixels per world unit.</summary>
     float UnitOf(Piece piece) =>
         Studio.Unit / WorldUnits * _settings.Number("detail", 1) * (piece.Name == "shadow" ? Gallery.ShadowDetail : 1);
 }

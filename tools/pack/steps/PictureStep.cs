@@ -3,7 +3,7 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Icons and the pieces of windows: a bundle for each recipe file, called like it,
+/// <summary>Icons and the pieces of windows: a bundle for each recipe file, named after it,
 /// and one with small pictures of everything on the map.</summary>
 sealed class PictureStep : IStep
 {

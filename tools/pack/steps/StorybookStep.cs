@@ -3,7 +3,7 @@ using Town.Art;
 
 namespace Town.Pack;
 
-/// <summary>Pictures that are drawn after the sketches in <c>art/storybook</c>: a bundle for each folder there, called like it.</summary>
+/// <summary>Pictures drawn from the sketches in <c>art/storybook</c>: a bundle for each folder there, named after it.</summary>
 sealed class StorybookStep : IStep
 {
     const int Quality = 86;
@@ -38,7 +38,7 @@ sealed class StorybookStep : IStep
         return data.ToArray();
     });
 
-    /// <summary>Whatever is wrong with a sketch is told with its name.</summary>
+    /// <summary>Reads a sketch. Mistakes in it are reported with the file's name.</summary>
     static T Told<T>(string file, Func<string, T> read)
     {
         try { return read(File.ReadAllText(file)); }

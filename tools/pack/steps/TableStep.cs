@@ -11,7 +11,7 @@ sealed class TableStep : IStep
         let content = source.Tables.Write(name)
         select new Job($"Template/{name}.json", Cache.Mark(content), () => Checked(source, name, content));
 
-    /// <summary>A misspelt field or a text where a number belongs would only show when somebody plays.</summary>
+    /// <summary>Checks a table: a misspelt field, or a text where a number belongs, would only show when somebody plays.</summary>
     static byte[] Checked(Source source, string name, byte[] content)
     {
         using var table = JsonDocument.Parse(content);

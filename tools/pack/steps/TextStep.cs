@@ -5,9 +5,9 @@ using Town.Art;
 namespace Town.Pack;
 
 /// <summary>
-/// Texts: the lines of every <c>text.tsv</c> (key, English, Chinese) become one file for each language.
-/// All others have files of their own in
-/// <c>content/languages</c> (key, English, translation); what is missing there, or says what the English no longer says, stays English.
+/// Texts: the lines of every <c>text.tsv</c> (key, English, Chinese) become a file for each of the two languages. All other languages
+/// have files of their own in <c>content/languages</c> (key, English, translation). A text that is missing there, or whose English has
+/// changed since, stays English.
 /// </summary>
 sealed partial class TextStep : IStep
 {
@@ -39,8 +39,8 @@ sealed partial class TextStep : IStep
         return [.. lines, .. waiting];
     }
 
-    /// <summary>All texts in this language; without translation those that wait for one. A line of a story that has moved
-    /// is found by its words, unless they mean two things: then Chinese has two words for them.</summary>
+    /// <summary>All texts in this language; those that wait for a translation have none. A line of a story that has moved is found by its
+    /// English words, unless they mean two things: then there are two Chinese texts for them.</summary>
     static List<(string Key, string English, string? Translation, string? Before)> Translate(Source source, string file,
         SortedDictionary<string, string[]> texts)
     {
@@ -51,7 +51,7 @@ sealed partial class TextStep : IStep
             string text = line.TrimStart('#').TrimEnd('\r');
             if (text.Trim() == "") continue;
             string[] parts = text.Split('\t');
-            // Translators may leave it out.
+            // Translators may leave out the English text.
             string? english = parts.Length == 3 ? parts[1] : parts.Length == 2 ? texts.GetValueOrDefault(parts[0])?[0] : null;
             var (key, translation) = (parts[0], parts[^1]);
             if (english is null && line[0] != '#')

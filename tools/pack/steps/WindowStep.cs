@@ -11,16 +11,16 @@ sealed class WindowStep : IStep
 {
     const string LOOKS = "looks", CELLS = "cells";
 
-    /// <summary>These open while most pictures may still be missing.</summary>
+    /// <summary>The bundles that open while most pictures may still be missing.</summary>
     static readonly string[] First = ["startup", "ui", "layout_init"];
 
-    /// <summary>Reading makes nodes, and the scene they enter knows one thread only.</summary>
+    /// <summary>Reading a window makes nodes, and only one thread at a time may change the scene.</summary>
     static readonly Lock Scene = new();
 
-    /// <summary>Templates must fit its classes.</summary>
+    /// <summary>The game itself: templates must fit its classes.</summary>
     static readonly Assembly Game = Assembly.LoadFrom(Path.Combine(AppContext.BaseDirectory, "Town.dll"));
 
-    /// <summary>For other steps whose files name classes.</summary>
+    /// <summary>Loads the game, for other steps whose files name its classes.</summary>
     public static void LoadGame() => _ = Game;
 
     public IEnumerable<Job> Plan(Source source)
@@ -69,7 +69,7 @@ sealed class WindowStep : IStep
         if (problems.Length > 0) throw new ContentException(problems);
     }
 
-    /// <summary>The game decodes them before it puts the window together.</summary>
+    /// <summary>The pictures of each window. The game decodes them before it puts the window together.</summary>
     static Dictionary<string, SortedSet<string>> PicturesOf(Source source, Looks looks, CellBook cells, string[] windows)
     {
         HashSet<string> known = [.. source.Recipes.All.SelectMany(static recipe => recipe.Names)];

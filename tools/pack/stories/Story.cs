@@ -21,7 +21,7 @@ sealed class Story(string place, string id, string logic)
     /// <summary>Empty: it is told on every map.</summary>
     public string Map { get; init; } = "";
 
-    /// <summary>One of the first stories, which testers can leave out.</summary>
+    /// <summary>Whether it is one of the first stories, which testers can leave out.</summary>
     public bool IsGuide { get; init; }
 
     /// <summary>The cell around which it was written, if it can be told around others.</summary>
@@ -37,17 +37,17 @@ sealed class Story(string place, string id, string logic)
 
     public List<Step> Steps { get; init; } = [];
 
-    /// <summary>Takes something away for good.</summary>
+    /// <summary>The step that takes something away for good.</summary>
     public const string FADE = "ResourceFadeoutTrigger";
 
-    /// <summary>A component of the game with the fields that are not as always.</summary>
-    /// <param name="Goes">It goes on while the next ones have begun.</param>
+    /// <summary>A component of the game, with those fields that differ from their defaults.</summary>
+    /// <param name="Goes">Whether it goes on while the next ones begin.</param>
     public sealed record Step(int Line, string Class, bool Goes, Dictionary<string, string> Fields)
     {
-        /// <summary>The player can act: he needs his menu.</summary>
+        /// <summary>Whether the player can act: then the menu is needed.</summary>
         public bool IsLesson { get; init; }
 
-        /// <summary>How long it takes by itself. What waits for the player takes as long as he likes.</summary>
+        /// <summary>How long it takes by itself. What waits for the player takes as long as they like.</summary>
         public float Seconds => Class switch
         {
             "DelayTrigger" => Number("delayTime", 0) / 1000,
@@ -69,14 +69,14 @@ sealed class Story(string place, string id, string logic)
 
     const float LONGEST = 20;
 
-    /// <summary>A story is a breath, not a wall.</summary>
+    /// <summary>Throws if the story takes too long: nobody likes to wait.</summary>
     public void CheckLength()
     {
         if (Steps.Where(static step => !step.Goes && !step.WaitsForPlayer).Sum(static step => step.Seconds) is var all && all > LONGEST)
             throw new FormatException($"nobody waits {all:0} seconds for a story, {LONGEST:0} are the most");
     }
 
-    /// <summary>What goes on in the background would freeze in its middle when the story ends.</summary>
+    /// <summary>Throws if the story ends before a step in the background does: that would freeze in the middle.</summary>
     public void CheckBackground(Step step)
     {
         var rest = Steps.Skip(Steps.IndexOf(step) + 1).ToArray();

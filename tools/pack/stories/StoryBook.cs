@@ -19,7 +19,7 @@ sealed class StoryBook
         AllowFading();
     }
 
-    /// <summary>The server takes away for stories what one of them lets fade, and nothing else.</summary>
+    /// <summary>Tells the server what it may take away for stories: only what one of them lets fade.</summary>
     void AllowFading()
     {
         var kinds = Stories.SelectMany(static story => story.Steps).Where(static step => step.Class == Story.FADE)
@@ -66,7 +66,7 @@ sealed class StoryBook
         }
     }
 
-    /// <summary>"10030 buildBuilding 2010101 0 guide map 1 around 85,90 leads 25001,25005 with 25002".</summary>
+    /// <summary>Reads the head of a story: "10030 buildBuilding 2010101 0 guide map 1 around 85,90 leads 25001,25005 with 25002".</summary>
     Story Head(string place, string[] words, List<Story.Step> steps)
     {
         if (words.Length < 2 || !int.TryParse(words[0], out _))

@@ -10,10 +10,10 @@ sealed partial class StoryLines(StoryNames names, string story)
     /// <summary>What the packer calls the light of a model.</summary>
     const string LAMP = "lantern";
 
-    /// <summary>In yawns: the thing that the story is about, and whoever leads.</summary>
+    /// <summary>In yawns: the thing that the story is about, and the person who leads.</summary>
     const string EVENT = "It", LEADER = "Leader";
 
-    /// <summary>As near as the camera comes: people are small. Afterwards the player has his own zoom again.</summary>
+    /// <summary>As near as the camera comes: people are small. Afterwards the player's own zoom returns.</summary>
     const string CLOSE = "15";
 
     const string PAN_SECONDS = "1.5", PICTURE_SECONDS = "4";
@@ -84,7 +84,7 @@ sealed partial class StoryLines(StoryNames names, string story)
         else Add("NPCTalkTriggerEx", false, ("resource_id", speaker), ("talk_anim_type", "Forward"), ("talk_text", text));
     }
 
-    /// <summary>Somebody or something does something.</summary>
+    /// <summary>Reads what somebody or something does.</summary>
     bool Act(string[] words, bool goes)
     {
         switch (words)
@@ -107,7 +107,7 @@ sealed partial class StoryLines(StoryNames names, string story)
         }
     }
 
-    /// <summary>Camera, light and sound.</summary>
+    /// <summary>Reads what camera, light and sound do.</summary>
     bool Direct(string[] words, bool goes)
     {
         switch (words)
@@ -158,7 +158,7 @@ sealed partial class StoryLines(StoryNames names, string story)
 
     string _lamp = "";
 
-    /// <summary>What the player shall do: a finger shows it.</summary>
+    /// <summary>Reads what the player is to do: a finger shows it.</summary>
     bool Teach(string[] words)
     {
         switch (words)
@@ -203,7 +203,7 @@ sealed partial class StoryLines(StoryNames names, string story)
             IsLesson = _isLit && _lamp == "MaskOrthLightTrigger"
         });
 
-    /// <summary>A cell; or beside a thing, so many cells away.</summary>
+    /// <summary>A cell, or a place beside a thing and how many cells away.</summary>
     (string, string)[] Place(string[] words, string field) => words switch
     {
         [var cell] when IsCell(cell) => [(field, cell)],
@@ -227,7 +227,7 @@ sealed partial class StoryLines(StoryNames names, string story)
         return key;
     }
 
-    /// <summary>Something of the interface, not of the map.</summary>
+    /// <summary>Whether a word names something in the interface, not on the map.</summary>
     static bool IsElement(string word) => word.StartsWith("btn_", StringComparison.Ordinal) || word.Contains('/');
 
     static bool IsCell(string word) => CellPattern().IsMatch(word);

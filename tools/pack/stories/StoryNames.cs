@@ -27,10 +27,10 @@ sealed class StoryNames
             }
     }
 
-    /// <summary>Any word of somebody's English name.</summary>
+    /// <summary>Finds a person by any word of their English name.</summary>
     public string? Person(string name) => _people.GetValueOrDefault(name);
 
-    /// <summary>A person, a number, or the picture or name of a thing.</summary>
+    /// <summary>Finds a person, or a thing by its number, picture or name.</summary>
     public string Any(string name) => Person(name) ?? Thing(name);
 
     public string Thing(string name)
@@ -59,7 +59,7 @@ sealed class StoryNames
                 && appearance.Text("resName") == look)
             .Select(static row => row.Key);
 
-    /// <summary>An element of some window; of a path the last one counts.</summary>
+    /// <summary>Makes sure that some window has such an element; of a path the last one counts.</summary>
     public string Element(string path)
     {
         string name = $"\"{path.Split('/', '|')[^1]}\"";
