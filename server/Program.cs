@@ -13,7 +13,7 @@ if (home is null)
 var second = TimeSpan.FromSeconds(1);
 var end = EndOfParent();
 var entered = Doorkeeper.Enter(home, out int otherPort);
-for (int i = 0; i < PATIENCE && entered is null && otherPort == 0; i++) // the other one has just been started, or is just ending
+for (int i = 0; i < PATIENCE && entered is null && otherPort == 0; i++) // the other server is just starting, or just ending
 {
     await Task.Delay(second / 10, TimeProvider.System);
     entered = Doorkeeper.Enter(home, out otherPort);
@@ -25,7 +25,7 @@ if (entered is null)
         Console.Error.WriteLine($"Another game uses {home} and doesn't say where it plays. End it, then try again.");
         return 1;
     }
-    // Whoever wants to play here joins that one. Should it end before he does, this one takes its place.
+    // The game that started this server joins the other one. If that ends before the game does, this one takes its place.
     Console.WriteLine($"http-port {otherPort}");
     while (end is { IsCompleted: false } && (entered = Doorkeeper.Enter(home, out _)) is null)
         await Task.WhenAny(end, Task.Delay(second, TimeProvider.System));
@@ -43,7 +43,7 @@ await using var server = await Start(new(home, int.Parse(Argument("--port") ?? "
 _ = LeaveWord();
 Console.WriteLine($"port {server.Port}\nhttp-port {server.HttpPort}");
 await Task.WhenAny(server.WaitForEnd(), end ?? server.WaitForEnd());
-while (server.IsPlayed) await Task.Delay(second, TimeProvider.System); // somebody else has joined
+while (server.IsPlayed) await Task.Delay(second, TimeProvider.System); // others who have joined play on
 return 0;
 
 string? Argument(string name) => Array.IndexOf(args, name) is >= 0 and int place && place + 1 < args.Length ? args[place + 1] : null;
@@ -59,13 +59,13 @@ static async Task<GameServer> Start(ServerOptions options)
     }
 }
 
-// As soon as the disk has room: until then nobody can join, but whoever started it plays.
+// Writes down the port as soon as the disk has room. Until then nobody else can join, but the player who started the server can play.
 async Task LeaveWord()
 {
     while (!door.Say(server.HttpPort)) await Task.Delay(second, TimeProvider.System);
 }
 
-// Whoever starts a game of his own never has to stop its server. Null: nobody did.
+// Completes when the game that started this server ends, so that players never have to stop it. Null: no game started it.
 static Task? EndOfParent()
 {
     if (OperatingSystem.IsWindows() || Parent() <= 1) return null;

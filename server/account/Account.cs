@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>One player: the state that features keep, and the connection while the player is there.</summary>
+/// <summary>One player: the state that features keep, and the connection while the player is online.</summary>
 public sealed class Account
 {
     Tables? _tables;
@@ -12,33 +12,33 @@ public sealed class Account
     public State State { get; }
     public GameConnection? Connection { get; internal set; }
 
-    /// <summary>With which it was opened first.</summary>
+    /// <summary>The ticket with which the account was first opened.</summary>
     internal string Ticket => field ??= Get<Passport>().ticket;
 
-    /// <summary>The rules that hold for this player.</summary>
+    /// <summary>The tables of rules that apply to this player.</summary>
     public Tables Tables => _tables ??= World.TablesFor(Get<Tests>().list);
     public int Now => World.Now;
 
-    /// <summary>What the player's clock may still show: it is up to a second behind. So long he sees what was lent to him.</summary>
+    /// <summary>What the player's clock may still show: it is up to a second behind. Buffs and hired workers last until then.</summary>
     public int PlayersNow => Now - 1;
 
-    /// <summary>A row that the request can't do without: it is refused where there is none.</summary>
+    /// <summary>Returns the row with this id. Refuses the request if there is none.</summary>
     public T Need<T>(object? id) where T : class => Tables.Row<T>(id) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>Level, stamina, name: what "gameInit" tells.</summary>
+    /// <summary>Level, stamina, name and the like, as "gameInit" sends them.</summary>
     public RespGameInit.Account Record => Get<RespGameInit.Account>();
 
-    /// <summary>That of the town until the client has told its own.</summary>
+    /// <summary>The player's language, or that of the town until the client has sent its own.</summary>
     public LanguageEnum Language => Record.lang.ToInt() is > 0 and var own
         ? (LanguageEnum)own : World.Shared.Get<Townspeople.Tongue>().language;
 
-    /// <summary>A text of the server in the player's language.</summary>
+    /// <summary>Returns a text of the server in the player's language.</summary>
     public string Say(string key) => World.Speech.Say(Language, key);
 
-    /// <summary>What the player has done so far. Whoever knows of it counts on.</summary>
+    /// <summary>What the player has done so far, in numbers. Each feature counts its own.</summary>
     public RespCommon.AccountStatisticsData Figures => Get<RespCommon.AccountStatisticsData>();
 
-    /// <summary>Lets the player take part in a test: some rows of the rules are other ones for its groups.</summary>
+    /// <summary>Lets the player take part in a test: for its groups some rows of the tables are different.</summary>
     public void Join(string test, int group)
     {
         Get<Tests>().list.Add(new() { tplId = test, groupId = group });
@@ -51,7 +51,7 @@ public sealed class Account
     public void Push(string op, object? body = null) => Connection?.Send(op, 0, body);
 }
 
-/// <summary>What opens an account.</summary>
+/// <summary>The ticket that opens an account.</summary>
 sealed class Passport
 {
     public string ticket = "";

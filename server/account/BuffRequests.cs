@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What makes work easier for a while: items begin it, and it is kept until it is over.</summary>
+/// <summary>Buffs, which make work easier for a while. Items begin them.</summary>
 static class BuffRequests
 {
     sealed class Begun
@@ -11,7 +11,7 @@ static class BuffRequests
     [Request("getAccountBuffs")]
     static object GetBuffs(Account account) => new { data = Lasting(account) };
 
-    /// <summary>A second one of the same kind makes the first last longer.</summary>
+    /// <summary>Begins a buff. A second one of the same kind makes the first last longer.</summary>
     public static void Begin(Account account, string buffId, int seconds)
     {
         var buffs = Lasting(account);
@@ -20,7 +20,7 @@ static class BuffRequests
         account.Push("accountBuffUpdate", new { data = buff });
     }
 
-    /// <summary>What the player pays today for clearing something on a map.</summary>
+    /// <summary>Returns how much stamina the player now pays for clearing something on a map, buffs included.</summary>
     public static int StaminaFor(Account account, string mapId, int cost)
     {
         var buffs = Lasting(account);

@@ -1,16 +1,16 @@
 namespace Town.Server;
 
 /// <summary>What others see of a player: name, picture, badges and figures.
-/// Pictures and badges are earned by figures and kept for good.</summary>
+/// Pictures and badges are earned by reaching certain figures, and kept for good.</summary>
 static class CardRequests
 {
-    /// <summary>What was earned, by the number of its row.</summary>
+    /// <summary>The pictures and badges that were earned, by the id of their row.</summary>
     sealed class Earned
     {
         public Dictionary<string, RespCommon.AccountIcon> icons = [];
         public Dictionary<string, RespCommon.AccountBadge> badges = [];
 
-        /// <summary>The player has seen the list once: from then on something new is news.</summary>
+        /// <summary>Whether the player has seen the list of pictures. From then on new ones are announced.</summary>
         public bool isKnown;
     }
 
@@ -81,7 +81,7 @@ static class CardRequests
         if (account.Get<Earned>().isKnown) Reward(account);
     }
 
-    /// <summary>Looks whether another picture or badge has been earned.</summary>
+    /// <summary>Unlocks all pictures and badges that have been earned by now.</summary>
     static void Reward(Account account)
     {
         foreach (var row in account.Tables.Sorted<TplAccountIcon>())
@@ -97,7 +97,7 @@ static class CardRequests
             account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = icon });
     }
 
-    /// <summary>For townspeople, who never open their cards.</summary>
+    /// <summary>Gives a badge and shows it on the card at once. For townspeople, who never choose theirs.</summary>
     public static void Wear(Account account, string badgeId)
     {
         UnlockBadge(account, badgeId);
@@ -111,7 +111,7 @@ static class CardRequests
             account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = badge });
     }
 
-    /// <summary>The face or badge that an item brings is there already.</summary>
+    /// <summary>Whether the player already has the picture or badge that an item unlocks.</summary>
     public static bool Has(Account account, TplItem? item) => item switch
     {
         { logic: QMConfig.ITEM_LOGIC_UNLOCK_ICON } => account.Get<Earned>().icons.ContainsKey(item.para1),
@@ -119,7 +119,7 @@ static class CardRequests
         _ => false
     };
 
-    /// <param name="logic">The figure that counts; none: everybody has it from the beginning.</param>
+    /// <param name="logic">The figure that counts. Empty: everybody has it from the beginning, so nobody earns it.</param>
     static bool IsEarned(Account account, string logic, string least) => logic switch
     {
         "" => false,

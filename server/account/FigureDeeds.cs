@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Pep is used and gold is earned everywhere: once a second it is told how much it was. So is a day on which the player came. His
-/// card counts some of it.</summary>
+/// <summary>Reports once a second how much pep was used and gold earned, wherever that was, and each new day on which the player comes.
+/// Also counts some deeds for the player's card.</summary>
 static class FigureDeeds
 {
     sealed class Told

@@ -23,7 +23,7 @@ static class LoginRequests
     {
         if (passportId != account.Id) throw new RefusedException(ErrorCodes.WRONG_TICKET);
         OnlineGiftRequests.Enter(account);
-        Dreams.Watch(account); // a dream may have ended meanwhile, a maze or another map have closed: then he begins at home
+        Dreams.Watch(account); // if a dream has ended meanwhile, or a maze or another map has closed, the player begins at home
         Mazes.CloseInTime(account);
         MapCalendar.Return(account);
         var reply = new RespGameInit
@@ -41,13 +41,13 @@ static class LoginRequests
     [Request("pingTest")]
     static object PingTest(long tick) => new { tick };
 
-    /// <summary>Whoever has not chosen a name yet is called what he is, in his language.</summary>
+    /// <summary>Sets the player's language. Players who haven't chosen a name yet are called "Lamplighter" in that language.</summary>
     [Request("setLang")]
     static void SetLang(Account account, int lang)
     {
         if (!Enum.IsDefined((LanguageEnum)lang)) throw new RefusedException(ErrorCodes.NOT_THERE);
         var record = account.Record;
-        bool isNameless = record.name == account.Say(NAMELESS) || record.name == NAMELESS; // there were no texts yet
+        bool isNameless = record.name == account.Say(NAMELESS) || record.name == NAMELESS; // the key, if there were no texts yet
         record.lang = $"{lang}";
         if (isNameless) record.name = account.Say(NAMELESS);
         Townspeople.Speak(account.World, account.Language);
@@ -55,7 +55,7 @@ static class LoginRequests
     }
 }
 
-/// <summary>The keys that the platform service gave out and that "login" must show. Each new one ends the last of its passport.</summary>
+/// <summary>The keys that the platform service hands out and "login" must show. A new one replaces the last of its passport.</summary>
 public sealed class LoginKeys
 {
     readonly Dictionary<string, (int Time, byte[] Key)> _keys = [];

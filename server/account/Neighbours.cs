@@ -1,12 +1,12 @@
 namespace Town.Server;
 
-/// <summary>Whom a player can meet. Others who play on this server live in the town like the townspeople,
-/// and whoever asks here need not tell them apart.</summary>
+/// <summary>The people whom a player can meet. Others who play on this server live in the town like the townspeople,
+/// so callers needn't tell them apart.</summary>
 static class Neighbours
 {
     extension(World world)
     {
-        /// <summary>Everybody who plays now.</summary>
+        /// <summary>Everybody who is playing now.</summary>
         public IEnumerable<Account> Present =>
             world.Connections.Where(static link => !link.IsClosed).Select(static link => link.Account).OfType<Account>().Distinct();
     }
@@ -16,12 +16,12 @@ static class Neighbours
         /// <summary>Everybody else who has ever played here, in the order in which they came.</summary>
         public IEnumerable<Account> OtherPlayers => account.World.Players.Where(other => other != account);
 
-        /// <summary>The same people: whoever is there comes first, and then who came last.</summary>
+        /// <summary>The other players: first those who are online, then the others by their latest login.</summary>
         public IEnumerable<Account> LatestPlayers =>
             account.OtherPlayers.OrderByDescending(account.World.Present.Contains)
                 .ThenByDescending(static other => other.Record.lastLoginTime);
 
-        /// <summary>Somebody by chance: every other time a player, if there is one that suits.</summary>
+        /// <summary>Picks somebody at random: half of the time another player, if one suits, otherwise one of the townspeople.</summary>
         public Account MeetSomebody(Func<Account, bool> suits)
         {
             var dice = account.World.Dice;

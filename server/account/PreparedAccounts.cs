@@ -1,12 +1,12 @@
 namespace Town.Server;
 
-/// <summary>How much later than others a player gets every reply.</summary>
+/// <summary>By how many seconds every reply to a player is delayed.</summary>
 public sealed class Slowness
 {
     public float seconds;
 }
 
-/// <summary>The accounts that testers can start with, by ticket. Features add what theirs need.</summary>
+/// <summary>The accounts that testers can start with, by ticket. Features add their own.</summary>
 static class PreparedAccounts
 {
     [Prepared("new")]
@@ -23,7 +23,7 @@ static class PreparedAccounts
     [Prepared("level8")]
     static void Level8(Account account) => account.GrowTo(8);
 
-    /// <summary>Fireworks cost less for this one.</summary>
+    /// <summary>An account for which fireworks cost less.</summary>
     [Prepared("bargain")]
     static void Bargain(Account account) => account.Join("fireworks", 2);
 

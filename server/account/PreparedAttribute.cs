@@ -4,17 +4,18 @@ namespace Town.Server;
 
 /// <summary>
 /// Marks a method that fits out new accounts whose ticket begins with this name, so that testers start in the middle of the game. Several
-/// may share a name; those of other classes come in no certain order, so who builds on one calls it. It takes the account and, if it likes,
-/// the number behind the "#" of the ticket. The id of an event needs no method: it begins, for somebody who is old enough.
+/// methods may share a name. Those of different classes run in no certain order, so a method that needs another one calls it. It takes the
+/// account and, optionally, the number behind the "#" of the ticket. The id of an event works without a method: the account gets the level
+/// for it, and the event begins.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class PreparedAttribute(string ticket) : Attribute
 {
-    /// <summary>Everybody begins like this.</summary>
+    /// <summary>What every account begins with.</summary>
     const string NEW = "new";
 
-    /// <summary>Who starts in the middle has heard all stories and done the first tasks:
-    /// otherwise maps and buttons would be shut.</summary>
+    /// <summary>For accounts that start in the middle: all stories have been told and the first tasks done,
+    /// or else maps and buttons would be locked.</summary>
     const string TOLD = "told";
 
     static readonly ILookup<string, Action<Account, int>> Steps = Handlers.MethodsWith<PreparedAttribute>()
@@ -32,7 +33,7 @@ public sealed class PreparedAttribute(string ticket) : Attribute
             foreach (var step in Steps[part]) step(account, number);
         if (act is null) return;
         account.GrowTo(act.act.minLevel);
-        if (act.duration > 0) account.BeginAct(act.id); // what belongs to a map always goes on
+        if (act.duration > 0) account.BeginAct(act.id); // events that belong to a map are always on
     }
 
     static Action<Account, int> StepOf(MethodInfo method)

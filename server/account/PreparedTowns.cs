@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Towns in which everything that a level knows goes on at once, for pictures of a full screen:
+/// <summary>Towns in which everything that a level offers goes on at once, for pictures of a full screen:
 /// "busy#15" is at level 15.</summary>
 static class PreparedTowns
 {
@@ -32,13 +32,13 @@ static class PreparedTowns
         town.Finish(town.Objects.Where(static item => item.status == 1));
     }
 
-    /// <summary>One piece is ready, the next ones are on their way: of what takes longest, so that the player finds them at it.</summary>
+    /// <summary>Fills a workshop's queue with its slowest recipe, so that the player finds it at work. One piece is ready.</summary>
     static void Employ(Account account, RespCommon.MapItemInfo item)
     {
         var workshop = Workshop.Of(account, item.mapId, item.itemId);
         if (workshop.Row.composeItemIds.Where(good => WorkshopRequests.IsKnown(account, good))
                 .Select(account.Need<TplCompose>).MaxBy(workshop.Seconds) is not { } recipe)
-            return; // nothing that is made there is known yet
+            return; // the player knows none of its recipes yet
         for (int i = 0; i <= AT_WORK; i++)
             account.Produce(item.mapId, item.itemId, $"{recipe.outputId[0]}", recipe.outputType, i * workshop.Seconds(recipe));
     }

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>How long somebody has played, where the law asks for his age.
-/// The number that proves it is looked at once and never kept.</summary>
+/// <summary>Counts how long somebody has played, where the law asks for a player's age.
+/// The identity number that proves it is checked once and never kept.</summary>
 static class RealNameRequests
 {
     const string GUEST = "1";
@@ -22,7 +22,7 @@ static class RealNameRequests
         played.today++;
     }
 
-    /// <summary>Only who signs in like this lives where such a law holds.</summary>
+    /// <summary>Whether the player has to prove their age: only tickets that begin with "minor" are from places with such a law.</summary>
     public static bool Asks(Account account, string ticket) =>
         ticket.StartsWith("minor", StringComparison.Ordinal) && (account.Get<Played>().isAsked = true);
 
@@ -53,7 +53,7 @@ static class RealNameRequests
         return GetRealName(account);
     }
 
-    /// <summary>It stands in the number: behind the district, with two digits for the year where the number is old.</summary>
+    /// <summary>Reads the date of birth in an identity number. It follows the district; old numbers have two digits for the year.</summary>
     static DateOnly? Birthday(string number)
     {
         string day = number.Length switch { 18 => number[6..14], 15 => "19" + number[6..12], _ => "" };

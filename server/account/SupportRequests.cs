@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The talk with the support. Nobody sits there at a local server, so a kind machine answers.</summary>
+/// <summary>The chat with support. Nobody works there on a local server, so a kind machine answers.</summary>
 static class SupportRequests
 {
     const int ANSWER_AFTER = 3, MOST_MESSAGES = 100, LONGEST = 2000;
@@ -9,10 +9,10 @@ static class SupportRequests
     {
         public List<RespCommon.CommunicateData> messages = [];
 
-        /// <summary>When the support answers next; 0: nothing was asked.</summary>
+        /// <summary>When support answers next; 0 if nothing was asked.</summary>
         public int answerTime;
 
-        /// <summary>There is an answer that the player hasn't read.</summary>
+        /// <summary>Whether there is an answer that the player hasn't read.</summary>
         public bool isUnread;
     }
 

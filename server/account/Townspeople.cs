@@ -1,12 +1,12 @@
 namespace Town.Server;
 
-/// <summary>The other players: people whom the server makes up. They are real accounts, so cards,
-/// ranks and stalls know them at once.</summary>
+/// <summary>The people whom the server makes up to keep a player company. They have real accounts, so cards,
+/// rankings and stalls need no special case for them.</summary>
 public static class Townspeople
 {
     const string TICKET = "townsperson";
 
-    /// <summary>Faces that no player can have.</summary>
+    /// <summary>Marks the faces that no player can have.</summary>
     const string NEIGHBOUR = "neighbour";
 
     /// <summary>Women have even numbers, men odd ones, so that names and faces agree.</summary>
@@ -20,7 +20,7 @@ public static class Townspeople
         "Rolf Biscuit", "Tilly Sash", "Minnow", "Queenie Oat", "Bert Cobble", "Flora Yawn", "Sid Lamplit"
     ];
 
-    /// <summary>Chinese neighbours are called by a thing and by what one would call them across the street.</summary>
+    /// <summary>A Chinese name is one of these things, and behind it what one would call the person across the street.</summary>
     static readonly string[] Things =
     [
         "顶针", "羽笔", "荆条", "提灯", "口袋", "木勺", "灯芯", "艾草", "青苔", "梅子", "绳结", "漂木", "石子", "软糖", "马车", "纽扣", "港口", "蕨叶", "面包", "山谷", "萝卜", "口哨",
@@ -28,16 +28,16 @@ public static class Townspeople
         "卵石", "燕麦", "路灯", "哈欠", "风铃", "毛线"
     ];
 
-    /// <summary>Their faces, and what the Chinese call somebody who looks like that. Wick's is anybody's.</summary>
+    /// <summary>Their faces, each with the Chinese word for somebody who looks like that. Wick's face, 1002, is in both lists.</summary>
     static readonly (string Face, string Word)[]
         Women = [("1003", "姑娘"), ("1004", "小妹"), ("1008", "婆婆"), ("1009", "大姐"), ("1011", "大婶"), ("1012", "太太"), ("1002", "阿圆")],
         Men = [("1001", "小哥"), ("1005", "小弟"), ("1006", "大叔"), ("1007", "老爹"), ("1010", "先生"), ("1013", "老伯"), ("1002", "阿福")];
 
-    /// <summary>Those who live a life of their own: they write, visit, ask and join.</summary>
+    /// <summary>Those who act of their own accord: they write letters, visit, ask for things and join in.</summary>
     static readonly (string Name, string Chinese, int Level)[] Neighbours = [("Posy Latch", "花环阿蔷", 24), ("阿灯", "阿灯", 19),
         ("Fern Tuttle", "蕨叶大婶", 16), ("小满", "小满", 12), ("Nod Bellows", "风箱老诺", 21), ("Pip Marrow", "葫芦小皮", 9)];
 
-    /// <summary>What is spoken in the town: the language of whoever chose one last.</summary>
+    /// <summary>The language spoken in the town: that of the player who chose one last.</summary>
     public sealed class Tongue
     {
         public LanguageEnum language = LanguageEnum.en;
@@ -50,7 +50,7 @@ public static class Townspeople
         town.language = language;
     }
 
-    /// <summary>Numbers of neighbours begin here, behind all others.</summary>
+    /// <summary>The number of the first neighbour. All other townspeople have smaller ones.</summary>
     const int FIRST_NEIGHBOUR = 100_000;
 
     public const int POSY = 0, DENG = 1, FERN = 2, MAN = 3, NOD = 4, PIP = 5;
@@ -61,7 +61,7 @@ public static class Townspeople
 
     public static Account Neighbour(World world, int who) => Of(world, FIRST_NEIGHBOUR + who);
 
-    /// <summary>One of them, counted from 0. Who asks again meets the same person.</summary>
+    /// <summary>Returns the townsperson with this number, counted from 0. The same number is always the same person.</summary>
     public static Account Of(World world, int number)
     {
         var person = world.Open($"{TICKET}#{number}");
@@ -70,13 +70,13 @@ public static class Townspeople
         return person;
     }
 
-    /// <summary>Null for anybody who isn't one.</summary>
+    /// <summary>Returns a townsperson's number, or null for a player.</summary>
     internal static int? NumberOf(Account person) => IsOne(person.Ticket) ? person.Ticket[(TICKET.Length + 1)..].ToInt() : null;
 
-    /// <summary>One who does nothing of his own accord.</summary>
+    /// <summary>Whether this is a townsperson who does nothing of their own accord.</summary>
     internal static bool IsQuiet(Account person) => NumberOf(person) is < FIRST_NEIGHBOUR;
 
-    /// <summary>Nobody may log in as one.</summary>
+    /// <summary>Whether the ticket belongs to a townsperson. Nobody may log in with one.</summary>
     public static bool IsOne(string ticket) => ticket.StartsWith(TICKET, StringComparison.Ordinal);
 
     internal static bool IsOne(Account person) => NumberOf(person) is not null;
@@ -94,7 +94,7 @@ public static class Townspeople
         Remember(account.Figures, account.Record.level, 3 * account.Record.level + number % 9);
     }
 
-    /// <summary>What somebody of that level has done in so many days.</summary>
+    /// <summary>Fills in what somebody of this level has done in this many days.</summary>
     static void Remember(RespCommon.AccountStatisticsData life, int level, int days)
     {
         (life.giftSign, life.submitOrderBoard, life.composeTimes, life.finishOrderShip, life.hunting) =
@@ -105,7 +105,7 @@ public static class Townspeople
 
     static (string Face, string Word) LookOf(int number) => (number % 2 == 0 ? Women : Men)[number / 2 % Women.Length];
 
-    /// <summary>Where more live than there are names, families mix.</summary>
+    /// <summary>Returns a townsperson's name. When the English names run out, first names and surnames are combined anew.</summary>
     static string NameOf(int number, bool isChinese) =>
         number >= FIRST_NEIGHBOUR && isChinese ? Neighbours[number - FIRST_NEIGHBOUR].Chinese
         : number >= FIRST_NEIGHBOUR ? Neighbours[number - FIRST_NEIGHBOUR].Name

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Invitations to another game of the house, which this server makes up: whoever has been told of it counts as a visitor
-/// there a minute later, who has done all that there is to do.</summary>
+/// <summary>Invitations to another game of the same makers, which this server only pretends to know: a minute after the invitation
+/// the player counts as having been there and done every task.</summary>
 static class UserFlowRequests
 {
     const string OTHER_GAME = "3";

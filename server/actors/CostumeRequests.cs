@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Clothes that a player has won, and what each role wears. Default costumes belong to everybody and are never kept.</summary>
+/// <summary>Clothes that a player has won, and what each role wears. Default costumes belong to everybody and aren't listed.</summary>
 sealed class Wardrobe
 {
     public Dictionary<string, int> owned = []; // costume, when it was won
@@ -8,7 +8,7 @@ sealed class Wardrobe
     public List<string> everywhere = []; // roles that dress up on event maps too
 }
 
-/// <summary>What people wear.</summary>
+/// <summary>Lets players choose what people wear.</summary>
 public static class CostumeRequests
 {
     [Request("getCostumeList")]
@@ -47,7 +47,7 @@ public static class CostumeRequests
         if (showAll) roles.Add(roleId);
     }
 
-    /// <summary>Whatever hands out costumes calls this.</summary>
+    /// <summary>Gives the player a costume.</summary>
     public static void Unlock(Account account, string costumeId)
     {
         if (!account.Get<Wardrobe>().owned.TryAdd(costumeId, account.Now)) return;

@@ -9,7 +9,7 @@ sealed class Chatter
     public List<string> gossips = [], scenes = []; // unlocked
 }
 
-/// <summary>Remarks and little scenes of companions, each once.</summary>
+/// <summary>Remarks and little scenes of companions. Each is shown once.</summary>
 static class MinionRequests
 {
     [Request("getMinionData")]
@@ -50,13 +50,13 @@ static class MinionRequests
         Keep(account.Get<Chatter>().shown, (mapId, interactiveId));
     }
 
-    /// <summary>Fog has gone from things that a companion may be curious about.</summary>
+    /// <summary>Notes things that have come out of the fog and that a companion may be curious about.</summary>
     public static void Find(Account account, string mapId, IEnumerable<string> itemIds)
     {
         foreach (string item in itemIds) Keep(account.Get<Chatter>().found, (mapId, item));
     }
 
-    /// <summary>Remarks and scenes that wait for a level come with it.</summary>
+    /// <summary>Unlocks the remarks and scenes for which the player's level is now high enough.</summary>
     public static void Rise(Account account)
     {
         var chatter = account.Get<Chatter>();

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>An account around whose start everybody wants something, and clearing is cheaper: "wishes".</summary>
+/// <summary>The account "wishes": people with wishes stand around the place where it begins, and clearing is cheaper.</summary>
 static class PreparedPeople
 {
     [Prepared("gallery")]

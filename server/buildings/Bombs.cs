@@ -1,19 +1,19 @@
 namespace Town.Server;
 
-/// <summary>Which bomb goes off, and what it costs.</summary>
+/// <summary>Finds out which bomb goes off, and takes what it costs. Also knows when the balloon comes.</summary>
 static class Bombs
 {
-    /// <summary>The balloon that is here, and how many fireworks it has dropped.</summary>
+    /// <summary>The balloon's latest visit, and how many fireworks it has dropped.</summary>
     sealed class Visit
     {
         public string mapId = "", itemId = "";
 
-        /// <summary>The next one is due at that time; 0 until the player has left his town once.</summary>
+        /// <summary>How many it has dropped, and when the next balloon is due (0 until the player has left the town once).</summary>
         public int drops, next;
     }
 
-    /// <summary>A bomb that stands on the map is used up. Those of the balloon come one after the other; the last one is the balloon. All
-    /// others come out of the bag.</summary>
+    /// <summary>Takes what a bomb costs. One that stands on the map is used up. The balloon drops its own bombs one by one and is gone with
+    /// the last. All others come out of the bag.</summary>
     /// <returns>How much it can clear.</returns>
     public static int Pay(Account account, PlayerMap map, string mapId, int bombType, string bombId)
     {
@@ -56,7 +56,7 @@ static class Bombs
 
     // ---- the balloon
 
-    /// <summary>When it comes to a chapter's map: not while everything there is new. -1: the first time a story brings it.</summary>
+    /// <summary>When the balloon comes to a chapter's map. It leaves the player time to look around first. -1: a story brings it.</summary>
     public static int NextBalloon(Account account)
     {
         const int GETTING_TO_KNOW = 15 * 60;
@@ -85,7 +85,7 @@ static class Bombs
         return row.power;
     }
 
-    /// <summary>There is one balloon: before it comes somewhere it leaves wherever else it waits.</summary>
+    /// <summary>Removes the balloon from every map where it waits: there is only one, and it is about to come somewhere else.</summary>
     public static void CallBalloonBack(Account account, string balloonId)
     {
         foreach (string mapId in account.Get<PlayerMaps>().maps.Keys.ToArray())
@@ -95,7 +95,7 @@ static class Bombs
                 map.Remove(waiting);
     }
 
-    /// <summary>A balloon that has dropped something doesn't wait until the player comes back.</summary>
+    /// <summary>Removes a balloon that has dropped something already: it doesn't wait until the player comes back.</summary>
     public static void SendBalloonAway(Account account, PlayerMap map, string mapId)
     {
         var visit = account.Get<Visit>();

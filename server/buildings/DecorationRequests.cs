@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Parts of buildings: which a player owns, where they stand, and what he gets for having many.</summary>
+/// <summary>Decorative parts of buildings: which ones a player owns, where they are, and the rewards for having many.</summary>
 static class DecorationRequests
 {
     const string FREE = QMConfig.BUILDING_PART_TYPE_FREE, BY_ITSELF = QMConfig.BuILDING_PART_TYPE_AUTO,
@@ -45,13 +45,13 @@ static class DecorationRequests
         where row.unlockLogic == FOR_THE_LEVEL && row.GetParam("level").ToInt() <= account.Record.level
         select row.id;
 
-    /// <summary>The player has reached a new level; some parts come with it.</summary>
+    /// <summary>Gives the player the parts that come with a new level.</summary>
     public static void Rise(Account account)
     {
         foreach (string part in PartsOfLevel(account)) GivePart(account, part);
     }
 
-    /// <summary>A part that the player has won. Some have no wheel to be chosen from: they go to their place by themselves.</summary>
+    /// <summary>Gives the player a part. One that can't be chosen from a wheel is put in its place at once.</summary>
     public static void GivePart(Account account, string partId)
     {
         if (!account.Get<Decorations>().parts.TryAdd(partId, 0)) return;
@@ -85,7 +85,7 @@ static class DecorationRequests
         foreach (var (place, part) in placeIds.Zip(partIds)) places[place] = part;
     }
 
-    /// <summary>Nothing in the town is built in stages of its own, and no house holds several workshops.</summary>
+    /// <summary>Refuses what this town doesn't have: parts that are built in stages, and houses that hold several workshops.</summary>
     [Request("buildBuildingPart"), Request("addPartitionQueueNum")]
     static void Refuse(Account account) => throw new RefusedException(ErrorCodes.NOT_THERE);
 

@@ -1,11 +1,11 @@
 namespace Town.Server;
 
-/// <summary>Which looks of buildings a player owns and wears.</summary>
+/// <summary>Which looks of buildings a player owns, and which are in use.</summary>
 static class LookRequests
 {
     sealed class Looks { public Dictionary<string, BuildingAppearanceData> owned = []; }
 
-    /// <summary>The first look of each building is everybody's.</summary>
+    /// <summary>Returns the player's looks. Everybody has the first one of each building.</summary>
     static Dictionary<string, BuildingAppearanceData> Owned(Account account)
     {
         var owned = account.Get<Looks>().owned;
@@ -41,7 +41,7 @@ static class LookRequests
         return new() { data = owned[appearanceId] = new() { appearanceId = appearanceId, unlockTime = account.Now } };
     }
 
-    /// <summary>The old look comes off before the new one is put on, or a building would wear both for a moment.</summary>
+    /// <summary>Changes a building's look. The old one is taken off first, or the building would have both for a moment.</summary>
     [Request("useBuildingAppearance")]
     static void Use(Account account, string appearanceId)
     {

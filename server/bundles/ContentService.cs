@@ -1,17 +1,17 @@
 namespace Town.Server;
 
-/// <summary>What is wrong with every content file that the server sends.</summary>
+/// <summary>What goes wrong, on purpose, with every content file that the server sends.</summary>
 public enum ContentFault { None, Unreachable, Error500, Missing404, WrongByte, Slow, HalfSent }
 
 /// <summary>
-/// Offers published content: the newest folder in the releases is the newest version. Testers publish into it while the server runs, and
-/// let it go wrong on purpose: POST /debug/content fault=HalfSent.
+/// Offers published content: the folder in the releases with the highest number is the newest version. Testers can publish while the
+/// server runs, and make downloads fail on purpose: POST /debug/content fault=HalfSent.
 /// </summary>
 static class ContentService
 {
     const string ADDRESS = "/content";
 
-    /// <summary>The films that come with the game, for those who are told an address.</summary>
+    /// <summary>The address under which clients find the films that come with the game.</summary>
     public const string Films = "/films";
 
     [Post("/platform/version.php")]
@@ -28,7 +28,7 @@ static class ContentService
             version = new { major = newest.Major, minor = newest.Minor, patch = newest.Build, hotfix = newest.Revision },
             baseUrl = $"http://127.0.0.1:{server.HttpPort}{ADDRESS}",
             storeUrl = "",
-            // Maps may come unasked.
+            // Players who have this version needn't be asked before maps are downloaded.
             downloadConfirm = newest.ToString() != string.Join('.', form["major"], form["minor"], form["patch"], form["hotfix"])
         };
     }
@@ -40,7 +40,7 @@ static class ContentService
         return null;
     }
 
-    /// <summary>False when it is no request for content.</summary>
+    /// <summary>Answers a request for content. Returns false if it isn't one.</summary>
     public static async Task<bool> Answer(GameServer server, HttpContext context)
     {
         bool isFilm = context.Request.Path.StartsWithSegments(Films, out var rest);

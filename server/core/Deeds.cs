@@ -1,13 +1,13 @@
 namespace Town.Server;
 
-/// <summary>Something that a player did, told in the same request that did it.</summary>
+/// <summary>Something that a player did, reported by the same request that did it.</summary>
 /// <param name="What">One of the words in <see cref="Deeds"/>.</param>
 /// <param name="MapId">Where; empty when it has no place.</param>
-/// <param name="Id">To what: as a rule the row of the thing, see each word.</param>
+/// <param name="Id">To what: usually the id of the thing's row, see each word.</param>
 public readonly record struct Deed(string What, string MapId, string Id, int Count);
 
-/// <summary>Marks a static method that takes an account and a deed: it hears of everything that players do. Tasks, lists, passes and
-/// achievements live on it.</summary>
+/// <summary>Marks a static method that takes an account and a deed: it is called for everything that players do. Tasks, lists, passes
+/// and achievements are counted this way.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class HearsAttribute : Attribute
 {
@@ -20,7 +20,7 @@ public sealed class HearsAttribute : Attribute
     }
 }
 
-/// <summary>Everything that a player can have done. Whoever answers a request says so with <c>account.Did</c>,
+/// <summary>Everything that a player can have done. The method that answers a request reports it with <c>account.Did</c>,
 /// after all else has changed.</summary>
 public static class Deeds
 {
@@ -36,14 +36,14 @@ public static class Deeds
     // The same for one certain object; the id is its number on the map.
     public const string FindMapItemById = QMConfig.TASKSUB_LOGIC_FINDMAPITEMBYID, MineById = QMConfig.TASKSUB_LOGIC_MINEBYID;
 
-    // What only features ask for.
+    // Words that only the server has to know.
     public const string SubmitOrderShip = "submitOrderShip", ReadDiary = "readDiary", MarathonOrder = "marathonOrder",
         AnswerSurvey = "answerSurvey";
 
-    // Of no place. Gold and pep are told once a second.
+    // Without a place. Gold and pep are reported once a second.
     public const string EarnMoney = "earnMoney", UseStamina = "useStamina", DailyTask = "dailyTask", NewDay = "newDay";
 
-    // Of no place either; the id is that of the circle.
+    // Without a place, too; the id is that of the Circle.
     public const string JoinGuild = "joinGuild", LeaveGuild = "leaveGuild";
 
     // In the Hill's dreams. The id is that of the stage that was entered, or of the last one of a run; that run can still be read then.
@@ -54,7 +54,7 @@ public static class Deeds
 
     extension(Account account)
     {
-        /// <summary>Tells everybody who counts such things. A request that is refused afterwards takes back what they noted, too.</summary>
+        /// <summary>Reports a deed to everything that counts deeds. If the request is refused later, that is undone, too.</summary>
         public void Did(string what, string mapId, string id, int count = 1)
         {
             if (count > 0) HearsAttribute.Tell(account, new(what, mapId, id, count));

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Who may use this home: one server at a time. It leaves word at which port it answers.</summary>
+/// <summary>Lets one server at a time use a home folder. The server writes down there on which port it answers.</summary>
 public sealed class Doorkeeper : IDisposable
 {
     readonly FileStream _door;
@@ -9,10 +9,10 @@ public sealed class Doorkeeper : IDisposable
     Doorkeeper(FileStream door, string word)
     {
         (_door, _word) = (door, word);
-        File.Delete(word); // of one that was killed
+        File.Delete(word); // left behind by a server that was killed
     }
 
-    /// <summary>Null when another server lives here; then its HTTP port, if it has said it already.</summary>
+    /// <summary>Takes the home folder. If another server uses it, returns null and its HTTP port, or 0 until that is known.</summary>
     public static Doorkeeper? Enter(string home, out int otherPort)
     {
         Directory.CreateDirectory(home);
@@ -26,13 +26,13 @@ public sealed class Doorkeeper : IDisposable
         }
     }
 
-    /// <summary>False while there is no room for it.</summary>
+    /// <summary>Writes down the HTTP port. Returns false if the disk has no room for it.</summary>
     public bool Say(int httpPort)
     {
         try
         {
             File.WriteAllText(_word + ".new", $"{httpPort}");
-            File.Move(_word + ".new", _word, overwrite: true); // whoever looks finds all of it or nothing
+            File.Move(_word + ".new", _word, overwrite: true); // readers find the whole file or none
             return true;
         }
         catch (IOException) { return false; }

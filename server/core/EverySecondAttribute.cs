@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Marks a static method that takes an account and is called once a second while its player is there:
-/// for all that happens by itself.</summary>
+/// <summary>Marks a static method that takes an account and is called once a second while the player is online,
+/// for everything that happens by itself.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class EverySecondAttribute : Attribute
 {

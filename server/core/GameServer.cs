@@ -6,7 +6,7 @@ namespace Town.Server;
 /// <summary>Where a server keeps its state, on which ports it listens and whose clock it follows. Port 0 takes a free one.</summary>
 public sealed record ServerOptions(string Home, int Port = 0, int HttpPort = 0)
 {
-    /// <summary>The packed content, for the tables of the rules.</summary>
+    /// <summary>The folder of the packed content: tables, texts, maps and films.</summary>
     public string Content { get; init; } = "";
 
     /// <summary>Maps that another server has read already; they never change.</summary>
@@ -14,21 +14,21 @@ public sealed record ServerOptions(string Home, int Port = 0, int HttpPort = 0)
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
-    /// <summary>What all chance comes from.</summary>
+    /// <summary>The source of everything random.</summary>
     public Random Dice { get; init; } = new();
 
     public Action<string> Log { get; init; } = Console.WriteLine;
 
-    /// <summary>Hears of all that is written: whose it is, what it is called, how it was and how it is now.</summary>
+    /// <summary>Called for everything that is saved, with its owner, its name, its old text and the new one.</summary>
     public Action<string, string, string, string>? Watch { get; init; }
 
-    /// <summary>For tests: the disk has no room for more from the beginning.</summary>
+    /// <summary>For tests: whether the disk is full from the beginning.</summary>
     public bool IsDiskFull { get; init; }
 
-    /// <summary>Whoever asks may move the clock and cut the line.</summary>
+    /// <summary>Whether requests may move the clock, cut connections and use the testers' panel.</summary>
     public bool ForTesters { get; init; }
 
-    /// <summary>Neighbours write, visit and join in of their own accord. Tests call one habit at a time instead.</summary>
+    /// <summary>Whether neighbours write, visit and join in of their own accord. Tests call one habit at a time instead.</summary>
     public bool HasHabits { get; init; }
 }
 
@@ -44,7 +44,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>For tests: what the server does wrong on purpose.</summary>
     public Faults Faults { get; }
 
-    /// <summary>Which steps clients have reported.</summary>
+    /// <summary>The steps that clients have reported while they started.</summary>
     public List<string> Reports { get; } = [];
 
     public int Port { get; private set; }
@@ -74,7 +74,7 @@ public sealed class GameServer : IAsyncDisposable
         return server;
     }
 
-    /// <summary>Somebody is there.</summary>
+    /// <summary>Whether anybody is connected.</summary>
     public bool IsPlayed => Connections.Any(static connection => !connection.IsClosed);
 
     public Task WaitForEnd() => _app.WaitForShutdownAsync();

@@ -1,8 +1,8 @@
 namespace Town.Server;
 
 /// <summary>
-/// Marks a static method that takes a townsperson and lets him do something of his own accord, if it is time for it: through the same
-/// requests that players use. Only those neighbours have habits who have a name of their own, see <see cref="Townspeople"/>.
+/// Marks a static method that takes a townsperson and, if it is time, lets them do something of their own accord, through the same
+/// requests that players use. Only the neighbours in <see cref="Townspeople"/> have habits.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class HabitAttribute : Attribute
@@ -10,7 +10,7 @@ public sealed class HabitAttribute : Attribute
     static readonly Action<Account>[] Habits =
         [.. Handlers.MethodsWith<HabitAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account>>())];
 
-    /// <summary>One neighbour each second, in turn.</summary>
+    /// <summary>Lets one neighbour act. Each second it is the next one's turn.</summary>
     internal static void Run(World world) => Run(Townspeople.Neighbour(world, world.Now % Townspeople.NeighbourCount));
 
     public static void Run(Account person) => person.World.AttemptEach(Habits, person);
@@ -20,15 +20,14 @@ public static class Acting
 {
     extension(Account person)
     {
-        /// <summary>Does what a player's client would ask for. Refused like any other,
-        /// with all that the present attempt has done.</summary>
+        /// <summary>Makes a request as a player's client would. A refusal ends the whole attempt that the request is part of.</summary>
         /// <returns>The reply.</returns>
         public JObject Ask(string op, object? request = null) =>
             Handlers.Answer(person.World, person, null, op, request is null ? [] : Json.Request(request)) is { } reply
                 ? Wire.Body(reply)
                 : [];
 
-        /// <summary>For prepared accounts: nothing that a neighbour can't say just now keeps a player out.</summary>
+        /// <summary>Makes a request, but ignores a refusal: a prepared account must open even if a neighbour can't do something.</summary>
         internal void AskIfPossible(string op, object? request = null)
         {
             try { person.Ask(op, request); }

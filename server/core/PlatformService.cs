@@ -43,7 +43,7 @@ static class PlatformService
         await context.Response.WriteAsync(reply);
     }
 
-    /// <summary>A form that makes no sense is refused like any other.</summary>
+    /// <summary>Reads the form of a post. Refuses one that is damaged.</summary>
     static async Task<IFormCollection> Read(HttpRequest request)
     {
         try { return request.HasFormContentType ? await request.ReadFormAsync() : FormCollection.Empty; }
@@ -53,7 +53,7 @@ static class PlatformService
         }
     }
 
-    /// <summary>Web pages, too, can reach this machine: they say so by their origin, or by a host name that only leads here.</summary>
+    /// <summary>Whether a program on this machine asks. Web pages can, too, but show by their origin or host name what they are.</summary>
     static bool IsFromHere(HttpRequest request) =>
         request.Host.Host is "127.0.0.1" or "localhost" or "[::1]" && request.Headers.Origin is [] or [null];
 
@@ -63,7 +63,7 @@ static class PlatformService
     const bool IsForDevelopers = false;
 #endif
 
-    /// <summary>From this level on somebody knows the town well enough to be asked how he likes it.</summary>
+    /// <summary>From this level on players know the town well enough to be asked how they like it.</summary>
     const int AT_HOME = 8;
 
     [Post("/platform/auth.php")]
@@ -85,7 +85,7 @@ static class PlatformService
             passportId = passport,
             time = world.Now,
             key = world.Keys.Issue(passport, world.Now),
-            // Every press then tells its cell.
+            // The client then logs the cell of every press.
             debugLog = IsForDevelopers || ticket.StartsWith(StoryRequests.WRITER, StringComparison.Ordinal),
             pingOpen = true,
             adOpen = true,
@@ -99,7 +99,7 @@ static class PlatformService
     [Post("/platform/checkTpl.php")]
     static object CheckTpl(GameServer server, IFormCollection form) => new { list = Array.Empty<object>() };
 
-    /// <summary>Asked for at the title: from now on the town speaks as whoever is about to come in.</summary>
+    /// <summary>Returns the notices for the title screen. From now on the town speaks the language of the player who asks.</summary>
     [Post("/platform/getNoticeBerforeLogin.php")]
     static RespGetNoticeBerforeLogin Notices(GameServer server, IFormCollection form)
     {
@@ -122,7 +122,7 @@ static class PlatformService
         return null;
     }
 
-    /// <summary>For testers: the server's clock runs so many more seconds ahead.</summary>
+    /// <summary>For testers: moves the server's clock ahead by some seconds.</summary>
     [Post("/debug/ahead")]
     static object Ahead(GameServer server, IFormCollection form)
     {

@@ -2,8 +2,7 @@ using System.Text;
 
 namespace Town.Server;
 
-/// <summary>What the server has to say, in a file beside its state. It never takes much room,
-/// and a full disk only costs its lines.</summary>
+/// <summary>The server's log, a file beside its state. It never takes much room, and a full disk only costs its lines.</summary>
 public sealed class ServerLog(string home)
 {
     const long LONGEST = 8 << 20;

@@ -1,14 +1,14 @@
 namespace Town.Server;
 
-/// <summary>What the server itself says to players, each in his language: the texts whose keys begin with "server.".</summary>
+/// <summary>What the server itself says to players, in their own language: the texts whose keys begin with "server.".</summary>
 public sealed class Speech(string content)
 {
-    /// <summary>By file: a language that nobody has made speaks English.</summary>
+    /// <summary>The texts by file. A language without a file has the English ones.</summary>
     readonly Dictionary<string, Dictionary<string, string>> _texts = [];
 
     public string Say(LanguageEnum language, string key) => TextsOf(language).GetValueOrDefault(key, key);
 
-    /// <summary>One of all whose keys begin so, counted around.</summary>
+    /// <summary>Returns one of the texts whose keys begin like this. After the last one the first follows again.</summary>
     public string SayOne(LanguageEnum language, string beginning, int which)
     {
         string[] texts = [.. TextsOf(language).Where(text => text.Key.StartsWith(beginning, StringComparison.Ordinal))

@@ -16,7 +16,7 @@ public sealed class State
 
     internal State(Store store, string owner) => (_store, _owner) = (store, owner);
 
-    /// <summary>The feature's part; new when there is none yet.</summary>
+    /// <summary>Returns a feature's part of the state, or a new one if there is none yet.</summary>
     public T Get<T>() where T : class, new()
     {
         if (!_parts.TryGetValue(typeof(T), out var known))
@@ -32,7 +32,7 @@ public sealed class State
 
     internal void Begin() => _before = [];
 
-    /// <summary>The request is over. One that failed leaves everything as it was.</summary>
+    /// <summary>Ends a request. One that failed leaves everything as it was.</summary>
     internal void End(bool failed)
     {
         if (failed)
@@ -41,10 +41,10 @@ public sealed class State
         _before = null;
     }
 
-    /// <summary>Parts that could not be read since somebody last asked.</summary>
+    /// <summary>How many parts could not be read since the player was last told.</summary>
     public int Damaged { get; set; }
 
-    /// <summary>What cannot be read is put aside under a name of its own, and the part begins anew.</summary>
+    /// <summary>Reads a saved part. If it is damaged, its text is put aside under another name, and the part begins anew.</summary>
     object ReadKept(Type type, string text)
     {
         try { return Read(type, text); }
@@ -59,7 +59,7 @@ public sealed class State
     static object Read(Type type, string text) =>
         (text == "" ? null : Json.Read(Json.Parse(text), type)) ?? Activator.CreateInstance(type)!;
 
-    /// <summary>Writes what has changed; it counts only once <see cref="Keep"/> was called.</summary>
+    /// <summary>Writes what has changed. It counts as saved only when <see cref="Keep"/> has been called.</summary>
     internal void Write()
     {
         _written.Clear();

@@ -3,9 +3,9 @@ using Microsoft.Data.Sqlite;
 namespace Town.Server;
 
 /// <summary>
-/// What is kept: one row for each part of each owner, in a SQLite file and in a copy beside it. Both take every change, and at each start
-/// the newer row of the two counts: what can't be read in one of them is lost to nobody.
-/// A saved file that somebody has put back counts alone.
+/// The saved state: one row for each part of each owner, in a SQLite file and in a copy beside it. Every change goes into both, and at
+/// each start the newer of two rows counts, so what can't be read in one file isn't lost.
+/// If somebody has put back a file that they had saved, it alone counts.
 /// </summary>
 sealed class Store : IDisposable
 {
@@ -16,13 +16,13 @@ sealed class Store : IDisposable
     readonly Action<string> _log;
     long _turn;
 
-    /// <summary>Each start gives both files one new mark. Where they differ, one of them is from another time.</summary>
+    /// <summary>Whether an older file was put back. Each start gives both files the same new mark, so then their marks differ.</summary>
     readonly bool _isPutBack;
 
-    /// <summary>Until there is room for the copy, nothing is written.</summary>
+    /// <summary>Whether the two files agree. Nothing is written before that, and it takes room for the copy.</summary>
     bool _isCompared;
 
-    /// <summary>Those without a bad page: the first is read, all are written. The next start mends the other.</summary>
+    /// <summary>The files without a bad page: the first one is read, all are written. The next start mends the other.</summary>
     string[] _whole = ["main", "copy"];
 
     /// <param name="isFull">See <see cref="IsFull"/>.</param>
@@ -49,11 +49,11 @@ sealed class Store : IDisposable
             log($"the copy cannot be written: {failure.Message}");
             if (hasAll || _isPutBack) return;
             Dispose();
-            throw; // whoever came in now would begin anew, and that would be kept as soon as there is room
+            throw; // players would begin anew now, and that would be saved as soon as there is room
         }
     }
 
-    /// <summary>Each of the two gets the rows that are newer in the other, and then their mark, before anything else is written.</summary>
+    /// <summary>Copies the newer rows of each file into the other and gives both a new mark, before anything else is written.</summary>
     void Compare()
     {
         StoreFile.Prepare(_file, "copy");
@@ -69,16 +69,16 @@ sealed class Store : IDisposable
         _isCompared = true;
     }
 
-    /// <summary>Something was lost when the files were opened; nobody can say what.</summary>
+    /// <summary>Whether something was lost when the files were opened. Nobody can say what.</summary>
     public bool HasGaps { get; }
 
-    /// <summary>For tests: from now on there is no room for more, or there is again.</summary>
+    /// <summary>For tests: whether the disk is full from now on.</summary>
     public bool IsFull { set => _file.Run($"PRAGMA max_page_count = {(value ? 1 : MOST_PAGES)}"); }
 
-    /// <summary>For tests: from now on nothing can be read or written, or it can again.</summary>
+    /// <summary>For tests: whether reading and writing fail from now on.</summary>
     public bool IsBroken { set => SQLitePCL.raw.sqlite3_progress_handler(_file.Handle, value ? 1 : 0, static _ => 1, null); }
 
-    /// <summary>Where a page has gone bad meanwhile, the work is done after all, with the other file alone.</summary>
+    /// <summary>Reads or writes. If a page of one file has gone bad meanwhile, tries again with the other file alone.</summary>
     T Attempt<T>(Func<T> work)
     {
         try { return work(); }
@@ -100,7 +100,7 @@ sealed class Store : IDisposable
     public bool Has(string owner) =>
         Attempt(() => _file.Run($"SELECT 1 FROM {_whole[0]}.state WHERE owner = $1 LIMIT 1", owner)) is not null;
 
-    /// <summary>What has gone bad since the start is still whole in the copy.</summary>
+    /// <summary>Returns the text of a part, empty if there is none. If it has gone bad since the start, the copy still has it.</summary>
     public string Read(string owner, string part) => Attempt(() =>
     {
         const string ROW = "state WHERE owner = $1 AND part = $2";
@@ -109,7 +109,7 @@ sealed class Store : IDisposable
         return (string?)_file.Run($"SELECT json FROM {_whole[isBad ? ^1 : 0]}.{ROW}", owner, part) ?? "";
     });
 
-    /// <summary>All that have this part, and theirs.</summary>
+    /// <summary>Returns this part of every owner that has one, by owner.</summary>
     public Dictionary<string, string> ReadAll(string part)
     {
         using var command = _file.CreateCommand();
@@ -136,7 +136,7 @@ sealed class Store : IDisposable
         Write(owner, name, json);
     }
 
-    /// <summary>All that is written meanwhile is kept, or nothing.</summary>
+    /// <summary>Saves everything that <paramref name="write"/> writes, or nothing.</summary>
     public void Change(Action write) => Attempt<object?>(() =>
     {
         if (!_isCompared) Compare();

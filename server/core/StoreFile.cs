@@ -5,19 +5,19 @@ using Microsoft.Data.Sqlite;
 
 namespace Town.Server;
 
-/// <summary>A SQLite file of <see cref="Store"/>. Each row has a seal over all that it says:
-/// whatever has become of the file, nobody gets another one's.</summary>
+/// <summary>A SQLite file of <see cref="Store"/>. Each row has a seal, a checksum of all that it says:
+/// whatever has happened to the file, nobody is given what belongs to somebody else.</summary>
 static class StoreFile
 {
-    /// <summary>The file is not at fault: another program holds it, or the disk is full or out of reach.</summary>
+    /// <summary>Errors for which the file isn't to blame: another program holds it, or the disk is full or out of reach.</summary>
     static readonly int[] Troubles = [5, 6, 10, 13, 14];
 
     const int UNKNOWN = -1;
 
-    /// <param name="Turn">Counts up with every save: of two that differ the higher one is newer.</param>
+    /// <param name="Turn">Counts up with every save: of two different rows the one with the higher turn is newer.</param>
     readonly record struct Row(string Owner, string Part, long Turn, string Json);
 
-    /// <summary>Nobody else may open it meanwhile: then it can be read without any room on the disk.</summary>
+    /// <summary>Opens a file for this program alone. Then it can be read even when the disk is full.</summary>
     public static SqliteConnection Open(string path)
     {
         var file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
@@ -38,7 +38,7 @@ static class StoreFile
     public static void Prepare(SqliteConnection file, string schema) =>
         file.Run($"PRAGMA {schema}.journal_mode = WAL; PRAGMA {schema}.synchronous = NORMAL; CREATE TABLE IF NOT EXISTS {schema}.state (owner TEXT, part TEXT, turn INTEGER, seal INTEGER, json TEXT, PRIMARY KEY (owner, part)) WITHOUT ROWID");
 
-    /// <summary>In the file itself, not only in its journal; of that nothing else is left then.</summary>
+    /// <summary>Writes a mark into the file itself, not only into its journal. The journal is empty afterwards.</summary>
     public static void Mark(SqliteConnection file, string schema, long mark)
     {
         file.Run($"PRAGMA {schema}.wal_checkpoint(TRUNCATE)");
@@ -46,7 +46,7 @@ static class StoreFile
             $"PRAGMA {schema}.user_version = {mark}; PRAGMA {schema}.application_id = {mark}; PRAGMA {schema}.wal_checkpoint(TRUNCATE)");
     }
 
-    /// <summary>Whatever the journal says. 0: it never had one; less: nobody can tell.</summary>
+    /// <summary>Reads the mark in the file itself, whatever its journal says. 0: it never had one. Less: nobody can tell.</summary>
     public static int MarkOf(string path)
     {
         const int FIRST = 60, SECOND = 68; // where every SQLite file has these two numbers
@@ -59,7 +59,7 @@ static class StoreFile
     }
 
     /// <summary>Sets a damaged file aside and goes on with a new one that has all its readable rows.
-    /// False when there was nothing to mend.</summary>
+    /// Returns false if there was nothing to mend.</summary>
     public static bool Mend(string path, Action<string> log)
     {
         if (!File.Exists(path) || Fault(path) is not { } fault) return false;
@@ -75,7 +75,7 @@ static class StoreFile
             foreach (var row in rows)
                 file.Run("INSERT INTO state VALUES ($1, $2, $3, seal($1, $2, $3, $4), $4)", row.Owner, row.Part, row.Turn, row.Json);
             all.Commit();
-            Mark(file, "main", UNKNOWN); // rows that it lacks are still good in the other one
+            Mark(file, "main", UNKNOWN); // so that the rows it lacks are taken from the other file
         }
         File.Move(path, aside);
         Delete(path); // its journal
@@ -89,7 +89,7 @@ static class StoreFile
         foreach (string rest in (string[])["", "-wal", "-shm"]) File.Delete(path + rest);
     }
 
-    /// <summary>Better now than in the middle of a game.</summary>
+    /// <summary>Checks a whole file at the start, rather than in the middle of a game. Returns what is wrong with it, or null.</summary>
     static string? Fault(string path)
     {
         try
@@ -105,7 +105,7 @@ static class StoreFile
         catch (SqliteException failure) when (!Troubles.Contains(failure.SqliteErrorCode)) { return failure.Message; }
     }
 
-    /// <summary>From both ends, as far as they can be read.</summary>
+    /// <summary>Reads the rows of a damaged file from both ends, as far as possible.</summary>
     static List<Row> Rescue(string path)
     {
         var rows = new Dictionary<(string, string), Row>();

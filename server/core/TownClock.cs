@@ -7,12 +7,12 @@ namespace Town.Server;
 /// </summary>
 sealed class TownClock
 {
-    /// <summary>Seconds have 32 bits: a machine that shows a later time isn't believed.
-    /// A new town on it begins with the other one.</summary>
+    /// <summary>Times are seconds in 32 bits, so a machine that shows <c>End</c> or later isn't believed.
+    /// A new town on such a machine begins at <c>First</c>.</summary>
     static readonly DateTimeOffset End = new(2038, 1, 1, 0, 0, 0, default), First = new(2026, 1, 1, 0, 0, 0, default);
 
-    /// <summary>A machine that has slept for days is right, but mostly somebody has set its clock by mistake and mends it at once:
-    /// such a leap counts only after a while. The border lies where no slip does: most are of whole days or hours.</summary>
+    /// <summary>When the clock leaps ahead, the machine may have slept for days. But mostly somebody has set it by mistake and soon puts it
+    /// right, so such a leap counts only after a while. Mistakes are mostly of whole days or hours, so the limit lies in between.</summary>
     static readonly TimeSpan Leap = TimeSpan.FromHours(22.5), Doubt = TimeSpan.FromMinutes(3);
 
     readonly TimeProvider _machine;
@@ -24,14 +24,14 @@ sealed class TownClock
 
     sealed class TownTime
     {
-        /// <summary>Minutes behind Unix time, since the first start.</summary>
+        /// <summary>How many minutes the town is behind UTC. Never changes after the first start.</summary>
         public int timeZoneOffset;
 
         /// <summary>The latest second that the town has lived through, and what the machine's clock showed then.</summary>
         public long latest, machine;
     }
 
-    /// <param name="lastLogin">Of a town that was played before it had a clock; 0 for a new one.</param>
+    /// <param name="lastLogin">The last login in a town that was played before it had a clock of its own; 0 in a new town.</param>
     public TownClock(TimeProvider machine, State town, Func<int> lastLogin)
     {
         (_machine, _town) = (machine, town);
@@ -42,15 +42,15 @@ sealed class TownClock
             kept.timeZoneOffset = -(int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(kept.latest)).TotalMinutes;
         }
         var (latest, left) = (DateTimeOffset.FromUnixTimeSeconds(kept.latest), DateTimeOffset.FromUnixTimeSeconds(kept.machine));
-        // While nobody plays half of the time counts: pep comes back over night, and still the machine catches up.
-        // Where it is more than a month, the machine was behind.
+        // The machine is behind the town. Half of the time that nobody played counts: pep comes back overnight, and the machine still
+        // catches up. If it is more than a month, the machine's clock was wrong before.
         if (IsWrong(now, latest) && kept.machine > 0 && !IsWrong(now, left))
             latest += TimeSpan.FromDays(Math.Min((now - left).TotalDays, 30) / 2);
         _last = new(IsWrong(now, latest) ? latest : now, machine.GetTimestamp());
         TimeZoneOffset = kept.timeZoneOffset;
     }
 
-    /// <summary>Minutes that the town's day is behind Unix time: -480 if it was founded in Beijing.</summary>
+    /// <summary>How many minutes the town's day is behind UTC: -480 if it was founded in Beijing.</summary>
     public int TimeZoneOffset { get; }
 
     public DateTimeOffset Now
@@ -64,13 +64,14 @@ sealed class TownClock
         }
     }
 
-    /// <summary>It is behind the town, or nearer to the end than to the town, which would go on from there and end before the machine
-    /// has caught up. A town from before the first day follows it: until then the machine had no date at all.</summary>
+    /// <summary>Whether the machine can't be right: it is behind the town, or nearer to <c>End</c> than to the town, which would go on from
+    /// there and reach the end before the machine has caught up. A town from before <c>First</c> believes it: until then the machine had no
+    /// date at all.</summary>
     static bool IsWrong(DateTimeOffset machine, DateTimeOffset town) =>
         machine < town || machine >= End || town >= First && machine - town > End - machine;
 
-    /// <summary>Once a second: it will never again be earlier than this.</summary>
-    /// <param name="time">What the town takes for now; kept once a minute.</param>
+    /// <summary>Called once a second: the town's time will never again be earlier than now.</summary>
+    /// <param name="time">The town's present time. It is saved once a minute.</param>
     public void Keep(DateTimeOffset time, bool atOnce = false)
     {
         var (own, now) = (Now, _machine.GetUtcNow());

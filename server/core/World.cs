@@ -2,10 +2,10 @@ using Microsoft.Data.Sqlite;
 
 namespace Town.Server;
 
-/// <summary>Everything that all players share: the accounts, the rules, the clock. Whoever touches it holds its lock.</summary>
+/// <summary>Everything that all players share: the accounts, the rules, the clock. Only used while its lock is held.</summary>
 public sealed class World : IDisposable
 {
-    /// <summary>So all ids begin.</summary>
+    /// <summary>How the ids of accounts and Circles begin.</summary>
     const string ACCOUNT = "GameAccount-1-", CIRCLE = "GameGuild-1-";
 
     readonly ServerOptions _options;
@@ -17,7 +17,7 @@ public sealed class World : IDisposable
     readonly ITimer _heartbeat;
     int _today;
 
-    /// <summary>What the present request has to say, to its own player and to others; null between requests.</summary>
+    /// <summary>The messages to any player that wait until the present request is done; null between requests.</summary>
     List<Action>? _held;
 
     public World(ServerOptions options)
@@ -36,10 +36,10 @@ public sealed class World : IDisposable
 
     public Lock Lock { get; } = new();
 
-    /// <summary>The same rules that the client reads.</summary>
+    /// <summary>The tables of rules, the same that the client reads.</summary>
     public Tables Tables { get; }
 
-    /// <summary>The rules as accounts with these tests have them.</summary>
+    /// <summary>Returns the tables for accounts that take part in these tests.</summary>
     internal Tables TablesFor(IReadOnlyCollection<RespGameInit.ABTestData> tests)
     {
         if (tests.Count == 0) return Tables;
@@ -64,7 +64,7 @@ public sealed class World : IDisposable
 
     public TimeProvider Clock => _options.Clock;
 
-    /// <summary>All chance comes from here.</summary>
+    /// <summary>The source of everything random.</summary>
     public Random Dice => _options.Dice;
 
     /// <summary>Added to the clock by testers who don't want to wait.</summary>
@@ -77,22 +77,22 @@ public sealed class World : IDisposable
     /// <inheritdoc cref="TownClock.TimeZoneOffset"/>
     public int TimeZoneOffset => _clock.TimeZoneOffset;
 
-    /// <summary>What the clock on the square shows.</summary>
+    /// <summary>The local time of the town.</summary>
     public DateTime WallTime => Time.AddMinutes(-TimeZoneOffset).DateTime;
 
     /// <summary>When the next day of this town begins.</summary>
     public int NextMidnight => MidnightOf(Days.Of(Now, TimeZoneOffset * MINUTE) + 1);
 
-    /// <summary>When a day begins here that is counted from 1970.</summary>
+    /// <summary>Returns when a day begins in this town. Days are counted from 1 January 1970.</summary>
     public int MidnightOf(int day) => Days.Begin(day, TimeZoneOffset * MINUTE);
 
-    /// <summary>Another number each day, for whatever happens once a day. <see cref="MidnightOf"/> counts otherwise.</summary>
+    /// <summary>A number that is new each day, for whatever happens once a day. <see cref="MidnightOf"/> counts differently.</summary>
     public int Today => NextMidnight / DAY;
 
-    /// <summary>The latest last. A closed one stays until the next comes.</summary>
+    /// <summary>All connections, the latest last. A closed one stays in the list until the next one is added.</summary>
     public IReadOnlyList<GameConnection> Connections { get; private set; } = [];
 
-    /// <summary>Whether it is between two dates of a table, each with or without a time. The last day counts to its end.</summary>
+    /// <summary>Whether it is now between two dates of a table, each with or without a time. The last day counts to its end.</summary>
     public bool IsBetween(string start, string end)
     {
         string now = WallTime.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
@@ -100,7 +100,7 @@ public sealed class World : IDisposable
         return string.CompareOrdinal(start, now) < 0 && string.CompareOrdinal(now, end.Length > 10 ? end : end + " 23:59:59") < 0;
     }
 
-    /// <summary>Never stops anything, whatever becomes of its line.</summary>
+    /// <summary>Writes a line into the log. If that fails, everything goes on.</summary>
     public void Log(string text)
     {
         try { _options.Log(text); }
@@ -109,8 +109,8 @@ public sealed class World : IDisposable
 
     public bool IsForTesters => _options.ForTesters;
 
-    /// <summary>What testers sign their orders with. It stands in "debug.json" beside the state, where the client reads it too;
-    /// empty without one.</summary>
+    /// <summary>The key with which testers sign their requests. It stands in "debug.json" beside the state, where the client reads it, too.
+    /// Empty if there is none.</summary>
     public string TestersKey
     {
         get
@@ -126,13 +126,13 @@ public sealed class World : IDisposable
         }
     }
 
-    /// <summary>Null for whatever else has a state.</summary>
+    /// <summary>Returns the account with this id, or null if there is none.</summary>
     public Account? Find(string id)
     {
         if (_accounts.TryGetValue(id, out var account)) return account;
         if (!id.StartsWith(ACCOUNT, StringComparison.Ordinal) || !_store.Has(id)) return null;
         account = Add(id);
-        if (_store.HasGaps) account.State.Damaged++; // perhaps something of his
+        if (_store.HasGaps) account.State.Damaged++; // perhaps something of this player's
         return account;
     }
 
@@ -143,27 +143,27 @@ public sealed class World : IDisposable
         return account;
     }
 
-    /// <summary>The account behind a passport; made on the first visit, as the ticket asks for.</summary>
+    /// <summary>Returns the account that a ticket opens. On the first visit it is made, and fitted out as the ticket says.</summary>
     public Account Open(string ticket)
     {
         var accounts = Shared.Get<Passports>().accounts;
         var account = (accounts.TryGetValue(ticket, out string? id) ? Find(id) : null)
             ?? Add(accounts[ticket] = FreeId(ACCOUNT, accounts.Count));
         if (account.Record.gId != "") return account;
-        account.Get<Passport>().ticket = ticket; // he is new, or nobody can read any more who he was
+        account.Get<Passport>().ticket = ticket; // the player is new, or their record can't be read any more
         PreparedAttribute.Prepare(account, ticket);
         return account;
     }
 
-    /// <summary>Everybody who has ever come in, the first one first.</summary>
+    /// <summary>All players who have ever logged in, the first one first.</summary>
     internal IEnumerable<Account> Players =>
         [.. Shared.Get<Passports>().accounts.Where(static passport => !Townspeople.IsOne(passport.Key))
             .Select(passport => Find(passport.Value)).OfType<Account>().Where(static account => account.Record.lastLoginTime > 0)];
 
     int LastLogin() => Players.Select(static account => account.Record.lastLoginTime).DefaultIfEmpty().Max();
 
-    /// <summary>The list of tickets and the accounts know the same: what one of them has lost the other gives back,
-    /// so nobody is a stranger at his own door.</summary>
+    /// <summary>Both the list of tickets and the accounts know which ticket opens which account. What one of them has lost is restored from
+    /// the other, so that players always find their own account again.</summary>
     void CompareTickets()
     {
         var accounts = Shared.Get<Passports>().accounts;
@@ -174,7 +174,7 @@ public sealed class World : IDisposable
             if (!own.ContainsKey(id)) Find(id)?.Get<Passport>().ticket = ticket;
     }
 
-    /// <summary>Not one that anything is kept for, whatever the lists say.</summary>
+    /// <summary>Returns an id for which nothing is saved yet, whatever the lists say.</summary>
     string FreeId(string kind, int first) =>
         Enumerable.Range(1000 + first, int.MaxValue / 2).Select(number => $"{kind}{number}")
             .First(id => !_accounts.ContainsKey(id) && !_circles.ContainsKey(id) && !_store.Has(id));
@@ -184,7 +184,7 @@ public sealed class World : IDisposable
         : Shared.Get<CircleBook>().ids.Contains(id) ? Add(new Circle(this, _store, id))
         : null;
 
-    /// <summary>All that were ever founded and still last, the oldest first.</summary>
+    /// <summary>All Circles that still exist, the oldest first.</summary>
     public IEnumerable<Circle> Circles => [.. Shared.Get<CircleBook>().ids.Select(FindCircle).OfType<Circle>()];
 
     public Circle FoundCircle()
@@ -210,14 +210,14 @@ public sealed class World : IDisposable
     IEnumerable<State> States =>
         [Shared, .. _accounts.Values.Select(static account => account.State), .. _circles.Values.Select(static circle => circle.State)];
 
-    /// <summary>The disk is full, or can't be read.</summary>
+    /// <summary>Whether nothing can be saved, because the disk is full or can't be read.</summary>
     public bool CannotKeep { get; private set; }
 
-    /// <summary>That was so in this second.</summary>
+    /// <summary>Whether saving or reading has failed during this second.</summary>
     bool _hasTrouble;
 
-    /// <summary>Everything or nothing. What finds no room on the disk stays in memory until the next time,
-    /// and everybody who plays is told.</summary>
+    /// <summary>Saves everything that has changed, or nothing. What finds no room on the disk stays in memory until the next time,
+    /// and all players are told.</summary>
     public void Save()
     {
         try
@@ -246,15 +246,15 @@ public sealed class World : IDisposable
             if (!connection.IsClosed) connection.Account?.Notify(notice);
     }
 
-    /// <summary>For tests: the disk has no room for more.</summary>
+    /// <summary>For tests: whether the disk is full.</summary>
     public bool IsDiskFull { set => _store.IsFull = value; }
 
-    /// <summary>For tests: nothing on it can be read.</summary>
+    /// <summary>For tests: whether reading and writing fail.</summary>
     public bool IsDiskBroken { set => _store.IsBroken = value; }
 
     /// <summary>Answers a request. One that fails leaves everything as it was, for everybody, and nobody hears of it.</summary>
-    /// <param name="keeps">What it has changed is on the disk before anybody hears of it:
-    /// then no accident takes back what a player was told.</param>
+    /// <param name="keeps">Whether its changes are saved before anybody hears of them,
+    /// so that no accident takes back what a player was told.</param>
     public T Attempt<T>(Func<T> request, bool keeps = false)
     {
         foreach (var state in States) state.Begin();
@@ -284,10 +284,10 @@ public sealed class World : IDisposable
         return null;
     });
 
-    /// <summary>What happens by itself. Each step is all or nothing, and one that fails stops no other.</summary>
+    /// <summary>Runs steps that happen by themselves. Each is all or nothing, and one that fails doesn't stop the others.</summary>
     public void AttemptEach(Action<Account>[] steps, Account account)
     {
-        // As many at once as pass: between them nobody has to note how everything was.
+        // As many as possible at once: that saves noting the state before each of them.
         for (int first = 0, end = steps.Length; first < steps.Length;)
         {
             int now = first;
@@ -299,11 +299,11 @@ public sealed class World : IDisposable
                 });
                 (first, end) = (end, steps.Length);
             }
-            catch (Exception) when (now > first) { end = now; } // once more without it, then it alone
+            catch (Exception) when (now > first) { end = now; } // once more without this step, then this step alone
             catch (Exception failure)
             {
                 if (failure is SqliteException trouble) Complain(trouble);
-                // Else somebody had too little for it.
+                // A refusal only means that somebody had too little for it.
                 else if (failure is not RefusedException)
                     Log($"{steps[now].Method.DeclaringType?.Name}.{steps[now].Method.Name}: {failure}");
                 first++;
@@ -341,7 +341,7 @@ public sealed class World : IDisposable
         lock (Lock) Connections = [.. Connections.Where(static other => !other.IsClosed), connection];
     }
 
-    /// <summary>Once a second: keeps what changed, and lets life go on. Whatever fails, the next second comes.</summary>
+    /// <summary>Once a second: saves what has changed and lets time pass in the town. Whatever fails, the next second comes.</summary>
     void Beat()
     {
         lock (Lock)
@@ -358,7 +358,7 @@ public sealed class World : IDisposable
         }
     }
 
-    /// <summary>Asks silent clients whether they live, and begins the new day.</summary>
+    /// <summary>Checks whether silent clients are still there, begins a new day at midnight, and runs what happens every second.</summary>
     void GoOn()
     {
         bool newDay = _today != Today;
@@ -379,7 +379,7 @@ public sealed class World : IDisposable
         where File.Exists(file)
         select File.ReadAllText(file);
 
-    /// <summary>The circles that last.</summary>
+    /// <summary>The Circles that still exist, and how many were ever founded.</summary>
     sealed class CircleBook
     {
         public int founded;

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What testers order from their panel. Only a server started for them listens, and only to those who know its key.</summary>
+/// <summary>Requests from the testers' panel. Only a server started for testers answers them, and only if they know its key.</summary>
 static class TesterRequests
 {
     const int MOST = 1_000_000;
@@ -66,7 +66,7 @@ static class TesterRequests
         account.Push("updateMapFog", new RespMapFogUpdate { mapId = mapId, fogData = map.Fog });
     }
 
-    /// <summary>Every map that a level or a task keeps shut, and no fog on any.</summary>
+    /// <summary>Opens every map that a level or a task keeps locked, and clears its fog.</summary>
     [Request("robotOpenAllMap")]
     static void OpenMaps(Account account, int ts, string sign)
     {

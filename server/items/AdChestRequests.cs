@@ -1,23 +1,23 @@
 namespace Town.Server;
 
-/// <summary>A chest that lies among other things now and then. An advert opens it, or a key of its own;
-/// who does neither in time finds it gone.</summary>
+/// <summary>A chest that is found among other things now and then. An advert opens it, or a key of its own.
+/// If it isn't opened in time, it is gone.</summary>
 public static class AdChestRequests
 {
-    /// <summary>Seconds that it stays, and until the next may be found.</summary>
+    /// <summary>For how many seconds it stays, and after how many the next can be found.</summary>
     const int OFFERED = 10 * MINUTE, REST = 4 * HOUR;
 
-    /// <summary>One in so many finds.</summary>
+    /// <summary>One find in this many is a chest.</summary>
     const int ODDS = 12;
 
-    /// <summary>Its player watches the advert: it stays until that is over.</summary>
+    /// <summary>Its status while the player watches the advert. It stays until that is over.</summary>
     const int WATCHED = 2;
 
     sealed class Rest
     {
         public int until;
 
-        /// <summary>When its film began.</summary>
+        /// <summary>When its advert began.</summary>
         public int watchedSince;
     }
 
@@ -26,8 +26,8 @@ public static class AdChestRequests
 
     extension(Account account)
     {
-        /// <summary>For the replies of clearing, harvesting and collecting. Until when a chest that was found there can be opened; 0:
-        /// there was none.</summary>
+        /// <summary>Lets the player find a chest now and then, for replies about clearing, harvesting and collecting. Returns until when it
+        /// can be opened, or 0 if there is none.</summary>
         public int FindAdChest()
         {
             var rest = account.Get<Rest>();

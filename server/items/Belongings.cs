@@ -1,9 +1,9 @@
 namespace Town.Server;
 
-/// <summary>What a player owns besides what stands on his maps.</summary>
+/// <summary>What a player owns besides what stands on their maps.</summary>
 sealed class Belongings
 {
-    /// <summary>By item, building and currency.</summary>
+    /// <summary>How many the player has of each item, stored building and currency.</summary>
     public Dictionary<string, int> items = [], stock = [], finances = [];
 
     /// <summary>The bag that is only there in dreams.</summary>
@@ -15,7 +15,7 @@ sealed class Belongings
     public Dictionary<string, int> raised = [];
 }
 
-/// <summary>Where things lie. What is found in dreams stays there until it is brought home.</summary>
+/// <summary>The player's bags. What is found in dreams stays in one of its own until it is brought home.</summary>
 public static class Bags
 {
     public const int Main = 0, Dream = 1;
@@ -42,12 +42,12 @@ public static class Owning
 
         public int Stock(string buildingId) => account.Get<Belongings>().stock.GetValueOrDefault(buildingId);
 
-        /// <summary>On a map, in the bag, or among the prizes that wait.</summary>
+        /// <summary>Whether the player has a building: on a map, in the bag, or among the prizes that wait.</summary>
         public bool HasBuilding(string id) =>
             account.Stock(id) > 0 || account.Get<Gifts>().prizes.Exists(prize => prize.tplId == id)
             || MapListRequests.Buildings(account).Any(building => building.resourceId == id);
 
-        /// <summary>What is used as soon as it is received turns into what it gives.</summary>
+        /// <summary>Gives some of an item, or takes them if the count is negative. Those used at once turn into what they give.</summary>
         public void Give(string itemId, int count, string cause = "", int bag = Bags.Main)
         {
             if (count == 0) return;
@@ -70,7 +70,7 @@ public static class Owning
             if (rewards.exp > 0) account.GiveExperience(rewards.exp);
         }
 
-        /// <summary>Takes all of it or refuses.</summary>
+        /// <summary>Takes some of an item from the player. Refuses if there are too few.</summary>
         public void Pay(string itemId, int count, string cause = "", int bag = Bags.Main)
         {
             if (count < 0 || account.Count(itemId, bag) < count) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
@@ -102,7 +102,7 @@ public static class Owning
                 new RespBuildingStockUpdate { change = [new() { buildingId = buildingId, amount = amount }], eventType = cause });
         }
 
-        /// <summary>More than the most is allowed for what is won; only recovery stops there.</summary>
+        /// <summary>Gives stamina, or takes it. What is won may exceed the maximum; only recovery stops there.</summary>
         public void ChangeStamina(int change)
         {
             var record = account.Record;
@@ -133,14 +133,14 @@ public static class Owning
                 if (account.Tables.Row<TplAccountLevel>(level) is { } reached) account.Give(reached, Causes.LevelUp);
         }
 
-        /// <summary>Lets a prepared account begin at this level at least. There are no presents for it.</summary>
+        /// <summary>Lets a prepared account begin at this level at least, without the rewards for reaching it.</summary>
         public void GrowTo(int level)
         {
             account.Record.level = Math.Max(account.Record.level, level);
             account.TakeLevel();
         }
 
-        /// <summary>What a level means for the player's pep.</summary>
+        /// <summary>Sets how much pep the player can hold and how fast it comes back, by the player's level.</summary>
         public void TakeLevel()
         {
             const int YOUTH = 9, QUICK = 20, SLOW = 120; // from that level on a point takes longer to come back
@@ -164,7 +164,7 @@ public static class Owning
             });
         }
 
-        /// <summary>The first firework brings its button, the first thing to throw opens the hunt.</summary>
+        /// <summary>Unlocks what an item is for: the first firework brings its button, the first thing to throw opens the hunt.</summary>
         void OpenWhatItIsFor(string itemId)
         {
             var record = account.Record;
@@ -175,7 +175,7 @@ public static class Owning
                 account.Push("accountUpdate", new { record.bombUnlock, record.huntingUnlock });
         }
 
-        /// <summary>False when nothing happens with such an item by itself.</summary>
+        /// <summary>Uses items. Returns false if nothing happens when such an item is used alone.</summary>
         internal bool UseAtOnce(TplItem item, int count, string cause)
         {
             int Times(string number) => number.ToInt() * count;

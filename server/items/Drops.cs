@@ -23,13 +23,13 @@ public static class Drops
             return drops;
         }
 
-        /// <summary>The same, and the player sees what it was.</summary>
+        /// <summary>Gives what a drop list holds, and shows the player what it was.</summary>
         public void DropOpenly(string dropListId, string cause)
         {
             if (account.Drop(dropListId, cause) is { Count: > 0 } drops) account.ShowRewards(AsRewards(drops));
         }
 
-        /// <summary>Only says what it is: somebody else gives it.</summary>
+        /// <summary>Draws what a drop list gives, without giving it.</summary>
         internal List<RespCommon.DropInfo> Draw(IReadOnlyCollection<TplDropList> rows)
         {
             List<RespCommon.DropInfo> drops = [.. rows.Where(static row => row.isRandom == 0).Select(row => Draw(row, account.World.Dice))];
@@ -39,7 +39,7 @@ public static class Drops
         }
     }
 
-    /// <summary>As windows show it.</summary>
+    /// <summary>Converts drops into rewards, as windows show them.</summary>
     public static RespCommon.RewardsInfo AsRewards(IEnumerable<RespCommon.DropInfo> drops)
     {
         var rewards = new RespCommon.RewardsInfo();
@@ -50,7 +50,7 @@ public static class Drops
     internal static TplDropList[] RowsOf(Account account, string dropListId) =>
         [.. account.Tables.Group<TplDropList>(static row => row.dropListId, static row => row.order)[dropListId] ?? []];
 
-    /// <summary>What may be drawn. Of things for a shelf or a set that is only what the player has fewest of:
+    /// <summary>The rows that can be drawn. Of things for a shelf or a set these are only the ones that the player has fewest of:
     /// the last one would never come otherwise.</summary>
     static TplDropList[] Wanted(Account account, IEnumerable<TplDropList> rows)
     {
@@ -62,7 +62,7 @@ public static class Drops
     internal static RespCommon.DropInfo Draw(TplDropList row, Random dice) =>
         new() { itemId = row.itemId, count = dice.Next(row.minCount, row.maxCount + 1) };
 
-    /// <summary>One of them; the heavier, the likelier. None of none.</summary>
+    /// <summary>Draws one of them: the greater its weight, the likelier. Null if there are none.</summary>
     public static T? One<T>(IReadOnlyList<T> all, Func<T, int> weight, Random dice) where T : class
     {
         int place = dice.Next(Math.Max(all.Sum(weight), 1));
@@ -74,7 +74,7 @@ public static class Drops
         return null;
     }
 
-    /// <summary>All of them in the order in which they are drawn.</summary>
+    /// <summary>Draws all of them, one after the other.</summary>
     public static IEnumerable<T> OneByOne<T>(IEnumerable<T> all, Func<T, int> weight, Random dice) where T : class
     {
         var left = all.ToList();

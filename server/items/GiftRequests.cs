@@ -17,8 +17,8 @@ public static class GiftRequests
 
     extension(Account account)
     {
-        /// <summary>Something that the player takes when it suits him.</summary>
-        /// <param name="cause">Who gives it: some announce it themselves.</param>
+        /// <summary>Adds a prize, which waits until the player takes or places it.</summary>
+        /// <param name="cause">Why it is given. Some features announce their prizes themselves.</param>
         public void AddPrize(int type, string id, int num, string cause = "", int prizeType = QMConfig.PRIZE_TYPE_PRIZE)
         {
             var gifts = account.Get<Gifts>();
@@ -31,7 +31,7 @@ public static class GiftRequests
         }
     }
 
-    /// <summary>Chests that are nowhere in the tables. The town has none yet.</summary>
+    /// <summary>Returns the chests that aren't in the tables. There are none yet.</summary>
     [Request("getMapChestTemplate")]
     static RespCommonGetData<TplMapChest> GetMapChestTemplate(Account account) => new() { data = [] };
 
@@ -56,8 +56,8 @@ public static class GiftRequests
         if (BeginDay(account)) account.Push("giftSignUpdate", SignDataOf(account));
     }
 
-    /// <summary>The number of the day moves when its gift can be taken, not when the one before was.
-    /// After the last it begins anew.</summary>
+    /// <summary>Moves on to the next day once its gift can be taken, not when the last one was.
+    /// After the last day the first one follows again.</summary>
     static bool BeginDay(Account account)
     {
         var gifts = account.Get<Gifts>();

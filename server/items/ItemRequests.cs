@@ -48,7 +48,7 @@ static class ItemRequests
         int amount = fillsUp ? Math.Max(0, account.Record.maxStamina - account.Record.stamina) : goods.itemNum * goodsNum;
         if (amount == 0) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(goods.financeType, Prices.Total(goodsNum, goods.financeNum), QMConfig.CHANGE_TYPE_GOODS_BUY);
-        // Who does so often is offered more.
+        // Players who have done so before are offered more.
         if (fillsUp) account.Push("accountUpdate", new { fullStaminaCount = ++account.Record.fullStaminaCount });
         var bought = new RespBuyGoods { itemId = goods.itemId };
         switch (goods.type)

@@ -1,15 +1,15 @@
 namespace Town.Server;
 
-/// <summary>Up to when the time of this player was counted.</summary>
+/// <summary>Up to when the player's time online has been counted, and on which day.</summary>
 sealed class OnlineTime
 {
     public int until, day;
 }
 
-/// <summary>A chest for every while that a player stays, anew each day.</summary>
+/// <summary>Chests for the time that a player stays online, anew each day.</summary>
 static class OnlineGiftRequests
 {
-    /// <summary>The client counts from the login on, or from when the player reaches the level for it.</summary>
+    /// <summary>Begins to count, as the client does: from the login on, or from when the player reaches the level for it.</summary>
     internal static void Enter(Account account) => Count(account, isThere: false);
 
     [EverySecond]

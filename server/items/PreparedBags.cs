@@ -13,7 +13,7 @@ static class PreparedBags
         account.Give(QMConfig.ITEM_SUPERMONEY, 500);
         account.Give(QMConfig.ITEM_MONEY, 5000);
         foreach (var item in account.Tables.Sorted<TplItem>())
-            if (item.autoUse != 1) account.Give(item.id, 10 + item.id.ToInt() * 7 % 103); // whatever else there is
+            if (item.autoUse != 1) account.Give(item.id, 10 + item.id.ToInt() * 7 % 103); // some of everything
         foreach (string wonder in (string[])["1830", "1831", "1832", "1833", "1834", "1835", "1836", "1840"]) account.Give(wonder, 1);
         account.AddPrize(QMConfig.MAPITEM_TYPE_BUILD, "2020019", 1);
         account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, "1308", 3);

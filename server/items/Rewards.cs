@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Gives what tables promise, and says what it was.</summary>
+/// <summary>Gives what rows of tables promise, and returns what it was.</summary>
 public static class Rewarding
 {
     extension(Account account)
@@ -8,7 +8,7 @@ public static class Rewarding
         public RespCommon.RewardsInfo Give(WithRewards row, string cause = "", int times = 1) =>
             account.Give(row.rewardIds, row.rewardNums, row.rewardTypes, cause, times);
 
-        /// <summary>What all of them give, at once.</summary>
+        /// <summary>Gives the rewards of several rows at once.</summary>
         public RespCommon.RewardsInfo Give(IEnumerable<WithRewards> rows, string cause)
         {
             var all = rows.SelectMany(static row => row.Rewards).ToArray();
@@ -49,13 +49,13 @@ public static class Rewarding
         /// <inheritdoc cref="Tokens.MeaningOf"/>
         public Tokens.Thing? MeaningOf(string itemId, int count) => account.Tables.MeaningOf(itemId, count, account.HasBuilding);
 
-        /// <summary>What the player has already. It flies from where he tapped last,
-        /// unless a feature shows what comes for this cause.</summary>
+        /// <summary>Shows rewards that the player has been given. They fly from where the player tapped last,
+        /// unless a feature shows by itself what comes for this cause.</summary>
         public void ShowRewards(RespCommon.RewardsInfo rewards, string cause = QMConfig.CHANGE_TYPE_CHEST) =>
             account.Push("syncRewardsData", new { logEventId = cause, rewards });
 
-        /// <summary>Takes all of it or refuses.</summary>
-        /// <param name="autoBuy">Gems for what is missing.</param>
+        /// <summary>Takes several items from the player. Refuses if any are missing.</summary>
+        /// <param name="autoBuy">Whether gems pay for what is missing.</param>
         public void PayAll(string[] ids, int[] nums, string cause = "", bool autoBuy = false, int bag = Bags.Main)
         {
             var missing = ids.Zip(nums, (id, num) => (Id: id, Num: num - account.Count(id, bag)))
@@ -66,7 +66,7 @@ public static class Rewarding
             foreach (var (id, num) in ids.Zip(nums)) account.Pay(id, num, cause, bag);
         }
 
-        /// <summary>For so many of an item. Refuses what nobody sells for gems.</summary>
+        /// <summary>The price in gems for some of an item. Refuses what isn't sold for gems.</summary>
         public int GemPrice(string itemId, int count) =>
             Prices.Each(account.Tables.Row<TplGoods>(
                     account.Tables.Row<TplItem>(itemId)?.goodsId)) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price

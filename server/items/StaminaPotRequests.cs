@@ -5,11 +5,11 @@ sealed class StaminaPot
 {
     public int level = 1, stage, since;
 
-    /// <summary>Less than a point.</summary>
+    /// <summary>What has been saved towards the next point.</summary>
     public float rest;
 }
 
-/// <summary>Who is full of stamina gets no more of it; the pot saves a part of what would be lost.</summary>
+/// <summary>The pot that saves a part of the stamina that comes back while the player has all they can hold.</summary>
 static class StaminaPotRequests
 {
     static TplStaminaPot? RowOf(Account account) => account.Tables.Row<TplStaminaPot>(account.Get<StaminaPot>().level);
@@ -27,7 +27,7 @@ static class StaminaPotRequests
     [Prepared("new")]
     static void Begin(Account account) => account.Record.staminaPotMax = RowOf(account)?.attrVals.FirstOrDefault() ?? 0;
 
-    /// <summary>What comes back while the player is full. See <see cref="BagRequests"/> for when.</summary>
+    /// <summary>Saves a part of what comes back while the player is full. <see cref="BagRequests"/> calls it once a second.</summary>
     internal static void Save(Account account)
     {
         var (pot, record) = (account.Get<StaminaPot>(), account.Record);

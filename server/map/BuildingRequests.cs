@@ -26,11 +26,11 @@ static class BuildingRequests
         map.Change(building);
         if (isRaised) FinishParts(account, map, building);
         if (isBought) account.Did(Deeds.BuyBuild, mapId, resourceId);
-        // One that was stored has counted before.
+        // A finished one out of the bag has already counted.
         if (!isRaised && building.status == Construction.FINISHED) account.Did(Deeds.BuildingFinish, mapId, resourceId);
     }
 
-    /// <summary>What was paid for once stays built in the store.</summary>
+    /// <summary>Finishes the parts of a building that comes out of the bag: what was paid for once stays built.</summary>
     static void FinishParts(Account account, PlayerMap map, RespCommon.MapItemInfo building)
     {
         foreach (var part in PartsOf(account, map, building))
@@ -41,7 +41,7 @@ static class BuildingRequests
         }
     }
 
-    /// <summary>What is built on a building one by one. Those that nobody has touched yet are not kept.</summary>
+    /// <summary>The parts of a building that are built one by one. Those that haven't been begun aren't saved.</summary>
     static RespCommon.MapPartition[] PartsOf(Account account, PlayerMap map, RespCommon.MapItemInfo item) => [..
         from row in account.Tables.Sorted<TplMapBuildingPartition>()
         where row.buildingId == item.resourceId
@@ -122,8 +122,8 @@ static class BuildingRequests
         return new() { itemDrop = [new() { itemId = gift, count = count }] };
     }
 
-    /// <summary>What raising it costs and gives here. It may be more for those who had come far before they
-    /// first entered the map.</summary>
+    /// <summary>What each stage of a building costs and gives on this map. It may be more for players who had a high level
+    /// when they first entered the map.</summary>
     static (int[][] Costs, int[] Experience, string[] Gifts, int[] Counts) StagesOn(Account account, PlayerMap map, TplMapBuilding row) =>
         account.Tables.AtLevel<TplMapBuildingDynamic>(row.id, map.Info.enterLevel) is { } own
             ? ([own.stageCost1, own.stageCost2, own.stageCost3], own.stageRewards, own.stageRewardItemIds, own.stageRewardItemNums)

@@ -2,8 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Town.Server;
 
-/// <summary>Yawns and mazes: what lies about there is drawn anew for each player.
-/// Everybody else's maps are as they were laid out.</summary>
+/// <summary>The maps of yawns and mazes, where everything that lies about is drawn by lot for each player.
+/// All other maps are the same for everybody.</summary>
 public static class DrawnMaps
 {
     sealed class Drawings
@@ -24,7 +24,7 @@ public static class DrawnMaps
         if (drawing is null) return file;
         var maps = All.GetOrCreateValue(account).maps;
         if (maps.TryGetValue(mapId, out var known) && known.Time == drawing.time) return known.File;
-        var layout = Json.Read<MapLayout<MapObject>>(Json.Write(file.Layout))!; // everybody else's stays as it was
+        var layout = Json.Read<MapLayout<MapObject>>(Json.Write(file.Layout))!; // a copy: everybody else's stays as it was
         account.Tables.DrawRift(layout, drawing);
         var drawn = new MapFile(layout, file.Ground, file.Fog);
         maps[mapId] = (drawing.time, drawn);
@@ -33,7 +33,7 @@ public static class DrawnMaps
 
     public static void Forget(Account account) => All.Remove(account);
 
-    /// <summary>For each group of a map, what takes the place of what.</summary>
+    /// <summary>Draws by lot, for each group of things on a map, what takes the place of what.</summary>
     /// <param name="types">The types of things that may grow there; null: the same that are replaced.</param>
     public static Dictionary<string, Dictionary<string, int>> Draw(Account account, string mapId,
         MapLayout<MapObject> layout, string[]? types)

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Places that must be open whatever stands before them. They wait here until the client has opened them.</summary>
+/// <summary>Places whose fog must go, whatever stands in front of them. They wait here until the client has opened them.</summary>
 public static class FogRequests
 {
     [Request("getForceUnlockFog")]
@@ -12,9 +12,9 @@ public static class FogRequests
 
     extension(PlayerMap map)
     {
-        /// <summary>The player's work has opened fog, and his companions have seen what came to light.</summary>
+        /// <summary>Notes the fog that the player's work has opened, and what the companions have seen come to light.</summary>
         /// <param name="fogData">Empty when none has opened.</param>
-        /// <param name="findItemData">What a task may have looked for. Each thing is found once.</param>
+        /// <param name="findItemData">Things that a task may be looking for. Each is found once.</param>
         public void Opened(Account account, string fogData, string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData)
         {
             if (fogData != "") map.TakeFog(fogData);

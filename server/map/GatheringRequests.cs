@@ -27,14 +27,14 @@ static class GatheringRequests
         else account.Pay(QMConfig.ITEM_STAMINA, PriceOf(account, mapId, row, cost));
     }
 
-    /// <summary>What is really paid for so much of a thing's cost: tools, blessings and buffs help.</summary>
+    /// <summary>What the player really pays for some of a thing's cost: tools, blessings and buffs help.</summary>
     static int PriceOf(Account account, string mapId, TplMapResource row, int cost) =>
         row is { costType: QMConfig.MAPITEM_TYPE_FINANCE, costId: QMConfig.PRICE_TYPE_SPIRITUAL } ? Buffs.Pay(cost,
             Dreams.CostFactor(account, row))
         : row.costType == 0 ? BuffRequests.StaminaFor(account, mapId, cost)
         : cost;
 
-    /// <summary>Takes so much off a resource. When nothing is left it gives what it has, and goes,
+    /// <summary>Takes some of the cost off a resource. When nothing is left it gives what it has, and goes,
     /// turns into something else or begins to grow again.</summary>
     /// <returns>Whether nothing is left.</returns>
     static bool Clear(Account account, PlayerMap map, RespCommon.MapItemInfo item, TplMapResource row, int cost,
@@ -49,7 +49,7 @@ static class GatheringRequests
         account.Figures.hunting++;
         for (int i = 0; i < row.endOutputIds.Length; i++)
             Give(row.endOutputIds[i], account.World.Dice.Next(row.endOutputMin[i], row.endOutputMax[i] + 1));
-        // As much experience as it took.
+        // As much experience as it cost.
         Give(QMConfig.ITEM_EXP, row.costType == QMConfig.MAPITEM_TYPE_FINANCE ? row.cost / DreamRules.HUSH_AS_PEP : row.cost);
 
         int times = item.leftCount == 0 ? row.totalCount : item.leftCount;
@@ -144,7 +144,7 @@ static class GatheringRequests
         if (map.Objects.Any(item => item.resourceId == balloon.id)) throw new RefusedException(ErrorCodes.NO_MORE);
         if (!Bombs.IsBalloonDue(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         Bombs.CallBalloonBack(account, balloon.id);
-        // It hovers: streets and whatever lies below its rim don't mind.
+        // It hovers, so streets and whatever lies below its rim don't matter.
         if (posId < 0 || posId >= map.File.Ground.Length) throw new RefusedException(ErrorCodes.NO_ROOM);
         map.Change(map.New(balloon.id, posId));
         Bombs.BalloonComesIn(account, BETWEEN_BALLOONS);
@@ -160,18 +160,18 @@ static class GatheringRequests
         int left = item.cdTime - account.Now;
         if (item.cdTime == 0 || account.Tables.Row<TplMapResource>(item.resourceId) is not { } row)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (left <= 0) return; // it is back in the same moment: nobody pays
+        if (left <= 0) return; // it is back already: nobody pays
         if (type == "item")
         {
             int each = account.Tables.Row<TplItem>(row.itemSpeedUpId)?.GetParam("speedUpResourceTime").ToInt() ?? 0;
             if (each < 1 || itemNum < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
-            itemNum = Math.Min(itemNum, (left + each - 1) / each); // since the player has counted, a second has passed
+            itemNum = Math.Min(itemNum, (left + each - 1) / each); // a second may have passed since the client counted
             account.Pay(row.itemSpeedUpId, itemNum, Causes.SpeedUp);
             item.cdTime -= itemNum * each;
         }
         else
         {
-            if (row.superMoneySpeedUpCost <= 0) throw new RefusedException(ErrorCodes.NOT_THERE); // it takes its time
+            if (row.superMoneySpeedUpCost <= 0) throw new RefusedException(ErrorCodes.NOT_THERE); // it can't be hurried for gems
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
                 Regrowth.GemsFor(row, left, account.Tables.Setting("account.resGrowSpeedUpRatio", 0)), Causes.SpeedUp);
             item.cdTime = 0;
@@ -179,7 +179,7 @@ static class GatheringRequests
         map.Change(item);
     }
 
-    /// <summary>Things for the cabinet are told apart: they are shown one by one.</summary>
+    /// <summary>Makes the reply. Things for the cabinet are listed apart, as they are shown one by one.</summary>
     /// <param name="dreamt">What blessings have added.</param>
     static RespCommonItemDrop Reply(Account account, List<RespCommon.DropInfo> drops, IEnumerable<(string Id, bool IsGone)> results,
         RespCommon.DropInfo[]? dreamt = null)

@@ -50,7 +50,7 @@ static class HuntingRequests
         return reply;
     }
 
-    /// <summary>The first answer of the table is always the right one; the client mixes them.</summary>
+    /// <summary>Checks an answer. The first one in the table is always right; the client shuffles them.</summary>
     [Request("question")]
     static RespQuestion Answer(Account account, string mapId, string itemId, string questionId, int currQuestion, int answer)
     {

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>Maps that are open only for a while. An event's map is new each time;
-/// a limited one closes some days after the player came.</summary>
+/// a limited one closes some days after the player first came.</summary>
 static class MapCalendar
 {
     [EverySecond]
@@ -11,7 +11,7 @@ static class MapCalendar
         foreach (string mapId in due.Select(static map => map.Key).ToArray()) Update(account, PlayerMap.Of(account, mapId));
     }
 
-    /// <summary>Nobody comes back to a map that has closed.</summary>
+    /// <summary>Lets a player who returns to the game begin at home if their map has closed.</summary>
     public static void Return(Account account)
     {
         Check(account);
@@ -32,7 +32,7 @@ static class MapCalendar
         else if (row.type == QMConfig.MAP_TYPE_LIMIT && IsOver(map.Info, account.Now)) RatingRequests.Close(account, map.Id);
     }
 
-    /// <summary>The next run begins at once: nobody is kept waiting by a question about the last one.</summary>
+    /// <summary>Begins the next run of an event's map once the last one is over. The question how that was doesn't delay it.</summary>
     static void BeginEvent(Account account, PlayerMap map, TplMap row)
     {
         int last = map.Info.endTime;
@@ -40,7 +40,7 @@ static class MapCalendar
         var schedule = ScheduleRequests.RunOf(account, row);
         map.Info.endTime = schedule.endTime;
         if (last == 0) return;
-        if (map.Info.status == QMConfig.MAP_STATUS_DONE) map.Info.status = QMConfig.MAP_STATUS_UNLOCK; // older towns kept it closed
+        if (map.Info.status == QMConfig.MAP_STATUS_DONE) map.Info.status = QMConfig.MAP_STATUS_UNLOCK; // closed by an older version
         if (map.Info.isEnter != 0 && row.evaluation != 0) map.Info.unratedRun = last;
         account.SendPrizes(Mail.UNCLAIMED, [.. Workshop.TakeLeft(account, map, last), .. MoleRequests.TakeLeft(account, map)]);
         map.BeginAnew();
@@ -52,19 +52,19 @@ static class MapCalendar
         SendHome(account, map.Id);
     }
 
-    /// <summary>An event's map that is announced, and no more.</summary>
+    /// <summary>Whether this is an event's map that is only announced.</summary>
     public static bool IsAwaited(Account account, string mapId) =>
         account.Tables.Row<TplMap>(mapId) is { } row && ScheduleRequests.IsEvent(row)
         && ScheduleRequests.RunOf(account, row).status == QMConfig.ACTIVITY_PRE_OPEN;
 
-    /// <summary>The days of a limited map are counted from the first visit.</summary>
+    /// <summary>Begins to count the days of a limited map at the first visit.</summary>
     public static void Entered(Account account, PlayerMap map)
     {
         if (map.Info.endTime == 0 && account.Tables.Row<TplMap>(map.Id) is { type: QMConfig.MAP_TYPE_LIMIT, duration: > 0 } row)
             map.Info.endTime = account.Now + row.duration;
     }
 
-    /// <summary>From a map that has closed.</summary>
+    /// <summary>Sends a player home from a map that has closed.</summary>
     public static void SendHome(Account account, string mapId)
     {
         if (account.Record.currentMapId != mapId) return;

@@ -5,7 +5,7 @@ public sealed class MapFiles(string content)
 {
     readonly Dictionary<int, MapFile?> _maps = [];
 
-    /// <summary>Null where the world has no such map.</summary>
+    /// <summary>Returns the map with this id, or null if there is none.</summary>
     public MapFile? Find(string mapId)
     {
         if (!int.TryParse(mapId, out int id)) return null; // the name becomes part of a path

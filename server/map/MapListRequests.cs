@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Which maps a player has, and what stands on all of them.</summary>
 static class MapListRequests
 {
-    /// <summary>Maps that one only visits.</summary>
+    /// <summary>The type of maps that players only visit.</summary>
     const int SOMEBODY_ELSES = 0;
 
     [Request("getMapInfoList")]

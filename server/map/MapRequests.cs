@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Coming to a map, the fog that was opened there, and who leads.</summary>
+/// <summary>Entering a map, its fog and partitions, and who leads the way.</summary>
 static class MapRequests
 {
     [Request("enterMap")]

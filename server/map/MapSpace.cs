@@ -20,8 +20,8 @@ public static class MapSpace
                 throw new RefusedException(ErrorCodes.NO_ROOM);
         }
 
-        /// <summary>Maps grow with the game. What is new there, and could be cleared or moved,
-        /// gives way to what the player had built before.</summary>
+        /// <summary>Removes things that a newer version of the map has put where the player had built before,
+        /// as long as they could be cleared or moved.</summary>
         public void MakeWay(Tables tables)
         {
             var built = map.Changed.Where(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && !Hovers(tables, item))
@@ -34,14 +34,14 @@ public static class MapSpace
             foreach (var (id, _) in late.ToArray()) map.Forget(id);
         }
 
-        /// <summary>Nobody can see it yet.</summary>
+        /// <summary>Whether an object still lies in fog.</summary>
         public bool IsInFog(RespCommon.MapItemInfo item)
         {
             var cell = map.CellOf(item.posId);
             return map.FogBytes[cell.x / Fog.BLOCK + cell.y / Fog.BLOCK * (map.File.Layout.width / Fog.BLOCK)] == (byte)FogGridType.Full;
         }
 
-        /// <param name="streetsToo">For what only stands there for a while.</param>
+        /// <param name="streetsToo">Whether streets are free as well, for things that only stand there for a while.</param>
         public bool IsFree(Tables tables, Vector2i from, Vector2i size, string exceptId = "", bool streetsToo = false)
         {
             var layout = map.File.Layout;
@@ -59,7 +59,7 @@ public static class MapSpace
     static bool CanStand(BlockType ground, bool streetsToo) =>
         ground is BlockType.None or BlockType.LockFog || streetsToo && ground == BlockType.SoftBlock;
 
-    /// <summary>Magda's balloon, over whatever lies below.</summary>
+    /// <summary>Whether this is Magda's balloon, which hovers over whatever lies below.</summary>
     static bool Hovers(Tables tables, RespCommon.MapItemInfo item) =>
         tables.Row<TplMapBuilding>(item.resourceId)?.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb;
 
@@ -68,7 +68,7 @@ public static class MapSpace
 
     static Vector2i Size(int x, int y, int style) => style == 1 ? new(y, x) : new(x, y);
 
-    /// <summary>Animals step aside, as people do.</summary>
+    /// <summary>How many cells an object takes. Animals take none: they step aside, as people do.</summary>
     static Vector2i TakenBy(Tables tables, RespCommon.MapItemInfo item) =>
         item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
         && tables.Row<TplMapBuilding>(item.resourceId)?.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Pots that make something out of leftovers. Each of their three moulds has to cool down once it was full.</summary>
+/// <summary>Pots that make something out of leftovers. Each of their three moulds has to cool down once it is full.</summary>
 static class MeltRequests
 {
     sealed class Pots
@@ -41,7 +41,7 @@ static class MeltRequests
         return reply;
     }
 
-    /// <summary>A box opens by itself: then it is said what was in it.</summary>
+    /// <summary>Gives the product. A box opens by itself: then what was in it is returned.</summary>
     static RespCommon.RewardsInfo? Make(Account account, string product, int count)
     {
         if (account.Tables.Row<TplItem>(product) is not { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX } box)
@@ -58,7 +58,7 @@ static class MeltRequests
     {
         var (pot, row) = Find(account, mapId, itemId);
         if (index is < 1 or > 3 || row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (EndOf(pot, index) <= account.Now) return new() { data = pot }; // it has cooled in the same moment: nobody pays
+        if (EndOf(pot, index) <= account.Now) return new() { data = pot }; // it has cooled already: nobody pays
         int price = (int)MathF.Ceiling(row.composeItemSpeedUpRatio);
         var param = account.Tables.Row<TplMapBuildingParam>(row.id);
         if (param?.GetParam("speedMeltFinanceType") is { Length: > 0 } finance) account.PayFinance(finance, price, Causes.SpeedMelt);
@@ -80,7 +80,7 @@ static class MeltRequests
         account.Push("meltUpdate", new { data = pot });
     }
 
-    /// <summary>It takes what comes next, unless another one is being filled.</summary>
+    /// <summary>Cools a mould. It is the next to be filled, unless another one is being filled now.</summary>
     static void Cool(Account account, RespCommon.MeltItemData pot, int slot)
     {
         EndOf(pot, slot) = account.Now;

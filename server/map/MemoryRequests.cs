@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The memory game: pictures are dealt when the player first comes, two alike leave the map.</summary>
+/// <summary>The memory game: pictures are dealt when the player first comes, and two that are alike leave the map.</summary>
 static class MemoryRequests
 {
     const int FACE_DOWN = QMConfig.TURN_OVER_CARD_STATUS_BACK, FACE_UP = QMConfig.TURN_OVER_CARD_STATUS_FRONT,
@@ -11,7 +11,7 @@ static class MemoryRequests
         public Dictionary<string, RespEnterMap.TurnOverCardInfo> maps = [];
     }
 
-    /// <summary>Null where no cards lie.</summary>
+    /// <summary>Returns the cards on a map, or null if there are none.</summary>
     public static RespEnterMap.TurnOverCardInfo? Of(Account account, PlayerMap map)
     {
         var dealt = account.Get<Cards>().maps;

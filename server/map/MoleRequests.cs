@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The minute of moles: its chest gets better with the score.</summary>
+/// <summary>The mole hunt, which lasts a minute. The higher the score, the better the chest.</summary>
 static class MoleRequests
 {
     /// <summary>When a hunt began, by map.</summary>
@@ -27,7 +27,7 @@ static class MoleRequests
         account.Did(Deeds.Hunting, mapId, $"{row.gameBuildingId}", score);
         int reached = Array.FindLastIndex(row.winScores, needed => score >= needed);
         var map = PlayerMap.Open(account, mapId);
-        if (map.Find(itemId) is not { } chest) return; // he has opened it while he played
+        if (map.Find(itemId) is not { } chest) return; // the player has opened it during the hunt
         if (!IsPrize(row, chest.resourceId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (reached <= Array.IndexOf(row.chestRewardIds, chest.resourceId)) return; // it was that good already
         chest.resourceId = row.chestRewardIds[Math.Min(reached, row.chestRewardIds.Length - 1)];
@@ -36,7 +36,7 @@ static class MoleRequests
 
     static bool IsPrize(TplWhackAMole row, string chestId) => chestId == row.defaultChestId || row.chestRewardIds.Contains(chestId);
 
-    /// <summary>What lies in the prize of a hunt that nobody has opened: the event is over.</summary>
+    /// <summary>Returns what is in a hunt's prize that the player hasn't opened when the event ends.</summary>
     public static IEnumerable<(string Id, int Type, int Count)> TakeLeft(Account account, PlayerMap map) =>
         account.Tables.Row<TplWhackAMole>(map.Id) is { } row
             && map.Objects.FirstOrDefault(item => row.chestRewardIds.Contains(item.resourceId)) is { } chest
@@ -47,7 +47,7 @@ static class MoleRequests
             })
             : [];
 
-    /// <summary>The prize is taken: the moles sleep until the event begins anew.</summary>
+    /// <summary>If the chest is a hunt's prize, lets the moles sleep until the event begins anew.</summary>
     public static void ChestOpened(Account account, PlayerMap map, string chestId)
     {
         if (account.Tables.Row<TplWhackAMole>(map.Id) is not { placeholderId: not "" } row || !IsPrize(row, chestId)) return;

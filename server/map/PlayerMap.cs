@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What a player has made of his maps: of each only what differs from its layout.</summary>
+/// <summary>What a player has changed on their maps: of each only what differs from its layout.</summary>
 sealed class PlayerMaps
 {
     public Dictionary<string, State> maps = [];
@@ -12,11 +12,11 @@ sealed class PlayerMaps
         public HashSet<string> removed = [];
         public List<RespCommon.MapPartition> partitions = [];
 
-        /// <summary>Base64; empty while it lies as in the beginning.</summary>
+        /// <summary>The fog in Base64. Empty while it is as it was in the beginning.</summary>
         public string fog = "";
         public List<ForceFogUnLockData> forcedOpen = [];
 
-        /// <summary>Objects that somebody looked for and the player has found.</summary>
+        /// <summary>The objects that the player has found, for tasks that look for them.</summary>
         public HashSet<string> found = [];
         public int lastId;
     }
@@ -35,7 +35,7 @@ public sealed class PlayerMap
     PlayerMap(Account account, string id, MapFile file, PlayerMaps.State state) =>
         (_account, _id, _file, _state) = (account, id, file, state);
 
-    /// <summary>Refuses where there is no such map.</summary>
+    /// <summary>Returns a player's map. Refuses if there is no such map.</summary>
     public static PlayerMap Of(Account account, string mapId)
     {
         if (account.World.Maps.Find(mapId) is not { } found) throw new RefusedException(ErrorCodes.NO_SUCH_MAP);
@@ -45,7 +45,7 @@ public sealed class PlayerMap
         return new(account, mapId, file, state);
     }
 
-    /// <summary>A map on which the player may do something: refuses one that is still closed to him, or closed for good.</summary>
+    /// <summary>Returns a map on which the player may do something. Refuses one that is still locked, or closed for good.</summary>
     public static PlayerMap Open(Account account, string mapId)
     {
         var map = Of(account, mapId);
@@ -62,8 +62,8 @@ public sealed class PlayerMap
     public static bool HasBuilt(Account account, string logic) =>
         Home(account).BuildingsOf(logic).Any(static item => item.status == Construction.FINISHED);
 
-    /// <summary>A building that a request is about, with its map and its row. Refuses what isn't there or is something else.</summary>
-    /// <param name="logics">What it may do; none: whatever it does.</param>
+    /// <summary>Returns the building that a request is about, with its map and row. Refuses if it isn't there or of another kind.</summary>
+    /// <param name="logics">The logics that it may have. None: any.</param>
     public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Building(Account account, string mapId, string itemId,
         params string[] logics)
     {
@@ -74,7 +74,7 @@ public sealed class PlayerMap
         return (map, item, row);
     }
 
-    /// <summary>The same, and refuses one that is still being built.</summary>
+    /// <summary>Returns the building that a request is about. Also refuses one that is still being built.</summary>
     public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Finished(Account account, string mapId, string itemId,
         params string[] logics)
     {
@@ -91,7 +91,7 @@ public sealed class PlayerMap
         followActors = account.Tables.Row<TplMap>(mapId)?.followNpcIdList ?? []
     };
 
-    /// <summary>A map opens when the player is old enough for it and has done the task that leads there.</summary>
+    /// <summary>Whether a map is open to the player: most need a certain level, and a task that leads there.</summary>
     static bool IsDue(Account account, string mapId) => account.Tables.Row<TplMap>(mapId) is not { } row || row.type switch
     {
         QMConfig.MAP_TYPE_RIFT => Rifts.IsOpen(account, mapId),
@@ -121,7 +121,7 @@ public sealed class PlayerMap
 
     public MapFile File => _file;
 
-    /// <summary>Cells whose fog the client has still to open.</summary>
+    /// <summary>The cells whose fog the client has yet to open.</summary>
     public List<ForceFogUnLockData> ForcedOpen => _state.forcedOpen;
 
     public RespCommon.MapInfo Info => _state.info;
@@ -130,10 +130,10 @@ public sealed class PlayerMap
 
     // ---- fog
 
-    /// <summary>Base64; empty while it lies as in the beginning.</summary>
+    /// <summary>The fog in Base64. Empty while it is as it was in the beginning.</summary>
     public string Fog => _state.fog;
 
-    /// <summary>One byte for each block. Not to be changed.</summary>
+    /// <summary>The fog, one byte for each block. Not to be changed.</summary>
     public byte[] FogBytes => _state.fog == "" ? _file.Fog : Convert.FromBase64String(_state.fog);
 
     /// <summary>Keeps the fog as the client has opened it.</summary>
@@ -145,21 +145,21 @@ public sealed class PlayerMap
         _state.fog = fogData;
     }
 
-    /// <summary>Everything lies open.</summary>
+    /// <summary>Clears all fog.</summary>
     public void LiftFog() => _state.fog = Convert.ToBase64String(new byte[_file.FogLength]);
 
-    /// <summary>An object has been found. False when it was before.</summary>
+    /// <summary>Notes that an object has been found. Returns false if it had been before.</summary>
     public bool Note(string itemId) => _state.found.Add(itemId);
 
     // ---- objects
 
-    /// <summary>An object in its present state. Null when it isn't there, or not any more.
-    /// To change it, change a copy of it or what this gives, then say so.</summary>
+    /// <summary>Returns an object in its present state, or null if it isn't there, or not any more.
+    /// To change it, change the object or a copy, and hand that to <see cref="Change"/>.</summary>
     public RespCommon.MapItemInfo? Find(string itemId) =>
         _state.items.GetValueOrDefault(itemId)
         ?? (!_state.removed.Contains(itemId) && _file.Objects.TryGetValue(itemId, out var laidOut) ? Describe(laidOut) : null);
 
-    /// <summary>The same, but what isn't there is refused.</summary>
+    /// <summary>Returns an object in its present state. Refuses if it isn't there.</summary>
     public RespCommon.MapItemInfo Get(string itemId) => Find(itemId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>Everything that stands here now.</summary>
@@ -169,7 +169,7 @@ public sealed class PlayerMap
     public IEnumerable<RespCommon.MapItemInfo> BuildingsOf(params string[] logics) =>
         Standing((type, id) => type == OBJECT_TYPE.BUILD && logics.Contains(_account.Tables.Row<TplMapBuilding>(id)?.logic));
 
-    /// <summary>Somebody who stands here.</summary>
+    /// <summary>Returns a person who stands here, or null.</summary>
     public RespCommon.MapItemInfo? Person(string npcId) =>
         Standing((type, id) => type == OBJECT_TYPE.ACTOR && $"{id}" == npcId).FirstOrDefault();
 
@@ -177,7 +177,7 @@ public sealed class PlayerMap
     public bool Has(string buildingId) =>
         Standing((type, id) => type == OBJECT_TYPE.BUILD && $"{id}" == buildingId).Any(static item => item.status == Construction.FINISHED);
 
-    /// <summary>Of thousands that were laid out most are grass: only what is asked for is described.</summary>
+    /// <summary>Returns the objects that are asked for. Only these are described, as there are thousands, most of them grass.</summary>
     IEnumerable<RespCommon.MapItemInfo> Standing(Func<OBJECT_TYPE, object, bool> isAsked) =>
     [
         .. from one in _file.Objects
@@ -198,7 +198,7 @@ public sealed class PlayerMap
         return $"{_state.lastId}";
     }
 
-    /// <summary>Something new, not yet on the map: a building, unless its type says otherwise.</summary>
+    /// <summary>Makes a new object, which isn't on the map yet. It is a building, unless the type says otherwise.</summary>
     public RespCommon.MapItemInfo New(string id, int posId, int style = 0, int type = QMConfig.MAPITEM_TYPE_BUILD)
     {
         if (type != QMConfig.MAPITEM_TYPE_BUILD)
@@ -220,8 +220,8 @@ public sealed class PlayerMap
         };
     }
 
-    /// <summary>An object has come to its end: what its row says takes its place, or nothing.</summary>
-    /// <param name="isHunted">The client shows it only after the last shot was seen.</param>
+    /// <summary>Removes an object that has come to its end, or puts what its row says in its place.</summary>
+    /// <param name="isHunted">Whether the client shows this only after the last shot.</param>
     /// <returns>What took its place.</returns>
     public RespCommon.MapItemInfo[] Replace(RespCommon.MapItemInfo item, WithEnding row, bool isHunted = false)
     {
@@ -248,7 +248,7 @@ public sealed class PlayerMap
         foreach (var item in items) _state.items[item.itemId] = item;
     }
 
-    /// <summary>They stand as if the player had built them. For accounts that are only being prepared: nobody is told.</summary>
+    /// <summary>Finishes buildings as if the player had built them. For accounts that are being prepared: no client is told.</summary>
     public void Finish(IEnumerable<RespCommon.MapItemInfo> houses)
     {
         foreach (var house in houses.ToArray())
@@ -273,7 +273,7 @@ public sealed class PlayerMap
         foreach (string id in itemIds) Unlock(id);
     }
 
-    /// <summary>Whoever waited for something that has gone waits for one thing less.</summary>
+    /// <summary>For objects that wait until others have gone: takes this one off their lists.</summary>
     void Unlock(string gone)
     {
         foreach (var laidOut in _file.Objects.Values.Where(static one => one.target_item_ids != ""))
@@ -284,7 +284,7 @@ public sealed class PlayerMap
             }
     }
 
-    /// <summary>For what the client takes away itself.</summary>
+    /// <summary>Removes an object without telling the client, which removes it by itself.</summary>
     public void Forget(string itemId)
     {
         _state.items.Remove(itemId);

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Accounts that begin on the maps of later levels, strong enough for everything there and without fog.</summary>
 static class PreparedMaps
 {
-    /// <summary>What begins stories in which somebody says one thing about it.</summary>
+    /// <summary>What triggers the stories in which somebody only says a word about it.</summary>
     static readonly HashSet<string> FirstWords =
     [
         QMConfig.STORY_TRIGGER_TYPE_BUILDALLBUILDINGS, QMConfig.STORY_TRIGGER_TYPE_ENTERMAP_FINISHSTORY,
@@ -33,7 +33,7 @@ static class PreparedMaps
     [Prepared("moles")]
     static void Moles(Account account) => Begin(account, "302");
 
-    /// <summary>The attic closes while the player is at home: what is left of it waits there.</summary>
+    /// <summary>Begins in the attic, which closes after a minute. What is left of its things then waits at home.</summary>
     [Prepared("attic")]
     static void Attic(Account account)
     {
@@ -44,8 +44,8 @@ static class PreparedMaps
         (map.Info.isEnter, map.Info.endTime) = (1, account.Now + 60);
     }
 
-    /// <summary>Nobody has said a word yet about what he does for the first time.</summary>
-    /// <param name="mapId">Where he does it.</param>
+    /// <summary>Nobody has said a word yet about what the player does for the first time.</summary>
+    /// <param name="mapId">The map on which the account begins.</param>
     [Prepared("voices")]
     static void Voices(Account account, int mapId)
     {
@@ -56,7 +56,7 @@ static class PreparedMaps
             told.Remove(row.id);
     }
 
-    /// <summary>He stands on a map that lies open, and has all his pep.</summary>
+    /// <summary>Lets the player begin on a map that is open and without fog, with full pep.</summary>
     public static void GoTo(Account account, string mapId)
     {
         account.Record.stamina = account.Record.maxStamina;

@@ -1,11 +1,11 @@
 namespace Town.Server;
 
-/// <summary>The puzzles that stand on maps. Every turn is worked out here too, so that nobody solves one by saying so.</summary>
+/// <summary>The puzzles on maps. The server works out every turn, too, so that nobody solves one by just saying so.</summary>
 static class PuzzleRequests
 {
     const int FIXED = 0;
 
-    /// <summary>By one step; the client must have seen the same.</summary>
+    /// <summary>Turns an object by one step. Refuses if the client has seen another one.</summary>
     internal static void Turn(Account account, RespCommon.MapItemInfo item, TplMapBuilding row, int newStyle)
     {
         if (newStyle != (item.style + 1) % Math.Max(row.styleCount, 1)) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -20,7 +20,7 @@ static class PuzzleRequests
             ? map.Objects.FirstOrDefault(other => other.posId == map.IndexOf(cell))
             : null;
 
-    /// <summary>What a solved puzzle of a map gives: its drop list, once, and the fog around it goes.</summary>
+    /// <summary>Gives what a solved puzzle holds, and opens the fog around it, as its row says.</summary>
     internal static void Solved(Account account, PlayerMap map, RespCommon.MapItemInfo place)
     {
         var row = account.Tables.Row<TplMapBuildingParam>(place.resourceId);
@@ -78,7 +78,7 @@ static class PuzzleRequests
     static RespRotatingIceFloes CheckRafts(Account account, string mapId) =>
         new() { exitList = ReachedExits(account, PlayerMap.Of(account, mapId)) };
 
-    /// <summary>Exits that waited and have water now. They wait no longer.</summary>
+    /// <summary>Returns the exits that waited for water and have it now. They no longer wait.</summary>
     static string[] ReachedExits(Account account, PlayerMap map)
     {
         var pieces = new List<Waterway.Piece>();

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Maps that have closed: what is left of their things, and how the player liked them.</summary>
 static class RatingRequests
 {
-    /// <summary>What all players think: by map the number of ratings and their sums.</summary>
+    /// <summary>What all players think: the number of ratings and their sums, by map.</summary>
     sealed class Ratings
     {
         public Dictionary<string, float[]> maps = [];
@@ -20,7 +20,7 @@ static class RatingRequests
     {
         var info = PlayerMap.Of(account, mapId).Info;
         var all = account.World.Shared.Get<Ratings>().maps;
-        if (!all.TryGetValue(mapId, out float[]? sums)) all[mapId] = sums = [3, 13, 14, 12, 11]; // three townspeople were there first
+        if (!all.TryGetValue(mapId, out float[]? sums)) all[mapId] = sums = [3, 13, 14, 12, 11]; // begins with three townspeople
         bool isEvent = ScheduleRequests.IsEvent(account.Need<TplMap>(mapId));
         if (!skip && (isEvent ? info.unratedRun is not null : info.isScore == 0))
         {
@@ -53,8 +53,8 @@ static class RatingRequests
         return new() { rewards = rewards };
     }
 
-    /// <summary>Closes a map: its own things leave the bag and its workshops and wait to be changed. What else lies ready there comes by
-    /// letter, and what its tasks still owe.</summary>
+    /// <summary>Closes a map. Things that only exist there leave the bag and its workshops, and wait to be exchanged. Other goods that are
+    /// ready there come by letter, and so do the rewards of its tasks that weren't claimed.</summary>
     public static void Close(Account account, string mapId)
     {
         var map = PlayerMap.Of(account, mapId);

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Tells players who have looked everywhere here on which of their maps something is.</summary>
+/// <summary>Tells players who don't find something on the present map on which of their others it is.</summary>
 static class SearchRequests
 {
     [Request("findResourceByAllMap")]
@@ -16,6 +16,6 @@ static class SearchRequests
                     from item in map.Objects
                     where item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE && kinds.Contains(item.resourceId)
                     select new RespFindResourcesAllMap { mapId = row.id, resourceId = item.resourceId };
-        return found.FirstOrDefault() ?? new() { mapDelete = Rifts.Cleared(account) }; // in a yawn the client looks itself
+        return found.FirstOrDefault() ?? new() { mapDelete = Rifts.Cleared(account) }; // in a yawn the client looks by itself
     }
 }

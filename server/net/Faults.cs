@@ -8,32 +8,32 @@ public readonly record struct Fault(Fault.Kind What, double Value = 0)
     /// <summary>The reply never comes.</summary>
     public static Fault Drop => new(Kind.Drop);
 
-    /// <summary>It comes twice.</summary>
+    /// <summary>The reply comes twice.</summary>
     public static Fault Twice => new(Kind.Twice);
 
-    /// <summary>It comes so many seconds later, on the server's clock.</summary>
+    /// <summary>The reply comes some seconds later, by the server's clock.</summary>
     public static Fault Late(double seconds) => new(Kind.Late, seconds);
 
-    /// <summary>It comes behind the message that follows it.</summary>
+    /// <summary>The reply comes after the message that should follow it.</summary>
     public static Fault Swap => new(Kind.Swap);
 
-    /// <summary>Nothing is done, and it brings an error code instead.</summary>
+    /// <summary>The request isn't carried out, and the reply brings an error code.</summary>
     public static Fault Refuse(int code) => new(Kind.Refuse, code);
 
-    /// <summary>It is done, but the reply brings an error code.</summary>
+    /// <summary>The request is carried out, but the reply brings an error code.</summary>
     public static Fault Deny(int code) => new(Kind.Deny, code);
 
-    /// <summary>In its place comes a line that nobody can read.</summary>
+    /// <summary>A line that nobody can read comes instead of the reply.</summary>
     public static Fault Garbage => new(Kind.Garbage);
 
-    /// <summary>The connection ends in the middle of its frame.</summary>
+    /// <summary>The connection ends in the middle of the reply.</summary>
     public static Fault Half => new(Kind.Half);
 
-    /// <summary>The connection ends instead.</summary>
+    /// <summary>The connection ends instead of a reply.</summary>
     public static Fault Close => new(Kind.Close);
 }
 
-/// <summary>What tests let the server do wrong. Without a word from them, nothing.</summary>
+/// <summary>What the server does wrong on purpose, for tests. Unless they ask for something, nothing.</summary>
 public sealed class Faults
 {
     readonly Lock _lock = new();
@@ -41,23 +41,23 @@ public sealed class Faults
     int _held;
     readonly List<(string Path, Func<HttpContext, Task<bool>> Answer)> _http = [];
 
-    /// <summary>What is wrong with all content files, until it is told otherwise.</summary>
+    /// <summary>What goes wrong with all content files, until this is changed.</summary>
     public volatile ContentFault Content;
 
-    /// <summary>What goes wrong with every reply, until it is told otherwise: asked by name.</summary>
+    /// <summary>Says for the name of each reply what goes wrong with it, until this is changed.</summary>
     public volatile Func<string, Fault?>? Each;
 
-    /// <summary>All frames are compressed.</summary>
+    /// <summary>Whether all frames are compressed.</summary>
     public volatile bool Compress;
 
-    /// <summary>The next reply of this name, or the next of any with "". Said twice, it counts for two.</summary>
+    /// <summary>Lets the next reply of this name go wrong, or the next of any name with "". Two calls count for two replies.</summary>
     public void Next(string op, Fault fault)
     {
         lock (_lock) _next.Add((op, fault));
     }
 
-    /// <summary>The next call of the platform service whose path ends like this goes here first,
-    /// and no further when the answer is true.</summary>
+    /// <summary>The next call of the platform service whose path ends like this goes to <paramref name="answer"/> first,
+    /// and no further if that returns true.</summary>
     public void NextHttp(string path, Func<HttpContext, Task<bool>> answer)
     {
         lock (_lock) _http.Add((path, answer));
@@ -77,14 +77,14 @@ public sealed class Faults
         return true;
     });
 
-    /// <summary>The next call is answered so many seconds later.</summary>
+    /// <summary>The next call is answered some seconds later.</summary>
     public void NextHttpLate(string path, double seconds, TimeProvider clock) => NextHttp(path, async context =>
     {
         await Wait(seconds, clock, context);
         return false;
     });
 
-    /// <summary>Until so many seconds have passed, or the client has gone.</summary>
+    /// <summary>Waits until the seconds have passed, or the client has gone.</summary>
     internal async Task Wait(double seconds, TimeProvider clock, HttpContext context)
     {
         var over = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -93,14 +93,14 @@ public sealed class Faults
         Interlocked.Increment(ref _held); // from here on the clock may run
         await over.Task;
 
-        // Counted down in the very moment that the clock gets there, not when somebody finds time to go on.
+        // Counted down at the very moment that the clock gets there, not when the waiting task finds time to go on.
         void End()
         {
             if (over.TrySetResult()) Interlocked.Decrement(ref _held);
         }
     }
 
-    /// <summary>Calls of the platform service that wait for the clock just now.</summary>
+    /// <summary>How many calls of the platform service are waiting for the clock now.</summary>
     public int Held => Volatile.Read(ref _held);
 
     internal Fault? Take(string op)

@@ -10,10 +10,10 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
 {
     const int PING_SECONDS = 30, LONGEST_NAME = 40;
 
-    /// <summary>Letters that may wait for a client: no frame takes more. One that never reads has gone, or means no good.</summary>
+    /// <summary>How many characters may wait for a client. No frame is that long; a client that never reads is gone or malicious.</summary>
     const int MOST_WAITING = FrameCodec.LONGEST_BODY;
 
-    /// <summary>In place of a line: the frame breaks off here.</summary>
+    /// <summary>Stands in place of a line where a frame breaks off.</summary>
     const string HALF = "\0";
 
     readonly Channel<string[]> _outgoing = Channel.CreateUnbounded<string[]>();
@@ -26,21 +26,21 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
 
     public Account? Account { get; private set; }
 
-    /// <summary>What the client wants to be told of all the time, as long as it plays this account.</summary>
+    /// <summary>What the client wants to be kept up to date about, as long as it plays this account.</summary>
     public HashSet<string> Topics { get; } = [];
 
-    /// <summary>Messages that were dealt with, and messages for the client: a test sees by them whether some are on their way.</summary>
+    /// <summary>How many messages were handled, and how many were sent. Tests see from this whether any are on their way.</summary>
     public (int Handled, int Sent) Traffic => (Volatile.Read(ref _handled), Volatile.Read(ref _sent));
 
-    /// <summary>Nothing more will be sent; the client hears of it now.</summary>
+    /// <summary>Whether nothing more will be sent. The client hears of that now.</summary>
     public bool IsOver { get; private set; }
 
     public bool IsClosed { get; private set; }
 
-    /// <summary>One message. The body is a record or JSON; it always brings the server's time.</summary>
+    /// <summary>Sends a message. The body is a record or JSON; the server's time is always added.</summary>
     public void Send(string op, int err = 0, object? body = null) => SendLines(Line(op, err, body));
 
-    /// <summary>Messages that travel in one frame, as they stand.</summary>
+    /// <summary>Sends messages in one frame, as they are.</summary>
     public void SendLines(params string[] lines) => world.Tell(() =>
     {
         if (!_outgoing.Writer.TryWrite(lines)) return;
@@ -59,7 +59,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         return new JArray(op, "", "", "", "", err, json.ToString(Formatting.None)).ToString(Formatting.None);
     }
 
-    /// <summary>Ends the connection after what was said already.</summary>
+    /// <summary>Ends the connection after everything that was sent before.</summary>
     public void Close() => world.Tell(() => IsOver |= _outgoing.Writer.TryComplete());
 
     internal async Task Run()
@@ -100,7 +100,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         SendLines(new JArray("ping", ++_pings).ToString(Formatting.None));
     }
 
-    /// <summary>From now on this client plays that account; whoever played it elsewhere is thrown out.</summary>
+    /// <summary>Lets this client play an account. Another client that was playing it is logged out.</summary>
     internal void Enter(Account account)
     {
         if (account.Connection is { } other && other != this)
@@ -141,7 +141,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         Answer(op, () => Reply(op, message));
     }
 
-    /// <summary>What a request changes goes out before its reply; of one that fails nobody hears more than the reason.</summary>
+    /// <summary>Answers a request. What it changes goes out before its reply. If it fails, only the reason does.</summary>
     string Reply(string op, JArray message)
     {
         try
@@ -214,7 +214,7 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             or InvalidDataException) { }
         finally
         {
-            transport.Transport.Input.CancelPendingRead(); // whoever waits for the client's next word need not any more
+            transport.Transport.Input.CancelPendingRead(); // nobody needs to wait for the client's next message
         }
     }
 }

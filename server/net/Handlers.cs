@@ -18,7 +18,7 @@ public sealed class RefusedException(int code) : Exception($"refused with {code}
     public int Code => code;
 }
 
-/// <summary>Finds who answers a request. What nobody answers is refused, with a loud line in the log.</summary>
+/// <summary>Finds the method that answers a request. If there is none, the request is refused, with a loud line in the log.</summary>
 static class Handlers
 {
     static readonly Dictionary<string, MethodInfo> Methods = MethodsWith<RequestAttribute>()
@@ -46,7 +46,7 @@ static class Handlers
         from attribute in method.GetCustomAttributes<T>()
         select (attribute, method);
 
-    /// <summary>What a request leaves out is refused, unless the parameter has a default: a misspelt name would quietly become 0.</summary>
+    /// <summary>Returns a parameter's value. Refuses if it is missing and has no default: a misspelt name would become 0.</summary>
     static object? Value(ParameterInfo parameter, World world, Account? account, GameConnection? connection, string op, JObject body)
     {
         if (parameter.ParameterType == typeof(Account)) return account ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
@@ -57,12 +57,12 @@ static class Handlers
                 ? Read(given, parameter.ParameterType)
                 : throw new RefusedException(ErrorCodes.NOT_THERE);
         if (parameter.HasDefaultValue) return parameter.DefaultValue;
-        if (parameter.ParameterType.IsArray) return Wire.Empty(parameter.ParameterType); // clients leave out lists of nothing
+        if (parameter.ParameterType.IsArray) return Wire.Empty(parameter.ParameterType); // clients leave out empty lists
         world.Log($"\"{op}\" comes without its member \"{parameter.Name}\"");
         throw new RefusedException(ErrorCodes.INCOMPLETE);
     }
 
-    /// <summary>Words where a number belongs, or a list with holes: no fault of the server's.</summary>
+    /// <summary>Reads a value. Words where a number belongs, or lists with holes, are refused: they are no fault of the server's.</summary>
     static object? Read(JToken given, Type type)
     {
         try
@@ -75,7 +75,7 @@ static class Handlers
         throw new RefusedException(ErrorCodes.INCOMPLETE);
     }
 
-    /// <summary>"01" would be another map than "1", and yet the same.</summary>
+    /// <summary>Whether an id is written in its one proper way: "01" would be another map than "1", and yet the same.</summary>
     static bool HasOneSpelling(string member, JToken given) =>
         !member.EndsWith("Id", StringComparison.Ordinal) || given.Type != JTokenType.String || !int.TryParse((string)given!, out int number)
         || (string)given! == $"{number}";

@@ -4,8 +4,8 @@ using Newtonsoft.Json.Serialization;
 
 namespace Town.Server;
 
-/// <summary>Writes records as the client expects them: a field that may not be missing never is, but empty;
-/// one that may ("?") is left out.</summary>
+/// <summary>Writes records as the client expects them: a field that is null is written as an empty value,
+/// or left out if it may be null ("?").</summary>
 public static class Wire
 {
     static readonly JsonSerializer Writer = JsonSerializer.Create(
@@ -13,7 +13,7 @@ public static class Wire
 
     public static JObject Body(object? record) => record is null ? [] : JObject.FromObject(record, Writer);
 
-    /// <summary>The least that a client can read as this type.</summary>
+    /// <summary>The empty value of a type, as clients can read it.</summary>
     public static object? Empty(Type type)
     {
         if (type == typeof(string)) return "";

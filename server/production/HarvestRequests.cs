@@ -28,7 +28,7 @@ static class HarvestRequests
     {
         var product = account.FindProduct(productGid) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         int left = product.endTime - account.Now;
-        if (left <= 0) return; // done in the same moment: nobody pays
+        if (left <= 0) return; // done already: nobody pays
         var (_, _, row) = PlayerMap.Building(account, product.mapId, product.itemId);
         int saved = costType switch
         {
@@ -41,7 +41,7 @@ static class HarvestRequests
         Hasten(account, product, saved);
     }
 
-    /// <summary>In a workshop all that waits behind it comes forward, too.</summary>
+    /// <summary>Finishes a product sooner. In a workshop everything that waits behind it comes forward, too.</summary>
     static void Hasten(Account account, Products.Product product, int saved)
     {
         var sooner = account.ProductsOf(product.mapId, product.itemId).Where(other => other.endTime >= product.endTime).ToArray();
@@ -65,7 +65,7 @@ static class HarvestRequests
         return left;
     }
 
-    /// <param name="itemId">Empty: as many as the building takes to finish at once.</param>
+    /// <param name="itemId">Empty: the usual item, as many as the building takes to finish at once.</param>
     static int PayItems(Account account, TplMapBuilding row, int left, string itemId, int amount)
     {
         if (itemId == "")
@@ -78,7 +78,7 @@ static class HarvestRequests
         int each = account.Need<TplItem>(itemId).GetParam("speedTime").ToInt();
         if (itemId != account.Tables.Setting("build.ProductionSpeedTimeItemId", "") || amount < 1 || each < 1)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        amount = Math.Min(amount, (left + each - 1) / each); // since the player has counted, a second has passed
+        amount = Math.Min(amount, (left + each - 1) / each); // a second may have passed since the client counted
         account.Pay(itemId, amount, Causes.SpeedUpProduction);
         return Math.Min(amount * each, left);
     }
@@ -100,12 +100,12 @@ static class HarvestRequests
         return left;
     }
 
-    /// <summary>A story still has to explain it. Until then it costs nothing.</summary>
+    /// <summary>Whether a story has yet to explain hurrying. Until then it costs nothing.</summary>
     static bool IsFirstTime(Account account) =>
         account.Tables.Setting("story.free_speed_item", "") is var story && account.Tables.Row<TplStory>(story) is not null
         && !account.IsTold(story);
 
-    /// <summary>Some buildings finish the first few things for nothing.</summary>
+    /// <summary>Finishes a product for nothing. Some buildings do so with the first few things.</summary>
     static int TakeHelp(Account account, TplMapBuilding row, Products.Product product, int left)
     {
         var help = account.Get<WorkshopState>().HelpOf(product.mapId, row.id);

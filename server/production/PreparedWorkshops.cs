@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Towns in which somebody has worked before.</summary>
 static class PreparedWorkshops
 {
-    /// <summary>They are ruins in the beginning, and rebuilt by the first tasks.</summary>
+    /// <summary>The buildings that are ruins in the beginning and rebuilt by the first tasks.</summary>
     static readonly string[] FirstHouses = ["2030002", "2030003", "2030100", "2000104", "2000301"];
 
     [Prepared("told")]

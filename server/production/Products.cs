@@ -1,11 +1,11 @@
 namespace Town.Server;
 
 /// <summary>Everything that is being made for a player: in workshops, on fields, by animals and hives.
-/// Whoever starts something has it kept and told here.</summary>
+/// Features begin it through this class, which saves it and tells the client.</summary>
 public static class Products
 {
-    /// <summary>As the client knows it, but with the plain numbers of building and part:
-    /// its own record joins them as soon as it is read.</summary>
+    /// <summary>A product as the client knows it, but with the plain ids of building and part:
+    /// the client's own record joins them as soon as it is read.</summary>
     public sealed class Product
     {
         public string gId = "", mapId = "", itemId = "", partitionId = "", resourceId = "";
@@ -20,7 +20,7 @@ public static class Products
 
     extension(Account account)
     {
-        /// <summary>All of it, or what one building makes, in the order in which it was begun. To change one, change it and say so by
+        /// <summary>All products, or those of one map or building, in the order in which they were begun. To change one, change it and call
         /// <c>TellProducts</c>.</summary>
         public IEnumerable<Product> ProductsOf(string mapId = "", string itemId = "") =>
             account.Get<Making>().products.Values
@@ -28,7 +28,7 @@ public static class Products
 
         public Product? FindProduct(string gId) => account.Get<Making>().products.GetValueOrDefault(gId);
 
-        /// <summary>A building begins to make something.</summary>
+        /// <summary>Lets a building begin to make something.</summary>
         public Product Produce(string mapId, string itemId, string resourceId, int resourceType, int seconds, string partitionId = "")
         {
             var product = account.Expect(mapId, itemId, resourceId, resourceType, partitionId);
@@ -37,7 +37,7 @@ public static class Products
             return product;
         }
 
-        /// <summary>A building could make something, but hasn't begun. Nobody is told yet.</summary>
+        /// <summary>Adds a product that a building can make, but hasn't begun. The client isn't told yet.</summary>
         public Product Expect(string mapId, string itemId, string resourceId, int resourceType, string partitionId = "")
         {
             var making = account.Get<Making>();
@@ -49,14 +49,14 @@ public static class Products
             };
         }
 
-        /// <summary>It was collected, or given up.</summary>
+        /// <summary>Removes a product that was collected or given up.</summary>
         public void EndProduct(string gId)
         {
             if (account.Get<Making>().products.Remove(gId))
                 account.Push("productUpdate", new RespProductUpdate { change = [], remove = [gId] });
         }
 
-        /// <summary>A building leaves the map. That is refused while somebody works in it, or something grows there;
+        /// <summary>Empties a building that is about to leave the map. Refuses while somebody works in it, or something grows there;
         /// animals and hives give up what they had begun, and hand over what they have made.</summary>
         public void ClearOut(string mapId, string itemId, TplMapBuilding row)
         {
@@ -72,7 +72,7 @@ public static class Products
             }
         }
 
-        /// <summary>They have changed.</summary>
+        /// <summary>Tells the client of products that have changed.</summary>
         public void TellProducts(params Product[] products) =>
             account.Push("productUpdate", new RespProductUpdate { change = [.. products.Select(AsInfo)] });
     }

@@ -5,7 +5,7 @@ public static class DiaryPages
 {
     extension(Account account)
     {
-        /// <summary>Those that are open already stay as they are. The first page of the story opens the log itself.</summary>
+        /// <summary>Opens pages that aren't open yet. The first page of the story also opens the log itself.</summary>
         public void OpenDiary(params IEnumerable<string> ids)
         {
             var pages = account.Get<Diary>().pages;
@@ -23,7 +23,7 @@ public static class DiaryPages
             account.Push("diaryUpdate", new RespDiaryUpdate { change = opened });
         }
 
-        /// <summary>Opens what has waited for this.</summary>
+        /// <summary>Opens the pages that were waiting for something.</summary>
         /// <param name="logic">One of the words <c>DIARY_UNLOCK_LOGIC_…</c>.</param>
         public void OpenDiaryFor(string logic, string param)
         {
@@ -31,7 +31,7 @@ public static class DiaryPages
                 account.OpenDiary(rows.Select(static row => row.id));
         }
 
-        /// <summary>A page may be new in an old town: what it waits for was told or found long ago.</summary>
+        /// <summary>Opens pages that were added to the game after what they wait for had been told or found.</summary>
         public void OpenMissedDiary() => account.OpenDiary(
             from row in account.Tables.Sorted<TplDiary>()
             where row.logic == QMConfig.DIARY_UNLOCK_LOGIC_FINISHSTORY && account.IsTold(row.param)

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The last lantern slide of an evening pays, once.</summary>
+/// <summary>Pays the player for the last lantern slide of an evening, once.</summary>
 static class SlideRequests
 {
     sealed class Evenings
@@ -8,7 +8,7 @@ static class SlideRequests
         public HashSet<string> paid = [];
     }
 
-    /// <summary>A story that is told again, because it was cut off, shows the same slides: then there is nothing in the hat.</summary>
+    /// <summary>Pays for the slides of a story. If it was cut off and is told again, it shows the same ones and pays nothing.</summary>
     [Request("getStoryReviewReward")]
     static RespCommonItemDrop Pay(Account account, string storyReviewId)
     {

@@ -5,7 +5,7 @@ static class StageRequests
 {
     const int CLIENT_ID = 900_000, LONGEST_LIGHT = 40;
 
-    /// <summary>Somebody has appeared or moved. Whoever is new brings a number that the client has given him.</summary>
+    /// <summary>Notes that a person has appeared or moved. A newcomer has an id that the client has chosen.</summary>
     [Request("createNpc")]
     static void Appear(Account account, string mapId, string itemId, int posId, string npcId, int style, string lightName)
     {
@@ -55,7 +55,7 @@ static class StageRequests
         }
     }
 
-    /// <summary>Only what the rules allow stories to take away: otherwise nobody would need an axe.</summary>
+    /// <summary>Removes a thing that has faded in a story. Only kinds that the rules allow, or nobody would need an axe.</summary>
     [Request("deleteMapItem")]
     static void Fade(Account account, string mapId, string itemId)
     {

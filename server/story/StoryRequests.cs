@@ -9,10 +9,10 @@ public sealed class ToldStories
 /// <summary>Which stories a player was told.</summary>
 public static class StoryRequests
 {
-    /// <summary>Whoever writes stories plays a town in which all of them were told, and can tell any.</summary>
+    /// <summary>The account for people who write stories. All have been told there, and any can be told again.</summary>
     public const string WRITER = "writer";
 
-    /// <summary>What somebody does, and the word that stories have for it. Those of tasks and maps tell themselves.</summary>
+    /// <summary>The deeds that begin stories, and the stories' words for them. Tasks and maps begin theirs by themselves.</summary>
     static readonly Dictionary<string, string> Beginnings = new()
     {
         [Deeds.BuildingFinish] = QMConfig.STORY_TRIGGER_TYPE_BUILDBUILDING,
@@ -24,8 +24,8 @@ public static class StoryRequests
     {
         public bool IsTold(string storyId) => account.Get<ToldStories>().status.GetValueOrDefault(storyId) == QMConfig.STORY_STATUS_FINISH;
 
-        /// <summary>The story that begins with such a thing is due: if the client misses it, because the line is cut in that moment, it is
-        /// told after the next load.</summary>
+        /// <summary>Makes the story due that begins with what has just happened. If the client misses it, because the connection is
+        /// cut at that moment, it is told after the next start.</summary>
         /// <param name="logic">One of the words in <see cref="QMConfig"/> that start a story.</param>
         public void ExpectStory(string logic, string param1)
         {
@@ -35,7 +35,7 @@ public static class StoryRequests
                 account.Push("initStoryData", new RespGetNoviceGuideData.NovideGuideData { nodeId = due.id, childNodeId = "0" });
         }
 
-        /// <summary>It counts as told, and the log knows whom the player has met in it.</summary>
+        /// <summary>Counts a story as told, and opens the pages of the log that wait for it.</summary>
         public void Tell(TplStory row)
         {
             account.Get<ToldStories>().status[row.id] = QMConfig.STORY_STATUS_FINISH;
@@ -50,7 +50,7 @@ public static class StoryRequests
             new RespGetNoviceGuideData.NovideGuideData { nodeId = story.Key, childNodeId = "0", status = story.Value })]
     };
 
-    /// <summary>What was told once stays told.</summary>
+    /// <summary>Notes how far a story has been told. One that was told once stays told.</summary>
     [Request("setNoviceGuide")]
     static void Set(Account account, string nodeId, int status)
     {
@@ -67,7 +67,7 @@ public static class StoryRequests
         }
     }
 
-    /// <summary>Some stories end with a present. Their task must be done, whatever the client has told.</summary>
+    /// <summary>Gives the present with which some stories end. Their task must be done, whatever the client says.</summary>
     static void HandOver(Account account, TplStory row)
     {
         if (row.endLogic != QMConfig.END_LOGIC_TYPE_GIVE || !account.Get<TaskBook>().finished.Contains(row.param1)) return;
@@ -82,10 +82,10 @@ public static class StoryRequests
         if (Beginnings.TryGetValue(deed.What, out string? logic)) account.ExpectStory(logic, deed.Id);
     }
 
-    /// <summary>Every story that there is, also those of features to come.</summary>
     [Prepared(WRITER)]
     static void Writer(Account account) => account.GrowTo(10);
 
+    /// <summary>Marks every story as told, also those of features that open later.</summary>
     [Prepared("told")]
     static void Told(Account account)
     {

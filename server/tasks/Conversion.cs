@@ -1,12 +1,12 @@
 namespace Town.Server;
 
-/// <summary>Some rewards are changed into something else: badges and faces that the player has, and buildings if he wants.</summary>
+/// <summary>Exchanges some rewards for others: badges and faces that the player already has, and buildings if the player wants.</summary>
 static class Conversion
 {
     extension(Account account)
     {
-        /// <param name="mapIds">The maps to which the reward belongs: they have the rows.</param>
-        /// <param name="chosen">Buildings that shall be changed.</param>
+        /// <param name="mapIds">The maps to which the reward belongs. Their rows say what it is exchanged for.</param>
+        /// <param name="chosen">The buildings that the player wants to exchange.</param>
         public RespCommon.RewardsInfo GiveConverted(WithRewards row, string[] mapIds, Dictionary<string, int> chosen, string cause)
         {
             var (ids, nums, types) = ((string[])[.. row.rewardIds], (int[])[.. row.rewardNums], (int[])[.. row.rewardTypes]);

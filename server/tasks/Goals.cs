@@ -14,7 +14,7 @@ readonly record struct Goal(string Logic, int Count, string[] Ids, string[] MapI
         what == Logic && (MapIds.Length == 0 || MapIds.Contains(mapId))
         && (Ids.Length == 0 || Ids.Contains(id) || what == Deeds.SubmitOrderBoard && Ids.Intersect(GoodsOf(account, id)).Any());
 
-    /// <summary>An order is known by its goods, too.</summary>
+    /// <summary>The goods of an order: a goal can name an order by them, too.</summary>
     static string[] GoodsOf(Account account, string orderId) => account.Tables.Row<TplOrderBoard>(orderId)?.castItemId ?? [];
 }
 
@@ -39,7 +39,7 @@ static class Goals
         ScoreTasks.Hear(account, deed);
     }
 
-    /// <summary>What grows back can be done again at any time.</summary>
+    /// <summary>Notes deeds that stay done, for tasks that begin later. Clearing what grows back can be done again at any time.</summary>
     static void Note(Account account, Deed deed)
     {
         if (!StaysDone.Contains(deed.What) && !(deed.What == Deeds.Mine && account.Tables.Row<TplMapResource>(deed.Id) is { cdTime: 0 }))
@@ -50,8 +50,8 @@ static class Goals
         known.count += deed.Count;
     }
 
-    /// <summary>The goals of a task that begins now, with what was done for good before.</summary>
-    /// <param name="inBag">What was made in time counts, too. One is always left to make: the task shall be seen.</param>
+    /// <summary>Makes the goals of a task that begins now, and counts what was done for good before.</summary>
+    /// <param name="inBag">Whether goods in the bag count. One is always left to make, so that the task is seen.</param>
     public static RespCommon.TaskSubData[] Begin(Account account, string taskId, string[] goalIds, bool inBag = false) =>
         [.. goalIds.Select(id =>
         {
@@ -72,11 +72,11 @@ static class Goals
             .Sum(static known => known.count);
         return goal.Logic switch
         {
-            // Some stood there from the beginning.
+            // Some were there from the beginning.
             Deeds.BuildingFinish => Math.Max(done, Standing(account, goal).Count(static item => item.status == Construction.FINISHED)),
             Deeds.MineById => goal.MapIds.Concat(goal.MapIds.Length == 0 ? [PlayerMap.Home(account).Id] : [])
                 .Sum(map => PlayerMap.Of(account, map).Removed.Intersect(goal.Ids).Count()),
-            // The first of all: whoever knows the board already has done it.
+            // The very first order: players who know the board have already done it.
             Deeds.SubmitOrderBoard when goal is { Count: 1, Ids: [], MapIds: [] } => account.Figures.submitOrderBoard,
             _ => done
         };
@@ -89,13 +89,13 @@ static class Goals
         where item.resourceType == QMConfig.MAPITEM_TYPE_BUILD && goal.Ids.Contains(item.resourceId)
         select item;
 
-    /// <summary>How far the building is that shall be finished.</summary>
+    /// <summary>The present stage of the building that is to be finished, or empty.</summary>
     static string StageOf(Account account, Goal goal) =>
         goal.Logic == Deeds.BuildingFinish && Standing(account, goal).FirstOrDefault(static item => item.status > 0) is { } site
             ? $"{site.status}"
             : "";
 
-    /// <summary>Goods that a main task wants to be part of an order.</summary>
+    /// <summary>The goods that main tasks want delivered with an order.</summary>
     public static string[] GoodsToDeliver(Account account) => [..
         from task in account.Get<TaskBook>().main.Values
         from state in task.taskSubs ?? []
@@ -105,7 +105,7 @@ static class Goals
         from id in goal.Ids
         select id];
 
-    /// <summary>Counts a deed. What it has moved comes back.</summary>
+    /// <summary>Counts a deed, and returns the goals that it has brought further.</summary>
     public static List<RespCommon.TaskSubData> Count(Account account, IEnumerable<RespCommon.TaskSubData>? goals, Deed deed)
     {
         List<RespCommon.TaskSubData> moved = [];

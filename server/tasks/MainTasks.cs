@@ -5,7 +5,7 @@ static class MainTasks
 {
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
 
-    /// <summary>Also what was added since the player was here last.</summary>
+    /// <summary>Returns the open tasks, and begins those that were added to the game since the player was last here.</summary>
     [Request("getTaskData")]
     static RespGetTaskData GetTasks(Account account)
     {
@@ -32,7 +32,7 @@ static class MainTasks
             && row.condition.All(book.IsClaimed) && (row.is_main_task || row.OwnerMapIds.Any(book.runs.ContainsKey));
     }
 
-    /// <summary>Who waits for other tasks with his wish has it once they are done.</summary>
+    /// <summary>Lets people offer their task once the tasks that it waits for are done.</summary>
     static void OfferDue(Account account)
     {
         var home = PlayerMap.Home(account);
@@ -45,7 +45,7 @@ static class MainTasks
             }
     }
 
-    /// <summary>Somebody on a map offers it, or brings it along.</summary>
+    /// <summary>Whether somebody on a map offers a task, or a guest brings it along.</summary>
     static bool IsByHand(Account account, string taskId) =>
         account.Tables.Sorted<TplTaskManual>().Any(manual => manual.taskMainId == taskId)
         || account.Tables.Sorted<TplHomeEvent>().Any(guest => guest.targetId == taskId);
@@ -78,7 +78,7 @@ static class MainTasks
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
     }
 
-    /// <summary>No task keeps the map shut.</summary>
+    /// <summary>Whether no task keeps a map locked.</summary>
     public static bool IsMapFree(Account account, string mapId) =>
         Array.Find(account.Tables.Sorted<TplTaskMain>(), row => row.unlockNewMapId == mapId) is not { } task
         || account.Get<TaskBook>().finished.Contains(task.id);
@@ -93,7 +93,7 @@ static class MainTasks
             new RespFinishTaskOfMapUsed { mapId = deed.MapId, finishTaskIds = [.. account.Get<TaskBook>().finished] });
     }
 
-    /// <summary>The goal goes first: once the task is known to be done, the client looks at its goals.</summary>
+    /// <summary>Tells the client of goals that have moved, before the task: when that is done, the client looks at its goals.</summary>
     static void TellMoved(Account account, RespCommon.TaskMainData task, List<RespCommon.TaskSubData> moved)
     {
         foreach (var goal in moved) account.Push("taskSubUpdate", new RespTaskSubUpdate { data = goal });
@@ -101,7 +101,7 @@ static class MainTasks
             account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = task.taskMainId, status = task.status } });
     }
 
-    /// <param name="convertRewards">Buildings for which the player wants something else.</param>
+    /// <param name="convertRewards">Buildings that the player wants to exchange for something else.</param>
     [Request("getTaskReward")]
     static void GiveReward(Account account, string taskMainId, Dictionary<string, int> convertRewards)
     {
@@ -121,7 +121,7 @@ static class MainTasks
         return own ?? (WithRewards)row;
     }
 
-    /// <summary>What the tasks of a map pay that are done and still wait with it.</summary>
+    /// <summary>Ends the tasks of a map that are done but not claimed, and returns their rewards.</summary>
     public static WithRewards[] TakeLeft(Account account, string mapId)
     {
         TplTaskMain[] done = [.. account.Tables.Sorted<TplTaskMain>().Where(row => row.OwnerMapIds.Contains(mapId)
@@ -142,7 +142,7 @@ static class MainTasks
         TellMoved(account, task!, [goal]);
     }
 
-    /// <summary>The player takes on what somebody on a map offers.</summary>
+    /// <summary>Accepts a task that somebody on a map offers.</summary>
     [Request("openTaskMain")]
     static void Accept(Account account, string mapId, string itemId, string taskMainId)
     {
@@ -157,7 +157,7 @@ static class MainTasks
         Offer(account, taskMainId);
     }
 
-    /// <summary>Begins a task that no other one leads to, also for the second time.</summary>
+    /// <summary>Begins a task that no other one leads to, even if it was done before.</summary>
     public static void Offer(Account account, string taskId)
     {
         var book = account.Get<TaskBook>();
@@ -166,14 +166,14 @@ static class MainTasks
         account.Push("taskCreate", new RespTaskCreate { data = Begin(account, account.Need<TplTaskMain>(taskId)) });
     }
 
-    /// <summary>Who offered it has gone, or the map on which it was to be done.</summary>
+    /// <summary>Takes back a task, because the person who offered it has gone, or the map on which it was to be done.</summary>
     public static void Withdraw(Account account, string taskId)
     {
         if (account.Get<TaskBook>().main.Remove(taskId))
             account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = taskId, status = OVER } });
     }
 
-    /// <summary>For testers: every goal is reached at once.</summary>
+    /// <summary>For testers: reaches all goals of a task at once.</summary>
     public static void Finish(Account account, string taskId)
     {
         if (account.Get<TaskBook>().main.GetValueOrDefault(taskId) is not { status: DOING } task)
@@ -184,7 +184,7 @@ static class MainTasks
         TellMoved(account, task, moved);
     }
 
-    /// <summary>What was to be done in a yawn ends with it, and what was done there doesn't count in the next one.</summary>
+    /// <summary>Ends the tasks of a yawn that is over. What was done there doesn't count in the next one.</summary>
     public static void ForgetYawn(Account account)
     {
         var book = account.Get<TaskBook>();

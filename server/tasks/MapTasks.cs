@@ -5,7 +5,7 @@ static class MapTasks
 {
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
 
-    /// <param name="Push">The word with which its pushes begin.</param>
+    /// <param name="Push">The word with which the names of its messages begin.</param>
     /// <param name="RewardOf">What a task pays.</param>
     /// <param name="RewardOfGoal">What one of its goals pays.</param>
     sealed record Kind(string Push, Func<TaskBook, Dictionary<string, RespCommon.TaskMainData>> TasksOf,
@@ -34,7 +34,7 @@ static class MapTasks
     [Request("getReproductionTaskData")]
     static RespGetTaskMapData GetFarmTasks(Account account) => new() { data = [.. account.Get<TaskBook>().farms.Values] };
 
-    /// <summary>The tasks of a map begin with the first visit, and anew when the map does.</summary>
+    /// <summary>Begins the tasks of a map at the first visit, and again when the map begins anew.</summary>
     public static void Enter(Account account, string mapId)
     {
         var book = account.Get<TaskBook>();
@@ -51,7 +51,7 @@ static class MapTasks
         account.Tables.Sorted<TplReproductionTask>()
             .FirstOrDefault(row => row.id == account.Tables.MainMapId(mapId) || row.relatedMapIds.Contains(mapId));
 
-    /// <summary>The map begins anew, and so do its tasks with the next visit.</summary>
+    /// <summary>Forgets the tasks of a map that begins anew. They begin again with the next visit.</summary>
     public static void Forget(Account account, string mapId)
     {
         SendLeft(account, mapId);
@@ -67,7 +67,7 @@ static class MapTasks
         }
     }
 
-    /// <summary>The map has closed or begins anew: what its tasks still owe comes by letter.</summary>
+    /// <summary>Sends by letter the unclaimed rewards for the tasks of a map that has closed or begins anew.</summary>
     public static void SendLeft(Account account, string mapId) => account.SendLeft(
     [
         .. MainTasks.TakeLeft(account, mapId), .. ScoreTasks.TakeLeft(account, mapId), .. TakeLeft(account, Map, mapId),
@@ -117,7 +117,7 @@ static class MapTasks
     static RespGetCommonReward GiveForFarm(Account account, string taskMainId) =>
         new() { rewards = account.Give(Claim(account, Farm, taskMainId), Causes.ReproductionTaskReward) };
 
-    /// <returns>What it pays.</returns>
+    /// <returns>The task's rewards.</returns>
     static WithRewards Claim(Account account, Kind kind, string taskId)
     {
         if (kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId) is not { status: DONE } task)
@@ -126,9 +126,9 @@ static class MapTasks
         return kind.RewardOf(account, taskId);
     }
 
-    /// <summary>With the last goal the task itself can be claimed: that is told first,
-    /// for the client looks at it when it hears of the goal.</summary>
-    /// <returns>What the goal pays.</returns>
+    /// <summary>Claims a goal. With the last one the task itself can be claimed: the client is told that first,
+    /// as it looks at the task when it hears of the goal.</summary>
+    /// <returns>The goal's rewards.</returns>
     static WithRewards Claim(Account account, Kind kind, string taskId, string goalId)
     {
         var task = kind.TasksOf(account.Get<TaskBook>()).GetValueOrDefault(taskId);

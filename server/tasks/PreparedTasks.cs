@@ -7,7 +7,7 @@ static class PreparedTasks
 
     static readonly string[] LaterHouses = ["2030002", "2030003"], Gifts = ["2456001", "2456002", "2456003"];
 
-    /// <summary>Who starts in the middle of the game has done the tasks of the first hour.</summary>
+    /// <summary>Accounts that start in the middle of the game have done the tasks of the first hour.</summary>
     [Prepared("told")]
     static void DoFirstTasks(Account account)
     {
@@ -15,11 +15,11 @@ static class PreparedTasks
         account.Get<TaskBook>().finished.AddRange(done.Select(static row => row.id));
         foreach (string mapId in done.Select(static row => row.unlockNewMapId).Where(static id => id != ""))
             PlayerMap.Of(account, mapId).OpenWhenDue();
-        foreach (string gift in Gifts) account.ChangeStock(gift, 1); // a later task asks him to place them
+        foreach (string gift in Gifts) account.ChangeStock(gift, 1); // a later task asks the player to place them
     }
 
-    /// <summary>The first fog has gone, he is a little older than usual, so that no new level comes between, mill and bakery are ruins, and
-    /// Bram waits for his sawbench.</summary>
+    /// <summary>The first fog has gone, mill and bakery are ruins, and Bram waits for his sawbench. The level is a little higher
+    /// than usual, so that no new one comes in between.</summary>
     [Prepared("bench")]
     static void WaitForBench(Account account)
     {
@@ -33,7 +33,7 @@ static class PreparedTasks
             town.Keep(house);
         }
         account.Give(QMConfig.ITEM_MONEY, 60);
-        // For houses, and for whatever the first order asks.
+        // For houses, and for whatever the first order asks for.
         foreach (var good in account.Tables.Sorted<TplOrderItem>()) account.Give(good.id, 12);
     }
 }

@@ -42,7 +42,7 @@ static class ScoreTasks
         }
     }
 
-    /// <param name="convertReward">Buildings for which the player wants something else.</param>
+    /// <param name="convertReward">Buildings that the player wants to exchange for something else.</param>
     [Request("getTaskScoreReward")]
     static RespGetTaskScoreReward OpenChest(Account account, string taskMainId, int index, Dictionary<string, int> convertReward)
     {
@@ -56,7 +56,7 @@ static class ScoreTasks
         };
     }
 
-    /// <summary>False when the chest is not reached, or was opened before.</summary>
+    /// <summary>Marks a chest as opened. Returns false if it isn't reached yet, or was opened before.</summary>
     static bool Take(Account account, TplTaskScore row, int index)
     {
         if (account.Get<TaskBook>().scores.GetValueOrDefault(row.id) is not { } task || index < 0
@@ -67,7 +67,7 @@ static class ScoreTasks
         return true;
     }
 
-    /// <summary>All chests of a map that were reached and not opened. For the player they are open then.</summary>
+    /// <summary>Opens all chests of a map that were reached and not opened, and returns what is in them.</summary>
     public static WithRewards[] TakeLeft(Account account, string mapId)
     {
         if (account.Tables.Sorted<TplTaskScore>().FirstOrDefault(row => row.ownerMapId == mapId) is not { } row) return [];

@@ -1,9 +1,9 @@
 namespace Town.Server;
 
-/// <summary>What a player is asked to do, how far he has come, and what he has done for good.</summary>
+/// <summary>What a player is asked to do, how far they have come, and what they have done for good.</summary>
 sealed class TaskBook
 {
-    /// <summary>Open, or done with the reward still waiting, by id.</summary>
+    /// <summary>The main tasks that are open, or done with the reward still waiting, by id.</summary>
     public Dictionary<string, RespCommon.TaskMainData> main = [];
 
     /// <summary>Main tasks whose goals were reached, the first one first.</summary>
@@ -13,13 +13,13 @@ sealed class TaskBook
     public Dictionary<string, RespCommon.TaskScoreData> scores = [];
     public List<Lasting> lasting = [];
 
-    /// <summary>Since when the player knows the present run of a map: with the next run its tasks begin anew.</summary>
+    /// <summary>When the player first entered the present run of each map. With the next run its tasks begin anew.</summary>
     public Dictionary<string, int> runs = [];
 
     public RespCommon.NPCTaskData? wish;
     public int nextWishTime;
 
-    /// <summary>Something that stays done. Whoever was quicker than his tasks need not do it again.</summary>
+    /// <summary>Something that stays done. Players who do it before a task asks for it needn't do it again.</summary>
     public sealed class Lasting
     {
         public string what = "", mapId = "", id = "";

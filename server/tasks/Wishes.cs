@@ -5,10 +5,10 @@ static class Wishes
 {
     const int OFFERED = 1, RUNNING = 2, OVER = 3, BREAK = 20 * 60;
 
-    /// <summary>Whoever is thanked in the last moment hears it to the end before anything is handed over.</summary>
+    /// <summary>Extra seconds after a wish's time: a story of thanks that has begun is heard to its end before goods are taken.</summary>
     const int THANKS = MINUTE;
 
-    /// <summary>Once orders are nothing new to the player.</summary>
+    /// <summary>The task after which wishes come: by then the player knows orders.</summary>
     const string SINCE = "1014";
 
     [Request("getNpcTaskData")]
@@ -25,7 +25,7 @@ static class Wishes
             Tell(account, book.wish = new() { taskId = rows[account.World.Dice.Next(rows.Length)].id, status = OFFERED });
     }
 
-    /// <summary>Nobody asks for what the player cannot make yet.</summary>
+    /// <summary>The wishes that the player can already fulfil.</summary>
     static TplNPCTask[] Possible(Account account)
     {
         var larder = new Larder(account);
@@ -52,7 +52,7 @@ static class Wishes
     static void Wait(Account account) =>
         account.Get<TaskBook>().wish = new() { taskId = "1", status = RUNNING, endTime = account.Now + account.Need<TplNPCTask>("1").time };
 
-    /// <summary>The player has listened: from now on somebody waits.</summary>
+    /// <summary>Notes that the player has listened to a wish. From now on its time runs.</summary>
     [Request("npcTaskOpenStory")]
     static RespNpcTaskFinishStory Promise(Account account, string taskId)
     {

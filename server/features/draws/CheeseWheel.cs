@@ -10,15 +10,15 @@ static class CheeseWheel
 
     const int FROM_LEVEL = 12, STRANGER = 4;
 
-    /// <summary>A neighbour looks in about once an hour, if there is a friend whose wheel he hasn't turned today.</summary>
+    /// <summary>Neighbours take one chance in this many to turn a friend's wheel, which is about once an hour.</summary>
     const int SELDOM = 600;
 
     sealed class Notes
     {
-        /// <summary>What is too little for a point yet, in hundredths.</summary>
+        /// <summary>What has been saved up towards the next point, in hundredths.</summary>
         public int rest;
 
-        /// <summary>Who has turned it, newest first.</summary>
+        /// <summary>Which friends have turned the wheel, the latest first.</summary>
         public List<RespLotteryTurntable.Log> log = [];
         public int lastLog;
 
@@ -27,7 +27,7 @@ static class CheeseWheel
         public int day;
     }
 
-    /// <summary>Null until it stands.</summary>
+    /// <summary>Returns the player's wheel and its row, or null until it is built.</summary>
     static (RespLotteryTurntable.Base Wheel, TplLotteryTurntable Row)? Find(Account account)
     {
         var wheel = account.Get<RespLotteryTurntable.Base>();
@@ -41,7 +41,7 @@ static class CheeseWheel
         return (wheel, account.Need<TplLotteryTurntable>(wheel.level));
     }
 
-    /// <summary>Townspeople have built it as soon as they could, also where nobody has visited them yet.</summary>
+    /// <summary>Whether this is a townsperson who has a wheel: from this level on all do, even if nobody has visited them yet.</summary>
     static bool IsOldNeighbour(Account account) => Townspeople.IsOne(account) && account.Record.level >= FROM_LEVEL;
 
     static (RespLotteryTurntable.Base Wheel, TplLotteryTurntable Row) Need(Account account) =>
@@ -53,7 +53,7 @@ static class CheeseWheel
     [Request("getLotteryTurntableData")]
     static object Get(Account account) => Find(account) is { Wheel: var wheel } ? new { data = wheel } : new { };
 
-    /// <summary>For prepared accounts: every turn that it can hold, but one.</summary>
+    /// <summary>For prepared accounts: saves up all turns that the wheel can hold, but one.</summary>
     internal static void SaveUp(Account account)
     {
         var (wheel, row) = Need(account);
@@ -79,7 +79,7 @@ static class CheeseWheel
             Tell(account);
     }
 
-    /// <summary>A full wheel saves up nothing more.</summary>
+    /// <summary>Saves up points for turns, until the wheel is full.</summary>
     static void Fill(Account account, long points)
     {
         if (Find(account) is not var (wheel, row) || wheel.charges >= row.maxCharges) return;
@@ -93,7 +93,7 @@ static class CheeseWheel
         if ((wheel.charges, wheel.progress) != before) Tell(account);
     }
 
-    /// <summary>Whoever asks first begins the day: neighbours and friends who are away don't notice it themselves.</summary>
+    /// <summary>Returns the notes of today. The first call begins the day, as people who are offline don't notice midnight.</summary>
     static Notes Today(Account account)
     {
         var (notes, today) = (account.Get<Notes>(), account.World.Today);
@@ -147,7 +147,7 @@ static class CheeseWheel
     [Request("getLotteryTurntableLog")]
     static object GetLog(Account account) => new { data = account.Get<Notes>().log };
 
-    /// <summary>Whether a friend may turn the wheel of a player now, as the client has texts for it.</summary>
+    /// <summary>Whether a friend may turn a player's wheel now, as one of the reasons that the client has texts for.</summary>
     static int StatusFor(Account visitor, Account host)
     {
         var visited = Today(visitor).visited;
@@ -169,7 +169,7 @@ static class CheeseWheel
         return new() { level = Find(host)?.Wheel.level ?? 1, reason = StatusFor(account, host) };
     }
 
-    /// <summary>Lists of friends show where there is something to turn.</summary>
+    /// <summary>Marks in lists of friends whose wheel can be turned.</summary>
     [OnRow]
     static void Show(Account person, FriendData row)
     {

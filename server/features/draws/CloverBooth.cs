@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The clover booth: five chests behind a curtain, one of which the player may open. Which one he picks changes nothing.</summary>
+/// <summary>The clover booth: five chests behind a curtain, one of which the player may open. It makes no difference which.</summary>
 static class CloverBooth
 {
     const int CHESTS = 5, EMPTY = 0, LAID_OUT = 1;
@@ -16,7 +16,7 @@ static class CloverBooth
     [Request("getFriendLotteryData")]
     static RespFriendLotteryStatus Get(Account account) => new() { status = account.Get<Stage>().status };
 
-    /// <param name="autoBuy">Gems for the clovers that are missing.</param>
+    /// <param name="autoBuy">Whether gems pay for missing clovers.</param>
     [Request("startFriendLottery")]
     static RespFriendLotteryStatus Start(Account account, bool autoBuy)
     {

@@ -54,7 +54,7 @@ static class DeepWell
         if (slot < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         record.statusList[slot] = 1;
         var rewards = account.Give(account.Need<TplRewardLib>(record.starstoneList[slot]), Causes.StarStone);
-        account.ShowRewards(rewards); // at the exit only the stone flies away
+        account.ShowRewards(rewards); // at the exit the client only lets the stone fly away
         return new() { statusList = record.statusList, rewards = rewards };
     }
 }

@@ -1,12 +1,12 @@
 namespace Town.Server;
 
-/// <summary>Wheels of events, paid in tokens: Ebb's gives prizes and a chest every few turns,
-/// Granny's card table pays in tokens again.</summary>
+/// <summary>Wheels of events, which cost tokens: Ebb's gives prizes and a chest every few turns,
+/// Granny's card table pays out tokens.</summary>
 static class EventWheels
 {
     sealed class Turns
     {
-        /// <summary>Of each wheel with chests, since its event began.</summary>
+        /// <summary>The turns of each wheel with chests, since its event began.</summary>
         public List<RespCommon.RewardTurntableTarget> list = [];
     }
 
@@ -72,8 +72,8 @@ static class EventWheels
 
     static bool IsClosed(RespCommon.RewardTurntableTarget record, int index) => (record.targetReward >> index & 1) == 0;
 
-    /// <summary>An event's map begins anew: its wheels count from the first turn again, and chests that were reached but not opened
-    /// come by letter.</summary>
+    /// <summary>For an event's map that begins anew: its wheels count from the first turn again, and the contents of chests that were
+    /// reached but not opened come by letter.</summary>
     public static void Forget(Account account, PlayerMap map)
     {
         var list = account.Get<Turns>().list;

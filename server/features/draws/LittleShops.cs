@@ -1,11 +1,11 @@
 namespace Town.Server;
 
-/// <summary>Shops that stay for a few days: what is bought counts for each visit of theirs anew.</summary>
+/// <summary>Shops that come for a few days. Limits on what a player can buy begin anew with each visit.</summary>
 static class LittleShops
 {
     sealed class Purchases
     {
-        /// <summary>By schedule, then by good.</summary>
+        /// <summary>How much was bought, by schedule, then by good.</summary>
         public Dictionary<string, Dictionary<string, int>> bought = [];
     }
 
@@ -47,14 +47,14 @@ static class LittleShops
     static bool IsUnlocked(Account account, TplLimitStoreGoods goods) => goods.rewardType != QMConfig.MAPITEM_TYPE_ITEM
         || account.Record.level >= goods.unlockLevel && (goods.unlockBuilding == "" || PlayerMap.Home(account).Has(goods.unlockBuilding));
 
-    /// <summary>A building is a prize of its own, or the player would never see that he has it.</summary>
+    /// <summary>Hands over what was bought. A building is given as a prize, or the player would never notice it.</summary>
     static RespCommon.RewardsInfo? Hand(Account account, TplLimitStoreGoods goods, int count)
     {
         if (goods.rewardType == QMConfig.MAPITEM_TYPE_ITEM
             && account.MeaningOf(goods.rewardId, goods.rewardNum) is { Type: QMConfig.MAPITEM_TYPE_BUILD } first)
         {
             account.AddPrize(first.Type, first.Id, first.Count);
-            return count > 1 ? Hand(account, goods, count - 1) : null; // the others are something else
+            return count > 1 ? Hand(account, goods, count - 1) : null; // the others may be something else
         }
         if (goods.rewardType != QMConfig.MAPITEM_TYPE_BUILD)
             return account.Give([goods.rewardId], [goods.rewardNum], [goods.rewardType], Causes.BuyLimitStoreGoods, times: count);

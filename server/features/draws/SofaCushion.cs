@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The Mayor's sofa cushion: gems slip behind it while the player works, and for a few days he may buy what is there.</summary>
+/// <summary>The Mayor's sofa cushion: gems slip behind it while the player works, and for a few days the player can buy them.</summary>
 static class SofaCushion
 {
     const string CLIENTS_EVENT = "BuyPiggyBank";
@@ -9,17 +9,17 @@ static class SofaCushion
     {
         public RespCommon.RespPiggyBank bank = new();
 
-        /// <summary>When the next one comes, whether this one was bought or nobody wanted it.</summary>
+        /// <summary>When the next cushion comes, whether this one was bought or not.</summary>
         public int nextTime;
 
-        /// <summary>Deeds that were too little for a gem, by their word.</summary>
+        /// <summary>How many deeds already count towards the next gem, by their word.</summary>
         public Dictionary<string, int> rest = [];
     }
 
     static TplPiggyBank? RowOf(Account account, int idx) =>
         account.Tables.Row<TplPiggyBank>(account.Tables.Setting<string[]>("account.PiggyBankIds", []).ElementAtOrDefault(idx));
 
-    /// <summary>Null while there is none.</summary>
+    /// <summary>Returns the present cushion and its row, or null while there is none.</summary>
     static (Sofa Sofa, TplPiggyBank Row)? Find(Account account) =>
         account.Get<Sofa>() is var sofa && account.Now < sofa.bank.expirationTime && RowOf(account, sofa.bank.idx) is { } row
             ? (sofa, row)
@@ -30,7 +30,7 @@ static class SofaCushion
     [Request("getPiggyBankData")]
     static object Get(Account account) => Find(account) is var (sofa, _) ? new { data = sofa.bank } : new { };
 
-    /// <summary>The next one always has another number: what the client still hears of one that was bought means nothing to it.</summary>
+    /// <summary>Brings the next cushion. It has another number, so late news of the last one can't confuse the client.</summary>
     [EverySecond]
     static void Begin(Account account)
     {
@@ -76,7 +76,7 @@ static class SofaCushion
         Tell(account);
     }
 
-    /// <summary>For prepared accounts: one that can be opened already.</summary>
+    /// <summary>For prepared accounts: brings a cushion with gems behind it.</summary>
     internal static void Stuff(Account account, int gems) => Lay(account, 0, gems);
 
     [Sale("PiggyBank", CLIENTS_EVENT)]

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The wishing well takes three kind things and gives something back. Who wishes often gets chests as well.</summary>
+/// <summary>The wishing well takes three kind things and gives something back. Players who wish often get chests as well.</summary>
 static class WishingWell
 {
     sealed class Wells
@@ -37,7 +37,7 @@ static class WishingWell
             account.Tables.Sorted<TplWishingPoolBonusReward>().Where(bonus => bonus.rewardId == rule.bonusRewardId)
                 .OrderBy(static bonus => bonus.order),
             account.Tables.Row<TplNumber>(rule.pointsRewardDictId));
-        // Each has a drop list of its own, behind the number of the rule.
+        // Each gift has a drop list of its own. Their numbers follow that of the rule.
         int place = Array.IndexOf(param.GetParam("gifts")?.Split('|') ?? [], gift);
         if (place < 0) throw new InvalidDataException($"nobody says how much of {gift} a wish gives");
         var drops = account.Drop($"{rule.id.ToInt() + 1 + place}", Causes.Wish);
@@ -49,7 +49,7 @@ static class WishingWell
         };
     }
 
-    /// <param name="convertRewards">Buildings for which the player wants something else.</param>
+    /// <param name="convertRewards">Buildings that the player wants to exchange for something else.</param>
     [Request("getWishingCountReward")]
     static RespGetWishingCountReward Open(Account account, string mapId, string itemId, int index, Dictionary<string, int> convertRewards)
     {

@@ -20,7 +20,7 @@ public partial class Garden
     RespGarden.CultivationFieldData Bed(string mapId, string itemId) =>
         _kept.beds.TryGetValue(itemId, out var bed) ? bed : _kept.beds[itemId] = new() { mapId = mapId, itemId = itemId, plantGid = "" };
 
-    /// <summary>A bed that a request is about. Refuses what is no finished bed.</summary>
+    /// <summary>Returns the bed that a request is about. Refuses anything but a finished bed.</summary>
     public RespGarden.CultivationFieldData FindBed(string mapId, string itemId)
     {
         var (_, item, _) = PlayerMap.Building(_account, mapId, itemId, QMConfig.LOGIC_TYPE_PLANT_CULTIVATION);
@@ -29,7 +29,7 @@ public partial class Garden
             : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
-    /// <summary>Refuses where something grows already.</summary>
+    /// <summary>Returns the bed that a request is about. Refuses one in which something grows already.</summary>
     public RespGarden.CultivationFieldData FindFreeBed(string mapId, string itemId) =>
         FindBed(mapId, itemId) is { hasBramble: 0, plantGid: null or "" } bed ? bed : throw new RefusedException(ErrorCodes.NO_ROOM);
 
@@ -42,7 +42,7 @@ public partial class Garden
         TellBed(bed);
     }
 
-    /// <summary>What it will be is decided now, and stays a secret.</summary>
+    /// <summary>Sows a seed. What it will grow into is decided now, and stays a secret.</summary>
     public void Sow(RespGarden.CultivationFieldData bed, string seedId, string parentTplId)
     {
         var plant = NewPlant(Draw(seedId));
@@ -62,10 +62,10 @@ public partial class Garden
 
     TplGardenPlantType? FamilyOf(Plant plant) => Tables.Row<TplGardenPlantType>(Tables.Row<TplGardenPlant>(plant.plantId)?.type);
 
-    /// <summary>A cup of tea: the next stage begins.</summary>
+    /// <summary>Pours a cup of tea, with which the plant's next stage begins.</summary>
     public void Pour(Plant plant)
     {
-        if (plant.isGrowing && Gardening.IsOver(plant.endTime, Now)) EndStage(plant); // the player has seen it first
+        if (plant.isGrowing && Gardening.IsOver(plant.endTime, Now)) EndStage(plant); // the client has noticed it first
         if (plant.status == Gardening.GROWN || !Gardening.IsOver(plant.endTime, Now)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         _account.Pay(Tables.Setting("garden.PlantCultivationCostId", ""),
             Gardening.StageCost(Tables.Row<TplGardenPlant>(plant.plantId), plant.status), Causes.Cultivate);
@@ -74,13 +74,13 @@ public partial class Garden
         TellPlant(plant);
     }
 
-    /// <summary>Gems that end the present stage now. Refuses what isn't growing.</summary>
+    /// <summary>How many gems end the present stage at once. Refuses a plant that isn't growing.</summary>
     public int PriceToHurry(Plant plant) =>
         plant.isGrowing
             ? Gardening.HurryStage(FamilyOf(plant), plant.status, Math.Max(plant.endTime - Now, 0))
             : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
-    /// <summary>The present stage is over. The third one shows what it is.</summary>
+    /// <summary>Ends the plant's present stage. After the third one the player sees what it is.</summary>
     public void EndStage(Plant plant)
     {
         (plant.status, plant.isGrowing) = (Gardening.AfterStage(plant.status), false);
@@ -100,7 +100,7 @@ public partial class Garden
         CountExperience();
     }
 
-    /// <summary>From a pot or from another bed. Pollen begins anew in the open.</summary>
+    /// <summary>Moves a grown plant into a bed, from a pot or another bed. Out of a pot, it needs time for its pollen again.</summary>
     public void Move(Plant plant, RespGarden.CultivationFieldData bed)
     {
         if (plant.status != Gardening.GROWN) throw new RefusedException(ErrorCodes.TOO_EARLY);
@@ -113,7 +113,7 @@ public partial class Garden
         CountExperience();
     }
 
-    /// <summary>Into a pot; what was only sown becomes a seed again.</summary>
+    /// <summary>Puts a grown plant into a pot. One that was only sown becomes a seed again.</summary>
     public void PackUp(Plant plant)
     {
         var bed = BedOf(plant) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -155,7 +155,7 @@ public partial class Garden
         TellStatus();
     }
 
-    /// <summary>They take their suitcase and leave something behind.</summary>
+    /// <summary>Sends the brambles in a bed home. They leave something behind.</summary>
     public RespGarden.ResItemData[] SendHome(RespGarden.CultivationFieldData bed)
     {
         if (bed.hasBramble == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -173,7 +173,7 @@ public partial class Garden
 
     // ---- time
 
-    /// <summary>All that happens by itself.</summary>
+    /// <summary>Does everything in the garden that happens by itself.</summary>
     public void Pass()
     {
         foreach (var plant in _kept.plants.Values.Where(plant => plant.isGrowing && plant.endTime <= Now).ToArray()) EndStage(plant);

@@ -3,7 +3,7 @@ namespace Town.Server;
 // The moths that fetch pollen. They come one by one with the levels of the garden, and sleep when they are tired.
 public partial class Garden
 {
-    /// <summary>How often a day an advert wakes them.</summary>
+    /// <summary>How many times a day an advert can wake them.</summary>
     const int ADVERTS = 3;
 
     int Trips => Tables.Setting("garden.FairyCollectionCount", 3);
@@ -51,7 +51,7 @@ public partial class Garden
         TellMoth(moth);
     }
 
-    /// <summary>Gems wake the one that has slept longest, an advert all of them.</summary>
+    /// <summary>Wakes the moth that has slept longest, for gems. An advert wakes all of them.</summary>
     public void WakeForGems()
     {
         if (Sleeping.FirstOrDefault() is not { } moth) throw new RefusedException(ErrorCodes.NOT_THERE);

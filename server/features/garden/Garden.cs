@@ -3,10 +3,10 @@ namespace Town.Server;
 /// <summary>The garden of a player. Whatever changes in it goes through here, and the client hears of it at once.</summary>
 public sealed partial class Garden
 {
-    /// <summary>How many plants brambles can hold at once, and the level below which none come.</summary>
+    /// <summary>How many beds brambles can hold at once, and the level below which none come.</summary>
     const int MOST_BRAMBLES = 3, BRAMBLES_FROM = 2;
 
-    /// <summary>What is kept. Nobody has a garden before the map opens.</summary>
+    /// <summary>What is saved. The garden itself begins only when its map opens.</summary>
     sealed class Kept
     {
         public bool isBegun;
@@ -19,7 +19,7 @@ public sealed partial class Garden
         public Dictionary<string, RespGarden.HandbookTypeData> families = [];
         public int lastId, nextBramble;
 
-        /// <summary>Beds of which the client knows.</summary>
+        /// <summary>The beds that the client knows of.</summary>
         public HashSet<string> told = [];
     }
 
@@ -28,7 +28,7 @@ public sealed partial class Garden
     {
         public string parentTplId = Gardening.WILD;
 
-        /// <summary>It has had its tea, and a stage is under way.</summary>
+        /// <summary>Whether it has had its tea and a stage is under way.</summary>
         public bool isGrowing;
     }
 
@@ -43,7 +43,7 @@ public sealed partial class Garden
 
     static string MapId(Account account) => account.Tables.Setting("garden.GardenMapId", "");
 
-    /// <summary>Null for whoever is too young for one. It begins when somebody asks for it first.</summary>
+    /// <summary>Returns a player's garden, or null if the level is too low for one. The first call begins it.</summary>
     public static Garden? Find(Account account)
     {
         if (account.Record.level < (account.Tables.Row<TplMap>(MapId(account))?.unlockLevel ?? int.MaxValue)) return null;
@@ -52,7 +52,7 @@ public sealed partial class Garden
         return garden;
     }
 
-    /// <summary>For presents: they wait until the garden begins.</summary>
+    /// <summary>Returns a garden that may not have begun yet. For presents: they wait there until it does.</summary>
     internal static Garden StoreOf(Account account) => new(account);
 
     [EverySecond]
@@ -66,7 +66,7 @@ public sealed partial class Garden
         Shelf.Pass(account);
     }
 
-    /// <summary>One more bed.</summary>
+    /// <summary>Tells the client of beds that have been finished.</summary>
     [Hears]
     static void Hear(Account account, Deed deed)
     {
@@ -78,10 +78,10 @@ public sealed partial class Garden
         }
     }
 
-    /// <summary>Refuses where there is none.</summary>
+    /// <summary>Returns a player's garden. Refuses if there is none.</summary>
     public static Garden Of(Account account) => Find(account) ?? throw new RefusedException(ErrorCodes.LOCKED_MAP);
 
-    /// <summary>Some seeds and tea to begin with, and something that has moved in overnight.</summary>
+    /// <summary>Begins the garden, with some seeds, some tea, and something that has moved in overnight.</summary>
     void Begin()
     {
         _kept.isBegun = true;
@@ -115,7 +115,7 @@ public sealed partial class Garden
 
     public RespGarden.BaseData Record => _kept.record;
 
-    /// <summary>Plants in beds teach; brambles take some of it away. A level that was reached once counts for ever.</summary>
+    /// <summary>Works out experience and level: plants in beds add to it, brambles take some away. The highest level is kept.</summary>
     void CountExperience()
     {
         var record = _kept.record;
@@ -131,7 +131,7 @@ public sealed partial class Garden
 
     public void TellRecord() => _account.Push("gardenUpdate", new RespGarden.Base { data = _kept.record });
 
-    /// <summary>What waits here, for the gate in the town. All three values, always: one that is left out counts as nothing.</summary>
+    /// <summary>Tells the gate in the town what waits here. Always sends all three values, as one that is left out counts as 0.</summary>
     public void TellStatus()
     {
         int[] values = [Brambles > 0 ? 1 : 0, _kept.record.rewardStatus == 1 ? 1 : 0, Kettle.ReadyAt(_account)];
@@ -155,7 +155,7 @@ public sealed partial class Garden
             new RespGarden.Seed { data = new() { seedId = seedId, parentTplId = parentTplId, stack = stack } });
     }
 
-    /// <summary>Takes all of them or refuses.</summary>
+    /// <summary>Takes some seeds from the player. Refuses if there are too few.</summary>
     public void PaySeed(string seedId, string parentTplId, int count)
     {
         if (count < 1) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
@@ -170,7 +170,7 @@ public sealed partial class Garden
 
     public RespGarden.CultivationFieldData? BedOf(Plant plant) => _kept.beds.Values.FirstOrDefault(bed => bed.plantGid == plant.gId);
 
-    /// <summary>A grown plant in a pot, from a neighbour or as a present.</summary>
+    /// <summary>Gives the player a grown plant in a pot, from a neighbour or as a present.</summary>
     /// <param name="origin">How it came, for the handbook.</param>
     public Plant GivePlant(string plantId, string origin, int? leftPollen = null)
     {
@@ -190,11 +190,11 @@ public sealed partial class Garden
 
     void TellPlant(Plant plant) => _account.Push("gardenPlantUpdate", new { data = plant });
 
-    /// <summary>It leaves the garden, and its bed before.</summary>
+    /// <summary>Removes a plant from its bed, if it has one, and from the garden.</summary>
     public void RemovePlant(Plant plant)
     {
         var bed = BedOf(plant);
-        if (bed is { hasBramble: not 0 }) throw new RefusedException(ErrorCodes.NOT_THERE); // they are holding it
+        if (bed is { hasBramble: not 0 }) throw new RefusedException(ErrorCodes.NOT_THERE); // the brambles are holding it
         if (bed is not null) Put(null, bed);
         _kept.plants.Remove(plant.gId);
         _account.Push("gardenPlantDelete", new { plant.gId });

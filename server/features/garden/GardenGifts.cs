@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Seeds and plants as presents, however young the garden is.</summary>
+/// <summary>Gives seeds and plants as presents, even to players who have no garden yet.</summary>
 public static class GardenGifts
 {
     extension(Account account)

@@ -1,13 +1,13 @@
 namespace Town.Server;
 
-/// <summary>What the player does in his garden.</summary>
+/// <summary>What players do in their gardens.</summary>
 static class GardenRequests
 {
     const int CLAIMABLE = 1, TAKEN = 2;
 
     static string RiftGold(Account account) => account.Tables.Setting("garden.RiftGoldItemId", "");
 
-    // ---- the records; whoever has no garden yet hears nothing
+    // ---- the records; players without a garden get none
 
     [Request("checkGardenStatus")]
     static void CheckStatus(Account account) => Garden.Find(account)?.TellStatus();
@@ -142,7 +142,7 @@ static class GardenRequests
         return new() { resItems = garden.SendHome(garden.FindBed(mapId, itemId)) };
     }
 
-    /// <param name="parentTplId">The formula.</param>
+    /// <param name="parentTplId">The formula that says what to cross.</param>
     [Request("getHybridSeed")]
     static void Cross(Account account, string parentTplId)
     {

@@ -23,7 +23,7 @@ static class Kettle
     public static int ReadyAt(Account account) =>
         account.Get<Kept>().cups.Where(static cup => cup.finishTime != IDLE).Select(static cup => cup.finishTime).DefaultIfEmpty(0).Min();
 
-    /// <summary>The cups that the garden's level allows. All of them count against the same list of levels.</summary>
+    /// <summary>Adds the cups that come with the garden's level. Both kinds are counted in the same list of levels.</summary>
     public static void Grow(Account account, int gardenLevel)
     {
         var cups = account.Get<Kept>().cups;
@@ -46,7 +46,7 @@ static class Kettle
 
     static ReagentCultivationData Find(Account account, string type, int idx)
     {
-        Garden.Of(account); // refuses who has none
+        Garden.Of(account); // refuses players without a garden
         return account.Get<Kept>().cups.Find(cup => cup.type == type && cup.canisterIdx == idx)
             ?? throw new RefusedException(ErrorCodes.NOT_THERE);
     }
@@ -68,7 +68,7 @@ static class Kettle
         var cup = Find(account, type, canisterIdx);
         int left = cup.finishTime - account.Now;
         if (cup.finishTime == IDLE) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (left <= 0) return; // done in the same moment: nobody pays
+        if (left <= 0) return; // done already: nobody pays
         int price = Prices.Hurry(left, account.Need<TplGardenReagent>(type).finishTime,
             account.Tables.Setting("account.orderUnitTimeCost", 0), account.Tables.Setting("account.orderTotalCost", 0));
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.Brew);

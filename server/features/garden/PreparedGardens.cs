@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Accounts with a garden in every state: "garden" begins in it, with all of its beds at a different point.</summary>
+/// <summary>Accounts with a garden in which every bed is at a different stage. "garden" begins there.</summary>
 static class PreparedGardens
 {
     [Prepared("gallery")]

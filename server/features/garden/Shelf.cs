@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The Honesty Shelf: what a player offers, and who buys it. Neighbours are in no hurry, unless it is cheap.</summary>
+/// <summary>The Honesty Shelf: what a player offers, and who buys it. Neighbours are in no hurry, unless something is cheap.</summary>
 static class Shelf
 {
     const int QUICK = 600, SLOW = 30;
@@ -9,7 +9,7 @@ static class Shelf
     {
         public List<PlantingStallData> places = [];
 
-        /// <summary>By place: when somebody will want what lies there. Nobody is told before.</summary>
+        /// <summary>When somebody will buy what is on offer, by place. Players aren't told in advance.</summary>
         public Dictionary<int, int> soldAt = [];
         public int totalSales;
     }
@@ -18,7 +18,7 @@ static class Shelf
 
     static string Coin(Account account) => account.Tables.Setting("garden.RiftGoldItemId", "");
 
-    /// <summary>One place is free, others come with the garden's levels.</summary>
+    /// <summary>Adds places to the shelf: one is free, others come with the garden's levels.</summary>
     public static void Grow(Account account, int gardenLevel)
     {
         var places = account.Get<Kept>().places;
@@ -35,7 +35,7 @@ static class Shelf
         account.Push("updatePlantingTradingBox", new RespUnlockPlantingStall { data = places[^1] });
     }
 
-    /// <summary>Somebody came by, or nobody did for too long.</summary>
+    /// <summary>Ends the offers that somebody has bought by now, and those that nobody wanted for too long.</summary>
     public static void Pass(Account account)
     {
         var kept = account.Get<Kept>();
@@ -60,7 +60,7 @@ static class Shelf
 
     static PlantingStallData Find(Account account, int index, int status)
     {
-        Garden.Of(account); // refuses who has none
+        Garden.Of(account); // refuses players without a garden
         return account.Get<Kept>().places.Find(place => place.index == index && place.status == status)
             ?? throw new RefusedException(status == QMConfig.PLANTINGSTALL_STATUS_SALE ? ErrorCodes.TOO_LATE : ErrorCodes.NOT_THERE);
     }
@@ -147,11 +147,11 @@ static class Shelf
         Add(account, QMConfig.PLANTINGSTALL_TYPE_COST);
     }
 
-    // ---- what neighbours offer: players what lies on their shelves, townspeople the same things for everybody, others every hour
+    // ---- what neighbours offer: players what is on their shelves, townspeople the same for everybody, and something new every hour
 
     const int NEIGHBOURS = 6, CURRENT = 0, CHANGED = 1, GONE = 2;
 
-    /// <summary>What was bought from townspeople. Whoever looks again finds the place empty.</summary>
+    /// <summary>What was bought from townspeople this hour. From then on its place is empty for everybody.</summary>
     sealed class Bought
     {
         public int hour;
@@ -160,7 +160,7 @@ static class Shelf
 
     static int HourOf(Account account) => account.Now / HOUR;
 
-    /// <summary>All of them have a garden. Friends come first, then others who play here.</summary>
+    /// <summary>The neighbours whose shelves a player can see. All have a garden; friends come first, then other players.</summary>
     static IEnumerable<Account> Neighbours(Account account) =>
     [
         .. account.Friends.Select(account.World.Find).OfType<Account>().Union(account.LatestPlayers).Where(HasGarden).Take(NEIGHBOURS / 2)
@@ -182,7 +182,7 @@ static class Shelf
     {
         if (account.World.Find(playerId) is not { } person || person == account) return [];
         if (Townspeople.NumberOf(person) is not { } neighbour)
-            return Garden.Find(person) is null ? [] : [.. OnSale(person)]; // whoever came since doesn't drive him away
+            return Garden.Find(person) is null ? [] : [.. OnSale(person)]; // even if others have come into the list since
         if (!Neighbours(account).Contains(person)) return [];
         var dice = new Random(HourOf(account) * 1000 + neighbour);
         var plants = account.Tables.Sorted<TplGardenPlant>().Where(static row => row.canTrading != 0).ToArray();
@@ -233,7 +233,7 @@ static class Shelf
         };
     }
 
-    /// <param name="checkTime">Of the client's last look.</param>
+    /// <param name="checkTime">The stamp that the client got at its last look.</param>
     [Request("getPlantingTradingDataByPlayer")]
     static RespPlantingTradingByPlayer GetNeighbour(Account account, string playerId, int checkTime)
     {

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>A Lantern Circle: players who do things together. Each feature keeps its part of it here, as it does with accounts.</summary>
 public sealed class Circle
 {
-    /// <summary>Who wants to hear of everything at once; others only get numbers.</summary>
+    /// <summary>The topic for members who want to hear of everything at once. Others only get numbers.</summary>
     const string NEWS = "guild";
 
     internal Circle(World world, Store store, string id) => (World, Id, State) = (world, id, new(store, id));
@@ -17,20 +17,20 @@ public sealed class Circle
     /// <summary>Name, badge, level and who may come in, as everybody sees them.</summary>
     public RespCommon.GuildInfo Sign => Get<RespCommon.GuildInfo>();
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The members, in the order in which they came.</summary>
     public IReadOnlyList<Account> Members => [.. Get<Company>().members.Select(World.Find).OfType<Account>()];
 
-    /// <summary>Whose calendar holds for all of them: prepared players may have seasons of their own. Null in an empty Circle.</summary>
+    /// <summary>The member whose calendar applies to all: prepared players may have their own seasons. Null in an empty Circle.</summary>
     public Account? Timekeeper =>
         Members is { Count: > 0 } members ? members.FirstOrDefault(static member => !Townspeople.IsOne(member)) ?? members[0] : null;
 
-    /// <summary>Tells all members who are there.</summary>
+    /// <summary>Sends a message to all members who are online.</summary>
     public void Push(string op, object? body = null)
     {
         foreach (var member in Members) member.Push(op, body);
     }
 
-    /// <summary>Tells only those who are looking at the Circle.</summary>
+    /// <summary>Sends a message only to members who are looking at the Circle.</summary>
     public void Show(string op, object body, Account? except = null)
     {
         foreach (var member in Members)
@@ -60,7 +60,7 @@ public sealed class Circle
         public List<string> members = [];
     }
 
-    /// <summary>The client has asked for all of it, and wants to be kept up to date.</summary>
+    /// <summary>Notes whether a player's client is looking at the Circle and wants to be kept up to date.</summary>
     internal static void Listen(Account account, bool listens)
     {
         if (listens) account.Connection?.Topics.Add(NEWS);
@@ -70,32 +70,32 @@ public sealed class Circle
     internal static bool Hears(Account account) => account.Connection?.Topics.Contains(NEWS) == true;
 }
 
-/// <summary>What a player is in his Circle, and how he stands with all others.</summary>
+/// <summary>A player's place in their Circle, and how they stand with all others.</summary>
 public sealed class Membership
 {
     public string circleId = "";
     public int role, helps, currActSign;
 
-    /// <summary>He rows in the next race, unless he says otherwise.</summary>
+    /// <summary>1 if the player rows in the next race, which is so unless they say otherwise.</summary>
     public int actSign = 1;
 
-    /// <summary>What he has asked the others for.</summary>
+    /// <summary>What the player has asked the others for.</summary>
     public string requestId = "";
     public int requestTime, requestNum;
 
-    /// <summary>What others have given since he last looked.</summary>
+    /// <summary>What others have given since the player last looked.</summary>
     public List<RespCommon.GuildResHelpInfo> brought = [];
 
-    /// <summary>The Circle house stands.</summary>
+    /// <summary>Whether the Circle house is built.</summary>
     public bool isOpen;
 
-    /// <summary>Until when no Circle takes him, and which of the waits that is.</summary>
+    /// <summary>Until when the player can't join a Circle, and which of the growing waits that is.</summary>
     public int enterCd, lastCDIdx;
 
     public int noteTime, chatNum, msgNum, applyNum;
     public List<RespCommon.GuildChatItem> letters = [];
 
-    /// <summary>Where he has knocked, and when.</summary>
+    /// <summary>The Circles at which the player has knocked, and when.</summary>
     public Dictionary<string, int> applications = [];
     public List<RespCommon.GuildSelfInviteInfo> invitations = [];
 }
@@ -104,14 +104,14 @@ public static class Circles
 {
     extension(Account account)
     {
-        /// <summary>Null for anybody who is in none.</summary>
+        /// <summary>The player's Circle, or null.</summary>
         public Circle? Circle => account.World.FindCircle(account.Membership.circleId);
 
         public Membership Membership => account.Get<Membership>();
 
         internal bool HearsCircle => Circle.Hears(account);
 
-        /// <summary>For requests that only members can make.</summary>
+        /// <summary>Returns the player's Circle, or refuses. For requests that only members can make.</summary>
         public Circle NeedCircle() => account.Circle ?? throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 }

@@ -9,7 +9,7 @@ static class CircleBadges
         public Dictionary<string, int> counts = [];
     }
 
-    /// <summary>A figure, a ground and a border, each free or earned, and one of the colours.</summary>
+    /// <summary>Whether a Circle may have its badge: a figure, a ground and a border, each free or earned, and a colour.</summary>
     public static bool IsOwn(Tables tables, RespCommon.GuildInfo sign)
     {
         if (sign.badge.Split('|') is not [var figure, var ground, var border, var tint]
@@ -46,7 +46,7 @@ static class CircleBadges
         circle.FindBadges();
     }
 
-    /// <summary>Also to be called when the Circle has risen.</summary>
+    /// <summary>Unlocks the parts that the Circle has earned by now. Also called when its level has risen.</summary>
     public static void FindBadges(this Circle circle)
     {
         var sign = circle.Sign;

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The door of a Circle: who knocks, who is asked in, who comes and who goes.</summary>
 static class CircleDoor
 {
-    /// <summary>Who waits outside, and whom members have asked.</summary>
+    /// <summary>Who waits outside, and whom members have invited.</summary>
     sealed class Door
     {
         public Dictionary<string, int> knocked = [];
@@ -61,7 +61,7 @@ static class CircleDoor
         if (account.Circle is not null || !account.MayMeet()) throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
-    /// <returns>Where the door is open, the id of the Circle: the player is in.</returns>
+    /// <returns>The Circle's id if its door is open and the player is in; null if the player has to wait.</returns>
     [Request("guildApply")]
     public static object? Knock(Account account, string guildId)
     {
@@ -99,7 +99,7 @@ static class CircleDoor
         else member.Push("guildSignUpdate", new { member.Membership.applyNum });
     }
 
-    /// <summary>Nobody waits outside any more.</summary>
+    /// <summary>Ends a person's wait outside a Circle's door.</summary>
     static void Leave(Circle circle, Account person, int why)
     {
         person.Membership.applications.Remove(circle.Id);
@@ -115,7 +115,7 @@ static class CircleDoor
         else account.Membership.applications.Remove(guildId);
     }
 
-    /// <summary>Who is in a Circle knocks nowhere else.</summary>
+    /// <summary>Takes back everything that a player has applied for: members of a Circle don't knock anywhere else.</summary>
     public static void TakeBack(Account account)
     {
         foreach (string guildId in account.Membership.applications.Keys.ToArray()) WalkOn(account, guildId);
@@ -153,7 +153,7 @@ static class CircleDoor
         });
     }
 
-    /// <summary>What nobody has answered in time is over, and so is what nobody is left to answer.</summary>
+    /// <summary>Ends applications and invitations that weren't answered in time, or whose Circle has no members left.</summary>
     [EverySecond]
     public static void Forget(Account account)
     {
@@ -236,7 +236,7 @@ static class CircleDoor
         return CircleRequests.Need(account.World, guildId);
     }
 
-    /// <summary>Who was asked needs neither a level nor patience.</summary>
+    /// <summary>Accepts an invitation. Players who were invited need no certain level and don't have to wait.</summary>
     [Request("guildInviteAgree")]
     public static void Accept(Account account, string guildId)
     {
@@ -272,7 +272,7 @@ static class CircleDoor
         circle.Members.Where(member => member != leader).OrderByDescending(static member => member.Membership.role)
             .ThenByDescending(static member => member.Record.level).FirstOrDefault();
 
-    /// <param name="playerId">Who leads from now on; only a leader names somebody.</param>
+    /// <param name="playerId">The next leader. Only a leader names one.</param>
     [Request("guildQuit")]
     public static void Quit(Account account, string playerId = "")
     {
@@ -333,7 +333,7 @@ static class CircleDoor
         if (role != member.Membership.role) circle.SetRole(account, member, role);
     }
 
-    /// <summary>There is one leader: who makes another becomes a plain member.</summary>
+    /// <summary>Gives a member a role. There is only one leader: naming another makes the old one a plain member.</summary>
     static void SetRole(this Circle circle, Account account, Account member, int role)
     {
         var entry = new RespCommon.GuildChatDataRole
@@ -345,7 +345,7 @@ static class CircleDoor
         Take(member, role);
         circle.Say(QMConfig.GUILD_CHAT_TYPE_ROLE, entry);
 
-        // Whoever may open the door from now on sees who waits there, and nobody else does.
+        // Only members who may open the door see who waits there.
         void Take(Account one, int newRole)
         {
             bool wasDoorkeeper = GuildRoles.MayInvite(one.Membership.role), isDoorkeeper = GuildRoles.MayInvite(newRole);

@@ -17,7 +17,7 @@ static class CircleHelp
         account.Membership.requestTime is var asked
         && (asked == 0 || account.Now >= asked + account.Tables.Setting("guild.GuildResRequestCD", 0));
 
-    /// <summary>Afterwards nobody can give any more.</summary>
+    /// <summary>Whether others can still give what this member has asked for.</summary>
     public static bool IsOpen(Account friend) =>
         friend.Now <= friend.Membership.requestTime + friend.Tables.Setting("guild.GuildResRequestTime", 0);
 
@@ -31,8 +31,8 @@ static class CircleHelp
         circle.Renew(account);
     }
 
-    /// <summary>Who asked has the piece at once, who gave it is thanked.</summary>
-    /// <param name="autoBuy">With gems, from somebody who has none.</param>
+    /// <summary>Gives a member one piece of what they have asked for, and the giver a reward.</summary>
+    /// <param name="autoBuy">Whether gems pay for the piece if the giver has none.</param>
     [Request("guildHelpResRequest")]
     public static RespGetCommonReward Give(Account account, string playerId, string resId, bool autoBuy)
     {

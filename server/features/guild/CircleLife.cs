@@ -2,19 +2,19 @@ using static Town.QMConfig;
 
 namespace Town.Server;
 
-/// <summary>What neighbours do in Circles of their own accord. They only bother where somebody real can see it.</summary>
+/// <summary>What neighbours do in Circles of their own accord. They only bother where a player can see it.</summary>
 static class CircleLife
 {
     const int SOON = 20, WAIT_AT_DOOR = 60, GIFT_EVERY = 150, SHORTEST_SILENCE = 8 * MINUTE, LONGEST_SILENCE = 30 * MINUTE,
         DAWN = 6, DUSK = 21;
 
-    /// <summary>How often somebody has to have helped to be an old hand, a right hand, and in the end the leader.</summary>
+    /// <summary>How many times a member must have helped to become an old hand, a right hand and, in the end, the leader.</summary>
     const int ELITE_FROM = 1, VICE_FROM = 3, LEADER_FROM = 60;
 
     /// <summary>What a neighbour remembers.</summary>
     sealed class Diary
     {
-        /// <summary>Whom he has sent away once, and whose first invitation he has turned down.</summary>
+        /// <summary>Whom the neighbour has sent away or invited once, and which Circles' first invitations they have turned down.</summary>
         public HashSet<string> refused = [];
         public int nextLine, nextGift, lastNotice, knocked, since;
     }
@@ -23,12 +23,12 @@ static class CircleLife
 
     static bool Is(this Account person, int who) => person == Townspeople.Neighbour(person.World, who);
 
-    /// <summary>The Circle of a neighbour, if there is somebody in it for whom it is worth while.</summary>
+    /// <summary>The Circle of a neighbour, if there is a player in it.</summary>
     static Circle? Lively(Account person) => person.Circle is { } circle && circle.Members.Any(IsReal) ? circle : null;
 
     // ---- the door
 
-    /// <summary>Posy lets everybody knock twice. Nobody else makes such a fuss.</summary>
+    /// <summary>Lets in those who knock. Posy sends every player away once; nobody else makes such a fuss.</summary>
     [Habit]
     static void OpenDoor(Account person)
     {
@@ -45,7 +45,7 @@ static class CircleLife
         }
     }
 
-    /// <summary>Nod can't see friends without a chair.</summary>
+    /// <summary>Nod invites friends who aren't in a Circle.</summary>
     [Habit]
     static void InviteFriends(Account person)
     {
@@ -59,7 +59,7 @@ static class CircleLife
             }
     }
 
-    /// <summary>Pip has a Circle house since yesterday, and doesn't know yet what to do with it:
+    /// <summary>Pip has had a Circle house since yesterday, and doesn't know yet what to do with it:
     /// he knocks, walks on, and wants to be asked twice.</summary>
     [Habit]
     static void Dither(Account person)
@@ -82,7 +82,7 @@ static class CircleLife
         }
     }
 
-    /// <summary>小满 goes home at dusk and comes back at dawn. Every time she says goodbye as if for ever.</summary>
+    /// <summary>小满 leaves the Circle at dusk, as if for ever, and knocks again at dawn.</summary>
     [Habit]
     static void GoHomeAtNight(Account person)
     {
@@ -96,7 +96,7 @@ static class CircleLife
 
     // ---- among members
 
-    /// <summary>Whoever helps is noticed, and Posy would like to travel one day.</summary>
+    /// <summary>Posy promotes members who help, in the end even to leader: she would like to travel one day.</summary>
     [Habit]
     static void ThankHelpers(Account person)
     {
@@ -126,7 +126,7 @@ static class CircleLife
         person.Ask("guildMsg", new { content = Say(circle, "notice", today) });
     }
 
-    /// <summary>One piece at a time, and never all at once: somebody else may want to be kind, too.</summary>
+    /// <summary>Gives a player one piece of what they have asked for, and waits a while: somebody else may want to be kind, too.</summary>
     [Habit]
     static void Give(Account person)
     {
@@ -140,8 +140,8 @@ static class CircleLife
         person.Ask("guildHelpResRequest", new { playerId = friend.Id, resId = friend.Membership.requestId, autoBuy = false });
     }
 
-    /// <summary>Whoever does nothing of his own accord does it for a player:
-    /// in Circles without neighbours it would be very quiet otherwise.</summary>
+    /// <summary>Lets townspeople who do nothing of their own accord give, chat and ask in players' Circles without neighbours,
+    /// which would be very quiet otherwise.</summary>
     [Habit]
     static void WakeTheQuiet(Account person)
     {
@@ -158,7 +158,7 @@ static class CircleLife
         }
     }
 
-    /// <summary>阿灯 always cooks for more people than he has carrots.</summary>
+    /// <summary>阿灯 asks for crops: he always cooks for more people than he has carrots.</summary>
     [Habit]
     static void AskForGoods(Account person)
     {
@@ -171,7 +171,7 @@ static class CircleLife
         if (goods.Length > 0) person.Ask("guildSetResRequest", new { resId = goods[person.World.Dice.Next(goods.Length)] });
     }
 
-    /// <summary>Some talk more than others. Who has just been spoken to answers soon.</summary>
+    /// <summary>Says something now and then. 阿灯 soon answers what a player has written.</summary>
     [Habit]
     static void Chat(Account person)
     {
@@ -191,7 +191,7 @@ static class CircleLife
                 new { type = GUILD_CHAT_TYPE_TEXT, @params = Say(circle, isAsked ? "answer" : "talk", dice.Next(1000)) });
     }
 
-    /// <summary>One of many lines, in the language of whoever reads it.</summary>
+    /// <summary>Returns one of many lines, in the language of the player who reads it.</summary>
     static string Say(Circle circle, string kind, int which) =>
         circle.World.Speech.SayOne(circle.Members.First(IsReal).Language, $"server.circle.{kind}.", which);
 }

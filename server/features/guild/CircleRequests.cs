@@ -5,7 +5,7 @@ static class CircleRequests
 {
     const int FOUND_AT_ONCE = 20, LANGUAGES = 11;
 
-    /// <summary>Everything begins with the Circle house. It may have been finished when nobody counted.</summary>
+    /// <summary>Whether the player has built the Circle house and can join a Circle. That may have gone unnoticed so far.</summary>
     public static bool MayMeet(this Account account)
     {
         var seat = account.Membership;
@@ -36,7 +36,7 @@ static class CircleRequests
         };
     }
 
-    /// <summary>Whoever asks for all of it hears from then on what changes: nothing gets lost in between.</summary>
+    /// <summary>Returns everything about the player's Circle. From now on the client hears of every change, so none gets lost.</summary>
     [Request("guildGetInfo")]
     static RespGuildGetInfo Look(Account account)
     {
@@ -72,11 +72,11 @@ static class CircleRequests
         return new() { guildInfo = circle.Sign, memberList = [.. circle.Members.Select(RowOf)] };
     }
 
-    /// <summary>A Circle whose last member has left stays in lists for a while.</summary>
+    /// <summary>Returns a Circle, or refuses if its last member has left: it stays in lists for a while.</summary>
     public static Circle Need(World world, string guildId) =>
         world.FindCircle(guildId) is { Members.Count: > 0 } circle ? circle : throw new RefusedException(ErrorCodes.NO_SUCH_GUILD);
 
-    /// <summary>By its number or a part of its name; without either, those where there is a chair come first.</summary>
+    /// <summary>Finds Circles by their id or a part of their name, or any. Those that have a free chair come first.</summary>
     [Request("guildSelect")]
     static object Search(Account account, string content)
     {
@@ -115,10 +115,10 @@ static class CircleRequests
         return row;
     }
 
-    /// <summary>Something about a member has changed.</summary>
+    /// <summary>Shows the Circle what has changed about a member.</summary>
     public static void Renew(this Circle circle, Account member) => circle.Show("guildMemberInfoUpdate", new { data = RowOf(member) });
 
-    /// <summary>What a member does elsewhere (a new face, a level, a ferry that lacks something) is seen here, too.</summary>
+    /// <summary>Notices what has changed about a member elsewhere: a new face, a level, a ferry that lacks something.</summary>
     [EverySecond]
     static void SeeChanges(Account account)
     {
@@ -143,7 +143,7 @@ static class CircleRequests
     [OnCard]
     static void ShowCircle(Account host, RespCommon.OtherAccount card)
     {
-        if (Townspeople.IsOne(host)) Neighbourhood.Settle(host.World); // his own may not have come to life yet
+        if (Townspeople.IsOne(host)) Neighbourhood.Settle(host.World); // the person's Circle may not have been founded yet
         card.guildOpen = host.Membership.isOpen ? 1 : 0;
         if (host.Circle is { Sign: var sign } circle)
             (card.guildId, card.guildName, card.guildBadge, card.guildLevel) = (circle.Id, sign.name, sign.badge, sign.level);
@@ -168,7 +168,7 @@ static class CircleRequests
         });
     }
 
-    /// <summary>What a founder chooses is checked like any later change.</summary>
+    /// <summary>Founds a Circle. What the founder chooses is checked like any later change.</summary>
     public static Circle Found(Account leader, string name, Action<RespCommon.GuildInfo> paint)
     {
         var circle = leader.World.FoundCircle();
@@ -180,7 +180,7 @@ static class CircleRequests
         return circle;
     }
 
-    /// <summary>Only what has changed comes along.</summary>
+    /// <summary>Changes the sign. The client only sends what is different.</summary>
     [Request("guildBaseInfoChange")]
     static void Change(Account account, string? desc = null, string? badge = null, int? status = null, int? lang = null,
         int? applyLevel = null, int? retainRole = null)

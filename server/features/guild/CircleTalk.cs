@@ -5,22 +5,22 @@ static class CircleTalk
 {
     const int KEPT_LINES = 100, KEPT_LETTERS = 50;
 
-    /// <summary>The window is open: what comes there counts as read.</summary>
+    /// <summary>The topics for players who have these windows open: what comes there counts as read.</summary>
     public const string TALK = "guild.talk", LETTERS = "guild.letters";
 
-    /// <summary>The newest last.</summary>
+    /// <summary>What was said, the newest last.</summary>
     public sealed class Log
     {
         public List<RespCommon.GuildChatItem> said = [];
     }
 
-    /// <summary>What somebody typed, if the Circle's rules have room for it.</summary>
+    /// <summary>Returns what somebody typed. Refuses it if it is longer than the rules of Circles allow.</summary>
     public static string Fitting(Account account, string text, string limit, bool hasLines = true) =>
         Typed.Fitting(text, account.Tables.Setting("guild." + limit, int.MaxValue), hasLines);
 
     public static bool Reads(this Account account, string window) => account.Connection?.Topics.Contains(window) == true;
 
-    /// <param name="except">Has no ears yet.</param>
+    /// <param name="except">A member who has only just come in and doesn't hear it.</param>
     public static void Say(this Circle circle, int type, RespCommon.GuildChatData data, Account? except = null)
     {
         var item = new RespCommon.GuildChatItem { time = circle.World.Now, type = type, data = data };
@@ -37,7 +37,7 @@ static class CircleTalk
         }
     }
 
-    /// <summary>A letter, whether the player is in a Circle or not.</summary>
+    /// <summary>Sends a player a letter, whether they are in a Circle or not.</summary>
     public static void Write(this Account account, int type, RespCommon.GuildChatData data)
     {
         var (seat, item) = (account.Membership, new RespCommon.GuildChatItem { time = account.Now, type = type, data = data });
@@ -92,7 +92,7 @@ static class CircleTalk
         });
     }
 
-    /// <summary>A note to all, the writer included.</summary>
+    /// <summary>Sends a note to all members, the writer included.</summary>
     [Request("guildMsg")]
     public static void Tell(Account account, string content)
     {
@@ -107,7 +107,7 @@ static class CircleTalk
         foreach (var member in circle.Members) member.Write(QMConfig.GUILD_CHAT_TYPE_NOTE, note);
     }
 
-    /// <summary>A letter that says who writes, and from which Circle.</summary>
+    /// <summary>Begins a letter that says who writes it, and from which Circle.</summary>
     public static T Signed<T>(this Account account) where T : RespCommon.GuildChatDataOfBoth, new()
     {
         var (circle, sign) = (account.NeedCircle(), account.NeedCircle().Sign);

@@ -2,15 +2,15 @@ using static Town.QMConfig;
 
 namespace Town.Server;
 
-/// <summary>The Circles that the town has by itself. They come to life when somebody looks for one.</summary>
+/// <summary>The Circles that the town has without any players. They are founded when somebody first looks for one.</summary>
 static class Neighbourhood
 {
-    /// <param name="Known">Those who have a life of their own: number and role.</param>
-    /// <param name="Others">How many more sit there; without a leader among the known, the first of them leads.</param>
+    /// <param name="Known">The members who act of their own accord: number and role.</param>
+    /// <param name="Others">How many members there are besides. The first of them leads if nobody among the known does.</param>
     sealed record Plan(string Badge, int Status, int Level, (int Who, int Role)[] Known, int Others);
 
-    /// <summary>What they are called stands in the texts, in the same order. The last one has gone away:
-    /// its name stands in lists, but nobody is at home.</summary>
+    /// <summary>Their names are in the texts, in the same order. Everybody has left the last one:
+    /// it still shows in lists, but nobody is at home.</summary>
     static readonly Plan[] Plans =
     [
         new("2601|2611|2621|0", GUILD_STATUS_APPLY, 3, [(Townspeople.POSY, GUILD_ROLE_LEADER), (Townspeople.DENG, GUILD_ROLE_VICE),
@@ -39,8 +39,8 @@ static class Neighbourhood
         Translate(world, null, world.Shared.Get<Townspeople.Tongue>().language);
     }
 
-    /// <summary>They are called what the town would call them, until a leader of theirs thinks of something else.</summary>
-    /// <param name="from">What they speak so far; null: they have no names yet.</param>
+    /// <summary>Names the Circles in the language of the town, unless their leader has thought of something else.</summary>
+    /// <param name="from">The language of their names so far; null if they have none yet.</param>
     public static void Translate(World world, LanguageEnum? from, LanguageEnum to)
     {
         foreach (var (i, id) in world.Shared.Get<Kept>().circles.Index())

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Accounts for testers of Circles.</summary>
 static class PreparedCircles
 {
-    /// <summary>Old enough, rich enough, and in none.</summary>
+    /// <summary>A player with the level and the gold for a Circle, who isn't in one.</summary>
     [Prepared("gallery")]
     [Prepared("circle")]
     [Prepared("talk")]
@@ -19,14 +19,14 @@ static class PreparedCircles
         town.Finish(town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY));
     }
 
-    /// <summary>Whatever somebody asks for in the meantime.</summary>
+    /// <summary>Has some of everything that members may ask for.</summary>
     [Prepared("talk")]
     static void Stock(Account account)
     {
         foreach (var row in account.Tables.Sorted<TplGuildResRequest>()) account.Give(row.id, 3);
     }
 
-    /// <summary>Among the Warm Windows, or in a Circle of his own when all their chairs are taken.</summary>
+    /// <summary>Seats the player among the Warm Windows, or in a new Circle if all their chairs are taken.</summary>
     internal static Circle Join(Account account)
     {
         Neighbourhood.Settle(account.World);
@@ -38,7 +38,7 @@ static class PreparedCircles
         return account.Circle!;
     }
 
-    /// <summary>A right hand of the Warm Windows, where people need things and have much to say.</summary>
+    /// <summary>Makes the player a right hand of the Warm Windows, where people need things and have much to say.</summary>
     [Prepared("gallery")]
     [Prepared("talk")]
     [Prepared("regatta")]
@@ -48,7 +48,7 @@ static class PreparedCircles
         var circle = Join(account);
         var (posy, deng, fern, man, pip) =
             (Of(Townspeople.POSY), Of(Townspeople.DENG), Of(Townspeople.FERN), Of(Townspeople.MAN), Of(Townspeople.PIP));
-        // They have said it all to somebody else.
+        // They have already said it all to another player.
         if (circle != posy.Circle || circle.Members.Any(member => member != account && !Townspeople.IsOne(member))) return;
         deng.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Say("server.circle.talk.01") });
         posy.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Say("server.circle.talk.02") });

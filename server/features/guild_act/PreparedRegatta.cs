@@ -5,12 +5,12 @@ static class PreparedRegatta
 {
     const int ROUNDS = 3, ROWED = 6;
 
-    /// <summary>A new round has begun an hour ago, the second of the season.</summary>
+    /// <summary>The second round of the season began an hour ago.</summary>
     [Prepared("gallery")]
     [Prepared("regatta")]
     static void Row(Account account) => account.BeginAct("regatta", 7 * DAY + HOUR);
 
-    /// <summary>The last Tuesday of a season: everybody has rowed, and nobody has been on the quay.</summary>
+    /// <summary>The last Tuesday of a season: everybody has rowed, and nobody has claimed a prize yet.</summary>
     [Prepared("quay")]
     static void Rest(Account account)
     {

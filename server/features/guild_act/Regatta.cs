@@ -11,7 +11,7 @@ static class Regatta
         public bool IsActive => Round >= 0 && Stage == GuildContest.STAGE_ACTIVE;
     }
 
-    /// <summary>What a Circle keeps of a season.</summary>
+    /// <summary>What is saved of a Circle's season.</summary>
     public sealed class Crew
     {
         public string scheduleId = "";
@@ -20,16 +20,16 @@ static class Regatta
         public List<RespGuildActTaskLog> log = [];
         public int logged;
 
-        /// <summary>What the season before came to.</summary>
+        /// <summary>The total of the season before.</summary>
         public long before;
 
-        /// <summary>What the season has come to: its two best rounds count.</summary>
+        /// <summary>The total of this season: its two best rounds count.</summary>
         public long Total =>
             heats.Where(static heat => heat.isOver)
                 .Select(static (heat, round) => Report(heat, round).resTotalScore).OrderDescending().Take(2).Sum();
     }
 
-    /// <summary>A round.</summary>
+    /// <summary>A round of the season.</summary>
     public sealed class Heat
     {
         public int level;
@@ -39,10 +39,10 @@ static class Regatta
         /// <summary>The score after each day that is over.</summary>
         public List<int> days = [];
 
-        /// <summary>What it has come to: the place, and the class of the next round.</summary>
+        /// <summary>The boat's place at the end, and its class in the next round.</summary>
         public int rank, nextLevel;
 
-        /// <summary>Who has fetched what.</summary>
+        /// <summary>Who has claimed which prizes.</summary>
         public HashSet<string> placePaid = [], chestsPaid = [], seasonPaid = [];
 
         public int Players => rowers.Values.Count(static rower => rower.IsIn);
@@ -53,17 +53,17 @@ static class Regatta
     /// <summary>A member in a round.</summary>
     public sealed class Rower
     {
-        /// <summary>As his client knows it.</summary>
+        /// <summary>The member's record, as the client knows it.</summary>
         public RespGuildActData work = new();
         public int delTaskTimes, lastScoreTime;
 
-        /// <summary>From when on he may keep the task of a place again.</summary>
+        /// <summary>When the member may reserve the task of a place again, by place.</summary>
         public Dictionary<int, int> retains = [];
 
-        /// <summary>He has been in the boat, be it that he has left the Circle since.</summary>
+        /// <summary>Whether the member has been in the boat, even if they have left the Circle since.</summary>
         public bool IsIn => work.status != QMConfig.GUILD_ACT_JOIN_STATUS_NOTJOIN;
 
-        /// <summary>Only who sits there takes tasks and prizes: nobody is paid in two Circles for one round.</summary>
+        /// <summary>Whether the member is in the boat now. Only then are there tasks and prizes: nobody is paid in two Circles.</summary>
         public bool IsAboard => IsIn && work.status != QMConfig.GUILD_ACT_JOIN_STATUS_EXIT;
 
         public void LayDown() => (work.taskId, work.logicTaskId, work.time, work.curr) = ("", "", 0, 0);
@@ -84,7 +84,7 @@ static class Regatta
         return null;
     }
 
-    /// <summary>Brings the Circle's book up to the present round. Null while there is none.</summary>
+    /// <summary>Returns the records of a player's Circle, brought up to the present round. Null while there is none.</summary>
     public static (Circle Circle, Crew Crew, Heat Heat, Moment Now)? Of(Account account)
     {
         if (account.Circle is not { } circle || At(circle) is not { Round: >= 0 } now) return null;
@@ -99,7 +99,7 @@ static class Regatta
             Close(circle, crew, now, isLast: false);
             crew.heats.Add(new() { level = Math.Max(1, circle.Sign.level) });
             (crew.board, crew.log) = ([], []);
-            circle.TellSign(); // not everybody has looked at the new class
+            circle.TellSign(); // not all members have seen the new class
         }
         var heat = crew.heats[now.Round];
         RegattaRace.Note(heat, now, account.Now);
@@ -110,7 +110,7 @@ static class Regatta
                 {
                     if (!Townspeople.IsQuiet(member)) heat.rowers[member.Id] = Join(member);
                 }
-                else if (rower is { IsIn: true, IsAboard: false }) rower.work.status = QMConfig.GUILD_ACT_JOIN_STATUS_JOINED; // he is back
+                else if (rower is { IsIn: true, IsAboard: false }) rower.work.status = QMConfig.GUILD_ACT_JOIN_STATUS_JOINED; // is back
         return (circle, crew, heat, now);
     }
 
@@ -127,13 +127,13 @@ static class Regatta
         };
     }
 
-    /// <summary>For requests that need a race: refuses whoever doesn't row in it.</summary>
+    /// <summary>Returns the records for a request about the race. Refuses players who don't row in it.</summary>
     public static (Circle Circle, Crew Crew, Rower Rower, Moment Now) Need(Account account) =>
         Of(account) is { Now.IsActive: true } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsAboard: true } rower
             ? (found.Circle, found.Crew, rower, found.Now)
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>The next round begins. Whoever has not been on the quay finds his prizes in the post.</summary>
+    /// <summary>Closes the last round before the next one begins. Prizes that nobody has claimed are sent by post.</summary>
     static void Close(Circle circle, Crew crew, Moment now, bool isLast)
     {
         if (crew.heats is not [.., var heat]) return;
@@ -142,8 +142,8 @@ static class Regatta
             if (rower.IsAboard && circle.World.Find(id) is { } member) RegattaPrizes.SendHome(member, circle, crew, heat, now, isLast);
     }
 
-    /// <summary>Who leaves the Circle in the middle of a round leaves the boat, and what he was at.
-    /// Afterwards his prizes follow him.</summary>
+    /// <summary>Takes a player who leaves the Circle during a round out of the boat, and off their task.
+    /// If the round is over, their prizes are sent after them.</summary>
     [Hears]
     static void StepOut(Account account, Deed deed)
     {
@@ -160,7 +160,7 @@ static class Regatta
         }
     }
 
-    /// <summary>The round is over.</summary>
+    /// <summary>Ends the present round, if it hasn't ended yet.</summary>
     static void Settle(Circle circle, Crew crew, TplGuildActivity season)
     {
         var heat = crew.heats[^1];
@@ -174,7 +174,7 @@ static class Regatta
         RegattaRace.End(circle, crew, season);
     }
 
-    /// <summary>What somebody has done and not reported counts all the same.</summary>
+    /// <summary>Pays for a task that is done but wasn't reported. Returns false if there is none.</summary>
     public static bool PayUnreported(Account member, Rower rower)
     {
         if (RegattaBoard.Work(member, rower) is not { } work || rower.work.curr < work.targetNum) return false;
@@ -182,7 +182,7 @@ static class Regatta
         return true;
     }
 
-    /// <summary>Points for the boat, and as many tokens as the purse holds.</summary>
+    /// <summary>Pays for a task: points for the boat, and as many tokens as the purse has room for.</summary>
     public static RewardsInfo Pay(Account member, Rower rower, TplGuildActivityTask work)
     {
         rower.work.score += work.score;
@@ -234,7 +234,7 @@ static class Regatta
 
     static int WorthOfPlace(int rank) => rank > 0 ? (LAST_PLACE - rank) * PER_PLACE : 0;
 
-    /// <summary>A round as a whole: points, something for the place and for each rower,
+    /// <summary>What a round is worth as a whole: points, something for the place and for each rower,
     /// and less for every task that was torn off.</summary>
     public static long Worth(int score, int rank, int players, int deleted = 0) =>
         Math.Max(0, score + WorthOfPlace(rank) + players * PER_ROWER - deleted * PER_DELETED) * (long)SHOWN;

@@ -2,14 +2,14 @@ using static Town.RespCommon;
 
 namespace Town.Server;
 
-/// <summary>The Circle's board: everybody takes one task at a time, keeps the next one, and tears off what nobody wants.</summary>
+/// <summary>The Circle's board of tasks. Members take one at a time and can reserve the next. What nobody wants is torn off.</summary>
 static class RegattaBoard
 {
     /// <summary>Seconds for which a place stays empty.</summary>
     const int REFILL = 1200;
     const int KEPT_LOGS = 30;
 
-    /// <summary>What a rower works on: behind a random task stands a real one.</summary>
+    /// <summary>The task that a rower works on. For a random task, that is the real one behind it.</summary>
     public static TplGuildActivityTask? Work(Account account, Regatta.Rower rower)
     {
         if (account.Tables.Row<TplGuildActivityTask>(rower.work.taskId) is not { } task) return null;
@@ -97,7 +97,7 @@ static class RegattaBoard
     static int MostTasks(Account account, Regatta.Rower rower) =>
         (account.Tables.Row<TplGuildActivityLevel>(account.Circle?.Sign.level)?.getTaskNum ?? 0) + rower.work.buyTaskNum;
 
-    /// <summary>Lets go of what somebody keeps. He can't keep the same place again at once.</summary>
+    /// <summary>Ends a member's reservation. They can't reserve the same place again at once.</summary>
     static (string Index, int Time) Release(Account account, Regatta.Crew crew, Regatta.Rower rower, Regatta.Moment now, int except)
     {
         if (crew.board.Find(place => place.retainPlayerId == account.Id && place.index != except) is not { } kept) return ("", 0);
@@ -174,7 +174,7 @@ static class RegattaBoard
         Tell(circle, place);
     }
 
-    /// <param name="cost">What the client has shown; the price is worked out here.</param>
+    /// <param name="cost">The price that the client has shown. The real one is worked out here.</param>
     [Request("guildSpeedTask")]
     static void Hurry(Account account, int index, int cost)
     {
@@ -195,7 +195,7 @@ static class RegattaBoard
         return new { buyTaskNum = ++rower.work.buyTaskNum };
     }
 
-    // ---- the own task
+    // ---- the player's own task
 
     [Hears]
     static void Count(Account account, Deed deed)
@@ -240,7 +240,7 @@ static class RegattaBoard
             account.Push("guildUpdateActivityData", new { rower.work.taskId, rower.work.logicTaskId, rower.work.time, rower.work.curr });
     }
 
-    /// <summary>His task and what he keeps are free again.</summary>
+    /// <summary>Frees the task and the reservation of a member who leaves the boat.</summary>
     public static void Leave(Circle circle, Regatta.Crew crew, Account account, Regatta.Rower rower)
     {
         int end = Regatta.PayUnreported(account, rower) ? QMConfig.GUILD_ACT_LOG_TYPE_DONE : QMConfig.GUILD_ACT_LOG_TYPE_DELETE;
@@ -254,7 +254,7 @@ static class RegattaBoard
 
     // ---- time
 
-    /// <summary>New tasks come, nobody keeps one for ever, and what wasn't done in time is gone.</summary>
+    /// <summary>Brings new tasks, ends old reservations, and takes away tasks that weren't done in time.</summary>
     [EverySecond]
     static void Turn(Account account)
     {

@@ -1,13 +1,13 @@
 namespace Town.Server;
 
-/// <summary>The neighbours in the boat: they take tasks, keep the next one, and are done when nobody is looking.</summary>
+/// <summary>The neighbours in the boat: they take tasks, reserve the next one, and after a while simply are done.</summary>
 static class RegattaLife
 {
     const int SHORTEST_WORK = 4 * MINUTE, LONGEST_WORK = 15 * MINUTE, LONGEST_REST = 40 * MINUTE;
 
     sealed class Day
     {
-        /// <summary>When he gets up again, be it from work or from rest.</summary>
+        /// <summary>When the neighbour's work or rest is over.</summary>
         public int next;
     }
 

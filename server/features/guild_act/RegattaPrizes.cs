@@ -2,8 +2,8 @@ using static Town.RespCommon;
 
 namespace Town.Server;
 
-/// <summary>What a round brings on Tuesday: prizes for the place, the chests whose buoys were passed, and after the last round those of the
-/// season. Only for those who rowed.</summary>
+/// <summary>What a round brings on Tuesday: prizes for the place, chests whose buoys were passed, and after the last round the prizes of
+/// the season. Only for those who rowed.</summary>
 static class RegattaPrizes
 {
     const string CAUSE = "GuildActivity", UNCLAIMED = "3909";
@@ -16,7 +16,7 @@ static class RegattaPrizes
 
     // ---- what is due
 
-    /// <summary>Its prizes come once for each class that the boat is up.</summary>
+    /// <summary>The row with the prizes for the boat's place. In the third class they are given three times, and so on.</summary>
     static TplGuildActivityRankReward? Place(Account account, Regatta.Heat heat, TplGuildActivity season) =>
         account.Tables.Sorted<TplGuildActivityRankReward>()
             .FirstOrDefault(row => row.rewardId == season.rankRewardId && row.start <= heat.rank && heat.rank <= row.end);
@@ -101,7 +101,7 @@ static class RegattaPrizes
 
     // ---- in the post
 
-    /// <summary>Everything that somebody has won and not fetched.</summary>
+    /// <summary>Sends a member everything that they have won and not claimed.</summary>
     public static void SendHome(Account member, Circle circle, Regatta.Crew crew, Regatta.Heat heat, Regatta.Moment now, bool isLast)
     {
         if (Townspeople.IsOne(member)) return;

@@ -19,7 +19,7 @@ static class RegattaRace
         while (heat.days.Count < gone) heat.days.Add(heat.Score);
     }
 
-    /// <summary>The first row with a higher class from now on, the last with a lower one. Who hasn't rowed stays where he is.</summary>
+    /// <summary>Ends a round. The first boats rise into a higher class, the last fall into a lower one. Absent boats stay.</summary>
     public static void End(Circle circle, Regatta.Crew crew, TplGuildActivity season)
     {
         var heat = crew.heats[^1];
@@ -30,10 +30,10 @@ static class RegattaRace
         circle.FindBadges();
     }
 
-    /// <summary>How lucky somebody is in a round.</summary>
+    /// <summary>A random number that decides how a far Circle does in a round.</summary>
     static uint Chance(string season, int round, int number) => FarCircles.Hash($"{season}/{round}/{number}");
 
-    /// <summary>Others of the same class, anew for each round.</summary>
+    /// <summary>The far Circles that race in a round: some of the same class, others each time.</summary>
     static IEnumerable<int> RivalsOf(string season, int round, int level) =>
         Enumerable.Range(0, FarCircles.COUNT).Where(number => FarCircles.LevelOf(number) == level)
             .OrderBy(number => FarCircles.Hash($"{number}/{season}/{round}")).Take(RIVALS);
@@ -76,7 +76,7 @@ static class RegattaRace
 
     // ---- the season
 
-    /// <summary>What a far Circle has made of a round in which nobody from here saw it: higher classes have larger boats.</summary>
+    /// <summary>What a round was worth to a far Circle that didn't race against the player's. Higher classes have larger boats.</summary>
     static long Unseen(string season, int round, int number)
     {
         uint chance = Chance(season, round, number);
@@ -84,7 +84,7 @@ static class RegattaRace
         return Regatta.Worth(FarCircles.ScoreOf(chance, crew), place, crew);
     }
 
-    /// <summary>The two best of so many rounds. Whoever was a rival has what everybody saw in the race.</summary>
+    /// <summary>The ranking of all Circles by their two best rounds. Rivals have the scores that everybody saw in the race.</summary>
     static List<RespGuildActGlobalRankData> Everybody(Circle circle, Regatta.Crew crew, TplGuildActivity season, string name,
         int rounds, long own)
     {
@@ -111,11 +111,11 @@ static class RegattaRace
             seen.TryGetValue((round, FarCircles.IdOf(number)), out long worth) ? worth : Unseen(name, round, number);
     }
 
-    /// <summary>Where a Circle has come to at the end of a season; 0 for one that has not rowed.</summary>
+    /// <summary>A Circle's place at the end of a season, 0 if it hasn't rowed.</summary>
     public static int SeasonRank(Circle circle, Regatta.Crew crew, TplGuildActivity season) =>
         Everybody(circle, crew, season, crew.scheduleId, crew.heats.Count, crew.Total).Find(row => row.guildId == circle.Id)?.rank ?? 0;
 
-    /// <param name="type">0: the best. While nobody has finished a round, those of the season before.</param>
+    /// <param name="type">0: only the best. Until the first round is over, the ranking is that of the season before.</param>
     [Request("guildGetActivityGlobalRankData")]
     static object GetSeason(Account account, int type)
     {

@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town.Server;
 
-/// <summary>The stall that takes Circle tokens. It has so many of everything for each season.</summary>
+/// <summary>The stall that takes Circle tokens. Of each thing a player can only buy a certain number in a season.</summary>
 static class RegattaStall
 {
     sealed class Bought

@@ -20,7 +20,7 @@ static class Trophies
         won[rank - 1]++;
     }
 
-    /// <summary>Those of the town have rowed before anybody counted.</summary>
+    /// <summary>Returns a Circle's cups. Circles without players also have some from before anybody counted.</summary>
     [Request("guildGetAchievement")]
     static object Show(Account account, string guildId)
     {

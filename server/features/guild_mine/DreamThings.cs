@@ -3,8 +3,8 @@ namespace Town.Server;
 /// <summary>What stands in dreams and answers taps.</summary>
 static class DreamThings
 {
-    /// <summary>A building that a request is about. Refuses what doesn't stand in the present dream,
-    /// lies in fog or is something else.</summary>
+    /// <summary>Returns the building that a request is about. Refuses one that isn't in the present dream,
+    /// lies in fog or is of another kind.</summary>
     public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Find(Account account, string mapId,
         string itemId, string logic)
     {
@@ -13,7 +13,7 @@ static class DreamThings
         return !found.Map.IsInFog(found.Item) ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
-    /// <summary>A bowl of warm milk calms him down, once.</summary>
+    /// <summary>Calms the Hill with a bowl of warm milk, once.</summary>
     [Request("guildMinePensieve")]
     static RespPensieveData Drink(Account account, string mapId, string itemId)
     {

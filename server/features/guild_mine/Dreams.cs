@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The Hill's dreams: the season, and what a player has of it. Whatever one meets down there has a class of its own.</summary>
+/// <summary>The Hill's dreams: the season, and how far a player has got. Everything one meets down there has a class of its own.</summary>
 public static class Dreams
 {
     /// <summary>Kept for a season.</summary>
@@ -9,14 +9,14 @@ public static class Dreams
         public string scheduleId = "";
         public int maxLayer;
 
-        /// <summary>As the client knows it.</summary>
+        /// <summary>Whether the player takes part, as the client knows it.</summary>
         public bool takesPart;
         public DreamRun? run;
     }
 
     // ---- the season
 
-    /// <summary>The season's time. After its end it is still told of while prizes wait; then its status says so.</summary>
+    /// <summary>The present run of the season. After its end it is still returned while prizes wait; its status says so.</summary>
     public static RespCommon.OperationScheduleData? Schedule(Account account) =>
         account.Tables.Sorted<TplAct>().Where(static row => row.act?.logic == QMConfig.LOGIC_ACTIVITY_GUILDMINE)
             .Select(row => ScheduleRequests.FindRun(account, row)).FirstOrDefault(static run => run is not null);
@@ -27,7 +27,7 @@ public static class Dreams
             ? account.Tables.Row<TplGuildMine>(run.actTpl?.GetParam("seasonId"))
             : null;
 
-    /// <summary>A season runs, and both the player and his Circle are old enough for it.</summary>
+    /// <summary>Whether a season runs, and both the player and their Circle have the level for it.</summary>
     public static bool TakesPart(Account account) =>
         Season(account) is { } season && account.Record.level >= (account.Tables.Row<TplMap>(season.enterMapId)?.unlockLevel ?? 0)
         && account.Circle is { } circle && Math.Max(1, circle.Sign.level) >= season.guildLevelMin;
@@ -36,7 +36,7 @@ public static class Dreams
 
     // ---- the run
 
-    /// <summary>Null for anybody who is awake.</summary>
+    /// <summary>The player's present run through the dreams, or null when they are awake.</summary>
     public static DreamRun? Of(Account account) => account.Get<Book>().run;
 
     public static DreamRun Need(Account account) => Of(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -47,8 +47,8 @@ public static class Dreams
     internal static void Begin(Account account, TplGuildMine season, int layer) =>
         Draw(account, account.Get<Book>().run = new() { awakeValue = -Blessings.Sum(account, QMConfig.GMINEAWAKESHIELD) }, season, layer);
 
-    /// <summary>Deals the dreams out to the stages of a layer. From the second layer on one or two are missing,
-    /// and some show only from nearby.</summary>
+    /// <summary>Deals the dreams out to the stages of a layer. From the second layer on some stages have none,
+    /// and some dreams can only be seen from nearby.</summary>
     public static void Draw(Account account, DreamRun run, TplGuildMine season, int layer)
     {
         if (run.stageId != "") Close(account, run.MapId);
@@ -68,17 +68,17 @@ public static class Dreams
         dice.Shuffle(far);
         run.hidden = [.. far.Take(season.hideNums)];
         if (layer <= book.maxLayer) return;
-        // For the way back down here.
+        // A ticket for the way back down here.
         if (book.maxLayer > 0)
             account.Give(account.Tables.Sorted<TplGuildMineJumpLayer>().First(static jump => jump.costItemId != "").costItemId,
                 layer - book.maxLayer);
         book.maxLayer = layer;
     }
 
-    /// <summary>Nobody comes back to a dream that is over.</summary>
+    /// <summary>Locks the map of a dream that is over: nobody comes back to it.</summary>
     internal static void Close(Account account, string mapId) => PlayerMap.Of(account, mapId).Info.status = QMConfig.MAP_STATUS_LOCKED;
 
-    /// <summary>The player wakes up. What he has found lies beside the bed until he has chosen.</summary>
+    /// <summary>Wakes the player up. What they have found lies beside the bed until they have chosen what to keep.</summary>
     public static void End(Account account)
     {
         var run = Need(account);
@@ -88,7 +88,7 @@ public static class Dreams
         Tell(account);
     }
 
-    /// <summary>The Hill turns over, or calms down. Blessings that make him stir more count here.</summary>
+    /// <summary>Makes the Hill more restless, or calms him if the amount is negative. Some blessings make him stir more.</summary>
     public static void Stir(Account account, int amount)
     {
         var run = Need(account);
@@ -98,7 +98,7 @@ public static class Dreams
         Tell(account);
     }
 
-    /// <summary>What his restlessness adds to every price.</summary>
+    /// <summary>By how much the Hill's restlessness multiplies every price.</summary>
     public static float AwakeFactor(Account account) =>
         Of(account) is { } run ? DreamRules.AwakeFactor(Season(account), run.awakeValue) : 1;
 
@@ -122,7 +122,7 @@ public static class Dreams
         };
     }
 
-    /// <summary>Restlessness, depth, hush bought and finds, as they are now.</summary>
+    /// <summary>Tells the client the present restlessness, depth, hush bought and finds.</summary>
     public static void Tell(Account account) => account.Push("guildMineUpdateBaseData", Base(account));
 
     // ---- seasons come and go
@@ -140,7 +140,7 @@ public static class Dreams
         if (deed.What == Deeds.NewDay) Refill(account);
     }
 
-    /// <summary>A night's sleep brings all hush back.</summary>
+    /// <summary>Fills up the player's hush, as a night's sleep does.</summary>
     static void Refill(Account account)
     {
         if (TakesPart(account))

@@ -4,7 +4,7 @@ using static Town.RespHomeEvent;
 namespace Town.Server;
 
 /// <summary>Knocks at the door: now and then something happens in a player's town.
-/// It waits until he comes home, and goes by itself if nobody cares.</summary>
+/// It waits until the player comes home, and goes by itself if nobody cares.</summary>
 public static class HomeEvents
 {
     const string ANY_LEVEL = "level";
@@ -60,7 +60,7 @@ public static class HomeEvents
         if (Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row)) is not { } trigger
                 || notes.All.Count() >= trigger.maxConcurrentEvents)
             return;
-        if (notes.nextTime == 0) notes.nextTime = account.Now + trigger.cooldown; // nobody is surprised in his first minute
+        if (notes.nextTime == 0) notes.nextTime = account.Now + trigger.cooldown; // no surprises in a player's first minutes
         if (account.Now < notes.nextTime) return;
         notes.nextTime = account.Now + trigger.cooldown;
         var next = account.Tables.Sorted<TplHomeEvent>().Where(row => IsPossible(account, notes, row) && IsForHim(account, row))
@@ -72,13 +72,13 @@ public static class HomeEvents
         row.activationCondition.Zip(row.activationParam)
             .All(rule => rule.First == ANY_LEVEL && account.Record.level >= rule.Second.ToInt());
 
-    /// <summary>Two events may bring the same person, but not at the same time.</summary>
+    /// <summary>Whether an event can happen now. Two events may bring the same person, but not at the same time.</summary>
     static bool IsPossible(Account account, Notes notes, TplHomeEvent row) =>
         (row.times == 0 || notes.times.GetValueOrDefault(row.id) - notes.missed.GetValueOrDefault(row.id) < row.times)
         && notes.All.All(it => account.Tables.Row<TplHomeEvent>(it.eventId)?.resourceId != row.resourceId)
         && row.beforeEventIds.Zip(row.beforeEventTimes).All(before => notes.times.GetValueOrDefault(before.First) >= before.Second);
 
-    /// <summary>Soup is for a whole Circle.</summary>
+    /// <summary>Whether an event suits the player. Soup needs a whole Circle.</summary>
     static bool IsForHim(Account account, TplHomeEvent row) => row.logic != HOMEEVENT_LOGIC_SHAREDCHEST || account.Circle is not null;
 
     public static void Begin(Account account, string triggerId, string eventId)
@@ -90,7 +90,7 @@ public static class HomeEvents
         account.Push("initHomeEvent", new { data = it });
     }
 
-    /// <summary>For whoever needs a chest when all others are open: a parcel comes, unless one is there.</summary>
+    /// <summary>Brings a parcel, unless one is there, to a player who needs a chest and may have opened all others.</summary>
     public static void BringChest(Account account)
     {
         if (Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row)) is { } trigger
@@ -109,8 +109,8 @@ public static class HomeEvents
         return it;
     }
 
-    /// <summary>The client has found a place. It is looked at again here: it lies near one of those that the row allows,
-    /// and it is free.</summary>
+    /// <summary>Lets an event happen at the place that the client has found. It is checked again here: it must be free,
+    /// and near one of those that the row allows.</summary>
     [Request("triggerHomeEvent")]
     static Event Trigger(Account account, string triggerId, string eventId, int posId)
     {
@@ -147,7 +147,7 @@ public static class HomeEvents
 
     // ---- how it ends
 
-    /// <summary>What had to be done with it is done: it was opened, cleared, chased away, or got what it wanted.</summary>
+    /// <summary>Whether the player has dealt with what came: it was opened, cleared, chased away, or got what it wanted.</summary>
     static bool IsDone(Account account, Event it) => RowOf(account, it) is var row && row.logic switch
     {
         HOMEEVENT_LOGIC_NPCTASK => PlayerMap.Home(account).Find(it.itemId)?.status != NPC_STATUS_MANUAL_TASK
@@ -166,7 +166,7 @@ public static class HomeEvents
     static void End(Account account, string triggerId, string eventId)
     {
         var notes = account.Get<Notes>();
-        // It has ended, and the client has not heard.
+        // It has already ended, and the client hasn't heard.
         if (notes.All.All(known => known.triggerId != triggerId || known.eventId != eventId)) return;
         var it = Find(notes.there, triggerId, eventId);
         if (it.status != FINISHED) throw new RefusedException(ErrorCodes.TOO_EARLY);
@@ -174,7 +174,7 @@ public static class HomeEvents
         TakeAway(account, it);
     }
 
-    /// <summary>Whoever has offered something, and was not sent away, waits as long as it takes.</summary>
+    /// <summary>Lets a guest whose offer wasn't turned down wait as long as it takes.</summary>
     public static void Stay(Account account, string itemId)
     {
         if (account.Get<Notes>().there.Find(it => it.itemId == itemId) is not { } it) return;
@@ -182,7 +182,7 @@ public static class HomeEvents
         account.Push("updateTriggerHomeEventEndTime", it);
     }
 
-    /// <summary>Who only has to be thanked stays for it, and a pot that stands open has a time of its own.</summary>
+    /// <summary>Whether what came may stay longer: a guest whose task is done but not claimed, or an open pot with its own time.</summary>
     static bool IsCaredFor(Account account, Event it) => RowOf(account, it) is var row && row.logic switch
     {
         HOMEEVENT_LOGIC_NPCTASK => account.Get<TaskBook>().main.GetValueOrDefault(row.targetId) is { status: TASK_STATUS_DONE },
@@ -202,7 +202,7 @@ public static class HomeEvents
         account.Push("homeEventExpired", it);
     }
 
-    /// <summary>What has become something else stays. A guest goes, also when somebody else comes for this event by now.</summary>
+    /// <summary>Removes what came. A thing that has become something else stays; a guest goes even if the row now names another.</summary>
     static void TakeAway(Account account, Event it)
     {
         var (row, home) = (RowOf(account, it), PlayerMap.Home(account));
@@ -211,7 +211,7 @@ public static class HomeEvents
             home.Remove(it.itemId);
     }
 
-    /// <summary>For chests, which end in ways of their own. Whatever else has come stays.</summary>
+    /// <summary>Ends the event of a shared chest, which has its own ways of ending. Anything but such a chest stays.</summary>
     public static void Forget(Account account, string itemId)
     {
         var home = PlayerMap.Home(account);
@@ -225,7 +225,7 @@ public static class HomeEvents
         account.Get<Notes>().there.RemoveAll(it => it.itemId == itemId);
     }
 
-    /// <summary>Somebody knocks as soon as the player is at home; with a number, that of all events which it shall be.</summary>
+    /// <summary>Something happens as soon as the player is at home. The number says which of all events it is.</summary>
     [Prepared("knocks")]
     static void Expected(Account account, int which)
     {

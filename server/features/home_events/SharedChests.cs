@@ -2,12 +2,12 @@ using static Town.RespHomeEvent;
 
 namespace Town.Server;
 
-/// <summary>"Too much soup": a pot in somebody's town with a bowl for everybody in his Circle who comes by.</summary>
+/// <summary>"Too much soup": a pot in a player's town with a bowl for everybody in their Circle who comes by.</summary>
 public static class SharedChests
 {
     const int CLOSED = 0, OPEN = 1, EMPTY = 2;
 
-    /// <summary>The player's own chests, and what he took out of any today.</summary>
+    /// <summary>The player's own chests, and how many there have ever been.</summary>
     sealed class Kitchen
     {
         public List<SharedChest> chests = [];
@@ -21,7 +21,7 @@ public static class SharedChests
 
     static TplHomeEventSharedChest RowOf(Account account, SharedChest chest) => account.Need<TplHomeEventSharedChest>(chest.tplId);
 
-    /// <summary>A new one stands there, with a closed lid. No two bowls are alike.</summary>
+    /// <summary>Adds a chest with a closed lid. No two bowls in it are alike.</summary>
     public static SharedChest Add(Account owner, string tplId, string itemId)
     {
         var row = owner.Need<TplHomeEventSharedChest>(tplId);
@@ -94,7 +94,7 @@ public static class SharedChests
         if (deed.What == Deeds.NewDay) account.Record.commonSharedChestCount = account.Record.activitySharedChestCount = 0;
     }
 
-    /// <summary>The owner has his bowl, and the lid is off.</summary>
+    /// <summary>Gives the owner the first bowl, and opens the chest for the others.</summary>
     [Request("shareSharedChest")]
     static object Open(Account account, string gId, int idx)
     {
@@ -134,7 +134,7 @@ public static class SharedChests
     public static bool IsShared(Account owner, string itemId) =>
         ChestsOf(owner).Exists(chest => chest.itemId == itemId && chest.status == OPEN);
 
-    /// <summary>Nobody has lifted its lid.</summary>
+    /// <summary>Ends a chest whose lid nobody has lifted.</summary>
     public static void CarryAway(Account owner, string itemId)
     {
         if (ChestsOf(owner).Find(chest => chest.itemId == itemId) is { } chest) Close(owner, chest);
@@ -152,13 +152,13 @@ public static class SharedChests
         foreach (var member in Others(owner)) member.Push("deleteSharedChest", chest);
     }
 
-    /// <summary>Whoever leaves his Circle is about to take his pots away.</summary>
+    /// <summary>Hides the chests of a player who is about to leave the Circle from its members.</summary>
     public static void TakeBack(Account owner)
     {
         foreach (var chest in OpenOf(owner)) HideFromOthers(owner, chest);
     }
 
-    /// <summary>Also for a pot of which nobody knows any more. One that is open stays for the others.</summary>
+    /// <summary>Removes a chest, even one that only stands on the map. One that is open stays for the others.</summary>
     [Request("deleteSharedChestManual")]
     static void Delete(Account account, string itemId)
     {
@@ -179,7 +179,7 @@ public static class SharedChests
 
     // ---- neighbours like soup
 
-    /// <summary>They leave a bowl for everybody who plays and has had none, until it gets cold.</summary>
+    /// <summary>Whether neighbours may take a bowl. They leave one for each player who has had none, until the soup gets cold.</summary>
     static bool IsEnough(Account owner, SharedChest chest)
     {
         const int GETS_COLD = 900;
@@ -200,7 +200,7 @@ public static class SharedChests
                 }
     }
 
-    /// <summary>Once in a while somebody has cooked too much himself.</summary>
+    /// <summary>Once in a while a neighbour has cooked too much, too.</summary>
     [Habit]
     static void Cook(Account person)
     {
@@ -213,7 +213,7 @@ public static class SharedChests
         person.Ask("shareSharedChest", new { PutUp(person).gId, idx = 1 });
     }
 
-    /// <summary>A pot where there is always room for one.</summary>
+    /// <summary>Puts up a pot where there is always room for one.</summary>
     [Prepared("gallery")]
     static void PutOneUp(Account account) => PutUp(account);
 

@@ -2,7 +2,7 @@ namespace Town.Server;
 
 /// <summary>
 /// The Great Night-Light. All players build it together, a new one each fortnight. The map behind it opens after some days, earlier with
-/// each stage; then whoever gave something gets his share, by how much it was.
+/// each stage; then everybody who gave something gets a share, depending on how much it was.
 /// </summary>
 public static class NightLight
 {
@@ -12,7 +12,7 @@ public static class NightLight
     /// <summary>How many townspeople bring something, one after the other.</summary>
     const int CROWD = 40, BETWEEN_GIFTS = 600, NAMES = 12, CLAIMED = 2;
 
-    /// <summary>What somebody did not fetch follows him, for so long.</summary>
+    /// <summary>For how long prizes that players haven't claimed are kept for them.</summary>
     const int KEPT = 90 * DAY;
     const string UNCLAIMED = "2701";
 
@@ -24,10 +24,10 @@ public static class NightLight
         /// <summary>What everybody gave, in points.</summary>
         public Dictionary<string, int> scores = [];
 
-        /// <summary>How often the townspeople have come.</summary>
+        /// <summary>How many gifts townspeople have brought.</summary>
         public int gifts;
 
-        /// <summary>When the next map opens. It ends the building, if it is not done by then.</summary>
+        /// <summary>When the next map opens, which ends the building, and when the light was finished, if it was before that.</summary>
         public int opensAt, finishedAt;
     }
 
@@ -37,7 +37,7 @@ public static class NightLight
         public List<Light> all = [];
     }
 
-    /// <summary>What a player took for the present light, what he last heard of it, and what his plaque says.</summary>
+    /// <summary>What a player has claimed for the present light, what the client was last told, and what their plaque says.</summary>
     sealed class Share
     {
         public string run = "";
@@ -48,7 +48,7 @@ public static class NightLight
 
     // ---- which one
 
-    /// <summary>Null for anybody who is too young, or where there is none.</summary>
+    /// <summary>Returns the present light. Null if there is none, or if the player's level is too low.</summary>
     static (Light Light, string Building, TplUnionBuildStage[] Stages, RespCommon.OperationScheduleData Run)? Find(Account account)
     {
         if (account.Tables.Row<TplAct>(ACT) is not { } act || account.Record.level < act.act.minLevel
@@ -89,7 +89,7 @@ public static class NightLight
 
     static bool IsRunning(Light light, int time) => light.finishedAt == 0 && time < light.opensAt;
 
-    /// <summary>What came since somebody last looked, at the times at which it came.</summary>
+    /// <summary>Adds what townspeople have brought since the last call, each gift at its own time.</summary>
     static void BringGifts(World world, Light light, TplUnionBuildStage[] stages, int start)
     {
         for (int time; (time = start + (light.gifts + 1) * BETWEEN_GIFTS) <= world.Now && IsRunning(light, time); light.gifts++)
@@ -104,7 +104,7 @@ public static class NightLight
         var before = UnionBuilding.StageAt(stages, Total(light));
         light.scores[from.Id] = light.scores.GetValueOrDefault(from.Id) + points;
         var now = UnionBuilding.StageAt(stages, Total(light));
-        // There is always time for the next stage.
+        // There is always an hour left for the next stage.
         if (now != before)
             light.opensAt = Math.Min(light.opensAt, Math.Max(light.opensAt - now.TimeSaved() + before.TimeSaved(), time + HOUR));
         if (now == stages[^1]) light.finishedAt = time;
@@ -135,7 +135,7 @@ public static class NightLight
     [Request("getUnionBuildData")]
     static object Get(Account account, string buildId) => new { data = RecordOf(account, Need(account, buildId).Light, buildId) };
 
-    /// <summary>A good counts as much as it is worth in an order.</summary>
+    /// <summary>Takes goods for the light. They count as much as they are worth in an order.</summary>
     [Request("upgradeUnionBuild")]
     static object Give(Account account, string buildId, RespCommon.ItemInfo[] costs)
     {
@@ -172,7 +172,7 @@ public static class NightLight
 
     // ---- who gave how much
 
-    /// <summary>The best first. Who has given as much as another one shares his place.</summary>
+    /// <summary>The ranking, the best first. Those who have given the same amount share a place.</summary>
     static RespCommon.RespUnionBuildRank[] Ranks(World world, Light light) =>
     [
         .. from score in light.scores
@@ -189,7 +189,7 @@ public static class NightLight
     [Request("getUnionBuildRankData")]
     static object GetRanks(Account account, string buildId) => new { data = Ranks(account.World, Need(account, buildId).Light) };
 
-    /// <summary>After the end, once. The plaque remembers who else was there.</summary>
+    /// <summary>Gives the prize for the player's place, once, after the end. The plaque remembers who else was there.</summary>
     [Request("getUnionBuildRankReward")]
     static RespGetUnionBuildRankReward TakePrize(Account account, string buildId)
     {
@@ -205,7 +205,7 @@ public static class NightLight
         account.Tables.Sorted<TplUnionBuildRank>()
             .First(band => band.buildId == buildId && band.start <= place && (band.end < 0 || place <= band.end));
 
-    /// <summary>The next light is begun. Chests and the share of a helper who did not come for them are in his letterbox.</summary>
+    /// <summary>Sends by post the chests and the share that a helper hasn't claimed, now that the next light has begun.</summary>
     static void SendHome(Account account, Light light, Share share)
     {
         if (PlaceOf(account, light) is not (> 0 and var place)
@@ -237,7 +237,7 @@ public static class NightLight
 
     // ---- time goes by
 
-    /// <summary>Tells what others gave, and when the next map comes nearer.</summary>
+    /// <summary>Tells the client what others have given, and when the next map will open earlier.</summary>
     [EverySecond]
     static void Turn(Account account)
     {
@@ -251,7 +251,7 @@ public static class NightLight
         TellOpening(account, light, stages);
     }
 
-    /// <summary>With what has brought it nearer: otherwise the clock of the next map would first go by the old time.</summary>
+    /// <summary>Tells the client at once if the next map now opens at another time, or the map's clock would show the old one.</summary>
     static void TellOpening(Account account, Light light, TplUnionBuildStage[] stages)
     {
         var share = ShareOf(account, light);
@@ -264,7 +264,7 @@ public static class NightLight
     static bool Follows(TplUnionBuildStage[] stages, RespCommon.OperationScheduleData run) =>
         stages.Any(stage => stage.GetParam("achTplIds")?.Split('|').Contains(run.actId) == true);
 
-    /// <summary>The map that opens behind the light waits for it, as long as the player takes part.</summary>
+    /// <summary>Makes the run of the map behind the light wait for the light, if the player takes part in building it.</summary>
     public static RespCommon.OperationScheduleData Await(Account account, RespCommon.OperationScheduleData run)
     {
         if (Find(account) is not var (light, _, stages, own) || !Follows(stages, run)) return run;
@@ -281,7 +281,7 @@ public static class NightLight
         public int nextTime;
     }
 
-    /// <summary>Those who are old enough bring something now and then, while somebody watches.</summary>
+    /// <summary>Lets neighbours who have the level for it bring something now and then.</summary>
     [Habit]
     static void Help(Account person)
     {
@@ -296,7 +296,7 @@ public static class NightLight
     }
 
     /// <summary>All lamps are lit, the light is a day old, and there is a plaque of the last one.
-    /// Prepared with a number, it has got so many points more.</summary>
+    /// With a number, the light has that many points more.</summary>
     [Prepared("gallery")]
     [Prepared("nightlight")]
     static void OnTheRidge(Account account, int points)

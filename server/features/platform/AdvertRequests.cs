@@ -1,14 +1,14 @@
 namespace Town.Server;
 
-/// <summary>Favours for adverts: which there are, how often, and that each is done once, after its film has begun.</summary>
+/// <summary>Favours that players get for watching adverts. Each is offered a few times a day, and done once for each film.</summary>
 static class AdvertRequests
 {
     const int ON = 1, OWN_FILMS = 2;
 
-    /// <summary>Seconds that must lie between two offers of each kind, and how often one is made a day.</summary>
+    /// <summary>The seconds between two offers, and how many offers, gifts and paid questions there are a day.</summary>
     const int INTERVAL = 600, OFFERS = 6, GIFTS = 1, WALL_QUESTIONS = 3;
 
-    /// <summary>No film is over in less.</summary>
+    /// <summary>How many seconds the shortest film takes.</summary>
     internal const int SHORTEST = 5;
 
     sealed class Adverts
@@ -21,7 +21,7 @@ static class AdvertRequests
 
         public int day, questions;
 
-        /// <summary>The wall that the player has opened: what it pays in.</summary>
+        /// <summary>What the wall that the player has opened pays in.</summary>
         public string wall = "";
     }
 
@@ -35,7 +35,7 @@ static class AdvertRequests
     public static bool SeesAdverts(Account account) =>
         account.Record.adStatus != 0 && account.Record.level >= account.Tables.Setting("account.adMinLevel", 0);
 
-    /// <summary>All of them, counted anew each day.</summary>
+    /// <summary>Returns the player's adverts. Everything is counted anew each day.</summary>
     static Adverts Of(Account account)
     {
         var adverts = account.Get<Adverts>();
@@ -66,7 +66,7 @@ static class AdvertRequests
     [Request("getAdFunctionData")]
     static object GetAll(Account account) => new { data = Of(account).functions.Values.ToArray() };
 
-    /// <summary>Who plays on past midnight hears that everything counts anew.</summary>
+    /// <summary>Tells the client after midnight that everything is counted anew.</summary>
     [Hears]
     static void Renew(Account account, Deed deed)
     {
@@ -103,12 +103,12 @@ static class AdvertRequests
         FavourAttribute.Grant(account, logic, new(mapId, itemId, partitionId, productGid, index, scheduleId));
     }
 
-    /// <summary>Each film counts once. For one that a feature has offered by itself nobody needs to be asked before.</summary>
+    /// <summary>Whether the player has watched a film. Each counts once. Without a logic: one that a feature offers by itself.</summary>
     public static bool HasSeenFilm(Account account, string logic = QMConfig.AD_LOGIC_STATIC) =>
         Of(account).watching.Remove(logic, out int began) && account.Now - began >= SHORTEST;
 
-    /// <summary>By how much that multiplies a gift.</summary>
-    /// <param name="isClaimed">The player says that he has seen one.</param>
+    /// <summary>By how much a film multiplies a gift: 2, or 1 if the player hasn't watched one.</summary>
+    /// <param name="isClaimed">Whether the client says that the player has watched one.</param>
     public static int TimesFor(Account account, bool isClaimed) => isClaimed && SeesAdverts(account) && HasSeenFilm(account) ? 2 : 1;
 
     /// <summary>A parameter of a favour's row: how much, or how long.</summary>
@@ -140,10 +140,10 @@ static class AdvertRequests
         Of(account).wall = rewardType;
     }
 
-    /// <summary>How many more questions are worth something today. She asks newcomers, too.</summary>
+    /// <summary>How many more answers are paid today. Newcomers are asked, too.</summary>
     public static int QuestionsLeft(Account account) => account.Record.adStatus != 0 ? Of(account).questions : 0;
 
-    /// <summary>Somebody has answered: whatever he said was right.</summary>
+    /// <summary>Pays the player for an answer. Every answer is right.</summary>
     public static void PayAnswer(Account account)
     {
         const int GEMS = 2, PEP = 5;

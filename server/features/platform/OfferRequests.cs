@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Packs that are on offer for a few days: a choice of two, a chain, single ones. Each is sold once;
-/// nobody is offered any before he knows the town.</summary>
+/// <summary>Packs that are on offer for a few days: a choice of two, a chain, single ones. Each is sold once,
+/// and only to players who know the town already.</summary>
 static class OfferRequests
 {
     const int RUNNING = 2, OVER = 3, CHAIN_STEPS = 3, FREE_STEP = 1;
@@ -12,10 +12,10 @@ static class OfferRequests
         /// <summary>What was bought of each offer, a chain's free step too.</summary>
         public Dictionary<string, List<string>> bought = [];
 
-        /// <summary>What the client knows to be running.</summary>
+        /// <summary>The offers that the client knows to be running.</summary>
         public List<string> told = [];
 
-        /// <summary>For testers: all of them run from then on.</summary>
+        /// <summary>For testers: from when on all offers run, whatever the calendar says.</summary>
         public int begun;
     }
 
@@ -29,7 +29,7 @@ static class OfferRequests
         account.Give(QMConfig.ITEM_SUPERMONEY, 60);
     }
 
-    /// <summary>For prepared accounts: whatever the calendar says.</summary>
+    /// <summary>For prepared accounts: begins all offers now.</summary>
     internal static void BeginAll(Account account) => account.Get<Offers>().begun = account.Now;
 
     /// <summary>The run of an offer at this moment; null while it rests, or when nothing of it is left.</summary>
@@ -57,7 +57,7 @@ static class OfferRequests
     static RespPayTimeLimit.Info Need(Account account, string scheduleId) =>
         Running(account).FirstOrDefault(offer => offer.scheduleId == scheduleId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>What can be bought of an offer now: in a chain only the next step.</summary>
+    /// <summary>Returns a pack of an offer. Refuses one that can't be bought now: in a chain that is all but the next step.</summary>
     static TplPayTimeLimit Pack(Account account, RespPayTimeLimit.Info offer, string tplId)
     {
         bool isDue = offer.type == CHAIN
@@ -66,7 +66,7 @@ static class OfferRequests
         return isDue ? account.Need<TplPayTimeLimit>(tplId) : throw new RefusedException(ErrorCodes.NO_MORE);
     }
 
-    /// <summary>The client hears what is left. The last step of a chain is told as well: its end is worth seeing.</summary>
+    /// <summary>Notes a purchase and tells the client what is left. That includes a chain's last step, whose end is worth seeing.</summary>
     static void Note(Account account, RespPayTimeLimit.Info offer, string step)
     {
         var bought = account.Get<Offers>().bought;
@@ -86,7 +86,7 @@ static class OfferRequests
         return new() { data = running };
     }
 
-    /// <summary>Whatever begins or ends meanwhile is told at once.</summary>
+    /// <summary>Tells the client at once when an offer begins or ends.</summary>
     [EverySecond]
     static void Turn(Account account)
     {
@@ -96,7 +96,7 @@ static class OfferRequests
         {
             told.Remove(over);
             bool isChain = account.Tables.Row<TplPayOffer>(over[..over.LastIndexOf('-')])?.type == CHAIN;
-            // Its window says good-bye by itself.
+            // The client ends a finished chain by itself.
             if (isChain && account.Get<Offers>().bought.GetValueOrDefault(over)?.Count >= CHAIN_STEPS) continue;
             account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData
             {
@@ -110,7 +110,7 @@ static class OfferRequests
         }
     }
 
-    /// <summary>The player looks at it. What that is worth knowing for is up to whoever sells things in earnest.</summary>
+    /// <summary>Reports that the player is looking at an offer. Only a shop with real money would want to know.</summary>
     [Request("openPayTimeLimitInterface")]
     static void Look(Account account, string scheduleId, string[] tplIds) { }
 

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>
 /// Marks a static method that sells something for real money. It takes the account, the goods that were paid for and the words of the
 /// purchase behind its kind: "PayTimeLimit|offer|pack" gives [offer, pack]. It refuses what doesn't fit together, isn't on offer or is sold
-/// out, changes nothing yet, and returns what hands the thing over. Then the player sees it in a window.
+/// out, changes nothing yet, and returns a function that hands over the goods. What that function returns is shown to the player.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SaleAttribute(string kind, string? shownAs = null) : Attribute
@@ -17,12 +17,12 @@ public sealed class SaleAttribute(string kind, string? shownAs = null) : Attribu
 
     public string Kind => kind;
 
-    /// <summary>What the client calls it when the goods come; some have another name then: "BuyPiggyBank".</summary>
+    /// <summary>What the client calls the sale when the goods come. Some have another name then, such as "BuyPiggyBank".</summary>
     public string Event => shownAs ?? kind;
 
     internal static string EventOf(string purchase) => Events[purchase.Split('|')[0]];
 
-    /// <summary>Refuses, or gives what hands it over.</summary>
+    /// <summary>Refuses a purchase, or returns the function that hands over the goods.</summary>
     public static Func<RespCommon.RewardsInfo?> Check(Account account, string goodsId, string purchase)
     {
         string[] words = purchase.Split('|');

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What lies on the counter: gold and gems, what a sale adds to them, and gifts of the player's level.</summary>
+/// <summary>What is always in the shop: gold and gems, what a sale adds to them, and gifts for the player's level.</summary>
 static class ShopRequests
 {
     const string PLAIN = Causes.Pay, SALE = Causes.PayPreferential, GIFT = Causes.PayLevelGift;
@@ -24,7 +24,7 @@ static class ShopRequests
         return () =>
         {
             account.ChangeFinance(finance, goods.baseReward, PLAIN);
-            return null; // the counter says it all
+            return null; // the shop itself shows it
         };
     }
 
@@ -42,7 +42,7 @@ static class ShopRequests
     static RespPayPreferential.Info Info(string schedule, string pack, int times) =>
         new() { scheduleId = schedule, tplId = pack, times = times };
 
-    /// <summary>Refuses what isn't on sale, or was used up.</summary>
+    /// <summary>Returns a pack of the present sale. Refuses one that isn't on sale, or is used up.</summary>
     static TplPayPreferential NeedSale(Account account, string scheduleId, string tplId)
     {
         var pack = account.Need<TplPayPreferential>(tplId);

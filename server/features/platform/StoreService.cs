@@ -2,23 +2,23 @@ namespace Town.Server;
 
 /// <summary>
 /// The store outside the game, with play money. A purchase has two steps: first the purse pays, which the game hears from the store; then
-/// the goods are handed out. What was paid and never fetched comes by itself; what can't be handed out any more is paid back.
+/// the goods are handed out. Goods that were paid for and never fetched come by themselves; if that is no longer possible, the money does.
 /// </summary>
 static class StoreService
 {
     const int FULL = 10000;
 
-    /// <summary>Seconds after a purchase, and after somebody has signed in, until goods come that nobody fetched.</summary>
+    /// <summary>How many seconds after a purchase, and after the player has signed in, goods come that the client hasn't fetched.</summary>
     const int PATIENCE = 20;
 
     sealed class Till
     {
         public int cents = FULL;
 
-        /// <summary>Paid, and not yet handed out.</summary>
+        /// <summary>The purchases that are paid and not handed out yet.</summary>
         public List<Purchase> paid = [];
 
-        /// <summary>All that were paid: the same order may come again.</summary>
+        /// <summary>The ids of all orders that were paid: the same order may come again.</summary>
         public HashSet<string> orders = [];
     }
 
@@ -28,7 +28,7 @@ static class StoreService
         public int cents, time;
     }
 
-    /// <summary>How the store behaves, by testers' wishes: the client reads it, too.</summary>
+    /// <summary>How the store behaves, as testers want it. The client reads it, too.</summary>
     sealed class Mood
     {
         public string purchases = "ok", adverts = "ok";
@@ -47,8 +47,8 @@ static class StoreService
     [Post("/store/mood")]
     static Mood GetMood(GameServer server, IFormCollection form) => server.World.Shared.Get<Mood>();
 
-    /// <summary>For testers: purchases are ok, refused, late, never answered or ended before the goods come; adverts are ok, none, unshown
-    /// or late; consent is true when players are asked.</summary>
+    /// <summary>For testers: sets what becomes of purchases (ok, refused, late, never, ended) and of adverts (ok, none, unshown, late),
+    /// and whether players are asked for their consent.</summary>
     [Post("/debug/store")]
     static Mood SetMood(GameServer server, IFormCollection form)
     {
@@ -75,7 +75,7 @@ static class StoreService
         return Show(till);
     }
 
-    /// <summary>Takes the money, at the price that stands here.</summary>
+    /// <summary>Takes the money. The price is the one in the server's tables.</summary>
     [Post("/store/buy")]
     static object Buy(GameServer server, IFormCollection form)
     {
@@ -102,7 +102,7 @@ static class StoreService
         return Show(account.Get<Till>());
     }
 
-    /// <summary>The game ended between the two steps, or the store never answered.</summary>
+    /// <summary>Hands out goods if the game has ended between the two steps, or the store has never answered.</summary>
     [EverySecond]
     static void HandOutForgotten(Account account)
     {
@@ -120,7 +120,7 @@ static class StoreService
             try { hand = SaleAttribute.Check(account, purchase.goodsId, purchase.purchase); }
             catch (RefusedException)
             {
-                till.cents += purchase.cents; // it is no longer on offer, or sold out by now
+                till.cents += purchase.cents; // no longer on offer, or sold out by now
                 continue;
             }
             if (hand() is { } rewards)

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What players answered to the makers' questions, once each.</summary>
+/// <summary>The players' answers to the makers' questions, once each.</summary>
 static class SurveyRequests
 {
     const int LONGEST = 2000;
@@ -20,7 +20,7 @@ static class SurveyRequests
     [Request("getPlayerSurveyData")]
     static RespCommon.RespSurveyData GetDone(Account account) => new() { data = [.. account.Get<Answers>().surveys.Keys] };
 
-    /// <summary>The first answers count: the window may be opened again.</summary>
+    /// <summary>Keeps a player's answers. The first ones count: the window may be opened again.</summary>
     [Request("submitPlayerSurveyData")]
     static void Keep(Account account, string surveyId, string[] questionList, int[][] answerList, string feedback = "")
     {

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What happens in yawns, what the player has met of it, and what complete chains pay.</summary>
+/// <summary>The events in yawns: which ones the player has met, and what complete chains pay.</summary>
 public static class RiftEvents
 {
     [Request("getMapRiftEventHistory")]
@@ -9,7 +9,7 @@ public static class RiftEvents
     [Request("getMapRiftEventTypeData")]
     static object GetChains(Account account) => new { list = Rifts.Of(account).chains };
 
-    /// <summary>The thing came out of the fog: it is in the book from now on, and whoever belongs to it wants something.</summary>
+    /// <summary>Notes that an event has come out of the fog, and offers the task that belongs to it.</summary>
     public static void Meet(Account account, string eventId)
     {
         var history = Rifts.Of(account).history;

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The shelf of bottles: each new chapter map brings room for one more, and somebody yawns into those that are empty.</summary>
+/// <summary>The shelf of bottled yawns. Each new chapter map brings room for one more bottle, and empty ones fill up again.</summary>
 static class RiftKeyRequests
 {
     [Request("getMapRiftKeyData")]
@@ -10,7 +10,7 @@ static class RiftKeyRequests
         return new() { data = [.. Rifts.Of(account).keys] };
     }
 
-    /// <summary>A map has opened meanwhile.</summary>
+    /// <summary>Adds bottles if a map has opened meanwhile.</summary>
     [Hears]
     static void Hear(Account account, Deed deed)
     {
@@ -18,7 +18,7 @@ static class RiftKeyRequests
         foreach (var bottle in Fill(account)) Tell(account, bottle);
     }
 
-    /// <returns>New ones.</returns>
+    /// <returns>The new bottles.</returns>
     static List<RespCommon.RiftKeyInfo> Fill(Account account)
     {
         var keys = Rifts.Of(account).keys;
@@ -35,7 +35,7 @@ static class RiftKeyRequests
         return added;
     }
 
-    /// <summary>Those that have a price; the others are found. The shelf shall hold some of each.</summary>
+    /// <summary>Chooses the kind of which the shelf has the fewest. Kinds without a price can only be found elsewhere.</summary>
     static TplRiftKey Choose(Account account)
     {
         var shelf = Rifts.Of(account).keys;
@@ -55,7 +55,7 @@ static class RiftKeyRequests
             ? bottle
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>What it will be is known at once, so that nobody sees a bottle without a name.</summary>
+    /// <summary>Begins to fill a bottle again. Its kind is known at once, so that nobody sees a bottle without a name.</summary>
     static void Refill(Account account, RespCommon.RiftKeyInfo bottle)
     {
         var next = Choose(account);
@@ -74,7 +74,7 @@ static class RiftKeyRequests
         return new { mapId };
     }
 
-    /// <summary>A bottle from the bag, for the one station of the chain that it fits.</summary>
+    /// <summary>Opens a yawn with a bottle from the bag, which only fits certain stations of a chain.</summary>
     [Request("openMapRiftByItem")]
     static object OpenByItem(Account account, string itemId)
     {
@@ -93,7 +93,7 @@ static class RiftKeyRequests
     static void Hurry(Account account, int keyIdx)
     {
         var bottle = Find(account, keyIdx);
-        if (bottle.refreshTime <= account.Now) return; // it is full in the same moment: nobody pays
+        if (bottle.refreshTime <= account.Now) return; // full already: nobody pays
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
             RiftRules.Hurry(bottle.refreshTime - account.Now, account.Tables.Setting("map.riftKeySpeedUpCost", 0)), Causes.SpeedRiftKey);
         bottle.refreshTime = account.Now;

@@ -1,9 +1,9 @@
 namespace Town.Server;
 
-/// <summary>How far the chains have come: chests on the way, and milestones with the names of those who were there first.</summary>
+/// <summary>Rewards for finished chains: chests on the way, and milestones with the names of those who were there first.</summary>
 public static class RiftMilestones
 {
-    /// <summary>Of the player's friend among the townspeople: who it is, and how far he has come.</summary>
+    /// <summary>The number of the player's friend among the townspeople, and how many chains that friend has finished.</summary>
     const int FRIEND = 2, FRIEND_AT = 3;
 
     const int WEEK = 604800;
@@ -11,7 +11,7 @@ public static class RiftMilestones
     [Request("getMapRiftEventRewardData")]
     static RespCommon.RespRiftEventRewardData Get(Account account) => Rifts.Of(account).prizes;
 
-    /// <summary>Each milestone has one townsperson less: those far away wait for somebody.</summary>
+    /// <summary>How many townspeople have reached a milestone: one fewer at each, so that the farthest ones wait for a player.</summary>
     static int TownspeopleAt(TplRiftGlobalReward milestone) => Math.Max(0, milestone.playerNum - milestone.index);
 
     static RespCommon.RespRiftTopFinishPlayerData[] FirstAt(Account account, TplRiftGlobalReward milestone)
@@ -19,7 +19,7 @@ public static class RiftMilestones
         var town = Enumerable.Range(0, TownspeopleAt(milestone)).Select(place =>
         {
             var somebody = Townspeople.Of(account.World, (milestone.index * 3 + place * 7) % Townspeople.Count);
-            // Days before the player came, so that nobody overtakes him afterwards.
+            // Weeks before the player came, so that nobody overtakes them afterwards.
             return Entry(somebody, account.Record.createTime - WEEK * (milestone.playerNum - milestone.index + 1) + place * 7200);
         });
         var own = Rifts.Of(account).prizes.topFinishList.Where(entry => entry.chapter == milestone.id.ToInt())
@@ -30,7 +30,7 @@ public static class RiftMilestones
             new() { playerId = who.Id, name = who.Record.name, icon = who.Record.icon, time = time };
     }
 
-    /// <summary>Another chain is over.</summary>
+    /// <summary>Notes that the player has finished another chain, if that is a milestone and the player is among the first there.</summary>
     public static void Reach(Account account, int chain)
     {
         if (account.Tables.Row<TplRiftGlobalReward>(chain) is not { } milestone
@@ -47,7 +47,7 @@ public static class RiftMilestones
     [Request("getMapRiftTopFinishList")]
     static object GetFirst(Account account, int chapter) => new { chapter, list = FirstAt(account, Milestone(account, chapter)) };
 
-    /// <summary>Before the gate can be built nobody hears of others.</summary>
+    /// <summary>Whether the player's level is high enough to build the gate. Before that, nothing is told of others.</summary>
     static bool IsGrown(Account account) =>
         account.Record.level >= account.Tables.Row<TplMapBuilding>(account.Tables.Setting("build.riftBuildingId", ""))
             ?.unlockLevel.FirstOrDefault();
@@ -78,7 +78,7 @@ public static class RiftMilestones
         return new { yawns.prizes.chapterReward };
     }
 
-    /// <summary>Somebody was there: everybody gets something.</summary>
+    /// <summary>Gives what everybody gets once somebody has reached a milestone.</summary>
     [Request("getMapRiftFirstFinishReward")]
     static object TakeShared(Account account, int chapter)
     {

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Orlo's stall for moonpennies. Its goods change once a week, and the more somebody has spent,
-/// the more shelves he clears.</summary>
+/// <summary>Orlo's stall, which takes moonpennies. Its goods change once a week, and the more a player has spent,
+/// the more shelves are open.</summary>
 static class RiftShopRequests
 {
     const int WATCHED = 1, MOST = 999;
@@ -10,7 +10,7 @@ static class RiftShopRequests
     {
         public RespRiftShopData data = new() { list = [] };
 
-        /// <summary>What is gone for good once it is sold out, over all weeks.</summary>
+        /// <summary>How much was bought in all weeks: some goods are gone for good once they are sold out.</summary>
         public Dictionary<string, int> bought = [];
         public int day;
     }
@@ -28,7 +28,7 @@ static class RiftShopRequests
         return stall;
     }
 
-    /// <summary>The next such weekday at such a time of this server.</summary>
+    /// <summary>When the goods change next: on the weekday and at the hour that the rules give, in the town's own time.</summary>
     static int NextWeek(Account account)
     {
         var rules = Rifts.Rules(account);
@@ -39,7 +39,7 @@ static class RiftShopRequests
     }
 
     /// <summary>Fills the shelves that are open and still empty.</summary>
-    /// <returns>What has come.</returns>
+    /// <returns>The goods that have come.</returns>
     static RespRiftShopData.GoodsInfo[] Restock(Account account, Stall stall)
     {
         var goods = account.Tables.Sorted<TplRiftShopGoods>();

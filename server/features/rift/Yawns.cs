@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The yawns of a player: the one that is open, those of the present chain, and the bottles that fill.</summary>
+/// <summary>The yawns of a player: the one that is open, those of the present chain, and the bottles on the shelf.</summary>
 public sealed class Yawns
 {
     public RespCommon.MapRiftData rift = new()
@@ -9,10 +9,10 @@ public sealed class Yawns
     };
     public List<RespCommon.RiftKeyInfo> keys = [];
 
-    /// <summary>Of the present chain; once that is over, still of the last one.</summary>
+    /// <summary>The report of the present chain, or of the last one until another begins.</summary>
     public RespCommon.RespRiftReport report = new();
 
-    /// <summary>The Hill rests, and the client must hear when he is ready.</summary>
+    /// <summary>Whether the Hill rests, and the client must hear when he is ready.</summary>
     public bool isResting;
 
     /// <summary>Objects of the open yawn whose event the player has found.</summary>
@@ -23,7 +23,7 @@ public sealed class Yawns
     public RespCommon.RespRiftEventRewardData prizes = new() { topFinishList = [] };
 }
 
-/// <summary>A yawn from the cork to the way home.</summary>
+/// <summary>All that happens in a yawn, from opening the bottle to the way home.</summary>
 public static class Rifts
 {
     const int NONE = 0, RUNNING = 1, REWARDED = 2;
@@ -38,7 +38,7 @@ public static class Rifts
         return yawns;
     }
 
-    /// <summary>In every chain the bottles from the bag fit one of the stations in the middle.</summary>
+    /// <summary>Draws the station of a new chain that bottles from the bag fit: one of those in the middle.</summary>
     static int[] SpecialStation(Account account) => [account.World.Dice.Next(1, RiftRules.STATIONS - 1)];
 
     public static TplRiftBase Rules(Account account) => account.Need<TplRiftBase>("1");
@@ -47,19 +47,19 @@ public static class Rifts
 
     // ---- the maps
 
-    /// <summary>Of all yawns only the open one can be entered.</summary>
+    /// <summary>Whether this is the map of the open yawn. Only that one can be entered.</summary>
     public static bool IsOpen(Account account, string mapId) =>
         account.Get<Yawns>().rift is { status: not NONE } rift && rift.mapId == mapId;
 
-    /// <summary>What the open yawn was drawn from; null for others.</summary>
+    /// <summary>What was drawn by lot for the open yawn, or null for other maps.</summary>
     public static RespCommon.MapRiftData? DrawingOf(Account account, string mapId) =>
         IsOpen(account, mapId) ? account.Get<Yawns>().rift : null;
 
-    /// <summary>What is no longer there in the open yawn.</summary>
+    /// <summary>The ids of the objects that are no longer there in the open yawn.</summary>
     public static string[] Cleared(Account account) =>
         account.Get<Yawns>().rift is { status: not NONE } rift ? [.. PlayerMap.Of(account, rift.mapId).Removed] : [];
 
-    /// <summary>The map of a yawn is unfolded: from now on it shows the way out.</summary>
+    /// <summary>Unfolds the map of the open yawn, which shows the way out from now on.</summary>
     public static bool Unfold(Account account)
     {
         if (account.Get<Yawns>().rift is not { status: RUNNING } rift) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -69,7 +69,7 @@ public static class Rifts
 
     // ---- opening
 
-    /// <summary>The gate stands, the Hill is rested, and no chest waits on the way.</summary>
+    /// <summary>Refuses unless the gate is built, the Hill is rested, and no chest of the chain waits.</summary>
     public static void CheckMayOpen(Account account)
     {
         var rift = Of(account).rift;
@@ -79,7 +79,7 @@ public static class Rifts
             throw new RefusedException(ErrorCodes.TOO_EARLY);
     }
 
-    /// <param name="place">For prepared accounts: where it opens. Else one of the key's maps, none twice in a chain.</param>
+    /// <param name="place">The map, for prepared accounts. Otherwise it is one of the key's maps, and none comes twice in a chain.</param>
     /// <returns>The map on which it opens.</returns>
     public static string Open(Account account, string keyId, string place = "")
     {
@@ -105,7 +105,7 @@ public static class Rifts
         return mapId;
     }
 
-    /// <summary>Says what grows where, and which events wait under the fog.</summary>
+    /// <summary>Draws by lot what grows where, and which events wait under the fog.</summary>
     static void Draw(Account account, RespCommon.MapRiftData rift, TplRiftKey key, MapLayout<MapObject> layout)
     {
         var dice = account.World.Dice;
@@ -130,7 +130,7 @@ public static class Rifts
         int AnyType() => key.resTypeList[dice.Next(key.resTypeList.Length)].ToInt();
     }
 
-    /// <summary>One of the events that may happen at such a place, each once in a yawn. Chains go on where they stopped.</summary>
+    /// <summary>Draws an event that may happen at a place. None comes twice in a yawn, and chains go on where they stopped.</summary>
     static TplRiftEvent? Choose(Account account, string library, List<RespCommon.MapRiftData.EventInfo> taken)
     {
         var history = Of(account).history;
@@ -171,7 +171,7 @@ public static class Rifts
         }
     }
 
-    /// <summary>The way home stands. Whoever was quick enough gets what the bottle has promised.</summary>
+    /// <summary>Finishes a yawn, as the way home is built. Players who were quick enough get what the bottle has promised.</summary>
     static void Finish(Account account, Yawns yawns)
     {
         var rift = yawns.rift;
@@ -202,7 +202,7 @@ public static class Rifts
 
     // ---- the end
 
-    /// <summary>The player is on his way home already: nobody has to send him there.</summary>
+    /// <summary>Closes the yawn. The player is already on the way home, and needn't be sent there.</summary>
     [Request("closeMapRift")]
     static object Close(Account account)
     {
@@ -222,7 +222,7 @@ public static class Rifts
         return reply;
     }
 
-    /// <summary>What exists only while somebody yawns turns into something that lasts.</summary>
+    /// <summary>Turns things that only exist in yawns into others that last.</summary>
     static object TakeLeftovers(Account account)
     {
         var left = account.Tables.Sorted<TplRiftExclusiveItem>().Select(row => (Row: row, Count: account.Count(row.itemId)))
@@ -253,14 +253,14 @@ public static class Rifts
         var yawns = Of(account);
         int left = yawns.rift.time - account.Now;
         if (yawns.rift.status != NONE) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (left <= 0) return; // he has woken in the same moment: nobody pays
+        if (left <= 0) return; // he is awake already: nobody pays
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
             RiftRules.Hurry(left, account.Tables.Setting("map.riftMapSpeedUpCost", 0)), Causes.SpeedRift);
         (yawns.rift.time, yawns.isResting) = (account.Now, false);
         Tell(account);
     }
 
-    /// <summary>The chest of a station. The last one ends the chain, and another begins.</summary>
+    /// <summary>Gives what is in the chest of a station. The last one ends the chain, and another begins.</summary>
     [Request("getRiftChapterReward")]
     static RespGetCommonReward TakeChest(Account account, int rewardIdx)
     {
@@ -283,7 +283,7 @@ public static class Rifts
     [Request("getMapRiftData")]
     static RespGetMapRiftData Get(Account account) => new() { data = Of(account).rift };
 
-    /// <summary>The client has dropped its drawings, as it was told to.</summary>
+    /// <summary>Notes that the client has cleared its cache, as it was told to.</summary>
     [Request("mapRiftResetCache")]
     static void Dropped(Account account) => Of(account).rift.resetCache = 0;
 }

@@ -3,7 +3,7 @@ namespace Town.Server;
 // What is sold for money: packs that come at the right moment, and the shelf that is always there.
 partial class PillowFight
 {
-    /// <summary>A pack for what has just happened, unless one of its kind is on offer already. After the fight nobody can use it.</summary>
+    /// <summary>Offers packs that suit what has just happened, unless they are on offer already. They end with the fight.</summary>
     void Offer(string logic)
     {
         foreach (var row in _account.Tables.Sorted<TplSlotMachineGiftBag>())

@@ -5,17 +5,17 @@ partial class PillowFight
 {
     const int ATTACK = 1, RAID = 2;
 
-    /// <summary>The kinds of lines in the list of those whom the player may visit.</summary>
+    /// <summary>The kinds of lines in the list of rivals: drawn by lot, or owed a visit for their own.</summary>
     const int DRAWN = 1, OWED = 2;
 
-    /// <summary>Percent of all shots that a blanket stops.</summary>
+    /// <summary>The percentage of shots at townspeople that a blanket stops.</summary>
     const int BLOCKED = 25;
 
     const int UNIT = 1000;
 
     static readonly int[] Hidden = [1, 2, 3, 0, 0, 0];
 
-    /// <summary>The fort of a neighbour, as far as others see it.</summary>
+    /// <summary>The fort of a townsperson, as far as others see it.</summary>
     sealed class RivalFort
     {
         public string run = "";
@@ -24,13 +24,13 @@ partial class PillowFight
 
     int Digs => _account.Tables.Setting("account.SlotMachineStealCount", 3);
 
-    /// <summary>What there is to find at somebody's: with a player it is his own.</summary>
+    /// <summary>How many feathers a share of the loot in a rival's garden is worth. Players only lose feathers that they have.</summary>
     int UnitAt(Account rival) => Townspeople.IsOne(rival) ? UNIT : Math.Min(UNIT, (Find(rival)?.Loot ?? 0) / (Hidden.Sum() * Own.stake));
 
-    /// <summary>There is something to hit. Townspeople always see to that.</summary>
+    /// <summary>Whether a rival has something to hit. Townspeople always do.</summary>
     static bool Stands(Account rival) => Townspeople.IsOne(rival) || Find(rival) is { IsOver: false, Purse: { unlocked: 1, stars: > 0 } };
 
-    /// <summary>Chance leads the player to somebody.</summary>
+    /// <summary>Leads the player to a rival who is drawn by lot.</summary>
     void Approach(int way, int cups)
     {
         Own.stake = cups;
@@ -43,12 +43,12 @@ partial class PillowFight
         Own.rivals.Insert(0, LineOf(rival, DRAWN));
         CheckRivals();
         _account.Push("slotMachineTargetUpdate", new { data = Own.target, updateData = 1 });
-        // The client lists nobody twice: whom chance had drawn last, and who has been here since, has no line of his own yet.
+        // The client lists nobody twice. If the rival drawn last is also owed a visit, it gets that line only now.
         if (Own.rivals.Find(one => one.type == OWED && one.playerId == last) is { } owed)
             _account.Push("slotMachineRevengeDataAdd", new { data = owed });
     }
 
-    /// <summary>Forts are built and fall meanwhile. The client keeps its list, so each change is told.</summary>
+    /// <summary>Checks which rivals still have something to hit. The client keeps a list of its own, so it is told each change.</summary>
     void CheckRivals()
     {
         foreach (var line in Own.rivals.Where(static one => one.type == OWED))
@@ -80,12 +80,12 @@ partial class PillowFight
         host.TellPurse();
     }
 
-    /// <summary>The player in whose garden this one digs. What lies there is set aside: whatever its owner spends meanwhile,
-    /// the digger finds what he was shown.</summary>
+    /// <summary>The player in whose garden this one digs, or null. What lies there is set aside: whatever its owner spends meanwhile,
+    /// the digger finds what was promised.</summary>
     PillowFight? Host => Own.target is { type: RAID, playerId: var id } && _account.World.Find(id) is { } host
         && !Townspeople.IsOne(host) ? Find(host) : null;
 
-    /// <summary>What the digger hasn't found is its owner's again.</summary>
+    /// <summary>Ends a dig in a player's garden, and gives back what wasn't found.</summary>
     void Leave(int found = 0)
     {
         if (Host is not { } host) return;
@@ -94,7 +94,7 @@ partial class PillowFight
         host.TellPurse();
     }
 
-    /// <summary>Whoever closed the game in this garden an hour ago has dug where he stood.</summary>
+    /// <summary>Ends the digs of players who left the game in this garden over an hour ago. They get what is in the next holes.</summary>
     void EndOldDigs()
     {
         foreach (var player in _account.OtherPlayers)
@@ -107,7 +107,7 @@ partial class PillowFight
             }
     }
 
-    /// <summary>All that lies there, but only open holes show where: the others are sorted.</summary>
+    /// <summary>What lies in the holes, as the client is told. The closed ones are sorted, so they don't give away what is where.</summary>
     static int[] AsTold(int[] hidden, int[] open)
     {
         var closed = new Queue<int>(hidden.Where((_, index) => !open.Contains(index)).OrderDescending());
@@ -124,7 +124,7 @@ partial class PillowFight
 
     int StarsOf(IEnumerable<RespSlot.Building> rooms) => rooms.Sum(room => Forts.TotalStars(RowOf(room.tplId), room) - room.damage);
 
-    /// <summary>Each neighbour has built as far as he is. A room in which nothing stands any more has been mended since.</summary>
+    /// <summary>Returns a rival's fort. Townspeople build to suit their level, and mend a room when nothing is left of it.</summary>
     RivalFort FortOf(Account rival)
     {
         if (!Townspeople.IsOne(rival)) return new() { rooms = Find(rival)?.Own.rooms[..Forts.ORDINARY] ?? [] };
@@ -152,7 +152,7 @@ partial class PillowFight
     [Request("getSlotMachineRevengeData")]
     static object GetRivals(Account account) => new { data = Need(account).Own.rivals };
 
-    /// <summary>The player turns the cannon to somebody whom he knows.</summary>
+    /// <summary>Turns the cannon towards somebody in the player's list of rivals.</summary>
     [Request("getSlotMachineTargetById")]
     static void Turn(Account account, string playerId)
     {
@@ -182,7 +182,7 @@ partial class PillowFight
         return fight.PayShot(isBlocked);
     }
 
-    /// <summary>At the end of a visit nobody is told that it is over: the player is still looking.</summary>
+    /// <summary>Pays for a shot, and ends the visit. The client isn't told that it is over: the player is still looking.</summary>
     RespSlot.AttackResult PayShot(bool isBlocked)
     {
         int amount = Own.stake * (isBlocked ? _row.attackFailMoneyNum : _row.attackSuccessMoneyNum).FirstOrDefault();
@@ -192,7 +192,7 @@ partial class PillowFight
         return new() { blocked = isBlocked ? 1 : 0, amount = amount };
     }
 
-    /// <summary>What lies in a hole is told when it is open; where the rest lies after the last one.</summary>
+    /// <summary>Opens a hole. The client is told what was in it, and after the last one also what is in the others.</summary>
     [Request("stealSlotMachinePlayerMoney")]
     static object Dig(Account account, int fieldIndex)
     {

@@ -30,7 +30,7 @@ partial class PillowFight
         fight.TellRoom(room);
     }
 
-    /// <summary>One on which somebody may work now.</summary>
+    /// <summary>Returns a room of the player's fort. Refuses one that can't be built or mended yet.</summary>
     (RespSlot.Building Room, TplSlotMachineBuilding Row) Room(string tplId)
     {
         if (Array.Find(Own.rooms, room => room.tplId == tplId) is not { } room || RowOf(tplId) is not { } row)
@@ -56,7 +56,7 @@ partial class PillowFight
         TellPurse();
     }
 
-    /// <summary>What counts, for chests and ranks, is the most that ever stood.</summary>
+    /// <summary>Counts the stars of the fort. For chests and rankings the highest number ever reached counts.</summary>
     void CountStars()
     {
         Purse.stars = StarsOf(Own.rooms);

@@ -5,7 +5,7 @@ partial class PillowFight
 {
     const int FEATHER = 100, BAG = 300, TEA = 6, TEA_FOR_BLANKET = 2, EGGS = 10;
 
-    /// <summary>Of a thousand spins so many bring three of a kind. In the others each reel stops by the last column.</summary>
+    /// <summary>How many of a thousand spins bring three of each kind. In the others each reel stops by the weights at the end.</summary>
     static readonly (string Symbol, int Three, int Single)[] Odds = [("money", 50, 30), ("moneyBag", 20, 10), ("stamina", 45, 13),
         ("shield", 60, 11), ("hammer", 90, 13), ("thief", 50, 9), ("special", 35, 14)];
 
@@ -19,7 +19,7 @@ partial class PillowFight
         return new { data = fight.Spin(multiplier, fight.Draw()) };
     }
 
-    /// <summary>A spin of the guide ends as the guide wants it, each kind a few times at most.</summary>
+    /// <summary>Spins with the result that the guide wants. Each kind can be had a few times at most.</summary>
     [Request("spinSlotMachineStory")]
     static object SpinAsTold(Account account, string logic, int multiplier)
     {
@@ -90,7 +90,7 @@ partial class PillowFight
         void Win(string logic, int amount) => won.Add(new() { logic = logic, amount = amount * cups });
     }
 
-    /// <summary>Blankets for the fort. Those that don't fit any more become tea.</summary>
+    /// <summary>Puts blankets on the fort. Those that don't fit any more become tea.</summary>
     void Cover(int blankets, List<RespSlot.SpinReward> won)
     {
         int tooMany = Math.Max(0, Purse.shields + blankets - MOST_BLANKETS);
@@ -101,7 +101,7 @@ partial class PillowFight
         GiveTea(tooMany * TEA_FOR_BLANKET);
     }
 
-    /// <summary>Eggs fill the task; what is too much lies in the next one.</summary>
+    /// <summary>Adds eggs to the present task. Those that are left over count for the next one.</summary>
     void Lay(int eggs)
     {
         if (eggs == 0 || _account.Tables.Row<TplSlotMachineTask>(Own.task.taskId) is null) return;
@@ -113,7 +113,7 @@ partial class PillowFight
             Own.task = new() { taskId = task.nextTaskId, current = Own.task.current - task.count };
             _account.Give(task, Causes.SlotMachine);
         }
-        // First: the bar plays them before it shows the new one.
+        // Sent first: the client shows the finished tasks before the new one.
         if (done.Count > 0) _account.Push("slotMachineTaskComplete", new { completedTasks = done });
         _account.Push("slotMachineTaskUpdate", new { data = Own.task });
     }

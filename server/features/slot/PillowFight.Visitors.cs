@@ -1,9 +1,9 @@
 namespace Town.Server;
 
-// Neighbours drop in: a cushion over the wall, or a hand in the feathers. Whoever did it may expect an answer.
+// Neighbours drop in: a cushion over the wall, or a hand in the feathers. The player can pay them back.
 partial class PillowFight
 {
-    /// <summary>Seconds of play from one to the next, and of absence, of which the player hears of a few at most.</summary>
+    /// <summary>The seconds between two visits while the player is online and while they are away, and the most after an absence.</summary>
     const int BETWEEN_VISITS = 480, BETWEEN_NIGHTLY_VISITS = 7200, MOST_MISSED = 4;
 
     [EverySecond]
@@ -21,7 +21,7 @@ partial class PillowFight
         own.nextVisit = account.Now + account.World.Dice.Next(BETWEEN_VISITS * 3 / 4, BETWEEN_VISITS * 5 / 4);
     }
 
-    /// <summary>A blanket keeps the first one out. Where nothing stands and nothing lies about, nobody bothers.</summary>
+    /// <summary>Lets a neighbour carry off feathers or hit the fort. Nothing happens if there is nothing of either.</summary>
     void LetIn(Account rival, int time)
     {
         if (Standing("") is [] || Loot > 0 && _account.World.Dice.Next(2) == 0) Lose(rival, time, Loot);
@@ -31,7 +31,7 @@ partial class PillowFight
     RespSlot.Building[] Standing(string tplId) =>
         [.. Own.rooms.Where(room => room.damage < room.stars && (tplId == "" || room.tplId == tplId))];
 
-    /// <summary>What somebody may carry away at once.</summary>
+    /// <summary>How many feathers a visitor can carry off.</summary>
     int Loot => (int)Math.Min(int.MaxValue, Purse.actualMoney * _row.stealLoseRatio / 100);
 
     void Lose(Account rival, int time, int loot)
@@ -42,7 +42,7 @@ partial class PillowFight
         Offer("visit");
     }
 
-    /// <summary>Hits one room, or any.</summary>
+    /// <summary>Takes a hit on a room, or on any if none is given, unless there is a blanket.</summary>
     /// <returns>Whether a blanket was in the way.</returns>
     bool Suffer(Account rival, int time, string tplId = "")
     {

@@ -6,10 +6,10 @@ namespace Town.Server;
 /// </summary>
 sealed partial class PillowFight
 {
-    /// <summary>Cups of tea at the beginning, and for what somebody does in town.</summary>
+    /// <summary>How many cups of tea there are at the beginning, and for an order in town.</summary>
     const int FIRST_TEA = 30, TEA_FOR_ORDER = 5;
 
-    /// <summary>Blankets that fit on a fort.</summary>
+    /// <summary>How many blankets fit on a fort.</summary>
     const int MOST_BLANKETS = 3;
 
     sealed class Kept
@@ -27,14 +27,14 @@ sealed partial class PillowFight
         /// <summary>Chests that the fort's stars have opened.</summary>
         public HashSet<string> chests = [];
 
-        /// <summary>The fort before which the player stands, and how many cups the spin took that led there.</summary>
+        /// <summary>The fort that the player is visiting, and how many cups of tea the spin cost that led there.</summary>
         public RespSlot.Target? target;
         public int stake = 1;
 
-        /// <summary>What lies in its garden. The client doesn't know.</summary>
+        /// <summary>What lies in the holes of its garden. The client doesn't know.</summary>
         public int[] hidden = [];
 
-        /// <summary>What the present spin of the guide leads to, and how often each of them was played.</summary>
+        /// <summary>What the guide's present spin leads to, and how often each kind was played.</summary>
         public string lesson = "";
         public Dictionary<string, int> lessons = [];
 
@@ -54,7 +54,7 @@ sealed partial class PillowFight
 
     bool IsOver => _run.status != QMConfig.ACTIVITY_OPEN;
 
-    /// <summary>Null while there is none for this player, also as long as it is only announced.</summary>
+    /// <summary>Returns the player's fight, or null while there is none. One that is only announced doesn't count.</summary>
     static PillowFight? Find(Account account)
     {
         var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SLOT
@@ -65,7 +65,7 @@ sealed partial class PillowFight
         return fight;
     }
 
-    /// <summary>One that the player can take part in; refuses where there is none.</summary>
+    /// <summary>Returns a fight that the player can take part in. Refuses if there is none.</summary>
     static PillowFight Need(Account account) =>
         Find(account) is { IsOver: false, Purse.unlocked: 1 } fight ? fight : throw new RefusedException(ErrorCodes.NOT_THERE);
 
@@ -80,7 +80,7 @@ sealed partial class PillowFight
         CheckMachine();
     }
 
-    /// <summary>Annie has to stand before anybody can play.</summary>
+    /// <summary>Checks whether Annie is built. Before that the player can't take part.</summary>
     void CheckMachine() => Purse.unlocked = PlayerMap.HasBuilt(_account, QMConfig.LOGIC_TYPE_SLOT_MACHINE) ? 1 : 0;
 
     void TellPurse() => _account.Push("slotMachineBaseDataUpdate", new { data = Purse });
@@ -107,11 +107,11 @@ sealed partial class PillowFight
         };
     }
 
-    /// <summary>Neighbours come by whether the player looks or not.</summary>
+    /// <summary>Does nothing: neighbours come by whether the player is looking or not.</summary>
     [Request("slotMachineEnter"), Request("slotMachineExit")]
     static void Pass(Account account) { }
 
-    /// <summary>Feathers and tea that are won elsewhere.</summary>
+    /// <summary>Takes feathers or tea that were won elsewhere.</summary>
     /// <returns>False while nobody plays: then they wait in the bag.</returns>
     public static bool Take(Account account, string kind, int count)
     {
@@ -122,7 +122,7 @@ sealed partial class PillowFight
         return true;
     }
 
-    /// <summary>Whoever gets an order from the player puts the kettle on.</summary>
+    /// <summary>Gives tea for orders, and notices when Annie is built.</summary>
     [Hears]
     static void Count(Account account, Deed deed)
     {

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Accounts for those who want to see the pillow fight.</summary>
+/// <summary>Accounts for testers of the pillow fight.</summary>
 partial class PillowFight
 {
     const int UNBUILT = 4;
@@ -23,11 +23,11 @@ partial class PillowFight
         if (number is 2 or 3) Need(account).Approach(number == 2 ? ATTACK : RAID, 1);
     }
 
-    /// <summary>For all stories.</summary>
+    /// <summary>Begins the event for the account that can watch all stories.</summary>
     [Prepared("stage")]
     static void WithEvent(Account account) => account.BeginAct("annie", 3600);
 
-    /// <summary>As after an evening.</summary>
+    /// <summary>Leaves everything as it is after an evening of play.</summary>
     static void Play(Account account)
     {
         var fight = Need(account);

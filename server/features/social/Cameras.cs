@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Cameras that have to be focused. Each step of the wheel goes towards the focus, and may go beyond it.</summary>
+/// <summary>Cameras that have to be focused. Each turn of a wheel leads towards the focus, and may go beyond it.</summary>
 static class Cameras
 {
     sealed class Album
@@ -34,7 +34,7 @@ static class Cameras
     [Request("getPictureState")]
     static RespCameraPictureData Get(Account account, string cameraId) => Show(cameraId, Find(account, cameraId).State);
 
-    /// <summary>Chance decides, but not for ever: after so many turns the right step comes.</summary>
+    /// <summary>Turns a wheel. How far it goes is random, but after a certain number of turns the picture is always sharp.</summary>
     [Request("focusPicture")]
     static RespCameraPictureData Focus(Account account, string cameraId, int turntable)
     {
@@ -55,7 +55,7 @@ static class Cameras
         return Show(cameraId, state);
     }
 
-    /// <summary>The print comes by mail.</summary>
+    /// <summary>Takes the picture. The print comes by mail.</summary>
     [Request("takePicture")]
     static void Take(Account account, string cameraId)
     {

@@ -1,9 +1,9 @@
 namespace Town.Server;
 
-/// <summary>Who writes to a player of his own accord, and when.</summary>
+/// <summary>The letters that people write to a player of their own accord.</summary>
 static class Correspondence
 {
-    /// <summary>Once each, when the player is so far. Nobody writes twice on one day.</summary>
+    /// <summary>The letters, and from which level on they come. Each comes once, and no two on one day.</summary>
     static readonly (string Mail, int Level)[] Letters = [("3901", 8), ("3907", 8), ("3905", 9), ("3906", 9), ("3908", 11)];
 
     sealed class Written
@@ -29,7 +29,7 @@ static class Correspondence
         account.SendMail(mail);
     }
 
-    /// <summary>Lantern Night has begun.</summary>
+    /// <summary>Sends a letter when Lantern Night has begun.</summary>
     static void Announce(Account account)
     {
         if (account.Tables.Row<TplMap>("301") is not { duration: > 0 } map || account.Record.level < map.unlockLevel) return;

@@ -7,15 +7,15 @@ static class Friendships
 {
     const int FACES = 8, NEW_FACES = 4 * HOUR, REMEMBERED = 3 * DAY, TO_THE_DOOR = 40;
 
-    /// <summary>Everything by account.</summary>
+    /// <summary>A player's ties with others, by the ids of their accounts.</summary>
     sealed class Bonds
     {
         public List<string> friends = [];
 
-        /// <summary>Where the player has knocked, who has knocked at his, and when.</summary>
+        /// <summary>At whose doors the player has knocked, who has knocked at the player's, and when.</summary>
         public Dictionary<string, int> asked = [], knocks = [];
 
-        /// <summary>Whom of those the player has seen at his door.</summary>
+        /// <summary>Which of those at the door the player has seen.</summary>
         public HashSet<string> seen = [];
 
         /// <summary>Who has helped, and when last.</summary>
@@ -37,10 +37,10 @@ static class Friendships
         /// <summary>Who has knocked, and when.</summary>
         public IReadOnlyDictionary<string, int> Knocks => account.Get<Bonds>().knocks;
 
-        /// <summary>When he knocked at somebody's door; null while he doesn't wait there.</summary>
+        /// <summary>When the player knocked at somebody's door, or null if they don't wait there.</summary>
         public int? AskedAt(string accountId) => account.Get<Bonds>().asked.TryGetValue(accountId, out int time) ? time : null;
 
-        /// <summary>Somebody has filled a crate for the player.</summary>
+        /// <summary>Notes that somebody has filled a crate for the player.</summary>
         public void WasHelped(Account helper)
         {
             account.Get<Bonds>().helpers[helper.Id] = account.Now;
@@ -110,7 +110,7 @@ static class Friendships
         return new() { data = CardOf(host), result = result };
     }
 
-    /// <summary>Nobody waits at the door any more. False when nobody did.</summary>
+    /// <summary>Ends a guest's wait at a door. Returns false if they didn't wait there.</summary>
     static bool EndKnock(Account guest, Account host)
     {
         host.Get<Bonds>().seen.Remove(guest.Id);
@@ -166,7 +166,7 @@ static class Friendships
         Tell(friend, "otherFriendDelete", account);
     }
 
-    /// <summary>Townspeople without habits of their own come to the door after a while.</summary>
+    /// <summary>Lets townspeople without habits open their doors after a while.</summary>
     [EverySecond]
     static void LetIn(Account account)
     {
@@ -174,7 +174,7 @@ static class Friendships
             if (account.World.Find(house) is { } host && Townspeople.IsQuiet(host)) Agree(host, account.Id);
     }
 
-    /// <summary>When somebody from the town lends a hand. A friend who plays has more time: he must hear of it, and walk over.</summary>
+    /// <summary>When somebody from the town lends a hand. A friend who is playing gets more time to hear of it and come over.</summary>
     public static int HelpTime(Account account)
     {
         const int SOONEST = 60, LATEST = 600, WITH_FRIENDS = 900;
@@ -190,7 +190,7 @@ static class Friendships
         return friends is [] ? Townspeople.Of(world, dice.Next(Townspeople.Count)) : friends[dice.Next(friends.Length)];
     }
 
-    /// <summary>Somebody whom the player meets by chance: every other time a friend, if he has any.</summary>
+    /// <summary>Somebody whom the player meets by chance: every other time a friend, if there are any.</summary>
     public static Account Meet(Account account) =>
         account.Friends.Count > 0 && account.World.Dice.Next(2) == 0
             ? FindHelper(account)
@@ -198,7 +198,7 @@ static class Friendships
 
     // ---- new faces
 
-    /// <summary>Neighbours with a life of their own, and others who are about as far as the player. The same ones for some hours.</summary>
+    /// <summary>Suggests new friends: neighbours with habits, and others of about the player's level. They stay for some hours.</summary>
     [Request("getRecommends")]
     static RespFriendRecommendData Recommend(Account account)
     {
@@ -218,7 +218,7 @@ static class Friendships
             bonds.faces = [.. strangers.Take(FACES / 2).Concat(crowd).Take(FACES).Select(static person => person.Id)];
             bonds.nextFaces = account.Now + NEW_FACES;
         }
-        var players = account.LatestPlayers.Where(IsStranger).Take(FACES / 2); // they are never news of yesterday
+        var players = account.LatestPlayers.Where(IsStranger).Take(FACES / 2); // always the present ones
         var faces = players.Select(static person => person.Id).Union(bonds.faces).Take(FACES);
         return new() { data = new() { recommends = Rows(account, faces), nextRecommendTime = bonds.nextFaces } };
 
@@ -226,7 +226,7 @@ static class Friendships
             && !bonds.knocks.ContainsKey(person.Id);
     }
 
-    /// <summary>For testers: they have been friends for a while.</summary>
+    /// <summary>For testers: makes two accounts friends.</summary>
     public static void Befriend(Account account, Account other)
     {
         if (!account.IsFriendOf(other)) Bind(account, other);

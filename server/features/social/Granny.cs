@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Granny Lull, everybody's first friend. She has no account: what lies between her and a player is kept with him.</summary>
+/// <summary>Granny Lull, everybody's first friend. She has no account: what is between her and a player is kept with the player.</summary>
 static class Granny
 {
     const int WRITES_AFTER = 20;
@@ -12,10 +12,10 @@ static class Granny
         /// <summary>Her ferry, which lacks one thing every day.</summary>
         public RespCommon.OrderShipData ferry = new() { progress = [], helps = [] };
 
-        /// <summary>So does the ship at her pier. None as long as the player has no freighter.</summary>
+        /// <summary>The ship at her pier, which lacks something, too. Null as long as the player has no freighter.</summary>
         public FreighterData? ship;
 
-        /// <summary>When she thanks for it; 0: there is nothing to thank for.</summary>
+        /// <summary>When she thanks the player for help; 0 if there is nothing to thank for.</summary>
         public int thanksAt;
 
         /// <summary>When she knits something again.</summary>
@@ -43,7 +43,7 @@ static class Granny
 
     public static FreighterData? ShipOf(Account account) => Today(account).ship;
 
-    /// <summary>0: she has all she needs, or the player knows nothing of ships yet.</summary>
+    /// <summary>Until when she needs help. 0 if she has all she needs, or if the player has no ferry yet.</summary>
     public static int NeedsHelpUntil(Account account) =>
         Ferry.IsOpen(account) && Wish(Today(account)) is not null || ShipOf(account) is { helpInfo.accountId: "" }
             ? account.Get<Day>().ends
@@ -53,7 +53,7 @@ static class Granny
     static RespCommon.RespNPCHomeData Visit(Account account)
     {
         var (ferry, ship) = (Today(account).ferry, ShipOf(account));
-        // She is in no hurry: it came a minute ago.
+        // She is in no hurry: the ferry always came a minute ago.
         ferry.refreshTime = account.Now + account.Tables.Setting("account.orderShipOpenTime", 0) - 60;
         return new()
         {
@@ -66,7 +66,7 @@ static class Granny
         };
     }
 
-    /// <summary>The player brings what was missing.</summary>
+    /// <summary>Brings her what was missing on the ferry.</summary>
     public static FriendApplyResult Help(Account account, int index, bool autoBuy)
     {
         var day = Today(account);
@@ -81,7 +81,7 @@ static class Granny
         return new();
     }
 
-    /// <summary>She notes who it was, and writes soon.</summary>
+    /// <summary>Notes who has helped her. She will soon write a letter.</summary>
     public static void Thank(Account account, RespCommon.OrderShipExtend help)
     {
         (help.accountId, help.name, help.icon, help.level) = (account.Id, account.Record.name, account.Record.icon, account.Record.level);
@@ -89,8 +89,8 @@ static class Granny
         account.Get<Day>().thanksAt = account.Now + WRITES_AFTER;
     }
 
-    /// <summary>Her letters are short and on time, and so are her presents:
-    /// one a day, and something baked for whoever has helped her.</summary>
+    /// <summary>Sends her presents, one a day, and to players who have helped her
+    /// a letter of thanks with something baked.</summary>
     [EverySecond]
     static void Write(Account account)
     {

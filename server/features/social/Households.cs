@@ -7,7 +7,7 @@ static class Households
 
     static readonly Vector2i Square = new(86, 82);
 
-    /// <summary>What somebody can't have enough of, and what he is proud to have one of.</summary>
+    /// <summary>What people can't have enough of, and what they are proud to have one of.</summary>
     static readonly (string[] Many, string One)[] Tastes =
     [
         (["2020002", "2020008", "2020003"], "2020019"), (["2020004", "2020011", "2020010"], "2020016"),
@@ -37,7 +37,7 @@ static class Households
         Plant(host, number);
     }
 
-    /// <summary>Whoever has lived here for so long has cleared his square.</summary>
+    /// <summary>Clears the square, as its owner has lived here for long. The higher the level, the more of it.</summary>
     static void TidyUp(Account host, PlayerMap town)
     {
         foreach (var thing in town.Objects.Where(static item =>
@@ -66,7 +66,7 @@ static class Households
         }
     }
 
-    /// <summary>Older ones have more beds. The last one stays free: there is always something to look forward to.</summary>
+    /// <summary>Plants the garden. The higher the level, the more beds. The last one stays free, as something to look forward to.</summary>
     static void Plant(Account host, int number)
     {
         if (Garden.Find(host) is not { } garden) return;

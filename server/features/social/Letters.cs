@@ -5,7 +5,7 @@ static class Letters
 {
     sealed class Stack
     {
-        /// <summary>How many from whom.</summary>
+        /// <summary>How many letters wait, by sender.</summary>
         public Dictionary<string, int> waiting = [];
     }
 
@@ -25,7 +25,7 @@ static class Letters
     static RespGetThanksLetterData GetAll(Account account) =>
         new() { data = [.. account.Get<Stack>().waiting.Select(letter => From(account, letter.Key, letter.Value))] };
 
-    /// <summary>All of them, also when that makes more clovers than one may collect.</summary>
+    /// <summary>Presses all letters into clovers, even if that makes more than a player can otherwise collect.</summary>
     [Request("receiveAllThanksLetter")]
     static void Press(Account account)
     {

@@ -8,7 +8,7 @@ static class Likes
         public HashSet<string> towns = [];
     }
 
-    /// <summary>Of all players together.</summary>
+    /// <summary>The likes for Granny's town, of all players together.</summary>
     sealed class OfGranny
     {
         public int count = 1204;

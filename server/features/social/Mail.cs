@@ -1,9 +1,9 @@
 namespace Town.Server;
 
-/// <summary>The letterbox: whoever wants to tell or give a player something that can wait puts a letter there.</summary>
+/// <summary>The letterbox, for everything that a player should be told or given and that can wait.</summary>
 public static class Mail
 {
-    /// <summary>The letter with prizes that were won and not fetched.</summary>
+    /// <summary>The letter with prizes that were won and not claimed.</summary>
     public const string UNCLAIMED = "3903";
 
     const int UNREAD = 0, READ = 1, CLAIMED = 2;
@@ -11,7 +11,7 @@ public static class Mail
     /// <summary>How long a letter is kept when nothing is left to do about it.</summary>
     const int KEPT = 14 * DAY;
 
-    /// <summary>How many kinds of things are seen in one.</summary>
+    /// <summary>How many kinds of things can be seen in a letter.</summary>
     const int ROOM = 6;
 
     sealed class Letterbox
@@ -22,9 +22,9 @@ public static class Mail
 
     extension(Account account)
     {
-        /// <param name="mailId">Its words: a row of the table of letters.</param>
-        /// <param name="ids">What lies in it, with numbers and kinds; null: what the row says.</param>
-        /// <param name="endTime">When it leads nowhere any more; 0: it always does, or the row says how long.</param>
+        /// <param name="mailId">The row with its words, in the table of letters.</param>
+        /// <param name="ids">What is in it, with numbers and kinds; null: what the row says.</param>
+        /// <param name="endTime">When the thing that it is about ends; 0: never, or after the time in the row.</param>
         public void SendMail(string mailId, string[]? ids = null, int[]? nums = null, int[]? types = null, int endTime = 0)
         {
             var (box, row) = (account.Get<Letterbox>(), account.Need<TplMail>(mailId));
@@ -38,7 +38,7 @@ public static class Mail
             account.Push("updateMail", new RespMail.Mail { data = InShort(letter) });
         }
 
-        /// <summary>Prizes that nobody has fetched, of each kind one heap. Without any there is no letter.</summary>
+        /// <summary>Sends prizes that weren't claimed, those of one kind added up. Without any there is no letter.</summary>
         public void SendPrizes(string mailId, IEnumerable<(string Id, int Type, int Count)> prizes)
         {
             foreach (var heaps in prizes.GroupBy(static prize => (prize.Id, prize.Type)).Chunk(ROOM))
@@ -47,15 +47,15 @@ public static class Mail
                     [.. heaps.Select(static heap => heap.Key.Type)]);
         }
 
-        /// <summary>Rewards that were earned and never taken, where that is over or begins anew.</summary>
+        /// <summary>Sends rewards that were earned and never claimed, when what they are for is over or begins anew.</summary>
         public void SendLeft(IEnumerable<WithRewards> left) =>
             account.SendPrizes(UNCLAIMED, left.SelectMany(static row => row.Rewards));
 
-        /// <summary>A letter of that kind has come, and is still there.</summary>
+        /// <summary>Whether there is a letter of this kind in the letterbox.</summary>
         public bool HasMail(string mailId) => account.Get<Letterbox>().letters.Exists(letter => letter.mailId == mailId);
     }
 
-    /// <summary>Letters about something that ends come first.</summary>
+    /// <summary>Sums up a letter for the list, where letters about something that ends come first.</summary>
     static RespMail.Summary InShort(RespMail.Info letter) => new()
     {
         gId = letter.gId, status = letter.status, sendTime = letter.sendTime, endTime = letter.endTime, mailId = letter.mailId,
@@ -65,8 +65,8 @@ public static class Mail
     static RespMail.Info Find(Account account, string gId) =>
         account.Get<Letterbox>().letters.Find(letter => letter.gId == gId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>Old ones are thrown away here, where no window can lie open on them. What holds something stays, and what nobody has read,
-    /// but for news of what is over.</summary>
+    /// <summary>Returns all letters, and throws old ones away first, as no window can have one open now. Those with something left in them
+    /// stay, and so do unread ones, unless they are about something that is over.</summary>
     [Request("getMailList")]
     static RespMail.Mails GetAll(Account account)
     {

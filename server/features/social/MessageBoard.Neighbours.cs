@@ -20,7 +20,7 @@ static partial class MessageBoard
 
     static IEnumerable<string> Townsfolk(World world, int count) => Enumerable.Range(0, count).Select(who => Townspeople.Of(world, who).Id);
 
-    /// <summary>A sentence that nobody has used yet, as long as there are such, with any word.</summary>
+    /// <summary>Makes up a note: a sentence that nobody has used yet, as long as there are any, with any word.</summary>
     static string Invent(Account account, string mapId, IEnumerable<Note> others)
     {
         HashSet<string> used = [.. others.Select(static note => note.msg.Split('|')[0])];
@@ -33,7 +33,7 @@ static partial class MessageBoard
                 : "";
     }
 
-    /// <summary>Everybody comes by sooner or later, and brings somebody along. What one likes, one likes once.</summary>
+    /// <summary>Neighbours hang up new notes now and then, and like those of players, or send somebody who hasn't done so yet.</summary>
     [Habit]
     static void ComeBy(Account person)
     {
@@ -57,7 +57,7 @@ static partial class MessageBoard
         bool IsTime(Note note) => person.Now - note.time >= FIRST_LOOK + Math.Max(0, note.likedBy.Count - 2) * LOOKS_AGAIN;
     }
 
-    /// <summary>A note hangs there, and two have noticed.</summary>
+    /// <summary>The player's note hangs there, and three neighbours like it.</summary>
     [Prepared("gallery")]
     [Prepared("post")]
     static void HaveNote(Account account)

@@ -1,11 +1,11 @@
 namespace Town.Server;
 
-/// <summary>Boards that all players share. Everybody has one note on each, and a like is given once.</summary>
+/// <summary>Boards that all players share. Everybody can have one note on each, and like each note once.</summary>
 static partial class MessageBoard
 {
     const int PLACES = 5;
 
-    /// <summary>By "map_object"; the oldest first.</summary>
+    /// <summary>The notes by board, as "map_object", the oldest first.</summary>
     sealed class Boards
     {
         public Dictionary<string, List<Note>> notes = [];
@@ -18,18 +18,18 @@ static partial class MessageBoard
         public List<string> likedBy = [];
     }
 
-    /// <summary>What a player's notes have brought him, and who liked them while he wasn't looking.</summary>
+    /// <summary>What a player's notes have brought, and who liked them while the player wasn't looking.</summary>
     sealed class Fame
     {
         public int likedTotal, addLiked, isOpen;
         public string rewardId = "", lastName = "";
 
-        /// <summary>Boards with likes at which he hasn't looked.</summary>
+        /// <summary>The boards with likes that the player hasn't seen.</summary>
         public HashSet<string> newOn = [];
         public Dictionary<string, int> nextTimes = [];
     }
 
-    /// <summary>The notes as somebody has read them last, by board and author: they may have been taken down since.</summary>
+    /// <summary>The notes as the player last read them, by board and author: they may have been taken down since.</summary>
     sealed class Readings
     {
         public Dictionary<string, Note> notes = [];
@@ -41,7 +41,7 @@ static partial class MessageBoard
         return all.TryGetValue(key, out var notes) ? notes : all[key] = [];
     }
 
-    /// <summary>Boards stand on the maps from the start, in the same place for everybody.</summary>
+    /// <summary>Returns the key of a board, or refuses. Boards are on the maps from the start, in the same place for everybody.</summary>
     static string Need(Account account, string mapId, string itemId) =>
         account.World.Maps.Find(mapId)?.Objects.GetValueOrDefault(itemId) is { } board && IsBoard(account, board)
             ? ObjectKey.Of(mapId, itemId)
@@ -61,8 +61,8 @@ static partial class MessageBoard
         };
     }
 
-    /// <summary>The player's own note, one of the town, and the latest of others.
-    /// So that nobody finds a bare tree, the neighbours begin.</summary>
+    /// <summary>Returns the player's own note, the one of the town, and the latest of others.
+    /// Neighbours begin, so that nobody finds a bare tree.</summary>
     [Request("getMsgBoardContent")]
     static RespMsgBoardContent Look(Account account, string mapId, string itemId)
     {
@@ -90,7 +90,7 @@ static partial class MessageBoard
         liked = note.likedBy.Count, sign = note.likedBy.Contains(account.Id) ? 1 : 0
     };
 
-    /// <summary>A new note begins without likes; those of the old one still count.</summary>
+    /// <summary>Hangs up a new note. It begins without likes; those of the old one still count.</summary>
     [Request("setMsgBoardContent")]
     static RespSetMsgBoardContent HangUp(Account account, string mapId, string itemId, string[] msgs)
     {
@@ -118,15 +118,15 @@ static partial class MessageBoard
         if (NotesOn(account.World, key).Find(note => note.playerId == playerId) is not { } note)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var read = account.Get<Readings>().notes.GetValueOrDefault($"{key}/{playerId}");
-        if (read is not null && read.time != note.time) note = read; // a new one hangs there: nobody has liked that yet
+        if (read is not null && read.time != note.time) note = read; // there is a new one by now, and the like is for the old one
         if (note.likedBy.Contains(account.Id)) throw new RefusedException(ErrorCodes.NO_MORE);
         note.likedBy.Add(account.Id);
-        // What he has read stays liked when the author hangs up another one.
+        // What the player has read stays liked when the author hangs up another one.
         if (read is not null && read != note) read.likedBy.Add(account.Id);
         if (account.World.Find(playerId) is not { } author) return new() { liked = note.likedBy.Count };
         var fame = author.Get<Fame>();
         fame.likedTotal++;
-        if (author == account) return new() { liked = note.likedBy.Count }; // nobody has to tell him
+        if (author == account) return new() { liked = note.likedBy.Count }; // the author knows
         (fame.addLiked, fame.lastName) = (fame.addLiked + 1, account.Record.name);
         fame.newOn.Add(key);
         author.Push("newMsgBoardUpdate", new RespUpdateNewMsgBoard { addLiked = fame.addLiked, likedTotal = fame.likedTotal });
@@ -160,7 +160,7 @@ static partial class MessageBoard
         };
     }
 
-    /// <summary>The latest first.</summary>
+    /// <summary>Returns who has liked the player's note on a board, the latest first.</summary>
     [Request("getMsgBoardLikedPlayers")]
     static RespMsgBoardLikedPlayers GetFriends(Account account, string mapId, string itemId)
     {

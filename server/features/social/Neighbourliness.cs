@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What neighbours do for friendship's sake, each in his way: open the door, knock at others, bring presents,
+/// <summary>What neighbours do for friendship's sake, each in their own way: open the door, knock at others, bring presents,
 /// and need a hand.</summary>
 static class Neighbourliness
 {
@@ -8,24 +8,24 @@ static class Neighbourliness
 
     sealed class Manners
     {
-        /// <summary>Whom he has refused once.</summary>
+        /// <summary>Whom the neighbour has refused once.</summary>
         public HashSet<string> refused = [];
 
-        /// <summary>When he may knock at somebody's door again.</summary>
+        /// <summary>When the neighbour may knock at a player's door again.</summary>
         public Dictionary<string, int> knocksAt = [];
 
-        /// <summary>When his ships lack something again.</summary>
+        /// <summary>When the neighbour's ships lack something again.</summary>
         public int needsAt;
     }
 
     static bool Is(Account person, int who) => person == Townspeople.Neighbour(person.World, who);
 
-    /// <summary>Players who are there and old enough for friends.</summary>
+    /// <summary>The players who are online and have the level for friends.</summary>
     static Account[] Players(Account person) =>
         [.. person.World.Present.Where(static player =>
             player.Record.level >= player.Tables.Setting("account.friendOpenLevel", int.MaxValue))];
 
-    /// <summary>Nod needs to be asked twice.</summary>
+    /// <summary>Neighbours open when somebody knocks. Nod needs to be asked twice.</summary>
     [Habit]
     static void OpenTheDoor(Account person)
     {
@@ -50,7 +50,7 @@ static class Neighbourliness
             else if (person.Now >= knocksAt.GetValueOrDefault(player.Id)) person.Ask("friendApply", new { accountId = player.Id });
     }
 
-    /// <summary>阿灯 thinks of his friends every morning.</summary>
+    /// <summary>阿灯 brings each of his friends a present a day.</summary>
     [Habit]
     static void BringPresents(Account person)
     {
@@ -60,7 +60,7 @@ static class Neighbourliness
             person.Ask("friendGiftGiving", new { accountId = friend.Id });
     }
 
-    /// <summary>小满 likes every town that lets him in.</summary>
+    /// <summary>小满 likes the town of every friend.</summary>
     [Habit]
     static void Admire(Account person)
     {
@@ -69,8 +69,8 @@ static class Neighbourliness
             person.Ask("setLiked", new { accountId = friend.Id });
     }
 
-    /// <summary>Fern's ferry and her freighter always lack one thing. Whoever brings it has a letter,
-    /// and then she has an hour's peace.</summary>
+    /// <summary>Fern's ferry and her freighter always lack one thing. Whoever brings it gets a letter of thanks,
+    /// and for an hour she needs nothing.</summary>
     [Habit]
     static void LackSomething(Account person)
     {

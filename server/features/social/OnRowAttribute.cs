@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Marks a static method that takes a player and his row in lists of friends and of Circles,
-/// and adds what a feature knows of him.</summary>
+/// <summary>Marks a static method that takes a player and their row in lists of friends and of Circles,
+/// and adds what a feature knows about them.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class OnRowAttribute : Attribute
 {
@@ -18,7 +18,7 @@ public static class Rows
 {
     extension(Account person)
     {
-        /// <summary>What everybody may see of a player. What lies between two people is for the caller to add.</summary>
+        /// <summary>Makes a player's row, with what everybody may see. The caller adds what is only between two people.</summary>
         public T RowOf<T>() where T : FriendData, new()
         {
             var (record, garden) = (person.Record, Garden.Find(person)?.Record);

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Accounts for testers of friends and visits.</summary>
 static class PreparedFriends
 {
-    /// <summary>Two friends, one at the door, some letters, and a ferry of one's own.</summary>
+    /// <summary>A player with two friends, somebody at the door, some letters and a ferry.</summary>
     [Prepared("gallery")]
     [Prepared("visits")]
     static void Meet(Account account)

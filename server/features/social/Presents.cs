@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>A present a day for some friends. It waits in the town of whoever gets it.</summary>
+/// <summary>Players can give some friends a present a day. It waits in the friend's town.</summary>
 static class Presents
 {
     sealed class Pile
@@ -10,7 +10,7 @@ static class Presents
         public List<string> given = [];
         public int taken;
 
-        /// <summary>From whom, each once. His next ones come when that was taken.</summary>
+        /// <summary>The senders of presents that wait, each once, and of those that come when these have been taken.</summary>
         public List<string> waiting = [], next = [];
     }
 
@@ -23,7 +23,7 @@ static class Presents
 
     public static string[] GivenBy(Account account) => [.. Today(account).given];
 
-    /// <summary>Granny is no account.</summary>
+    /// <summary>Returns the row of a sender. Granny has no account.</summary>
     static FriendData? RowOf(Account account, string sender) => sender == QMConfig.ACCOUNT_NPC ? new() { accountId = sender }
         : account.World.Find(sender)?.RowOf<FriendData>();
 
@@ -47,13 +47,13 @@ static class Presents
         Leave(friend, account.Id);
     }
 
-    /// <summary>Puts one down in somebody's town.</summary>
+    /// <summary>Leaves a present in a friend's town.</summary>
     public static void Leave(Account friend, string sender)
     {
         var pile = friend.Get<Pile>();
         if (pile.waiting.Contains(sender))
         {
-            if (sender != QMConfig.ACCOUNT_NPC) pile.next.Add(sender); // she comes by often enough
+            if (sender != QMConfig.ACCOUNT_NPC) pile.next.Add(sender); // Granny comes by often enough
             return;
         }
         pile.waiting.Add(sender);

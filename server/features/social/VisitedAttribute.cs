@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Marks a static method that takes a host and his town, and adds what visitors see of a feature there.
+/// <summary>Marks a static method that takes a host and their town, and adds what visitors see of a feature there.
 /// It only reads the host.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class VisitedAttribute : Attribute
@@ -14,7 +14,7 @@ public sealed class VisitedAttribute : Attribute
     }
 }
 
-/// <summary>Marks a static method that takes a player and the card that others see of him, and adds what a feature knows.</summary>
+/// <summary>Marks a static method that takes a player and the card that others see, and adds what a feature knows.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class OnCardAttribute : Attribute
 {

@@ -38,7 +38,7 @@ public static class StarPlate
 
     // ---- what it helps with
 
-    /// <summary>The rows of the blessings that lie on the plate.</summary>
+    /// <summary>The rows of the blessings that the stones on the plate give.</summary>
     public static IEnumerable<TplGuildMineBuff> Help(Account account)
     {
         var plate = account.Get<Plate>();
@@ -47,7 +47,7 @@ public static class StarPlate
                select account.Need<TplGuildMineBuff>(LevelRow(account, gem, plate.gems[gem])!.buffId);
     }
 
-    /// <summary>It is for the plate, and so goes home at once.</summary>
+    /// <summary>Whether an item is for the plate. Such items go home at once.</summary>
     public static bool Takes(Account account, string itemId) =>
         account.Tables.Row<TplItem>(itemId)?.logic is QMConfig.ITEM_LOGIC_DREAMSTARPLATE_EXP
             or QMConfig.ITEM_LOGIC_DREAMSTARPLATE_BACKGROUND
@@ -58,8 +58,8 @@ public static class StarPlate
 
     // ---- how it grows
 
-    /// <summary>The very first dream, and then every one to which the player finds his way, makes it shine and leaves some dust; whoever
-    /// gets a layer deeper finds polish. Falling asleep and waking up again brings nothing.</summary>
+    /// <summary>Makes the plate shine and leaves some dust: for the very first dream, and then for every one to which the player finds the
+    /// way. A deeper layer also brings polish. Falling asleep and waking up again brings nothing.</summary>
     [Hears]
     static void Dream(Account account, Deed deed)
     {
@@ -69,7 +69,7 @@ public static class StarPlate
         if (Dreams.Need(account).layer > 1 && deed.Id == Dreams.Season(account)?.startStageId) account.Give(POLISH, 1);
     }
 
-    /// <summary>For items that do so as well.</summary>
+    /// <summary>Adds experience to the plate. Some items do so, too.</summary>
     public static bool Grow(Account account, int experience)
     {
         var plate = account.Get<Plate>();

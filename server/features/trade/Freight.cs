@@ -7,13 +7,13 @@ static class Freight
     const int FIRST_CRATES = 3, MOST_PIECES = 24;
     const string HOURGLASS = "1501", GIFTS = "2410";
 
-    /// <summary>Where they sail, as their log says.</summary>
+    /// <summary>The ports to which they sail, as keys of texts.</summary>
     static readonly string[] Ports =
         ["ui.freighter.port1", "ui.freighter.port2", "ui.freighter.port3", "ui.freighter.port4", "ui.freighter.port5"];
 
     sealed class Fleet
     {
-        /// <summary>In the order of their rows.</summary>
+        /// <summary>The player's freighters, in the order of their rows.</summary>
         public List<FreighterData> ships = [];
 
         /// <summary>For each ship, when somebody helps.</summary>
@@ -29,7 +29,7 @@ static class Freight
             ? ship
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>Somebody can be taught about her.</summary>
+    /// <summary>Whether the player has this freighter.</summary>
     public static bool Owns(Account account, string tplId) => account.Get<Fleet>().ships.Exists(ship => ship.tplId == tplId);
 
     [Request("getFreighterData")]
@@ -48,7 +48,7 @@ static class Freight
         Prepare(account, ship);
     }
 
-    // ---- her comings and goings. All of them wait for the next second: what the client has asked for is answered by then
+    // ---- her comings and goings. They wait for the next second, when the client's request has been answered
 
     [EverySecond]
     static void Turn(Account account)
@@ -61,7 +61,7 @@ static class Freight
             else SendHelper(account, ship);
     }
 
-    /// <summary>One crate more than the ship before her has.</summary>
+    /// <summary>Gives a ship new crates to fill, one more than the ship before her has.</summary>
     static void Prepare(Account account, FreighterData ship)
     {
         if (CratesFor(account, FIRST_CRATES + account.Get<Fleet>().ships.IndexOf(ship)) is not { Length: > 0 } order) return;
@@ -71,8 +71,8 @@ static class Freight
         Tell(account, ship);
     }
 
-    /// <summary>What the player can get, each crate as large as an order of the board;
-    /// no good in two of them while there are others.</summary>
+    /// <summary>Chooses goods for the crates that the player can get. Each crate is worth an order of the board,
+    /// and no good comes twice while there are others.</summary>
     static ItemData[] CratesFor(Account account, int crates)
     {
         var larder = new Larder(account);
@@ -89,8 +89,8 @@ static class Freight
             .Select(good => new ItemData { itemId = good.id, num = Math.Clamp(worth / good.money, 1, MOST_PIECES) })];
     }
 
-    /// <summary>A ship for whoever only knows her from a visit: all her crates are full but one.
-    /// None for those who have none themselves.</summary>
+    /// <summary>Makes a ship that players only know from a visit, and that lacks one crate.
+    /// Null for players who have no ship themselves.</summary>
     public static FreighterData? Lacking(Account visitor)
     {
         var first = visitor.Tables.Sorted<TplFreighter>()[0];
@@ -119,7 +119,7 @@ static class Freight
         Tell(account, ship);
     }
 
-    /// <summary>She knows by herself when she is full; the client may say so, and more than once.</summary>
+    /// <summary>Does nothing: a ship leaves by herself when she is full. The client may report it, even more than once.</summary>
     [Request("doneFreighter")]
     static void SendOff(Account account, string tplId)
     {
@@ -171,7 +171,7 @@ static class Freight
         return exp;
     }
 
-    /// <summary>A crate counts like a row of the ferry.</summary>
+    /// <summary>Notes that a crate is full. It counts like a row of the ferry.</summary>
     static void Fill(Account account, FreighterData ship, int index)
     {
         ship.progress = [.. ship.progress, index];
@@ -207,7 +207,7 @@ static class Freight
         fleet.askTime = account.Now;
     }
 
-    /// <summary>For neighbours: all crates of their first ship are full but one, and they ask for that.</summary>
+    /// <summary>For neighbours: fills all crates of their first ship but one, and asks for help with that.</summary>
     public static void LackOne(Account person)
     {
         var ships = person.Get<Fleet>().ships;
@@ -221,7 +221,7 @@ static class Freight
         person.Get<Fleet>().askTime = person.Now;
     }
 
-    /// <summary>True when there was anybody to be thanked.</summary>
+    /// <summary>Thanks a helper. Returns false if there is nobody to thank.</summary>
     public static bool ThankAll(Account person)
     {
         if (person.Get<Fleet>().ships.Find(static ship =>
@@ -231,7 +231,7 @@ static class Freight
         return true;
     }
 
-    /// <summary>Others see until when they can help. She waits as long as it takes, but nobody reads an old cry for help.</summary>
+    /// <summary>Shows others until when they can help. The ship waits as long as it takes, but a request for help gets old.</summary>
     [OnRow]
     static void ShowNeed(Account person, FriendData row)
     {
@@ -243,7 +243,7 @@ static class Freight
         (row.freighterHelp, row.lastSetHelpTime) = (fleet.askTime + 12 * HOUR, Math.Max(row.lastSetHelpTime, fleet.askTime));
     }
 
-    /// <summary>Where no friend comes, somebody from the town does.</summary>
+    /// <summary>Sends somebody from the town if no friend has come to help.</summary>
     static void SendHelper(Account account, FreighterData ship)
     {
         var helpTimes = account.Get<Fleet>().helpTimes;
@@ -262,7 +262,7 @@ static class Freight
         Tell(account, ship);
     }
 
-    /// <summary>Only then does the crate count, and the ship is told before the answer.</summary>
+    /// <summary>Thanks a helper. Only then does the crate count. The client hears of the ship before the reply.</summary>
     [Request("sendFreighterLetter")]
     static void Thank(Account account, string tplId)
     {
@@ -274,7 +274,7 @@ static class Freight
         Tell(account, ship);
     }
 
-    /// <summary>The player fills a crate of somebody else, and learns from it.</summary>
+    /// <summary>Fills a crate of somebody else's ship, which brings the player experience.</summary>
     [Request("helpPlayerFreighter")]
     static FriendApplyResult HelpOther(Account account, string accountId, string tplId, bool autoBuy)
     {

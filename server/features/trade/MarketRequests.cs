@@ -5,7 +5,7 @@ static class MarketRequests
 {
     const int FIRST_STALLS = 6, REFILL = HOUR, REST = 300, OFFERS = 3;
 
-    /// <summary>Goods of the hourglass stall, which is filled again until so many were sold.</summary>
+    /// <summary>The goods of the hourglass stall. It is filled again until this many hourglasses were sold.</summary>
     const string HOURGLASSES = "2201";
     const int HOURGLASSES_AN_HOUR = 30;
 
@@ -68,8 +68,8 @@ static class MarketRequests
         foreach (var stall in market.slotsList) Fill(account, market, stall);
     }
 
-    /// <summary>The first stall has hourglasses, every fourth something for gems, all others goods worth about an order. Only when these
-    /// run out one stands twice.</summary>
+    /// <summary>Fills a stall: the first with hourglasses, every fourth with something for gems, others with goods worth about an order.
+    /// Nothing is at two stalls while there are other goods.</summary>
     static void Fill(Account account, MarketData market, MarketGridData stall)
     {
         bool isForGems = stall.slotIndex % 4 == 3;
@@ -86,7 +86,7 @@ static class MarketRequests
         if (choice is []) return;
         if (Array.FindAll(choice, goods => market.slotsList.All(other => other.goodsId != goods.id)) is { Length: > 0 } others)
             choice = others;
-        // What is only there for two days is seen.
+        // Goods that are only sold for these few days come first, so that they are seen.
         if (Array.FindAll(choice, goods => goods.libId == FairLibrary(account)) is { Length: > 0 } fair) choice = fair;
         var chosen = choice[account.World.Dice.Next(choice.Length)];
         (stall.goodsId, stall.goodsInfo) = (chosen.id, [.. chosen.itemIds.Select(id => Price(account, account.Need<TplMarketItem>(id)))]);
@@ -105,12 +105,12 @@ static class MarketRequests
     static RespCommon.OperationScheduleData? FindFair(Account account) =>
         ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_TOWNMARKET_LIMITDISCOUNT);
 
-    /// <summary>What is only sold while there is a discount.</summary>
+    /// <summary>The library of goods that are only sold while there is a discount.</summary>
     static string? FairLibrary(Account account) =>
         account.Tables.Sorted<TplAct>()
             .FirstOrDefault(static row => row.act.logic == QMConfig.LOGIC_ACTIVITY_TOWNMARKET_LIMITDISCOUNT)?.act.para3;
 
-    /// <summary>The server's price counts; nobody pays more than he was shown.</summary>
+    /// <summary>Sells what is at a stall. The server's price counts, but nobody pays more than they were shown.</summary>
     [Request("buyMarketGoods")]
     static RespBuyMarketGoods Buy(Account account, int slotIndex, string goodsId, int price)
     {
@@ -148,7 +148,7 @@ static class MarketRequests
 
     static TplNumber Steps(Account account, string setting) => account.Need<TplNumber>(account.Tables.Setting($"market.{setting}", ""));
 
-    /// <summary>A new stall is told alone: beside a known one it would be overlooked.</summary>
+    /// <summary>Adds a stall for gems. The client is sent it alone, as it would overlook a new stall beside known ones.</summary>
     [Request("unlockSlot")]
     static void AddStall(Account account, int slotIndex)
     {
@@ -199,7 +199,7 @@ static class MarketRequests
             ? market
             : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
-    /// <summary>Three amounts at three prices: he calls it choice.</summary>
+    /// <summary>Lets the cousin look for a good. He comes back with three amounts at three prices.</summary>
     [Request("searchGoods")]
     static RespSearchGoodsData Search(Account account, string marketItemId)
     {

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>An account with money to spend, and a way through the fog: "market". The other one comes while Orlo haggles.</summary>
+/// <summary>Accounts with money to spend and no fog: "market", and "haggle" in the week in which Orlo haggles.</summary>
 static class PreparedMarket
 {
     [Prepared("market")]

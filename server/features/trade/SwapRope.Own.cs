@@ -71,7 +71,7 @@ static partial class SwapRope
         });
     }
 
-    /// <summary>Every swap counts, also one that came to the player.</summary>
+    /// <summary>Gives the player what a neighbour has swapped for their goods. These swaps count, too.</summary>
     [Request("getExchangeBoardExItem")]
     static object Fetch(Account account, string buildId, string gId)
     {

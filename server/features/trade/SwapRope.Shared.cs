@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-// Wishes that their owners have told in their Circles: one for each member.
+// Wishes that players have shared with their Circles: one for each member.
 static partial class SwapRope
 {
     sealed class Told
@@ -28,8 +28,8 @@ static partial class SwapRope
         return new() { nextShareTime = line.Rope.own.nextShareTime };
     }
 
-    /// <summary>Nobody needs to be told any more.</summary>
-    /// <param name="gId">Only if it was this one.</param>
+    /// <summary>Takes back the wish that a player has shared with their Circle.</summary>
+    /// <param name="gId">Only if it is this one. Empty: any.</param>
     public static void TakeBack(Account owner, string gId = "")
     {
         if (owner.Circle is { } circle

@@ -3,14 +3,14 @@ namespace Town.Server;
 /// <summary>The swap rope: wishes that others hang up, and those of the player, which somebody fills after a while.</summary>
 static partial class SwapRope
 {
-    /// <summary>Why a wish can't be filled, as the client has texts for it.</summary>
+    /// <summary>Tells the client that somebody else has filled the wish.</summary>
     const int TAKEN = 1;
 
     const int SOONEST_FILL = 60, LATEST_FILL = 600, SHORTEST_STAY = 1200, LONGEST_STAY = 5400, LOCALS = 6;
 
     sealed class Ropes
     {
-        /// <summary>By the kind of their building.</summary>
+        /// <summary>The player's ropes, by the kind of building.</summary>
         public Dictionary<string, Rope> ropes = [];
         public int lastId;
     }
@@ -20,13 +20,13 @@ static partial class SwapRope
         public RespExchangeBoard.BaseData own = new() { rewardId = "", sendList = [], logList = [] };
         public List<RespExchangeBoard.Show> shown = [];
 
-        /// <summary>The first wishes of the neighbours are filled: now it belongs to everybody.</summary>
+        /// <summary>Whether the neighbours' first wishes are filled. From then on everybody uses the rope.</summary>
         public bool isWhole;
 
-        /// <summary>When somebody fills a wish of the player.</summary>
+        /// <summary>When somebody will fill the player's own wishes, by their ids.</summary>
         public Dictionary<string, int> fillTimes = [];
 
-        /// <summary>By place: when somebody else fills what hangs there.</summary>
+        /// <summary>When somebody else will fill the wishes of others, by place.</summary>
         public Dictionary<string, int> goneTimes = [];
     }
 
@@ -96,7 +96,7 @@ static partial class SwapRope
         return [.. line.Rope.shown];
     }
 
-    /// <summary>Only what the player can get, and where possible nothing that another wish asks for.</summary>
+    /// <summary>Hangs up a new wish, for something that the player can get and, if possible, no other wish asks for.</summary>
     static RespExchangeBoard.Show HangUp(Line line, int index)
     {
         var (account, rope, _, goods) = line;
@@ -134,7 +134,7 @@ static partial class SwapRope
         line.Rope.shown.Find(wish => wish.index == index && wish.boardGId == boardGId && wish.refreshTime == 0)
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <param name="index">Empty for a wish of another player that was told in the guild.</param>
+    /// <param name="index">Empty for a wish that another player has shared with the Circle.</param>
     [Request("submitExchangeBoard")]
     static object Fill(Account account, string buildId, string boardGId, string index)
     {
@@ -159,7 +159,7 @@ static partial class SwapRope
         return line.Account.Give([got], [gotNum], [QMConfig.MAPITEM_TYPE_ITEM], Causes.SubmitExchangeBoard);
     }
 
-    /// <summary>Score and time go along in any case: the client takes them as they come.</summary>
+    /// <summary>Makes the reply. It always holds score and time, as the client takes over whatever comes.</summary>
     static object Answer(Line line, int type, RespCommon.RewardsInfo? rewards, params RespExchangeBoard.Show[] newBoard) =>
         new { line.Rope.own.score, type, line.Rope.own.nextSubmitTime, newBoard, rewards };
 
@@ -183,7 +183,7 @@ static partial class SwapRope
         return new() { refreshTime = Hanging(line, boardGId, index).refreshTime = account.Now + line.Rules.deleteCd };
     }
 
-    /// <summary>The client counts the second in which it dries, so that counts here, too.</summary>
+    /// <summary>Brings a new wish to an empty place at once. The client counts the last second, too, so the price does as well.</summary>
     [Request("speedExchangeBoard")]
     static RespExchangeBoard.SpeedOrder Dry(Account account, string buildId, int index)
     {

@@ -5,17 +5,17 @@ static class Traders
 {
     const int SIMPLE = 4, SPECIAL = 4, FIRST_LEVEL = 6, STAYS = HOUR, PAUSE = 2 * HOUR, FAREWELL = 6;
 
-    /// <summary>Beside the order board.</summary>
+    /// <summary>Where traders stand: beside the order board.</summary>
     static readonly Vector2i Stand = new(92, 85);
 
     sealed class Visit
     {
         public string tplId = "";
 
-        /// <summary>Null while nobody is there.</summary>
+        /// <summary>The trader who is there, or null.</summary>
         public RespCommon.OrderBusinessmanInfo? trader;
 
-        /// <summary>When he goes, or the next one comes.</summary>
+        /// <summary>When the present trader leaves, or the next one comes.</summary>
         public int nextTime;
     }
 
@@ -41,7 +41,7 @@ static class Traders
         else Arrive(account);
     }
 
-    /// <summary>Somebody who wants nothing that can't be had; never the same twice.</summary>
+    /// <summary>Brings a trader who only wants what the player can get. The same one never comes twice in a row.</summary>
     public static void Arrive(Account account)
     {
         var visit = account.Get<Visit>();
@@ -60,7 +60,7 @@ static class Traders
         };
         (visit.tplId, visit.trader) =
             (row.id, new() { mapId = map.Id, itemId = item.itemId, saleInfo = new int[SIMPLE + 1], endTime = account.Now + STAYS / 2 });
-        Tell(account, visit.trader); // whoever appears on the map is asked at once what he wants
+        Tell(account, visit.trader); // sent first: the client asks at once what a newcomer on the map wants
         map.Change(item);
     }
 
@@ -75,7 +75,7 @@ static class Traders
 
     enum Status { NotReached, Reached, Claimed }
 
-    /// <summary>He takes as much of a simple good as there is; the special one only all at once.</summary>
+    /// <summary>Sells goods to the trader: of a simple one as many as the player has, the special one only all at once.</summary>
     [Request("submitOrderBusinessman")]
     static RespGetCommonReward Sell(Account account, string mapId, string itemId, int index)
     {
@@ -105,12 +105,12 @@ static class Traders
         return reply;
     }
 
-    /// <summary>The special good is forgiven once its time is over.</summary>
+    /// <summary>Whether the trader has got everything. The special good doesn't matter once its time is over.</summary>
     static bool IsSatisfied(Account account, RespCommon.OrderBusinessmanInfo trader, TplOrderBusinessman order) =>
         order.itemNums.Zip(trader.saleInfo).All(static deal => deal.First == deal.Second)
         && (trader.saleInfo[SPECIAL] == order.specialNum || account.Now >= trader.endTime);
 
-    /// <summary>His thanks; then he packs up.</summary>
+    /// <summary>Gives the player the trader's thanks. Then the trader packs up.</summary>
     [Request("getOrderBusinessmanReward")]
     static RespGetCommonReward Thank(Account account, string mapId, string itemId)
     {

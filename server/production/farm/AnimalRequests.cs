@@ -20,7 +20,7 @@ static class AnimalRequests
         return new() { itemId = itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
     }
 
-    /// <summary>What waits there.</summary>
+    /// <summary>How many pieces of a product wait to be collected.</summary>
     public static int PiecesIn(Account account, TplMapBuilding row, Products.Product product)
     {
         int pieces = product.storageNum * Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId);
@@ -46,14 +46,14 @@ static class AnimalRequests
         var found = eggs.ToArray();
         nest.output = [];
         town.Change(nest);
-        Barnyard.Settle(account, account.Now); // who had to wait lays now
+        Barnyard.Settle(account, account.Now); // hens that had to wait lay now
         var rewards = account.Give([.. found.Select(static egg => egg.Id)], [.. found.Select(static egg => egg.Pieces)],
             [.. found.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM)], Causes.GetEggs);
         foreach (var (id, pieces) in found) account.Did(Deeds.Pick, mapId, id, pieces);
         return new() { itemId = nest.itemId, dropOut = rewards, adChestEndTime = account.FindAdChest() };
     }
 
-    /// <summary>An animal that has worked long enough leaves what the next one costs.</summary>
+    /// <summary>Lets an animal go that has worked long enough. It leaves what the next one costs.</summary>
     [Request("getGoldBuilding")]
     static RespCommonItemDrop TakeGold(Account account, string mapId, string itemId)
     {
@@ -76,7 +76,7 @@ static class AnimalRequests
         var (row, product) = Find(account, mapId, itemId);
         int left = product.endTime - account.Now;
         if (product.endTime == 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (left <= 0) return; // done in the same moment: nobody pays
+        if (left <= 0) return; // done already: nobody pays
         float full = row.composeTimeRatio * account.Need<TplCompose>(row.composeItemIds[0]).costTime;
         if (costType == BY_ITEMS && row.composeItemSpeedUpRatio > 0)
             account.Pay(account.Tables.Setting("account.liveStockSpeedUpItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio),

@@ -10,16 +10,16 @@ sealed class Barnyard
 
     static readonly string[] Hives = [QMConfig.LOGIC_TYPE_CANDYHOUSE, QMConfig.LOGIC_TYPE_STAMINA];
 
-    /// <summary>Who makes something by himself.</summary>
+    /// <summary>The logics of all that makes something by itself.</summary>
     public static readonly string[] Workers = [QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_LIVESTOCK, .. Hives];
 
     sealed class Diary
     {
-        /// <summary>Up to then everything has been worked out: whatever has changed since, such as a new trough, came later.</summary>
+        /// <summary>Up to when everything has been worked out. Whatever has changed since, such as a new trough, came later.</summary>
         public int settled;
     }
 
-    /// <param name="Recipe">Of what it makes as a rule: that says what it eats.</param>
+    /// <param name="Recipe">The recipe of what it usually makes, which says what it eats.</param>
     sealed record Worker(RespCommon.MapItemInfo Item, TplMapBuilding Row, TplCompose Recipe, Products.Product Product)
     {
         public bool IsBird => Row.logic == QMConfig.LOGIC_TYPE_POULTRY;
@@ -39,7 +39,7 @@ sealed class Barnyard
     {
         (_account, _town) = (account, PlayerMap.Home(account));
         var workers = new List<Worker>();
-        foreach (var item in _town.Changed) // what brings something by itself is noted there from the beginning
+        foreach (var item in _town.Changed) // what works by itself is listed there from the beginning
         {
             if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD || item.status != Construction.FINISHED
                 || account.Tables.Row<TplMapBuilding>(item.resourceId) is not { } row) continue;
@@ -64,7 +64,7 @@ sealed class Barnyard
     [EverySecond]
     static void Settle(Account account) => Settle(account, account.Now);
 
-    /// <param name="now">Clients count by their own clock: for what they ask for it may be a second later.</param>
+    /// <param name="now">Up to when to work everything out. A second later for clients' requests, as they count by their own clock.</param>
     public static void Settle(Account account, int now)
     {
         if (account.Tables.Sorted<TplMap>().Length == 0) return; // a server without a world
@@ -113,7 +113,7 @@ sealed class Barnyard
         _told.Add(worker.Product);
     }
 
-    /// <summary>Some animals don't always make the same; what they make must have a recipe, for its time.</summary>
+    /// <summary>What an animal may make if it isn't always the same. Each thing must have a recipe, for its time.</summary>
     public static TplDropList[] Surprises(Account account, TplMapBuilding row) =>
         account.Tables.Row<TplMapBuildingParam>(row.id) is { paraname1: "dropListId" } param ? Drops.RowsOf(account, param.para1) : [];
 
@@ -125,7 +125,7 @@ sealed class Barnyard
         return true;
     }
 
-    /// <summary>The ground first: who hears that an animal eats looks for its trough.</summary>
+    /// <summary>Tells the client what has changed: troughs first, as it looks for them when it hears that an animal eats.</summary>
     void Tell()
     {
         string[] empty = [.. _troughs.Where(static trough => trough.leftCost < 1).Select(static trough => trough.itemId)];
@@ -135,7 +135,7 @@ sealed class Barnyard
         if (_told.Count > 0) _account.TellProducts([.. _told]);
     }
 
-    /// <summary>What works by itself in a new town: only what has changed is looked at later.</summary>
+    /// <summary>Lists everything in a new town that works by itself as changed, as only changed things are looked at later.</summary>
     [Prepared("new")]
     static void Note(Account account)
     {

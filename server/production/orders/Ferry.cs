@@ -6,7 +6,7 @@ static class Ferry
 {
     public const int ROWS = 3;
     const int AWAY = 0, DOCKED = 1, GIFT = 2;
-    const int GROWN_UP_LEVEL = 10, SOON = 1200; // beginners wait for twenty minutes only
+    const int GROWN_UP_LEVEL = 10, SOON = 1200; // beginners wait only twenty minutes
 
     internal sealed class Ship
     {
@@ -38,7 +38,7 @@ static class Ferry
         item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: Construction.FINISHED }
         && account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_ORDERSHIP };
 
-    /// <summary>The first visit comes as soon as the dock stands.</summary>
+    /// <summary>The first visit comes as soon as the dock is built.</summary>
     [Hears]
     static void SeeDock(Account account, Deed deed)
     {
@@ -63,13 +63,13 @@ static class Ferry
         SendHelpers(account, ship);
         if (ship.visit.status == DOCKED && account.Now >= ship.visit.refreshTime)
         {
-            ThankAll(account); // who was away couldn't: what they have brought sails all the same
+            ThankAll(account); // players who were away couldn't, but what helpers have brought counts all the same
             Leave(account, ship.visit.refreshTime);
         }
         if (ship.visit.status != DOCKED && account.Now >= ship.visit.refreshTime) Arrive(account);
     }
 
-    /// <summary>What nobody has fetched of the last visit is handed over first.</summary>
+    /// <summary>Lets the ship arrive. Gifts of the last visit that weren't claimed are handed over first.</summary>
     static void Arrive(Account account)
     {
         var visit = account.Get<Ship>().visit;
@@ -100,7 +100,7 @@ static class Ferry
         (ship.visit.progress, ship.visit.helps) = ([[], [], []], [new(), new(), new()]);
     }
 
-    /// <summary>Something that the player can bring, and not the same as his own ferry wants.</summary>
+    /// <summary>Chooses an order that the player can fill, and that isn't the present one of their own ferry.</summary>
     public static TplOrderShip? WishOf(Account account)
     {
         var larder = new Larder(account);
@@ -119,7 +119,7 @@ static class Ferry
             ? account.Get<Ship>().visit.progress.Count(row => row.Length == width)
             : 0;
 
-    /// <summary>One for each row that is full.</summary>
+    /// <summary>Gives a gift for each row that is full.</summary>
     static RespCommon.RewardsInfo GiveGifts(Account account)
     {
         var order = account.Need<TplOrderShip>(account.Get<Ship>().visit.orderTplId);
@@ -140,7 +140,7 @@ static class Ferry
             ? (ship, account.Need<TplOrderShip>(ship.visit.orderTplId))
             : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
-    /// <summary>Refuses what is filled, or waits only for thanks.</summary>
+    /// <summary>Returns a place that can be filled. Refuses one that is full, or where only the thanks are missing.</summary>
     static (int Row, int Column) Free(Ship ship, TplOrderShip order, int index)
     {
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
@@ -223,7 +223,7 @@ static class Ferry
         Tell(account);
     }
 
-    /// <summary>For neighbours: everything is on board but one thing, and they ask for that.
+    /// <summary>For neighbours: brings everything on board but one thing, and asks for help with that.
     /// Nothing changes while they are waiting for it.</summary>
     public static void LackOne(Account person)
     {
@@ -241,7 +241,7 @@ static class Ferry
         (ship.visit.helps[row], ship.askTime) = (new() { idx = column }, person.Now);
     }
 
-    /// <summary>True when there was anybody to be thanked.</summary>
+    /// <summary>Thanks all helpers. Returns false if there is nobody to thank.</summary>
     public static bool ThankAll(Account person)
     {
         var visit = person.Get<Ship>().visit;
@@ -252,7 +252,7 @@ static class Ferry
         return helped is not [];
     }
 
-    /// <summary>Others see until when they can help.</summary>
+    /// <summary>Shows others until when they can help.</summary>
     [OnRow]
     static void ShowNeed(Account person, FriendData row)
     {
@@ -264,7 +264,7 @@ static class Ferry
         (row.shipHelp, row.lastSetHelpTime) = (ship.visit.refreshTime, Math.Max(row.lastSetHelpTime, ship.askTime));
     }
 
-    /// <summary>Where no friend comes before she sails, somebody from the town does.</summary>
+    /// <summary>Sends somebody from the town to places where no friend has helped before the ship sails.</summary>
     static void SendHelpers(Account account, Ship ship)
     {
         int now = Math.Min(account.Now, ship.visit.refreshTime);
@@ -286,7 +286,7 @@ static class Ferry
         Tell(account);
     }
 
-    /// <summary>Only then does the place count.</summary>
+    /// <summary>Thanks a helper. Only then does the place count as filled.</summary>
     [Request("sendThanksLetter")]
     static void Thank(Account account, int index)
     {
@@ -299,7 +299,7 @@ static class Ferry
         Fill(account, order, row, column);
     }
 
-    /// <summary>The player fills a place of somebody else, and is paid for it.</summary>
+    /// <summary>Fills a place on somebody else's ship, for which the player is paid.</summary>
     [Request("helpPlayerOrderShip")]
     static FriendApplyResult HelpOther(Account account, string accountId, int index, bool autoBuy)
     {
@@ -317,7 +317,7 @@ static class Ferry
         return new();
     }
 
-    /// <summary>The player fills a place that isn't his, and is paid as if it were.</summary>
+    /// <summary>Takes the goods for a place on another ship, and pays for them as if it were the player's own.</summary>
     public static void PayHelp(Account account, TplOrderShip order, int column, bool autoBuy)
     {
         account.PayAll([order.castItemId[column]], [order.castItemNum[column]], Causes.HelpOrderShip, autoBuy);

@@ -22,12 +22,12 @@ public sealed class Larder
             .DistinctBy(static row => row.outputId[0]).ToDictionary(static row => $"{row.outputId[0]}");
     }
 
-    /// <summary>It lies around, or a finished building of the town makes it, of things that the player can get too.</summary>
+    /// <summary>Whether a good lies around, or a finished building of the town makes it of things that the player can get, too.</summary>
     public bool CanGet(string good) =>
         (_account.Tables.Row<TplItem>(good)?.levelLimit ?? 0) <= _account.Record.level
         && (!_makers.Contains(good) || _makers[good].Any(_standing.Contains) && InputsOf(good).All(CanGet));
 
-    /// <summary>It has to be gathered, or something in it. What grows or is laid doesn't.</summary>
+    /// <summary>Whether a good costs pep, because it or something in it has to be gathered. What grows or is laid doesn't.</summary>
     public bool CostsPep(string good) =>
         _makers.Contains(good) ? InputsOf(good).Any(CostsPep)
             : _account.Tables.Row<TplItem>(good)?.category != QMConfig.ITEM_CATEGORY_CROPS;

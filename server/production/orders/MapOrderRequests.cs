@@ -7,7 +7,7 @@ static class MapOrderRequests
 
     sealed class Filled
     {
-        /// <summary>By map; and when that closes, as an event's map has its orders anew each time.</summary>
+        /// <summary>The filled orders by map, and when that map closes: an event's map has new orders each time.</summary>
         public Dictionary<string, List<string>> orders = [];
         public Dictionary<string, int> runs = [];
     }

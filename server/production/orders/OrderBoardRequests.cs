@@ -27,7 +27,7 @@ public static class OrderBoardRequests
     static void Tell(Account account, RespCommon.OrderData place) =>
         account.Push("updateOrderBoard", new RespUpdateOrderBoard { data = place });
 
-    /// <summary>A new level brings new places; where the wait is over, the next order comes.</summary>
+    /// <summary>Adds the places that a new level brings, and puts the next order where the wait is over.</summary>
     static List<RespCommon.OrderData> Fill(Account account)
     {
         var places = account.Get<Board>().places;
@@ -41,8 +41,8 @@ public static class OrderBoardRequests
         return due;
     }
 
-    /// <summary>A task wants something delivered, and nobody on a full board asks for it:
-    /// the last one takes his note back for another.</summary>
+    /// <summary>Makes the last order give way to another if a task wants something delivered
+    /// for which nobody on a full board asks.</summary>
     static void MakeRoom(Account account, List<RespCommon.OrderData> places)
     {
         if (Goals.GoodsToDeliver(account) is not { Length: > 0 } asked
@@ -54,7 +54,7 @@ public static class OrderBoardRequests
             places[^1].refreshTime = account.Now;
     }
 
-    /// <summary>False when there is nothing to ask for yet.</summary>
+    /// <summary>Puts an order in a place. Returns false if there is nothing to ask for yet.</summary>
     static bool Write(Account account, Larder larder, RespCommon.OrderData place)
     {
         if (Choose(account, larder, place) is not { } row)
@@ -71,8 +71,8 @@ public static class OrderBoardRequests
     }
 
     /// <summary>
-    /// Only what the player can get. As long as there is a choice: none twice, none that is too easy by now, at every second place nothing
-    /// that costs pep, and no good that another note asks for. A good that a task wants to be delivered comes before all that.
+    /// Chooses an order for things that the player can get. While there is a choice: none twice, none that is too easy by now, at every
+    /// second place nothing that costs pep, and no good that another order asks for. Goods that a task wants delivered come first.
     /// </summary>
     static TplOrderBoard? Choose(Account account, Larder larder, RespCommon.OrderData place)
     {
@@ -90,7 +90,7 @@ public static class OrderBoardRequests
         return best is null ? account.Tables.Row<TplOrderBoard>(place.orderTplId) : best[account.World.Dice.Next(best.Length)];
     }
 
-    /// <summary>Refuses where there is none, or its order is not what the request needs.</summary>
+    /// <summary>Returns a place of the board that has an order, or waits for one, as the request needs. Refuses others.</summary>
     static RespCommon.OrderData Place(Account account, string orderIdx, bool isOpen) =>
         Find(account, orderIdx, isOpen) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
@@ -155,7 +155,7 @@ public static class OrderBoardRequests
         BringNext(account, orderIdx);
     }
 
-    /// <summary>The wait at a place is over: it was paid for, or an advert was watched.</summary>
+    /// <summary>Ends the wait at a place: it was paid for, or an advert was watched.</summary>
     public static void BringNext(Account account, string orderIdx)
     {
         var place = Place(account, orderIdx, isOpen: false);
@@ -164,7 +164,7 @@ public static class OrderBoardRequests
         Tell(account, place);
     }
 
-    /// <summary>It may have come during the film.</summary>
+    /// <summary>Brings the next order for an advert, unless it has come during the film.</summary>
     [Favour(QMConfig.AD_LOGIC_ORDER_REFRESH)]
     static void BringNext(Account account, Watched watched)
     {
@@ -173,7 +173,7 @@ public static class OrderBoardRequests
         else if (Find(account, index, isOpen: true) is null) BringNext(account, index);
     }
 
-    /// <summary>Gems that end a wait for orders or for the ship.</summary>
+    /// <summary>How many gems end a wait for an order or a ship.</summary>
     public static int HurryPrice(this Account account, int left, int total) =>
         Prices.Hurry(left, total, account.Tables.Setting("account.orderUnitTimeCost", 0),
             account.Tables.Setting("account.orderTotalCost", 0));

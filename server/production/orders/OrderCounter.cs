@@ -5,8 +5,8 @@ static class OrderCounter
 {
     extension(Account account)
     {
-        /// <summary>For an order of the board or of another map: the worth of its goods,
-        /// and beside it what trades and forecasts have added.</summary>
+        /// <summary>Pays for an order of the board or of another map: the worth of its goods,
+        /// and listed apart what trades and forecasts add.</summary>
         public RespGetCommonReward PayOrder(string mapId, string[] ids, int[] nums, string cause)
         {
             var gold = PayOf("money", QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_MONEY, static row => row.money);

@@ -5,7 +5,7 @@ static class ResearchRequests
 {
     sealed class Research
     {
-        /// <summary>Nothing is left of it when there is none.</summary>
+        /// <summary>What grows now. Its <c>leftCost</c> is 0 when there is nothing.</summary>
         public RespCommon.GraduateInfo info = new();
     }
 
@@ -61,7 +61,7 @@ static class ResearchRequests
     {
         var research = Of(account);
         if (research.leftCost == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (research.endTime <= account.Now) return; // done in the same moment: nobody pays
+        if (research.endTime <= account.Now) return; // done already: nobody pays
         var row = account.Need<TplMapBuilding>(PlayerMap.Home(account).Get(research.buildingId).resourceId);
         if (row.composeItemSpeedUpRatio <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(account.Tables.Setting("build.speedGraduateItemId", ""), (int)MathF.Ceiling(row.composeItemSpeedUpRatio),

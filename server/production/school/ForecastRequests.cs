@@ -7,13 +7,13 @@ public static class ForecastRequests
 
     sealed class Running
     {
-        /// <summary>In the order in which they were begun.</summary>
+        /// <summary>The forecasts that were begun, in that order.</summary>
         public List<ResearchCenterData> tickets = [];
     }
 
     extension(Account account)
     {
-        /// <summary>What the forecasts that run now add, in per cent. The last one for a thing counts.</summary>
+        /// <summary>How much the present forecasts add to something, in per cent. Of several the last one counts.</summary>
         public int ForecastBuff(string logic) =>
             Live(account).Select(ticket => account.Tables.Row<TplResearchCenter>(ticket.tplId))
                 .LastOrDefault(row => row?.logic == logic)?.rate ?? 0;

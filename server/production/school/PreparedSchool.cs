@@ -22,7 +22,7 @@ static class PreparedSchool
                 PutUp(account, town, row);
     }
 
-    /// <summary>Around the square.</summary>
+    /// <summary>Puts up a finished building near the square.</summary>
     static void PutUp(Account account, PlayerMap town, TplMapBuilding row)
     {
         var free = from x in Enumerable.Range(60, 48)

@@ -7,7 +7,7 @@ public static class TradeRequests
     {
         public Dictionary<string, RespCommon.IndustryData> town = [];
 
-        /// <summary>By map and building.</summary>
+        /// <summary>The trades on event maps, by map and building.</summary>
         public Dictionary<string, MapIndustryData> events = [];
     }
 
@@ -57,7 +57,7 @@ public static class TradeRequests
         TellEventBuffs(account);
     }
 
-    /// <summary>An event's map begins anew: nobody there has learned anything yet.</summary>
+    /// <summary>Forgets what was learned on an event's map, as the map begins anew.</summary>
     public static void Forget(Account account, string mapId)
     {
         var events = account.Get<Learned>().events;
@@ -124,7 +124,7 @@ public static class TradeRequests
         }
     }
 
-    /// <summary>Better prices hold for all that a workshop makes, the rest for the workshop itself.</summary>
+    /// <summary>What a buff helps: better prices help all goods that a workshop makes, other buffs the workshop itself.</summary>
     static IEnumerable<string> WhomItHelps(Account account, TplIndustry row, string buff) =>
         buff is not ("money" or "exp")
             ? [row.buildingId != "" ? row.buildingId : row.unlockParam]

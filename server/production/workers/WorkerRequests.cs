@@ -5,13 +5,13 @@ static class WorkerRequests
 {
     sealed class Hired
     {
-        /// <summary>By how many they are.</summary>
+        /// <summary>Until when hired workers stay, by how many were hired at once.</summary>
         public Dictionary<int, int> until = [];
     }
 
     extension(Account account)
     {
-        /// <summary>That many more for a while. The same number again stays longer.</summary>
+        /// <summary>Hires some workers for a while. Hiring the same number again lets them stay longer.</summary>
         public void Hire(int workers, int seconds)
         {
             var until = account.Get<Hired>().until;

@@ -11,15 +11,15 @@ sealed class Workshop
     Workshop(Account account, PlayerMap map, RespCommon.MapItemInfo item, TplMapBuilding row) =>
         (_account, _mapId, Map, Item, Row) = (account, map.Id, map, item, row);
 
-    /// <summary>Refuses what is no workshop, or is still being built.</summary>
+    /// <summary>Returns a workshop. Refuses another kind of building, or one that is still being built.</summary>
     public static Workshop Of(Account account, string mapId, string itemId)
     {
         var (map, item, row) = PlayerMap.Finished(account, mapId, itemId, Logics);
         return new(account, map, item, row);
     }
 
-    /// <summary>A map has closed or begins anew: nothing is made there any more.</summary>
-    /// <returns>What was done by then, and nobody has fetched.</returns>
+    /// <summary>Ends everything that is being made on a map that has closed or begins anew.</summary>
+    /// <returns>What was done by then and not collected.</returns>
     public static List<(string Id, int Type, int Count)> TakeLeft(Account account, PlayerMap map, int closed)
     {
         List<(string, int, int)> left = [];
@@ -46,14 +46,14 @@ sealed class Workshop
 
     int Trade(string buff) => _account.TradeBuff(buff, _mapId, Row.id);
 
-    /// <summary>How long one piece takes here and now.</summary>
+    /// <summary>How many seconds a recipe takes here and now.</summary>
     public int Seconds(TplCompose recipe) =>
         Making.Seconds(Row.composeTimeRatio, recipe.costTime, Trade("time"),
             IsHome ? _account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_COMPOSE_TIME) : 0);
 
     bool IsHome => _account.Tables.Row<TplMap>(_mapId) is { type: QMConfig.MAP_TYPE_HOME };
 
-    /// <summary>How many come out of one round; 0 for what this workshop doesn't make.</summary>
+    /// <summary>How many pieces of a good are made at once; 0 if this workshop doesn't make it.</summary>
     public int PiecesOf(string good)
     {
         foreach (var (goods, counts) in Offers)
@@ -61,10 +61,10 @@ sealed class Workshop
         return 0;
     }
 
-    /// <summary>The same for what it has made: by now its season may be over.</summary>
+    /// <summary>How many pieces there are of a good that is done, even if its season is over by now.</summary>
     public int PiecesReady(string good) => Math.Max(PiecesOf(good), 1);
 
-    /// <summary>Its own goods, those of its trade, and those of the season.</summary>
+    /// <summary>What the workshop can make: its own goods, those of its trade, and those of the season.</summary>
     IEnumerable<(string[] Goods, int[] Counts)> Offers
     {
         get
@@ -79,7 +79,7 @@ sealed class Workshop
         }
     }
 
-    /// <summary>Workers are needed in town only, and not again by a workshop that has them.</summary>
+    /// <summary>Whether there are enough workers. Only workshops in town need them, and only when they begin to work.</summary>
     public bool HasWorkers =>
         !IsHome || Row.workerNum == 0 || Queue.Any(product => product.endTime > _account.Now) || Row.workerNum <= _account.FreeWorkers(Map);
 }

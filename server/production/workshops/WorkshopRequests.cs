@@ -17,7 +17,7 @@ public static class WorkshopRequests
         account.Get<WorkshopState>().Count(account, mapId, workshop.Row.id, resourceId);
     }
 
-    /// <summary>The player is old enough for it.</summary>
+    /// <summary>Whether the player's level is high enough for a good.</summary>
     public static bool IsKnown(Account account, string good) =>
         account.Record.level >= (account.Tables.Row<TplItem>(good)?.levelLimit
             ?? account.Need<TplMapBuilding>(good).unlockLevel.FirstOrDefault());
@@ -41,7 +41,7 @@ public static class WorkshopRequests
     [Favour(QMConfig.AD_LOGIC_COMPOSE_QUEUE)]
     static void LendForAdvert(Account account, Watched watched)
     {
-        Workshop.Of(account, watched.MapId, watched.ItemId); // refuses what is none
+        Workshop.Of(account, watched.MapId, watched.ItemId); // refuses what isn't a workshop
         account.LendPlace(watched.MapId, watched.ItemId, AdvertRequests.Number(account, QMConfig.AD_LOGIC_COMPOSE_QUEUE, "seconds"),
             watched.PartitionId);
     }
@@ -64,14 +64,14 @@ public static class WorkshopRequests
             account.Push("composeTempQueueUpdate", new { data = place });
         }
 
-        /// <summary>A building leaves its map. The places that were bought for it, or lent, wait for the next one of its kind.</summary>
+        /// <summary>Keeps the bought and lent places of a building that leaves its map, for the next one of its kind.</summary>
         public void KeepPlaces(RespCommon.MapItemInfo item, TplMapBuilding row)
         {
             var state = account.Get<WorkshopState>();
             if (item.queueNum > row.FreePlaces || state.HasExtra(account, item)) state.gone.Add(item);
         }
 
-        /// <summary>A building comes onto a map: that is the next one.</summary>
+        /// <summary>Gives a building that comes onto a map the places that were kept from the last one of its kind.</summary>
         public void TakePlaces(RespCommon.MapItemInfo item)
         {
             var state = account.Get<WorkshopState>();

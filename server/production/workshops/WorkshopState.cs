@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What is known of a player's workshops besides what lies in their queues.</summary>
+/// <summary>What is saved about a player's workshops besides what is in their queues.</summary>
 sealed class WorkshopState
 {
     /// <summary>Places that were lent to a building for a while.</summary>
@@ -9,10 +9,10 @@ sealed class WorkshopState
     /// <summary>Workshops that were stored or sold, and had more places than a new one.</summary>
     public List<RespCommon.MapItemInfo> gone = [];
 
-    /// <summary>Help that cost nothing, by map and kind of building.</summary>
+    /// <summary>How often products were finished for nothing, by map and kind of building.</summary>
     public List<RespCommon.BuildingFreeSpeedData> freeHelp = [];
 
-    /// <summary>Pieces of goods that give way to others after so many.</summary>
+    /// <summary>How often goods were made that give way to others after a certain number.</summary>
     public List<RespCommon.RespBuildingComposeTimesInfo> pieces = [];
 
     public bool HasExtra(Account account, RespCommon.MapItemInfo item) =>
@@ -36,7 +36,7 @@ sealed class WorkshopState
         count.times++;
     }
 
-    /// <summary>What is made by now in place of something.</summary>
+    /// <summary>Returns what is now made in place of a good.</summary>
     public string Now(Account account, string mapId, string buildingId, string good)
     {
         HashSet<string> seen = [];

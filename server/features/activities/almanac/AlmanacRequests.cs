@@ -1,20 +1,20 @@
 namespace Town.Server;
 
 /// <summary>The Night Almanac: points of the daily list turn its pages, each page has a prize,
-/// and whoever pays finds a second one there.</summary>
+/// and a second one for those who have paid.</summary>
 static class AlmanacRequests
 {
     const int RUNNING = 1, ENDED = 2;
 
-    /// <summary>What a point of the Mayor's list brings, and how many pages come with the pictures.</summary>
+    /// <summary>What a point of the Mayor's list is worth here, and how many pages come with the edition with pictures.</summary>
     const int POINT = 20, READ_ALOUD = 10;
 
-    /// <summary>More at once is a slip of the finger.</summary>
+    /// <summary>How many pages can be bought at once. More would be a slip of the finger.</summary>
     const int MOST_PAGES = 999;
 
     sealed class Almanac
     {
-        /// <summary>The run of the calendar that it belongs to.</summary>
+        /// <summary>The id of the run in the calendar that the pass belongs to.</summary>
         public string schedule = "";
         public SeasonPassData? pass;
     }
@@ -60,7 +60,7 @@ static class AlmanacRequests
         }
     }
 
-    /// <summary>What was earned and never fetched comes by itself.</summary>
+    /// <summary>Ends a pass. Prizes that were earned and never claimed are given now.</summary>
     static void PutAway(Account account, Almanac kept)
     {
         var pass = kept.pass!;
@@ -69,7 +69,7 @@ static class AlmanacRequests
         (kept.schedule, kept.pass) = ("", null);
     }
 
-    /// <summary>Everything between the last page that was paid and the one that is open. Null: nothing.</summary>
+    /// <summary>Gives the prizes of all open pages that haven't been claimed. Returns null if there are none.</summary>
     static RespCommon.RewardsInfo? GiveWaiting(Account account, SeasonPassData pass)
     {
         var season = account.Need<TplSeasonPass>(pass.seasonId);
@@ -121,7 +121,7 @@ static class AlmanacRequests
         Read(account, pass);
     }
 
-    /// <summary>Without golden pages there is a last one: from there on points are saved, and count as soon as there are more.</summary>
+    /// <summary>Turns the pages that the points pay for. Without the golden edition there is a last one: there points are saved.</summary>
     static void Read(Account account, SeasonPassData pass)
     {
         var season = account.Need<TplSeasonPass>(pass.seasonId);
@@ -131,7 +131,7 @@ static class AlmanacRequests
         account.Push("seasonPassUpdate", new { pass.seasonId, pass.exp, pass.level, pass.isAdvance, pass.isExtra });
     }
 
-    /// <summary>The golden edition, the one with pictures, or the way from one to the other.</summary>
+    /// <summary>Sells the golden edition, the one with pictures, or the upgrade from one to the other.</summary>
     [Sale("SeasonPass", Causes.PayTimeLimit)]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
     {

@@ -40,7 +40,7 @@ static class AchievementRequests
         return new() { rewards = account.Give(stage, Causes.AchievementReward), rewardIdx = record.rewardIdx };
     }
 
-    /// <summary>Some deeds wait to be told, some are well on their way.</summary>
+    /// <summary>Some achievements can be claimed, others are well on their way.</summary>
     [Prepared("gallery"), Prepared("bragging")]
     static void WithDeeds(Account account)
     {

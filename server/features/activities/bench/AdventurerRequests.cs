@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The adventurer: whatever leads into the fog gives points, a hundred of them another button.</summary>
+/// <summary>The adventurer levels: whatever leads into the fog gives points, and every hundred points another button.</summary>
 static class AdventurerRequests
 {
     sealed class Coat
@@ -13,7 +13,7 @@ static class AdventurerRequests
 
     public static int LevelOf(Account account) => account.Get<Coat>().record.level;
 
-    /// <summary>A target may have come nearer since the player went past it: then he still gets its points.</summary>
+    /// <summary>Returns the player's level. If a target has been lowered since and is now reached, its points are added first.</summary>
     [Request("getAdventurerByOnlineData")]
     static RespAdventurerByOnlineData GetLevel(Account account)
     {
@@ -44,7 +44,7 @@ static class AdventurerRequests
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        // Whoever comes home has not gone anywhere.
+        // Coming home isn't going anywhere.
         if (deed.What == Deeds.EnterMap && account.Tables.Row<TplMap>(deed.MapId) is { type: QMConfig.MAP_TYPE_HOME }) return;
         var coat = account.Get<Coat>();
         foreach (var row in account.Tables.Sorted<TplAdventurer>())
@@ -53,7 +53,7 @@ static class AdventurerRequests
             int before = coat.done.GetValueOrDefault(row.id), now = coat.done[row.id] = before + deed.Count;
             int points = account.Tables.Sorted<TplAdventurerTarget>()
                 .Where(target => target.advId == row.id && target.count > before && target.count <= now).Sum(static target => target.score);
-            if (points == 0) continue; // the client tells of everything that it hears
+            if (points == 0) continue; // the client shows every update that it gets
             Score(account, coat.record, points);
             account.Push("updateAdventurerData", new RespAdventurerDataUpdate
             {
@@ -70,7 +70,7 @@ static class AdventurerRequests
             (record.level, record.exp) = (record.level + 1, record.exp - length);
     }
 
-    /// <summary>Every chest that was reached, at once.</summary>
+    /// <summary>Gives what is in all chests that were reached.</summary>
     [Request("getAdventurerReward")]
     static RespAdventurerReward Claim(Account account)
     {

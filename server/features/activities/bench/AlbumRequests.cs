@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Albums: some buildings can only be won in one activity. Each is noted once, and a full album is paid.</summary>
+/// <summary>Albums of the buildings that can only be won in one activity. Each is noted once, and a full album brings a reward.</summary>
 public static class AlbumRequests
 {
     sealed class Shelf
@@ -21,7 +21,7 @@ public static class AlbumRequests
         return albums.TryGetValue(id, out var album) ? album : albums[id] = new() { tplId = id, libList = [] };
     }
 
-    /// <summary>A building that belongs into an album waits for its place, and the client tells of it. False for all others.</summary>
+    /// <summary>Gives a building that belongs in an album. It waits to be placed. Returns false for buildings of no album.</summary>
     internal static bool AddFromAlbum(this Account account, string buildingId, int count)
     {
         if (Array.Find(account.Tables.Sorted<TplActivityIllustrationLib>(), entry => entry.IsTargetId(buildingId)) is not { } found)

@@ -1,11 +1,11 @@
 namespace Town.Server;
 
-/// <summary>The cat flap: Admiral goes out, and what he brings back lies in four places until somebody takes it.</summary>
+/// <summary>The cat flap: Admiral the cat goes out, and what he brings back lies there until somebody takes it.</summary>
 public static class HuntingHouse
 {
     sealed class Hunt
     {
-        /// <summary>By the number of the house.</summary>
+        /// <summary>The hunts by the id of the cat flap on the map.</summary>
         public Dictionary<string, RespCommon.HuntingQueueInfo> queues = [];
         public List<string> areas = [];
     }
@@ -99,7 +99,7 @@ public static class HuntingHouse
         return new() { rewards = rewards };
     }
 
-    /// <summary>The harbour lies open, the first roof too, and there is fish.</summary>
+    /// <summary>The fog has left the harbour, the cat's first place is open, and there is fish.</summary>
     [Prepared("gallery"), Prepared("cat")]
     static void WithCat(Account account)
     {

@@ -1,16 +1,16 @@
 namespace Town.Server;
 
-/// <summary>"We kept your chair": a week of gifts for whoever was away for long.</summary>
+/// <summary>"We kept your chair": a week of gifts for players who were away for long.</summary>
 static class ComeBackRequests
 {
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, OVER = QMConfig.TASK_STATUS_CLOSE;
 
     sealed class Chair
     {
-        /// <summary>When the player was last there.</summary>
+        /// <summary>When the player was last online.</summary>
         public int seen;
 
-        /// <summary>From then on the next day's gift can be had.</summary>
+        /// <summary>When the next day's gift can be had.</summary>
         public int nextDay;
         public RespComeBackData record = new() { comeBackId = "" };
     }
@@ -18,7 +18,7 @@ static class ComeBackRequests
     [Request("getComeBackData")]
     static RespComeBackData Greet(Account account) => Welcome(account).record;
 
-    /// <summary>Whether he was away shows only once, and on a slow day the clock sees him before he asks.</summary>
+    /// <summary>Begins the week if the player was away for long. On a slow day the clock comes before the client's request.</summary>
     static Chair Welcome(Account account)
     {
         var chair = account.Get<Chair>();
@@ -49,7 +49,7 @@ static class ComeBackRequests
     static RespComeBackData Need(Account account) =>
         account.Get<Chair>().record is var record && IsRunning(account, record) ? record : throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>The next day comes at midnight, but only after the one before was claimed: none is lost.</summary>
+    /// <summary>The next day's gift comes at midnight, but only after the last one was claimed, so none is lost.</summary>
     [EverySecond]
     static void Stay(Account account)
     {
@@ -67,7 +67,7 @@ static class ComeBackRequests
         account.Push("updateComeBackData", new { record.giftSignDay, record.giftSignStatus });
     }
 
-    /// <summary>The week is over: what was earned in it and never taken comes by letter.</summary>
+    /// <summary>Ends the week. What was earned in it and never claimed comes by letter.</summary>
     static void SendLeft(Account account, RespComeBackData record)
     {
         if (account.Tables.Row<TplComeBackBase>(record.comeBackId) is not { } row) return;
@@ -165,7 +165,7 @@ static class ComeBackRequests
         return new() { buyTimes = bought.buyTimes, rewards = account.Give(row, Causes.ComeBackGift) };
     }
 
-    /// <summary>Twelve days away.</summary>
+    /// <summary>A player who was away for twelve days.</summary>
     [Prepared("gallery"), Prepared("away")]
     static void WithChair(Account account)
     {

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Orders delivered and wishes kept make friends. Friends pay more, have something to tell and write into the log.</summary>
+/// <summary>Friendship with people of the town. Orders and wishes make friends, who pay more, tell stories and write in the log.</summary>
 static class Friendship
 {
     const int ORDER = 1;
@@ -29,7 +29,7 @@ static class Friendship
 
     static TplNPCRole? RoleOf(Account account, string npcId) => account.Tables.Row<TplNPCRole>(account.Tables.Row<TplNPC>(npcId)?.roleId);
 
-    /// <summary>Somebody was helped.</summary>
+    /// <summary>Adds points of friendship with somebody whom the player has helped.</summary>
     public static void Befriend(this Account account, string npcId, int points)
     {
         if (RoleOf(account, npcId) is not { } row || points < 1) return;
@@ -41,13 +41,13 @@ static class Friendship
         Tell(account, role);
     }
 
-    /// <summary>What a friend adds to the pay of his orders, in per cent.</summary>
+    /// <summary>How much more a friend pays for an order, in per cent.</summary>
     public static int FriendBuff(this Account account, string npcId) =>
         RoleOf(account, npcId) is { } row
             ? Array.Find(LevelsOf(account, row), step => step.level == Of(account, row.id).level)?.orderBoardRewardRatio ?? 0
             : 0;
 
-    /// <summary>The key of the name of whoever likes the player best.</summary>
+    /// <summary>The text key for the name of the person who likes the player best.</summary>
     public static string BestFriend(this Account account)
     {
         var points = account.Get<Circle>().points;

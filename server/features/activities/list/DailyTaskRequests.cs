@@ -20,7 +20,7 @@ static class DailyTaskRequests
         return new { data = TasksOf(account) };
     }
 
-    /// <summary>Midnight, or the level that the Mayor waits for.</summary>
+    /// <summary>Writes a new list at midnight, or when the player reaches the level for the first one.</summary>
     [EverySecond]
     static void Turn(Account account)
     {
@@ -40,7 +40,7 @@ static class DailyTaskRequests
         return true;
     }
 
-    /// <summary>Nothing twice, nothing that the player is too young for, and nothing for which he lacks the house.</summary>
+    /// <summary>Chooses a task that isn't on the list yet, suits the player's level and needs no building that they lack.</summary>
     static TplDailyTask? Choose(Account account, List<RespCommon.DailyTask> chosen, bool isSpecial)
     {
         int level = account.Record.level;
@@ -53,7 +53,7 @@ static class DailyTaskRequests
             static row => row.weight, account.World.Dice);
     }
 
-    /// <summary>Gold and experience grow with the player: their rows say how many hundredths of an order they are worth.</summary>
+    /// <summary>The amounts of a task's rewards. Gold and experience grow with the level: rows give them in per cent of an order.</summary>
     static int[] AmountsOf(Account account, TplDailyTask row) => [.. row.rewardTypes.Select((type, i) =>
     {
         int number = account.World.Dice.Next(row.rewardNumsMin[i], row.rewardNumsMax[i] + 1), order = 10 * account.Record.level + 10;

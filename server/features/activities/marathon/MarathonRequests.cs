@@ -10,7 +10,7 @@ static class MarathonRequests
         public Dictionary<string, MarathonData> runs = [];
     }
 
-    /// <summary>The board is there before anybody hears that the day has begun.</summary>
+    /// <summary>Sends the board, before the client hears that the day has begun.</summary>
     public static void Begin(Account account, RespCommon.OperationScheduleData run)
     {
         if (run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_MARATHON)
@@ -27,7 +27,7 @@ static class MarathonRequests
         ScheduleRequests.Running(account)
             .FirstOrDefault(run => run.scheduleId == scheduleId && run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_MARATHON);
 
-    /// <summary>Refuses a day that is over, or a player who is too young for it.</summary>
+    /// <summary>Returns the board of the day. Refuses if the day is over or the player's level too low.</summary>
     static MarathonData Open(Account account, string scheduleId) =>
         Find(account, scheduleId) is { status: QMConfig.ACTIVITY_OPEN, actTpl: var row } && row!.minLevel <= account.Record.level
             ? BoardOf(account, scheduleId)
@@ -50,7 +50,7 @@ static class MarathonRequests
     static MarathonOrder Place(MarathonData board, string index) =>
         board.orderList.FirstOrDefault(place => place.index == index) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>A job that isn't on the board yet, and that the player can do. The first one of all is always the same.</summary>
+    /// <summary>Puts up a job that isn't on the board yet and that the player can do. The very first one is always the same.</summary>
     static void Write(Account account, MarathonData board, MarathonOrder place)
     {
         var larder = new Larder(account);
@@ -79,7 +79,7 @@ static class MarathonRequests
     static void TellWork(Account account, MarathonData board, int type) => account.Push("updateMarathonOrder",
         new RespUpdateMarathonOrder { scheduleId = board.scheduleId, orderIndex = board.orderIndex, current = board.current, type = type });
 
-    /// <summary>Nobody works on it any more.</summary>
+    /// <summary>Ends the player's work on the present job.</summary>
     static void LayDown(Account account, MarathonData board, int type)
     {
         (board.orderIndex, board.orderStartTime, board.orderEndTime, board.current) = ("", 0, 0, 0);
@@ -132,7 +132,7 @@ static class MarathonRequests
         account.Did(Deeds.MarathonOrder, "", work.id);
     }
 
-    /// <summary>The present job makes room for another one.</summary>
+    /// <summary>Replaces the present job with another one.</summary>
     static void BringNext(Account account, MarathonData board, int type)
     {
         var place = Place(board, board.orderIndex);
@@ -141,7 +141,7 @@ static class MarathonRequests
         Tell(account, board, type, place);
     }
 
-    /// <summary>Torn off. It takes a while until another one is written.</summary>
+    /// <summary>Tears a job off the board. It takes a while until another one comes.</summary>
     [Request("deleteMarathonOrder")]
     static void Delete(Account account, string scheduleId, string orderIndex)
     {
@@ -164,17 +164,17 @@ static class MarathonRequests
         BringNext(account, scheduleId, $"{orderIndex}");
     }
 
-    /// <summary>The wait at a place is over: it was paid for, or an advert was watched.</summary>
+    /// <summary>Ends the wait for a new job: the player has paid for it, or watched an advert.</summary>
     public static void BringNext(Account account, string scheduleId, string orderIndex)
     {
         var board = Open(account, scheduleId);
         var place = Place(board, orderIndex);
-        if (place.time == 0) return; // it has come by itself
+        if (place.time == 0) return; // the job has come by itself
         Write(account, board, place);
         Tell(account, board, QMConfig.MARATHON_UPDATE_TYPE_SPEED, place);
     }
 
-    /// <summary>New jobs come, old ones run out. What was done when the day ends counts, also when nobody reported it.</summary>
+    /// <summary>Brings new jobs and ends those that are out of time. When the day ends, a finished job counts unreported.</summary>
     [EverySecond]
     static void Turn(Account account)
     {

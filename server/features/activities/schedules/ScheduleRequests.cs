@@ -1,12 +1,12 @@
 namespace Town.Server;
 
-/// <summary>The calendar: when which activity runs. An event that takes place on a map begins anew whenever it has ended;
+/// <summary>The calendar of activities. An event that takes place on a map begins anew whenever it has ended;
 /// all others follow their rows.</summary>
 public static class ScheduleRequests
 {
     sealed class Calendar
     {
-        /// <summary>What the client was told last, by schedule.</summary>
+        /// <summary>The status that the client was last told, by schedule.</summary>
         public Dictionary<string, int> told = [];
 
         /// <summary>Activities that began for this player at a time of their own.</summary>
@@ -21,7 +21,7 @@ public static class ScheduleRequests
         return new() { list = runs };
     }
 
-    /// <summary>Whatever begins, ends or disappears is told at once.</summary>
+    /// <summary>Tells the client at once what begins, ends or disappears.</summary>
     [EverySecond]
     static void Turn(Account account)
     {
@@ -42,8 +42,8 @@ public static class ScheduleRequests
         }
     }
 
-    /// <summary>Every activity that is announced, runs, or still has rewards. Of two alike the first one counts, so what began for this
-    /// player comes before the calendar.</summary>
+    /// <summary>Every activity that is announced, is running or still has rewards to claim. Callers take the first that fits, so those that
+    /// began for this player alone come before those of the calendar.</summary>
     public static IEnumerable<RespCommon.OperationScheduleData> Running(Account account) =>
     [
         .. from map in account.Tables.Sorted<TplMap>()
@@ -53,7 +53,7 @@ public static class ScheduleRequests
             .Select(row => FindRun(account, row)).OfType<RespCommon.OperationScheduleData>()
     ];
 
-    /// <summary>The present time of an event's map. What it has to offer stands in a row of its own, without a time.</summary>
+    /// <summary>The present run of an event that takes place on a map. What it offers is in a row of its own, without times.</summary>
     public static RespCommon.OperationScheduleData RunOf(Account account, TplMap map)
     {
         var run = Of(map, account.Now);
@@ -61,18 +61,18 @@ public static class ScheduleRequests
         return NightLight.Await(account, run);
     }
 
-    /// <summary>The run of an activity of that kind, such as "Marathon", that is open now.</summary>
+    /// <summary>Returns the open run of an activity of this kind, such as "Marathon".</summary>
     public static RespCommon.OperationScheduleData? FindOpen(Account account, string logic) =>
         Running(account).FirstOrDefault(schedule => schedule.status == QMConfig.ACTIVITY_OPEN && schedule.actTpl?.logic == logic
             && schedule.actTpl.minLevel <= account.Record.level);
 
-    /// <summary>The present run of an activity, or the next one once it is announced. Null for whoever is too young for it.</summary>
+    /// <summary>The present run of an activity, or the next one once it is announced. Null if the player's level is too low.</summary>
     public static RespCommon.OperationScheduleData? Find(Account account, string actId) =>
         actId == "" ? null : Running(account).FirstOrDefault(run => run.actId == actId
             && run.status is QMConfig.ACTIVITY_PRE_OPEN or QMConfig.ACTIVITY_OPEN && run.actTpl?.minLevel <= account.Record.level);
 
-    /// <summary>For prepared accounts: it begins now, whatever the calendar says.</summary>
-    /// <param name="ago">Or it began so many seconds ago, and may be over.</param>
+    /// <summary>For prepared accounts: begins an activity now, whatever the calendar says.</summary>
+    /// <param name="ago">How many seconds ago it began instead. It may be over.</param>
     /// <returns>The run's id.</returns>
     public static string BeginAct(this Account account, string actId, int ago = 0)
     {
@@ -110,7 +110,7 @@ public static class ScheduleRequests
         return start < first || now >= start + row.duration + row.claimable ? null : RunFrom(row, start, now);
     }
 
-    /// <summary>What a run was that is over; null when its row is gone.</summary>
+    /// <summary>Returns a run that is over, or null if its row no longer exists.</summary>
     public static RespCommon.OperationScheduleData? Past(Account account, string scheduleId) =>
         scheduleId.LastIndexOf('-') is > 0 and var cut && account.Tables.Row<TplAct>(scheduleId[..cut]) is { } row
             ? RunFrom(row, scheduleId[(cut + 1)..].ToInt(), account.Now)

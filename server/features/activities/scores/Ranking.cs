@@ -1,10 +1,10 @@
 namespace Town.Server;
 
-/// <summary>Who is ahead in a contest: everybody who plays here, and townspeople. What these have reached follows from the run, the person
-/// and the time: nobody has to keep it.</summary>
+/// <summary>The ranking of a contest, among everybody who plays here and townspeople. The score of a townsperson follows from the run, the
+/// person and the time, so it is never saved.</summary>
 static class Ranking
 {
-    /// <summary>All who take part, and how many live in one street. Every contest mixes the streets anew.</summary>
+    /// <summary>How many people take part, and how many of them live in one street. Every contest mixes the streets anew.</summary>
     const int TOWN = 100, STREET = 50;
 
     /// <summary>Everybody who has a point, the best first.</summary>
@@ -25,7 +25,7 @@ static class Ranking
     static UserRankData RowOf(Account account, int score) =>
         new() { gId = account.Id, name = account.Record.name, icon = account.Record.icon.Split('|')[0], guildId = "", score = score };
 
-    /// <summary>0 without a point. Of two players with the same score the one who came to town first is ahead,
+    /// <summary>The player's place, 0 without a point. Of two players with the same score the one who came to town first is ahead,
     /// and townspeople come after both.</summary>
     public static int PlaceOf(Account account, RespCommon.OperationScheduleData run, int type)
     {
@@ -36,7 +36,7 @@ static class Ranking
             .Count(other => other.Score > own || other.Score == own && other.Player is { } player && elders.Contains(player)) + 1;
     }
 
-    /// <summary>The others, the best first: players, and townspeople by their numbers.</summary>
+    /// <summary>Everybody else, the best first. With the same score players come first, then townspeople by their numbers.</summary>
     static (Account? Player, int Person, int Score)[] Others(Account account, RespCommon.OperationScheduleData run, int type)
     {
         int best = account.Tables.Row<TplAct>(run.actId)?.best ?? 0, street = (int)(Hash(run.scheduleId) % (TOWN / STREET));
@@ -51,8 +51,8 @@ static class Ranking
         ];
     }
 
-    /// <summary>Few do much, many do a little. Some are there at once, the others come when they like, and the first points come fastest.
-    /// It only ever grows.</summary>
+    /// <summary>A townsperson's score. A few people do much, most a little; some begin at once, others later, and the first points come
+    /// fastest. It never falls.</summary>
     internal static int ScoreOf(int person, RespCommon.OperationScheduleData run, int best, int now)
     {
         const int STEP = 5;

@@ -1,26 +1,26 @@
 namespace Town.Server;
 
-/// <summary>The points that players collect in contests, run by run, and what they took for them.</summary>
+/// <summary>The points that players collect in contests, run by run, and the rewards that they have claimed for them.</summary>
 public static class Scores
 {
     sealed class Book
     {
         public Dictionary<string, OperationActivityScoreRewardData> runs = [];
 
-        /// <summary>Steps that were taken one by one, counted from 0.</summary>
+        /// <summary>The steps whose rewards were claimed one by one, counted from 0.</summary>
         public Dictionary<string, HashSet<int>> opened = [];
     }
 
     extension(Account account)
     {
-        /// <summary>The player's record in a run; empty as long as he has no point.</summary>
+        /// <summary>The player's record in a run; empty until the first point.</summary>
         public OperationActivityScoreRewardData ScoreOf(string scheduleId)
         {
             var runs = account.Get<Book>().runs;
             return runs.GetOrAdd(scheduleId, static id => new() { scheduleId = id });
         }
 
-        /// <summary>More points in a run that is open.</summary>
+        /// <summary>Adds points in a run that is open.</summary>
         public void AddScore(string scheduleId, int points)
         {
             if (points < 1) return;
@@ -31,7 +31,7 @@ public static class Scores
         }
     }
 
-    /// <summary>Contests that count deeds.</summary>
+    /// <summary>Adds the points for a deed in every contest that counts it.</summary>
     [Hears]
     static void Count(Account account, Deed deed)
     {
@@ -58,7 +58,7 @@ public static class Scores
         return new() { data = [.. book.runs.Values] };
     }
 
-    /// <summary>What was won in runs that are over, and never fetched, comes by mail.</summary>
+    /// <summary>Sends by mail what was won in runs that are over and never claimed.</summary>
     internal static void SendForgotten(Account account, List<RespCommon.OperationScheduleData> running)
     {
         var book = account.Get<Book>();
@@ -89,7 +89,7 @@ public static class Scores
     static bool IsPaid(OperationActivityScoreRewardData record, int type) =>
         (type == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL ? record.globalReward : record.groupReward) == 1;
 
-    /// <summary>What the player's place wins.</summary>
+    /// <summary>The prizes for the player's place, or null.</summary>
     static RespCommon.ActRankRewardList? BandOf(Account account, RespCommon.OperationScheduleData run, int type)
     {
         int place = Ranking.PlaceOf(account, run, type);
@@ -100,7 +100,7 @@ public static class Scores
     static RespCommon.RewardTargetList[] Reached(RespCommon.OperationScheduleData run, OperationActivityScoreRewardData record) =>
         [.. ScoreTargets.Extend(run.actScoreRewardTpl?.targetList).TakeWhile(step => step.score <= record.score)];
 
-    /// <summary>A single step, as soon as it is reached.</summary>
+    /// <summary>Gives the reward of a single step, as soon as it is reached.</summary>
     [Request("getOperationActivityScoreReward")]
     static RespGetCommonReward ClaimStep(Account account, string scheduleId, int index)
     {
@@ -121,7 +121,7 @@ public static class Scores
         return all.GetOrAdd(scheduleId);
     }
 
-    /// <summary>Everything on the way to the player's score at once, after the end.</summary>
+    /// <summary>After the end: gives the rewards of all steps up to the player's score at once.</summary>
     [Request("getOperationActivityAfterScoreReward")]
     static RespGetCommonReward ClaimSteps(Account account, string scheduleId)
     {
@@ -133,7 +133,7 @@ public static class Scores
         return new() { rewards = account.Give(reached.Where((_, index) => !opened.Contains(index)), Causes.ActivityScoreReward) };
     }
 
-    /// <summary>The prizes of the player's place: first among his neighbours, then in the whole town.</summary>
+    /// <summary>Gives the prizes for the player's place: first in their street, then in the whole town.</summary>
     [Request("getOperationActivityRankReward")]
     static RespGetCommonReward ClaimRank(Account account, string scheduleId, int type)
     {

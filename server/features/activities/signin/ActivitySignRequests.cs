@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Gifts of an event, one for each day on which the player comes. A day that he misses waits.</summary>
+/// <summary>Gifts of an event, one for each day on which the player comes. Missing a day loses none.</summary>
 static class ActivitySignRequests
 {
     const int WAITING = 1, CLAIMED = 2;

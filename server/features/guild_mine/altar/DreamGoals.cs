@@ -4,14 +4,14 @@ namespace Town.Server;
 /// and the report of each night.</summary>
 static class DreamGoals
 {
-    /// <summary>The words of rows that no deed is called by: how deep somebody has come, and how large the pillow is.</summary>
+    /// <summary>Words in rows that aren't deeds: how deep somebody has come, and how large the pillow is.</summary>
     const string DEPTH = "dreamLayer", SIZE = "pillowStage";
     const string CAUSE = "GuildMineTarget";
 
-    /// <summary>Dreams that make a night: whoever only closes his eyes for a moment hasn't slept.</summary>
+    /// <summary>How many dreams make a night. Closing one's eyes for a moment isn't sleeping.</summary>
     const int NIGHT = 3;
 
-    /// <summary>How long neighbours leave a milepost to the players, and then another one.</summary>
+    /// <summary>How long neighbours leave each milepost to the players, one after the other.</summary>
     const int PATIENCE = 2 * DAY;
 
     /// <summary>Kept for a season.</summary>
@@ -19,12 +19,12 @@ static class DreamGoals
     {
         public string scheduleId = "";
 
-        /// <summary>By goal.</summary>
+        /// <summary>How far the player has come, by goal.</summary>
         public Dictionary<string, int> counts = [];
         public HashSet<string> taken = [], takenPosts = [];
     }
 
-    /// <summary>The present night, and the best of all. By row of the report.</summary>
+    /// <summary>The figures of the present night and the best ever, by row of the report.</summary>
     sealed class Nights
     {
         public Dictionary<string, int> tonight = [], best = [];
@@ -40,7 +40,7 @@ static class DreamGoals
 
     // ---- counting
 
-    /// <summary>How far a row has come after a deed.</summary>
+    /// <summary>Returns what a row has been counted up to after a deed.</summary>
     static int After(Account account, string logic, Deed deed, int before)
     {
         if (logic == DEPTH) return deed.What == Deeds.DreamStage ? Math.Max(before, Dreams.Need(account).layer) : before;
@@ -76,7 +76,7 @@ static class DreamGoals
         status = notes.taken.Contains(row.id) ? QMConfig.COMMON_FUNC_STATUS_UNLOCK : QMConfig.COMMON_FUNC_STATUS_LOCKED
     };
 
-    /// <summary>For testers: all of them, and nothing fetched.</summary>
+    /// <summary>For testers: reaches all goals without claiming their rewards.</summary>
     internal static void Finish(Account account)
     {
         var notes = NotesOf(account, Pillow.Need(account).Run.scheduleId);
@@ -140,7 +140,7 @@ static class DreamGoals
         };
     }
 
-    /// <summary>What no player has reached, neighbours do, one after the other.</summary>
+    /// <summary>Lets neighbours reach the mileposts that no player has reached, one after the other.</summary>
     [EverySecond]
     static void Follow(Account account)
     {
@@ -181,7 +181,7 @@ static class DreamGoals
             .Where(row => pillow.mileposts.ContainsKey(row.id) && notes.takenPosts.Add(row.id))];
     }
 
-    /// <summary>Everything that the player has reached and not fetched in a season that is over.</summary>
+    /// <summary>Takes the rewards for everything that the player has reached and not claimed in a season that is over.</summary>
     public static WithRewards[] TakeLeft(Account account, Pillow.Stuffing pillow) =>
         [.. TakeGoalsLeft(account, NotesOf(account, pillow.scheduleId)), .. TakeMilepostsLeft(account, pillow)];
 
@@ -196,7 +196,7 @@ static class DreamGoals
         if (deed.What == Deeds.DreamEnd) nights.isOver = true;
     }
 
-    /// <summary>Told once, after waking up.</summary>
+    /// <summary>Returns the report of the last night, once, after the player has woken up.</summary>
     [Request("guildMineGetStatisticsData")]
     static RespGuildMineStatistics TellNight(Account account)
     {

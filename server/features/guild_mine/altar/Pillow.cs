@@ -3,21 +3,21 @@ using static Town.RespCommon;
 namespace Town.Server;
 
 /// <summary>The Hill's pillow. A Circle stuffs into it what its members bring home from dreams: the softer it gets, the more there is for
-/// all of them. After the season the places among all Circles win something, too.</summary>
+/// all of them. After the season there are also prizes for a Circle's place among all others.</summary>
 static class Pillow
 {
     const string CAUSE = "GuildMineAltar";
     const int NEIGHBOURS = 14, SHOWN = 50, LUMP = 10, WAITS = 1;
 
-    /// <summary>What a Circle keeps of a season.</summary>
+    /// <summary>What is saved of a Circle's season.</summary>
     public sealed class Stuffing
     {
         public string scheduleId = "", actId = "";
 
-        /// <summary>Whose calendar it follows until the season is over, also when he has left: others may dream at other times.</summary>
+        /// <summary>The member whose calendar applies until the season ends, even if they leave: others may dream at other times.</summary>
         public string timekeeper = "";
 
-        /// <summary>Then nothing can be fetched any more.</summary>
+        /// <summary>When it is too late to claim anything.</summary>
         public int until;
 
         /// <summary>What each member has given, in points.</summary>
@@ -29,22 +29,22 @@ static class Pillow
         public int Score => given.Values.Sum();
     }
 
-    /// <summary>What a player has taken of it.</summary>
+    /// <summary>What a player has claimed.</summary>
     sealed class Share
     {
         public string scheduleId = "";
 
-        /// <summary>As that of the pillow.</summary>
+        /// <summary>When it is too late, as in the pillow.</summary>
         public int until;
 
-        /// <summary>A bit for each step.</summary>
+        /// <summary>The steps that were claimed, a bit for each.</summary>
         public int steps;
         public bool hasStreet, hasTown;
     }
 
     // ---- the season
 
-    /// <summary>Null for anybody who is in no Circle, and where no season runs or waits for its prizes to be fetched.</summary>
+    /// <summary>Returns the pillow of a player's Circle. Null without a Circle, or if no season runs or still has prizes.</summary>
     public static (Circle Circle, Stuffing Pillow, OperationScheduleData Run)? Find(Account account)
     {
         if (account.Circle is not { } circle) return null;
@@ -68,7 +68,7 @@ static class Pillow
     public static (Circle Circle, Stuffing Pillow, OperationScheduleData Run) Need(Account account) =>
         Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>Neighbours bring something each day, some more than others.</summary>
+    /// <summary>How much a neighbour has brought so far. They bring something each day, some more than others.</summary>
     static int Habit(Account person, OperationScheduleData run)
     {
         const int LEAST = 50, MORE = 110;
@@ -87,7 +87,7 @@ static class Pillow
 
     // ---- giving
 
-    /// <param name="itemId">Empty, with a count of 0: all that belongs into a pillow.</param>
+    /// <param name="itemId">Empty, with a count of 0: everything that belongs in a pillow.</param>
     [Request("guildMineUpgradeScoreBuilding")]
     static RespGuildMineScoeData Stuff(Account account, string itemId, int count)
     {
@@ -141,7 +141,7 @@ static class Pillow
         return Answer(share, account.Give(step, CAUSE));
     }
 
-    /// <summary>Those that are reached and left.</summary>
+    /// <summary>Claims all steps that are reached and left, and returns them.</summary>
     static RewardTargetList[] TakeSteps(Account account, Stuffing pillow)
     {
         var (share, steps) = (ShareOf(account, pillow), Steps(account, pillow));
@@ -173,7 +173,7 @@ static class Pillow
 
     // ---- other Circles
 
-    /// <summary>How soft a far Circle's pillow is follows from its number, the season and the time.</summary>
+    /// <summary>The score of a far Circle's pillow. It follows from the Circle's number, the season and the time.</summary>
     static int ScoreOf(int number, string season, double share)
     {
         const int LEAST = 1500, MORE = 17000;
@@ -196,7 +196,7 @@ static class Pillow
         {
             guildId = circle.Id, name = circle.Sign.name, badge = circle.Sign.badge, guildLevel = circle.Sign.level, score = pillow.Score
         };
-        // Among equals the player's stands first.
+        // Among equals the player's Circle comes first.
         RespGuildMineRankData[] rows = [.. far.Prepend(own).OrderByDescending(static row => row.score)];
         for (int i = 0; i < rows.Length; i++) rows[i].rank = i + 1;
         return rows;
@@ -282,8 +282,8 @@ static class Pillow
             Close(circle, pillow);
     }
 
-    /// <summary>The season is over for good: what was won and not fetched comes by post. Whoever has come from another Circle and a later
-    /// season has had his there.</summary>
+    /// <summary>Ends a season for good, and sends by post what was won and not claimed. Members who came from a Circle with a later season
+    /// have had their prizes there.</summary>
     static void Close(Circle circle, Stuffing pillow)
     {
         if (pillow.scheduleId != "")

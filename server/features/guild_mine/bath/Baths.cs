@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Baths without a plug: things come back as others, eggs come up in another dream.</summary>
 static class Baths
 {
-    /// <summary>For each type of map the eggs that are on their way.</summary>
+    /// <summary>The eggs that are on their way, for each type of map.</summary>
     sealed class Pipes
     {
         public List<WhirlPoolData> eggs = [];
@@ -53,7 +53,7 @@ static class Baths
         return new() { changeItemId = back, changeItemNum = 1, deviledEggList = eggs?.deviledEggList ?? [], eggTime = eggs?.eggTime ?? 0 };
     }
 
-    /// <summary>One that has hatched on its way. Those that went down here in this dream are still in the pipes.</summary>
+    /// <summary>Gives what has hatched out of an egg on its way. Those that went down here in this dream are still in the pipes.</summary>
     [Request("getWhirlpoolReward")]
     static RespGetCommonReward Fetch(Account account, string mapId, string itemId)
     {

@@ -2,7 +2,7 @@ using static Town.QMConfig;
 
 namespace Town.Server;
 
-// Whoever stands in a dream and has some to give.
+// Blessings from those who stand in dreams.
 public static partial class Blessings
 {
     // ---- a night-light that likes presents, a lamp that somebody leaves on
@@ -47,7 +47,7 @@ public static partial class Blessings
         buff.layer == FOREVER
         && account.Tables.Row<TplGuildMineBuff>(buff.tplId) is { profiteerType: not ("" or GUILDMINE_BUFFTYPE_INDIFFERENT) };
 
-    /// <summary>Whoever has nothing that he would take gets something from him, once in each dream.</summary>
+    /// <summary>Gives players who have nothing that Orlo would take something to swap, once in each dream.</summary>
     [Request("guildMineProfiteerInherentBuff")]
     static void Borrow(Account account)
     {
@@ -83,7 +83,7 @@ public static partial class Blessings
         Of(account).deals.Find(deal => deal.mapId == mapId && deal.itemId == itemId && (deal.selectBuffId != "") == isSecond)
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>What he wants badly is worth two to him.</summary>
+    /// <summary>Takes one of the blessings that Orlo offers. For something that he wants badly, he gives two.</summary>
     [Request("guildMineProfiteerSelBuff")]
     static ProfiteerData ChooseOfOrlo(Account account, string mapId, string itemId, int index)
     {
@@ -113,7 +113,7 @@ public static partial class Blessings
 
     // ---- the mirror
 
-    /// <summary>One of the next dreams becomes another one.</summary>
+    /// <summary>Wipes the mirror: one of the next dreams becomes a different one.</summary>
     [Request("guildMineMagicMirror")]
     static GuildMineMapList Wipe(Account account, string mapId, string itemId, string stageId)
     {

@@ -1,12 +1,12 @@
 namespace Town.Server;
 
-/// <summary>What somebody wished the player for the night, and what is offered to him:
-/// by each new dream, and by those who stand there.</summary>
+/// <summary>Good-night wishes that help the player in dreams: those that they have, and those on offer
+/// from each new dream and from whoever stands there.</summary>
 public static partial class Blessings
 {
     const int CHOICES = 3, FOREVER = -1, READY = -1;
 
-    /// <summary>For so many dreams an old compass points the way out.</summary>
+    /// <summary>For how many dreams an old compass points the way out.</summary>
     const int OLD_COMPASS = 3;
 
     /// <summary>Kept for one run.</summary>
@@ -14,7 +14,7 @@ public static partial class Blessings
     {
         public List<GuildMineBuffData> held = [];
 
-        /// <summary>The layer for which those that last for layers were counted.</summary>
+        /// <summary>The layer up to which blessings that last for some layers have been counted down.</summary>
         public int layer;
         public GuildMineBuffData[] offer = [];
 
@@ -23,7 +23,7 @@ public static partial class Blessings
         public List<ProfiteerData> deals = [];
         public int compassTimes;
 
-        /// <summary>Orlo has lent something in this dream.</summary>
+        /// <summary>Whether Orlo has lent something in this dream.</summary>
         public bool hasBorrowed;
     }
 
@@ -35,7 +35,7 @@ public static partial class Blessings
     /// <summary>What all blessings that work now add up to for one parameter.</summary>
     public static int Sum(Account account, string param) => DreamBlessings.Sum(Working(account), param);
 
-    /// <summary>What may be chosen from on the present stage: three, or none.</summary>
+    /// <summary>The blessings that the player can choose from on the present stage: three, or none.</summary>
     public static GuildMineBuffData[] Offers(Account account) => Of(account).offer;
 
     /// <summary>For how many dreams the compass still points: -1 for all.</summary>
@@ -53,7 +53,7 @@ public static partial class Blessings
         _ => new() { tplId = row.id, layer = FOREVER }
     };
 
-    /// <summary>The same once more begins anew.</summary>
+    /// <summary>Gives the player a blessing. One that they already have begins anew.</summary>
     public static void Give(Account account, string id)
     {
         var (row, held) = (account.Need<TplGuildMineBuff>(id), Of(account).held);
@@ -117,8 +117,8 @@ public static partial class Blessings
         (wishes.layer, wishes.offer, wishes.compassTimes) = (0, [], 0);
     }
 
-    /// <summary>Three that help with different things. Rare ones come rarely, and those that would do nothing only
-    /// when there is no other.</summary>
+    /// <summary>Draws three blessings that help with different things. Rare ones come rarely, and those that would do nothing only
+    /// when there are no others.</summary>
     static GuildMineBuffData[] Draw(Account account, Func<TplGuildMineBuff, bool> fits)
     {
         var strongest = Working(account).ToDictionary(static row => row.group, static row => row.strength);
@@ -150,7 +150,7 @@ public static partial class Blessings
         Of(account).offer = [];
     }
 
-    /// <summary>A building of the dream in which the player is, as long as it is ready for him.</summary>
+    /// <summary>Returns a building of the player's present dream. Refuses if it isn't ready to be used.</summary>
     static (PlayerMap Map, RespCommon.MapItemInfo Item) Ready(Account account, string mapId, string itemId, string logic)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, logic);
@@ -180,7 +180,7 @@ public static partial class Blessings
         return new() { compassTimes = wishes.compassTimes };
     }
 
-    /// <summary>The fog opens where the dream ends, and nowhere else.</summary>
+    /// <summary>Clears the fog around the ways out of a dream, and nowhere else.</summary>
     static void ShowWayOut(Account account, PlayerMap map)
     {
         var (width, height) = (map.File.Layout.width / Fog.BLOCK, map.File.Layout.height / Fog.BLOCK);
@@ -193,7 +193,7 @@ public static partial class Blessings
 
     // ---- finds
 
-    /// <summary>What they add to something that was cleared away. It is given at once.</summary>
+    /// <summary>Gives and returns what blessings add to the finds when something is cleared away.</summary>
     public static RespCommon.DropInfo[] FindMore(Account account, string mapId, List<RespCommon.DropInfo> found)
     {
         if (!Dreams.IsDream(mapId)) return [];

@@ -13,7 +13,7 @@ static class DreamChests
         return drops;
     }
 
-    /// <summary>What the window has promised for that pebble, or for none. Marked things come twice.</summary>
+    /// <summary>Returns the loot that the window has promised for this pebble, or for none. Marked things come twice.</summary>
     static TplDropList[] Chosen(TplDropList[] loot, TplMapChestParam param, int pebble)
     {
         string[] groups = (param.GetParam("showList") ?? "").Split('|');

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What was found in dreams, and how it comes home. Nothing is lost that the player hasn't left behind himself.</summary>
+/// <summary>What was found in dreams, and how it comes home. Nothing is lost but what the player chooses to leave behind.</summary>
 public static class DreamFinds
 {
     const string FORGOTTEN = "2800";
@@ -8,19 +8,19 @@ public static class DreamFinds
     static RespCommon.BagItemInfo[] Finds(Account account) =>
         [.. account.StacksIn(Bags.Dream).Where(stack => account.Tables.Row<TplItem>(stack.tplId) is { type: QMConfig.ITEM_TYPE_ACTIVITY })];
 
-    /// <summary>What is something else at home. Whatever else one uses in dreams stays there for the next night.</summary>
+    /// <summary>Things that turn into something else at home. All others that are used in dreams stay there for the next night.</summary>
     static (RespCommon.BagItemInfo Stack, TplGuildMineExclusiveItem Row)[] Changing(Account account) =>
         [.. account.StacksIn(Bags.Dream).Select(stack => (stack, account.Tables.Row<TplGuildMineExclusiveItem>(stack.tplId)!))
             .Where(static one => one.Item2 is not null)];
 
-    /// <summary>In stacks, as the pocket counts them.</summary>
+    /// <summary>How many finds the player has. Stacks are counted, as in the pocket.</summary>
     public static int Count(Account account) => Finds(account).Length;
 
-    /// <summary>They lie beside the bed until the player has chosen.</summary>
+    /// <summary>Whether finds lie beside the bed, from which the player has yet to choose.</summary>
     public static bool AreWaiting(Account account) =>
         Dreams.Of(account) is null && (Finds(account) is not [] || Changing(account) is not []);
 
-    /// <summary>The client counts with us.</summary>
+    /// <summary>Tells the client how many finds there are now.</summary>
     [Hears]
     static void Hear(Account account, Deed deed)
     {
@@ -30,7 +30,7 @@ public static class DreamFinds
     static int PocketSize(Account account) =>
         (Dreams.Season(account)?.initItemMax ?? 0) + Dreams.ToolValue(account, QMConfig.GUILDMINE_TOOLSATTR_ITEMCOUNT);
 
-    /// <summary>Those of the stacks that the player has chosen. Refuses what he hasn't got, and more than there is room for.</summary>
+    /// <summary>Returns the stacks that the player has chosen. Refuses any that they don't have, and more than there is room for.</summary>
     static RespCommon.BagItemInfo[] Chosen(Account account, string[] itemList, int room)
     {
         var finds = Finds(account).Where(stack => itemList.Contains(stack.gId)).ToArray();
@@ -45,7 +45,7 @@ public static class DreamFinds
         account.Give(stack.tplId, stack.stack, cause);
     }
 
-    /// <summary>Down the chute, past the pocket. It rattles.</summary>
+    /// <summary>Sends finds home through a laundry chute, so that they need no room in the pocket. The noise stirs the Hill.</summary>
     [Request("guildMineRecovery")]
     static void Throw(Account account, string mapId, string itemId, string[] itemList)
     {
@@ -86,8 +86,8 @@ public static class DreamFinds
             [.. heaps.Select(static heap => heap.Key.rewardType)]);
     }
 
-    /// <summary>Whoever can't come back to the bed, because the season or his place in the Circle has ended,
-    /// gets everything by post.</summary>
+    /// <summary>Sends everything by post to players who can't come back to the bed, because the season is over
+    /// or they have left their Circle.</summary>
     [EverySecond]
     static void SendAfter(Account account)
     {

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>Somebody who has found more than a pocket holds, in a dream with a laundry chute ("finder"),
-/// or is just awake again ("waker").</summary>
+/// or who has just woken up ("waker").</summary>
 static class PreparedFinds
 {
     const string WITH_CHUTE = "712";

@@ -1,15 +1,15 @@
 namespace Town.Server;
 
-/// <summary>Big Huffs: turns of a wheel, paid in hush, and treats that make the next turn count for more.</summary>
+/// <summary>Big Huffs are cheered up by turns of a wheel, paid in hush, and by treats that make the next turn count for more.</summary>
 static class BigHuffs
 {
-    /// <summary>What treats have done to each of them in the present dream, in thousandths.</summary>
+    /// <summary>How much more the next turn counts for each of them in the present dream, in thousandths.</summary>
     sealed class Moods
     {
         public Dictionary<string, int> ratios = [];
     }
 
-    /// <summary>Null where there are none.</summary>
+    /// <summary>The moods of the Big Huffs on a map, or null if it isn't a dream.</summary>
     public static RespEnterMap.HuntingAttributeData[]? MoodsOn(Account account, string mapId) =>
         Dreams.IsDream(mapId) ? [.. account.Get<Moods>().ratios
             .Select(static mood => new RespEnterMap.HuntingAttributeData { itemId = mood.Key, ratio = mood.Value })] : null;
@@ -20,7 +20,7 @@ static class BigHuffs
         if (deed.What is Deeds.DreamStage or Deeds.DreamEnd) account.Get<Moods>().ratios.Clear();
     }
 
-    /// <param name="costItemId">A treat; none turns the wheel.</param>
+    /// <param name="costItemId">A treat, or empty to turn the wheel.</param>
     [Request("huntingAttribute")]
     static RespGuildMineBossHuntingData Cheer(Account account, string mapId, string itemId, string costItemId = "")
     {
@@ -57,7 +57,7 @@ static class BigHuffs
         int place = Array.IndexOf(likes.costItemIds, treat), most = (taste.GetParam("maxRatio") ?? "").ToInt();
         if (place < 0 || ratio >= most) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(treat, 1, Causes.ItemHunting, Bags.Dream);
-        // What does nothing would count for nothing.
+        // At least 1, or the client would take it for a failure.
         int damage = Math.Max((account.Need<TplItem>(treat).GetParam("damageValue") ?? "").ToInt(), 1);
         return new()
         {

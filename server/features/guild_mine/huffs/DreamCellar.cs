@@ -44,7 +44,7 @@ public static class DreamCellar
         return DreamWays.Go(account, ends[account.World.Dice.Next(ends.Length)]);
     }
 
-    /// <summary>Stages of this layer that the player hasn't dreamt yet, as many rows on as the way says.</summary>
+    /// <summary>The stages to which a way can lead: those that the player hasn't dreamt yet, as many rows on as the way says.</summary>
     static string[] EndsOf(Account account, TplGuildMineCellarQuestion way)
     {
         var run = Dreams.Need(account);

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Hush for gems, a few times in each run.</summary>
+/// <summary>Sells hush for gems, a few times in each run.</summary>
 static class DreamHush
 {
     [Request("guildMineBuySpiritual")]

@@ -1,18 +1,18 @@
 namespace Town.Server;
 
-/// <summary>One way down through the Hill's dreams, from falling asleep to waking up.</summary>
+/// <summary>One run through the Hill's dreams, from falling asleep to waking up.</summary>
 public sealed class DreamRun
 {
     public int layer = 1;
 
-    /// <summary>Where the player is now.</summary>
+    /// <summary>The stage on which the player is now.</summary>
     public string stageId = "";
 
     /// <summary>The map on which each stage of the layer is dreamt.</summary>
     public Dictionary<string, string> maps = [];
 
-    /// <summary>Stages that are behind the player, that don't exist, that show only from nearby,
-    /// and that somebody has looked into.</summary>
+    /// <summary>Stages that are behind the player, that have no dream, that can only be seen from nearby,
+    /// and whose dream the mirror has changed.</summary>
     public List<string> finished = [], empty = [], hidden = [], seen = [];
 
     /// <summary>How restless the Hill is. Below 0 a blanket still muffles it.</summary>
@@ -23,6 +23,6 @@ public sealed class DreamRun
     /// <summary>Stages entered, in all layers.</summary>
     public int stages;
 
-    /// <summary>The dream on which the player is.</summary>
+    /// <summary>The map of the present dream.</summary>
     public string MapId => maps.GetValueOrDefault(stageId, "");
 }

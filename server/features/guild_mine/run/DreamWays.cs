@@ -16,12 +16,12 @@ public static class DreamWays
     static GuildMineMapList[] MapList(DreamRun run) =>
         [.. run.maps.Select(static entry => new GuildMineMapList { stageId = entry.Key, mapId = entry.Value })];
 
-    /// <summary>Somebody has dreamt a stage anew: the client hears which map it has now.</summary>
+    /// <summary>Tells the client which map each stage has, after one has changed.</summary>
     public static void TellMaps(Account account) =>
         account.Push("guildMineUpdateMapList", new RespUpdateMapList { mapList = MapList(Dreams.Need(account)) });
 
     /// <param name="itemId">The way out that is used; empty beside the bed.</param>
-    /// <param name="stageId">Where to; the first one of a layer when a new one begins.</param>
+    /// <param name="stageId">The next stage. Where a layer begins it is always the first one.</param>
     [Request("guildMineEnterMap")]
     static RespEnterMapData Enter(Account account, string mapId, string itemId, string stageId, string jumpLayerId = "",
         bool autoBuy = false)
@@ -67,7 +67,7 @@ public static class DreamWays
         account.Pay(jump.costItemId, jump.costItemNum - missing, Causes.GuildMineJump);
     }
 
-    /// <summary>Another stage of the same layer, laid out anew. Behind the player the last one is forgotten.</summary>
+    /// <summary>Takes the player to another stage of the same layer. Its map begins anew, and there is no way back.</summary>
     public static RespEnterMapData Go(Account account, string stageId)
     {
         var (run, season) = (Dreams.Need(account), Dreams.Season(account));
@@ -83,7 +83,7 @@ public static class DreamWays
         map.Info.status = QMConfig.MAP_STATUS_UNLOCK;
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         account.Did(Deeds.DreamStage, map.Id, stageId);
-        account.Record.currentMapId = map.Id; // whoever loses the line now could not come back to the last one
+        account.Record.currentMapId = map.Id; // players who lose the connection now couldn't return to the last one
         int hush = isFirst ? 0 : Blessings.Sum(account, QMConfig.GMINECAMPADDSPIRITUAL); // or one could fall asleep for it again and again
         account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, hush, Causes.GuildMineBuySpiritual);
         if (isFirst) Dreams.Tell(account);

@@ -3,12 +3,12 @@ namespace Town.Server;
 /// <summary>The stall of a sheep that nobody counted. It stands in some dreams, each time with other goods, and takes sleep sand.</summary>
 public static class DreamShops
 {
-    /// <summary>How many goods hang there without a blessing.</summary>
+    /// <summary>How many goods there are without a blessing.</summary>
     const int GOODS = 6;
 
     const string PLAIN = "1";
 
-    /// <summary>Those of the present dream, by their place on the map.</summary>
+    /// <summary>The stalls of the present dream, by their id on the map.</summary>
     sealed class Stalls
     {
         public Dictionary<string, RespGuildMineShopData> open = [];
@@ -20,7 +20,7 @@ public static class DreamShops
         if (deed.What is Deeds.DreamStage or Deeds.DreamEnd) account.Get<Stalls>().open.Clear();
     }
 
-    /// <summary>Refuses whoever doesn't stand before it.</summary>
+    /// <summary>Returns a stall of the player's present dream. Refuses one that is still in fog.</summary>
     static RespGuildMineShopData Find(Account account, string mapId, string itemId)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_SHOP);
@@ -30,7 +30,7 @@ public static class DreamShops
         return open.GetOrAdd(itemId, _ => new() { goodsList = Draw(account) });
     }
 
-    /// <summary>What is always there comes first. A blessing leads to the better shelf.</summary>
+    /// <summary>Draws the goods for a stall, first those that are always there. With a blessing they come from the better shelf.</summary>
     static string[] Draw(Account account)
     {
         string shelf = Blessings.Sum(account, QMConfig.GMINESHOPLIBID) is > 0 and var better ? $"{better}" : PLAIN;

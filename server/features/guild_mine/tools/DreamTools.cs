@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The tools that a player takes along into dreams. They get better for what he brings home, and last for a season.</summary>
+/// <summary>The tools that a player takes along into dreams. What is brought home improves them, and they last for a season.</summary>
 public static class DreamTools
 {
     sealed class Rack
@@ -24,7 +24,7 @@ public static class DreamTools
     internal static TplGuildMineToolsAttr[] RowsOf(Account account, string attr) =>
         account.Tables.Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id))[attr] ?? [];
 
-    /// <summary>All of them: those of the last season have none.</summary>
+    /// <summary>Returns the levels of all tools, also those at 0: that is how the client hears of a new season.</summary>
     [Request("guildMineGetToolsAttrData")]
     static RespGuildMineToolsAttrData GetLevels(Account account) => new()
     {

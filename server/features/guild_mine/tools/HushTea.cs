@@ -1,9 +1,9 @@
 namespace Town.Server;
 
-/// <summary>A pot beside the Hill's bed: what is warm and quiet becomes hush to drink.</summary>
+/// <summary>A pot beside the Hill's bed, in which warm and quiet things become drinks that bring hush.</summary>
 static class HushTea
 {
-    /// <param name="optionalId">Something to put in as well, or an empty text.</param>
+    /// <param name="optionalId">Something to put in as well, or empty.</param>
     [Request("guildMineSpirtualCompose")]
     static void Brew(Account account, string itemId, string optionalId = "", int optionalNum = 0)
     {

@@ -1,20 +1,20 @@
 namespace Town.Server;
 
-/// <summary>The cake tower: counts the layers, and pays for towers and for all of them together.</summary>
+/// <summary>The cake tower: counts the layers, and pays for each tower and for all of them together.</summary>
 static class CakeRequests
 {
     const int DAILY_TICKETS = 2;
 
-    /// <summary>No hand drops more a second, but a slow line may bring some at once.</summary>
+    /// <summary>Nobody can drop more layers a second, but a slow connection may deliver some at once.</summary>
     const float LAYERS_A_SECOND = 1.25f, AT_ONCE = 3;
 
     sealed class Bakes
     {
-        /// <summary>By map.</summary>
+        /// <summary>The games, by map.</summary>
         public Dictionary<string, RespCommon.RespFlyingCakeScoreInfo> games = [];
         public int ticketDay;
 
-        /// <summary>Of the tower that is being stacked.</summary>
+        /// <summary>When the present tower was begun, and how many layers it has.</summary>
         public int began, layers;
     }
 
@@ -25,7 +25,7 @@ static class CakeRequests
         return new() { list = [.. account.Get<Bakes>().games.Values] };
     }
 
-    /// <summary>Tilda leaves some on the stand each day; they don't pile up.</summary>
+    /// <summary>Gives the player the tickets that Tilda leaves on the stand each day. They don't pile up.</summary>
     [EverySecond]
     static void LeaveTickets(Account account)
     {
@@ -58,7 +58,7 @@ static class CakeRequests
         var (game, row) = Find(account, mapId, itemId);
         if (game.status == QMConfig.COMMON_FUNC_STATUS_UNLOCK)
         {
-            // It never began for the player: his ticket is still good.
+            // It never began for the player: the ticket is still good.
             if (game is { score: 0, info: { lifeTimes: 0, revive: 0, doubleScore: 0 } }) return;
             End(account, game, row);
         }
@@ -72,7 +72,7 @@ static class CakeRequests
     static RespCommon.RespFlyingCakeScoreInfo Play(Account account, string mapId, string itemId, int result)
     {
         var (game, row) = Find(account, mapId, itemId);
-        // It has ended before, and the reply was lost.
+        // It has already ended, and the reply was lost.
         if (result == CakeRules.MISSED && game.status != QMConfig.COMMON_FUNC_STATUS_UNLOCK) return game;
         (game, row) = Running(account, mapId, itemId);
         switch (result)
@@ -110,7 +110,7 @@ static class CakeRequests
         {
             case QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE when helps.doubleScore == 0: helps.doubleScore = strength; break;
             case QMConfig.ITEM_LOGIC_FLYINGCAKE_REVIVE when helps.revive == 0: helps.revive = strength; break;
-            case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.life > 0: return helps; // it waits for the miss already
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.life > 0: return helps; // one is already waiting for a miss
             case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.lifeTimes < strength:
                 (helps.life, helps.lifeTimes) = (1, helps.lifeTimes + 1);
                 break;
@@ -120,7 +120,7 @@ static class CakeRequests
         return helps;
     }
 
-    /// <summary>The lowest target that was reached and not thanked for.</summary>
+    /// <summary>Gives the reward for the lowest target that was reached and not claimed.</summary>
     [Request("flyingCakeGetTargetReward")]
     static RespCommon.RespFlyingCakeReward Thank(Account account, string mapId, string itemId)
     {

@@ -1,11 +1,11 @@
 namespace Town.Server;
 
-/// <summary>Hidden things: each counts once, and whoever has found all gets something.</summary>
+/// <summary>Hidden things in pictures. Each counts once, and finding all of them brings something.</summary>
 static class MagnifierRequests
 {
     sealed class Finds
     {
-        /// <summary>By map and object.</summary>
+        /// <summary>What was found, by map and object.</summary>
         public Dictionary<string, RespCommon.MagnifierData> pictures = [];
     }
 

@@ -1,12 +1,12 @@
 namespace Town.Server;
 
-/// <summary>Jars to be sorted: paid once, tried as often as one likes, rewarded once.
-/// Whoever asks again because a reply was lost hears how things stand.</summary>
+/// <summary>Jars to be sorted. Players pay once, try as often as they like, and are rewarded once.
+/// A client that asks again because a reply was lost is told how things stand.</summary>
 static class JarRequests
 {
     sealed class Shelves
     {
-        /// <summary>By map and object.</summary>
+        /// <summary>The games, by map and object.</summary>
         public Dictionary<string, RespCommon.RespWaterSortData> games = [];
     }
 
@@ -61,7 +61,7 @@ static class JarRequests
         return new() { data = game };
     }
 
-    /// <summary>No film doubles it.</summary>
+    /// <summary>Gives the rewards. No advert can double them.</summary>
     [Request("waterSortingReward")]
     static RespCommonUpdate<RespCommon.RespWaterSortData> Take(Account account, string mapId, string itemId)
     {

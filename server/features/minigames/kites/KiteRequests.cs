@@ -1,9 +1,9 @@
 namespace Town.Server;
 
-/// <summary>Kites that players have painted: one for each pattern, and one a time while an event lasts.</summary>
+/// <summary>Kites that players have painted. Each pattern can be painted once in every run of its event; the latest is kept.</summary>
 static class KiteRequests
 {
-    /// <summary>Characters; a painted canvas takes about twenty thousand.</summary>
+    /// <summary>The longest picture, in characters. A painted canvas takes about twenty thousand.</summary>
     const int LONGEST = 400_000;
 
     sealed class Kites

@@ -1,12 +1,12 @@
 namespace Town.Server;
 
-/// <summary>Beams of light that gears lead to an ear. Every turn is followed here, too.</summary>
+/// <summary>Beams of light that players lead to an ear by turning gears. The server follows every turn.</summary>
 static class LaserRequests
 {
     static readonly string[] Pieces = [QMConfig.LOGIC_TYPE_LASER_LAUNCHER, QMConfig.LOGIC_TYPE_LASER_RECEIVER,
         QMConfig.LOGIC_TYPE_LASER_GEAR, QMConfig.LOGIC_TYPE_LASER_BARRIERSTONE];
 
-    /// <summary>The maps whose ear has heard the light.</summary>
+    /// <summary>The maps on which the light has reached the ear.</summary>
     sealed class Beams
     {
         public HashSet<string> solved = [];
@@ -19,10 +19,10 @@ static class LaserRequests
         if (gear.posId != posId || map.IsInFog(gear) || account.Get<Beams>().solved.Contains(mapId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         PuzzleRequests.Turn(account, gear, row, style);
-        map.Change(gear); // told before the reply: whatever becomes of that, both know how it stands
+        map.Change(gear); // sent before the reply: even if that is lost, both sides know how the gear stands
     }
 
-    /// <summary>Whoever comes back tells it again. The prize comes once.</summary>
+    /// <summary>Checks that the light reaches the ear, and gives the prize, once. Clients report it again when players return.</summary>
     [Request("checkLaser")]
     static void Arrive(Account account, string mapId)
     {
@@ -45,7 +45,7 @@ static class LaserRequests
             LaserPath.Opening(opens, "open2", item.style), map.IsInFog(item));
     }
 
-    /// <summary>The first ear in reach, and all it takes to get there.</summary>
+    /// <summary>Within reach of the first ear, with all it takes to get there.</summary>
     [Prepared("beams")]
     static void GoToTheLamps(Account account)
     {

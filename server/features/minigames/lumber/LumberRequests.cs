@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>A tree with an opinion, felled stroke by stroke.</summary>
+/// <summary>The Stubborn Oak, felled stroke by stroke.</summary>
 static class LumberRequests
 {
     [Request("lumber")]

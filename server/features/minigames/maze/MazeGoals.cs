@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The goals of a maze, one patch after the other, and what lies at the end of the quilt.</summary>
+/// <summary>The goals of a maze, one after the other, and the prize at the end of the quilt.</summary>
 static class MazeGoals
 {
     const int DOING = QMConfig.TASK_STATUS_DOING, DONE = QMConfig.TASK_STATUS_DONE, REWARDED = QMConfig.TASK_STATUS_REWARD;
@@ -21,7 +21,7 @@ static class MazeGoals
         if (account.Get<Maze>() is not { scheduleId: not "", task: { status: DOING, mainStatus: DOING } task } maze) return;
         var goal = account.Need<TplTaskMazeSub>(task.taskSubId);
         if (!new Goal(goal.logic, goal.count, goal.targetIds, []).Asks(account, deed.What, deed.MapId, deed.Id)) return;
-        // The same done elsewhere.
+        // The same deed on another map doesn't count.
         if (deed.MapId != "" && account.Tables.Row<TplMap>(deed.MapId) is not { type: QMConfig.MAP_TYPE_MAZE }) return;
         Count(task, goal, deed.Count);
         Tell(account, maze);
@@ -43,8 +43,8 @@ static class MazeGoals
         return new() { rewards = rewards };
     }
 
-    /// <summary>The next goal begins.</summary>
-    /// <returns>What the last one pays.</returns>
+    /// <summary>Ends the present goal, and begins the next one.</summary>
+    /// <returns>The goal that has ended, with its rewards.</returns>
     static TplTaskMazeSub HandOver(Account account, Maze maze)
     {
         var task = maze.task;
@@ -54,7 +54,7 @@ static class MazeGoals
         {
             (task.taskSubId, task.status, task.current) = (all[next], DOING, 0);
             var goal = account.Need<TplTaskMazeSub>(all[next]);
-            // He was quicker than his goals.
+            // The player may have been there before it became a goal.
             if (goal.logic == Deeds.EnterMap && goal.targetIds[0].ToInt() - FirstMapOf(account, task) <= maze.data.finishNum)
                 Count(task, goal, goal.count);
         }
@@ -75,7 +75,7 @@ static class MazeGoals
         return new() { rewards = account.Give(account.Need<TplTaskMaze>(taskMainId), Causes.MazeTask) };
     }
 
-    /// <summary>The quilt closes: what was reached and not taken comes by letter. Buttons and their like go to the leftovers.</summary>
+    /// <summary>Sends by letter what was reached and not claimed when the maze closes. Buttons and the like go to the leftovers.</summary>
     public static void SendLeft(Account account, Maze maze)
     {
         List<WithRewards> left = [];

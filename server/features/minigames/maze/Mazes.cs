@@ -1,14 +1,14 @@
 namespace Town.Server;
 
-/// <summary>Where a player is in the inside of Granny's quilt, and what he has left there.</summary>
+/// <summary>Where a player is inside Granny's quilt, and what they have left there.</summary>
 sealed class Maze
 {
-    /// <summary>Empty between two runs.</summary>
+    /// <summary>The id of the present run. Empty between two runs.</summary>
     public string scheduleId = "";
     public RespCommon.MazeData data = new() { resourceRandom = [], resourceRandom0 = [], goodsIds = [] };
     public RespCommon.MazeTaskData task = new();
 
-    /// <summary>What exists only in there waits to be changed after the end.</summary>
+    /// <summary>Things that only exist in the maze. After its end they wait here to be exchanged.</summary>
     public List<RespCommon.ItemInfo> leftovers = [];
 }
 
@@ -32,7 +32,7 @@ static class Mazes
     public static bool IsOpen(Account account, string mapId) =>
         account.Get<Maze>() is { scheduleId: not "" } maze && maze.data.mapId == mapId;
 
-    /// <summary>What the player's patch was drawn from; null for others.</summary>
+    /// <summary>What was drawn by lot for the player's present patch, or null for other maps.</summary>
     public static RespCommon.MapRiftData? DrawingOf(Account account, string mapId)
     {
         if (!IsOpen(account, mapId)) return null;
@@ -40,7 +40,7 @@ static class Mazes
         return new() { mapId = mapId, time = data.time, resourceRandom = data.resourceRandom, resourceRandom0 = data.resourceRandom0 };
     }
 
-    /// <summary>Behind the last patch the quilt begins again, with other things in it.</summary>
+    /// <summary>Returns the player's maze. After the last patch it begins again, with other things in it.</summary>
     [Request("getMazeData")]
     static RespCommon.MazeData Get(Account account)
     {
@@ -68,7 +68,7 @@ static class Mazes
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
     }
 
-    /// <summary>The player goes through the zip. The client changes the map by itself.</summary>
+    /// <summary>Lets the player through the zip into the next patch. The client changes the map by itself.</summary>
     [Request("finishMazeMap")]
     static RespFinishMazeMap Finish(Account account)
     {
@@ -153,7 +153,7 @@ static class Mazes
         PlayerMap.Home(account).LiftFog();
     }
 
-    /// <summary>It ended an hour ago: prizes, and what is left.</summary>
+    /// <summary>The maze ended an hour ago: prizes and leftovers wait.</summary>
     [Prepared("mazeend")]
     static void ComeTooLate(Account account)
     {

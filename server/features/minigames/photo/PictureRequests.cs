@@ -14,7 +14,7 @@ public static class PictureRequests
     [Request("initPicture")]
     static object Begin(Account account, string pictureId) => new { data = Of(account, pictureId) };
 
-    /// <summary>The first time some pieces are there already.</summary>
+    /// <summary>Returns the state of a picture. Some pieces are there from the beginning.</summary>
     static RespCommon.PictureData Of(Account account, string pictureId)
     {
         var pictures = account.Get<Album>().pictures;
@@ -31,7 +31,7 @@ public static class PictureRequests
         if (missing.Length > 0) picture.fragments = [.. picture.fragments, missing[account.World.Dice.Next(missing.Length)]];
     }
 
-    /// <summary>Somebody has found some more.</summary>
+    /// <summary>Gives the player more pieces of a picture.</summary>
     public static bool GivePieces(Account account, string pictureId, int count)
     {
         var picture = Of(account, pictureId);
@@ -79,7 +79,7 @@ public static class PictureRequests
         return row.endPara1 == "" ? [] : [.. account.Drop(row.endPara1, Causes.Picture)];
     }
 
-    /// <summary>All pieces are found; only the places are missing.</summary>
+    /// <summary>All pieces are found, but not put in their places yet.</summary>
     [Prepared("gallery"), Prepared("photo")]
     static void WithPhotograph(Account account)
     {

@@ -1,13 +1,13 @@
 namespace Town.Server;
 
-/// <summary>Boards to be wired in one stroke: which come next, and the chests on the way.</summary>
+/// <summary>Boards to be wired in one stroke: which one is next, and the chests on the way.</summary>
 static class OneStrokeRequests
 {
     const int ALL_DONE = -1, TAKEN = 1;
 
     sealed class Boards
     {
-        /// <summary>By map and object.</summary>
+        /// <summary>The games, by map and object.</summary>
         public Dictionary<string, RespCommon.OneStrokeData> games = [];
     }
 
@@ -39,7 +39,7 @@ static class OneStrokeRequests
         var (game, row, _) = Find(account, mapId, itemId);
         var reward = account.Need<TplOneStrokeReward>(rewardId);
         if (reward.libId != row.rewardLibId) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (game.rewardStatus.ContainsKey(rewardId)) return new() { rewards = new() }; // the reply was lost: he has it
+        if (game.rewardStatus.ContainsKey(rewardId)) return new() { rewards = new() }; // the reply was lost: the player has it already
         Claiming.RefuseUnless(isLeft: true, isDue: game.idx == ALL_DONE || game.idx >= reward.condition);
         game.rewardStatus[rewardId] = TAKEN;
         return new() { rewards = account.GiveConverted(reward, [mapId], convertRewards, Causes.OneStroke) };
