@@ -5,20 +5,20 @@ public sealed partial class HUDController
 {
     const int MOST_NEIGHBOURS = 2;
 
-    /// <summary>By record, in the order in which they appeared: the selection moves on in this order.</summary>
+    /// <summary>The prices by their record, in the order in which they appeared: the selection moves on in this order.</summary>
     readonly OrderedDictionary<BaseGameObjectData, hud_res_cost_info> _dict_cost_hud = [];
 
-    /// <summary>Whose price is on its way from the pool. Who leaves this set meanwhile gets none.</summary>
+    /// <summary>Records whose price is on its way from the pool. One that is removed from here meanwhile gets none.</summary>
     readonly HashSet<BaseGameObjectData> _awaited = [];
 
     hud_res_cost_info? hud_research_res_info;
     hud_bomb_cost_info? hud_bomb_cost_info;
     BaseGameObjectData? _research, _bomb;
 
-    /// <summary>The one whose price is the selected one.</summary>
+    /// <summary>The record whose price is selected.</summary>
     BaseGameObjectData? cur_gameobject_data;
 
-    /// <summary>Selects the price of a resource. The first time it appears, with those of two neighbours.</summary>
+    /// <summary>Selects the price of a resource. One that isn't there yet appears, with those of two neighbours.</summary>
     public void SetResCostInfo(BaseGameObjectData res_data, bool show_nearby)
     {
         HideResCDInfo();
@@ -34,13 +34,13 @@ public sealed partial class HUDController
         }
     }
 
-    /// <summary>The guide keeps the price of its target in view; what the player has selected stays.</summary>
+    /// <summary>Shows the price of what the guide leads to. The player's selection stays.</summary>
     public void AddGuidedCostInfo(BaseGameObjectData data)
     {
         if (!_dict_cost_hud.ContainsKey(data) && !MapManager.Instance.IsTargetMining(data)) AddPrice(data);
     }
 
-    /// <summary>The player has tapped something and sees what it costs.</summary>
+    /// <summary>Whether the player has tapped something and sees what it costs.</summary>
     public bool HasSelection => cur_gameobject_data is not null;
 
     void AddPrice(BaseGameObjectData data)
@@ -71,7 +71,7 @@ public sealed partial class HUDController
         foreach (var piece in _dict_cost_hud.Values) piece.RefreshSelect(cur_gameobject_data);
     }
 
-    /// <param name="hideAll">False: what the guide points at stays.</param>
+    /// <param name="hideAll">Whether to hide even the price of what the guide points at.</param>
     public void HideResCostInfo(bool hideAll)
     {
         _awaited.RemoveWhere(IsMeant);

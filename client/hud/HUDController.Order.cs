@@ -1,6 +1,6 @@
 namespace Town;
 
-// Which label lies in front of which: as their objects do.
+// Which label lies in front of which: the same order as that of their objects.
 public sealed partial class HUDController
 {
     const float ORDER_INTERVAL = 0.3f;
@@ -13,11 +13,11 @@ public sealed partial class HUDController
     {
         public readonly BaseGameObject gameObj = gameObj;
 
-        /// <summary>As of the last look; -1 before the first.</summary>
+        /// <summary>The object's drawing order at the last look; -1 before the first.</summary>
         public int order = -1;
     }
 
-    /// <summary>From now on a piece lies as its object does. Only for those that hang directly below this node.</summary>
+    /// <summary>Keeps a piece in the drawing order of its object from now on. Only for those that hang directly below this node.</summary>
     public void SetHudTarget(Node? hud, BaseGameObject? target)
     {
         if (!hud.Exists() || !target.Exists() || hud.Parent != Node) return;
@@ -25,7 +25,7 @@ public sealed partial class HUDController
         _refreshOrderNow = true;
     }
 
-    /// <summary>Over whom it hangs.</summary>
+    /// <summary>The object over which a piece hangs.</summary>
     public BaseGameObject? OwnerOf(Node hud) => _dictTarget.GetValueOrDefault(hud)?.gameObj.OrNull();
 
     protected override void LateUpdate() => _UpdateHudOrder(force: false);
@@ -49,7 +49,8 @@ public sealed partial class HUDController
             if (Node.Children[i] != sorted[i]) sorted[i].SiblingIndex = i;
     }
 
-    /// <summary>From the back: what floats, the higher the further; what nobody has registered; the labels of objects; prices.</summary>
+    /// <summary>The order from back to front: things that float, the highest first;
+    /// pieces without an object; labels of objects; prices.</summary>
     (int, int) KeyOf(Node child)
     {
         if (_dictTarget.TryGetValue(child, out var target)) return (2, target.order);

@@ -1,14 +1,14 @@
 namespace Town;
 
-// Bubbles and small panels close when the player presses something else of the interface.
+// Bubbles and small panels close when the player presses something else in the interface.
 public sealed partial class HUDController
 {
     static readonly Dictionary<Node, (Action Close, Func<Node, bool>? IsInside)> _closing = [];
 
-    /// <param name="isInside">What else a press may hit, beside the piece itself and everything in it.</param>
+    /// <param name="isInside">What else can be pressed without closing it, besides the piece itself and everything in it.</param>
     public static void ClosesOutside(Node piece, Action close, Func<Node, bool>? isInside = null) => _closing[piece] = (close, isInside);
 
-    /// <summary>Goes with the next press on something else, and with the back key.</summary>
+    /// <summary>Shows a note that closes with the next press on something else, or with the back key.</summary>
     public static void ShowNote(Node note)
     {
         note.SetActive(true);
@@ -18,7 +18,7 @@ public sealed partial class HUDController
 
     public static void Forget(Node piece) => _closing.Remove(piece);
 
-    /// <summary>What the back key does before it leaves the game. False: nothing was open.</summary>
+    /// <summary>Closes everything that is open, as the back key does before it leaves the game. Returns false if nothing was.</summary>
     public static bool CloseBubbles()
     {
         var open = _closing.Where(static entry => entry.Key is { Active: true }).Select(static entry => entry.Value.Close).ToArray();
@@ -34,7 +34,8 @@ public sealed partial class HUDController
         _closing.Clear();
     }
 
-    /// <summary>One listener for all: on the bus, who leaves in the middle of a post takes the next one's turn.</summary>
+    /// <summary>One listener for all. If each had its own, one that stopped
+    /// listening during an event would make the next one miss it.</summary>
     static void OnUIDown(object?[] all_params)
     {
         if (all_params is not [PointerEvent { Hovered: { } pressed } it, ..]) return;

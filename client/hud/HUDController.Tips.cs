@@ -3,18 +3,18 @@ namespace Town;
 // Short messages, things that float over the map, and arrows to what lies outside the screen.
 public sealed partial class HUDController
 {
-    /// <summary>By key, so that nothing is said twice at once: over the map, on the screen,
-    /// and on the screen beyond the opening of the menu.</summary>
+    /// <summary>Messages by key, so that nothing is said twice at once: over the map,
+    /// on the screen, and on the screen even after the menu has opened.</summary>
     readonly Dictionary<string, hud_tips_info?> tips_Infos = [], tips_Infos_static = [], tips_Infos_static_stay = [];
 
     readonly List<hud_float_object> hud_float_objects = [];
     readonly Dictionary<BaseGameObject, hud_offscreen_indicator?> _dict_offscreen_indicator = [];
 
-    /// <summary>A text that rises from a point of the world.</summary>
+    /// <summary>Shows a text that rises from a point of the world.</summary>
     public void AddTips(Vector3 world_pos, string text, string key) =>
         Say(tips_Infos, text, key, tip => tip.SetData(world_pos, text, key, isLogicFollow: true, "FFFFFF"));
 
-    /// <summary>The key of good news. All other tips say why something can't be, and sound like it.</summary>
+    /// <summary>The key of good news. All other tips say why something isn't possible, and sound like it.</summary>
     public const string NEWS = "news";
 
     public void AddStaticTips(string text, string key, string color)
@@ -23,8 +23,8 @@ public sealed partial class HUDController
         SoundManager.Instance.PlayEffect(key == NEWS ? "news" : "cant_use");
     }
 
-    /// <summary>For what is said while the main menu is about to show.</summary>
-    /// <param name="thing">It is said above this, not at the top.</param>
+    /// <summary>Shows a message that stays when the main menu opens.</summary>
+    /// <param name="thing">The message appears above this node instead of at the top.</param>
     public void AddStaticTipsStay(string text, string key, string color, Node? thing = null)
     {
         const float ABOVE = 50;
@@ -33,8 +33,8 @@ public sealed partial class HUDController
     }
 
     /// <summary>
-    /// The same words are said once, others take their place: whoever taps the next closed door must not read about the last one. Nothing
-    /// covers what is said: no bubble, no panel, no window.
+    /// Shows a message in place of the last one with the same key: a player who taps the next closed door must not read about the last one.
+    /// If the words are the same, the message only draws attention to itself. Nothing covers a message: no bubble, no panel, no window.
     /// </summary>
     void Say(Dictionary<string, hud_tips_info?> table, string text, string key, Action<hud_tips_info> fill)
     {
@@ -59,7 +59,8 @@ public sealed partial class HUDController
 
     public void HideUITips() => HideTips(tips_Infos_static);
 
-    /// <summary>A window opens: what was said before belongs to what it covers.</summary>
+    /// <summary>Call it when a window opens. Hides older messages,
+    /// as they belong to what it covers, and moves the others clear of it.</summary>
     public void HideOldTips()
     {
         const float OPEN = 0.15f;
@@ -72,14 +73,15 @@ public sealed partial class HUDController
         }, OPEN);
     }
 
-    /// <summary>A window closes: what can't be there needs no second breath, unless it says why the window closes.</summary>
+    /// <summary>Call it when a window closes.
+    /// Cuts short messages that say what isn't possible there, unless they say why it closes.</summary>
     public void CutRefusals()
     {
         foreach (var (key, tip) in tips_Infos_static.ToArray())
             if (key != NEWS && tip.OrNull() is { IsNew: false } said) said.SayNoMore();
     }
 
-    /// <summary>What somebody has lost goes soon after him.</summary>
+    /// <summary>Hides the numbers over something that is gone, as soon as they can have been read.</summary>
     public void HideNumbers()
     {
         const float READ = 0.8f;
@@ -90,7 +92,7 @@ public sealed partial class HUDController
         }, READ);
     }
 
-    /// <summary>Good news are being read.</summary>
+    /// <summary>Whether good news is being read.</summary>
     public bool IsTelling => tips_Infos_static.GetValueOrDefault(NEWS).OrNull() is { Node.Active: true };
 
     public void HideUITipsStay() => HideTips(tips_Infos_static_stay);
@@ -130,7 +132,7 @@ public sealed partial class HUDController
 
     // ---- arrows at the edge of the screen
 
-    /// <param name="type">1: a chest, 2: one that is shared.</param>
+    /// <param name="type">1 for a chest, 2 for a shared one.</param>
     public void SetOffScreenIndicator(BaseGameObject target, float duration, int type)
     {
         if (_dict_offscreen_indicator.TryGetValue(target, out var known))
@@ -148,7 +150,7 @@ public sealed partial class HUDController
             });
     }
 
-    /// <summary>Also for a target that is gone.</summary>
+    /// <summary>Removes the arrow to a target, even if the target is gone.</summary>
     public void RemoveOffScreenIndicator(BaseGameObject target)
     {
         if (_dict_offscreen_indicator.Remove(target, out var arrow) && arrow.Exists())

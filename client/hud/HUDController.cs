@@ -17,11 +17,11 @@ public sealed partial class HUDController : Component
 
     public void Init()
     {
-        // They follow the root of the interface, and are seen also while the labels of the map are not.
+        // They belong to the root of the interface, so that they can be seen even while the labels of the map are hidden.
         foreach (var panel in (Node[])[TalkPanel, GuildPanel, FrontPanel]) panel.SetParent(Node.Parent, keepPlace: false);
         FrontPanel.SiblingIndex = Node.SiblingIndex + 1;
         GuildPanel.SiblingIndex = Node.SiblingIndex + 1;
-        TalkPanel.SiblingIndex = (Node.Parent?.Find("story_mask") ?? GuildPanel).SiblingIndex + 1; // words stay bright in the dark
+        TalkPanel.SiblingIndex = (Node.Parent?.Find("story_mask") ?? GuildPanel).SiblingIndex + 1; // talk stays bright in a darkened town
 
         Bring<hud_worker_info>(LAYOUT_INIT, "hud_worker_info", CostPanel, static () => true, piece => worker_hud = piece);
         Bring<hud_res_hold_info>(LAYOUT_INIT, "hud_hold_info", CostPanel, static () => true, piece => res_info_hud = piece);
@@ -30,7 +30,7 @@ public sealed partial class HUDController : Component
             Bring<hud_base>(LAYOUT, asset, CostPanel, static () => false, static _ => { });
     }
 
-    /// <summary>Gets a piece from its pool, switched off. It goes straight back when nobody wants it any more on its arrival.</summary>
+    /// <summary>Gets a piece from its pool, switched off. It goes straight back if it is no longer wanted when it arrives.</summary>
     void Bring<T>(string bundle, string asset, Node parent, Func<bool> isWanted, Action<T> ready) where T : Component =>
         ObjectPoolManager.Instance.GetObject(bundle, asset, piece =>
         {
@@ -46,21 +46,21 @@ public sealed partial class HUDController : Component
             ready(found);
         }, is_ui: true);
 
-    /// <summary>Has every label take its place anew, in the late step of this frame.</summary>
+    /// <summary>Makes every label take its place anew, in the late step of this frame.</summary>
     public void UpdateAllHUD() => hud_base.Round++;
 
-    /// <summary>What the counters of the menu take at the top of the screen, alone and with the discounts that run below them.</summary>
+    /// <summary>The height of the menu's counters at the top of the screen, alone and with the discounts that run below them.</summary>
     public const float TOP_ROW = 112, TOP_ROWS = 196;
 
-    /// <summary>A bubble that comes under the counters at the top of the screen fades: both at once can't be read.</summary>
+    /// <summary>Fades a bubble that comes under the counters at the top of the screen: both at once can't be read.</summary>
     public static void FadeUnderCounters(Node bubble)
     {
-        const float PLATES = 80, BUBBLE = 110, FADES = 50; // from the top, from its foot, and on the way
+        const float PLATES = 80, BUBBLE = 110, FADES = 50; // height of the counters, height of the bubble, and how far it fades
         float left = GUIManager.CanvasHeight / 2 - PLATES - BUBBLE + FADES - bubble.LocalPosition.Y;
         bubble.GetOrAdd<AlphaGroup>().Alpha = Math.Clamp(left / FADES, 0, 1);
     }
 
-    /// <summary>The map is going.</summary>
+    /// <summary>Hides everything, because the map is about to go.</summary>
     public void HideAllHUD()
     {
         HideWorkerInfo();
@@ -73,7 +73,7 @@ public sealed partial class HUDController : Component
         foreach (var target in _dict_offscreen_indicator.Keys.ToArray()) RemoveOffScreenIndicator(target);
     }
 
-    // ---- the single ones: they are made once and never given back
+    // ---- pieces of which there is only one: they are made once and never given back
 
     public void SetWorkerInfo(BaseGameObjectData? building_data)
     {
@@ -93,7 +93,7 @@ public sealed partial class HUDController : Component
         hud_res_cd_info?.SetData(res_data);
     }
 
-    /// <summary>What still has to grow back was tapped: all of its card comes into view.</summary>
+    /// <summary>Moves the map until all of the card over something that still has to grow back can be seen.</summary>
     public void MakeRoomForResCDInfo(BaseGameObject thing)
     {
         if (hud_res_cd_info.OrNull() is { Node.ActiveSelf: true } card) MapCameraController.instance.MakeRoomFor(thing, card.Room);

@@ -10,7 +10,7 @@ public sealed class HudActiveTimeInfo : hud_base
     BaseGameObjectData? _target_obj;
     string _tipsDesc = "";
 
-    /// <summary>Nothing comes back while there is no interface.</summary>
+    /// <summary>Gets a countdown from the pool, or null while there is no interface.</summary>
     public static void Load(BaseGameObjectData data, Action<HudActiveTimeInfo?> callback)
     {
         Log.Info($"Load hud_active_time_info!!! for {data.resource_id}");
@@ -26,7 +26,7 @@ public sealed class HudActiveTimeInfo : hud_base
             piece.ResetPlace();
             piece.SetActive(false);
             callback(info);
-            if (data.mBaseGameObject is null) return; // it has gone meanwhile, and has given the countdown back
+            if (data.mBaseGameObject is null) return; // the object has gone meanwhile, and has given the countdown back
             info.SetData(data);
             hud.SetHudTarget(piece, data.mBaseGameObject);
         }, is_ui: true);
@@ -57,7 +57,7 @@ public sealed class HudActiveTimeInfo : hud_base
         else lbl_desc.Value = UtilsFunc.I18n(_tipsDesc, UtilsFunc.FormatCooldownTime(remain, onlyDays: false));
     }
 
-    /// <summary>The object must forget the countdown before somebody else gets it from the pool.</summary>
+    /// <summary>Makes the object forget the countdown before another one gets it from the pool.</summary>
     void End(BaseGameObjectData? owner)
     {
         if (owner?.mBaseGameObject is { } live) live.ForgetActiveTimeHud(this);

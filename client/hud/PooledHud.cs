@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// A piece of the interface that somebody shows from time to time. It comes from the pool when it is first wanted and goes back when it
-/// is no longer, also while it is still on its way.
+/// A piece of the interface that is shown from time to time. It comes from the pool when it is wanted, and goes back when it no longer is,
+/// even while it is still on its way.
 /// </summary>
 public sealed class PooledHud(string asset, string bundle = "layout")
 {
@@ -12,11 +12,11 @@ public sealed class PooledHud(string asset, string bundle = "layout")
     /// <summary>Null while it isn't there.</summary>
     public Node? Piece => _piece.OrNull();
 
-    /// <summary>Over a map object, until that is cleared; what a building says isn't seen before its fog has gone. Nothing happens when it
-    /// is there or on its way.</summary>
+    /// <summary>Shows it over a map object until that is cleared, but over a building not before its fog has gone.
+    /// Does nothing if it is there or on its way already.</summary>
     /// <param name="ready">Fills it once it hangs in its place.</param>
-    /// <param name="keepsInSight">It never leaves the screen at the top.</param>
-    /// <param name="whileEditing">It is seen also while the labels of the map are hidden.</param>
+    /// <param name="keepsInSight">Whether it never leaves the screen at the top.</param>
+    /// <param name="whileEditing">Whether it can be seen even while the labels of the map are hidden.</param>
     public void Show(BaseGameObject owner, Action<Node>? ready = null, bool keepsInSight = false, bool whileEditing = false)
     {
         owner.Owns(this);
@@ -29,7 +29,7 @@ public sealed class PooledHud(string asset, string bundle = "layout")
         });
     }
 
-    /// <param name="parent">Asked on its arrival; none sends it back.</param>
+    /// <param name="parent">Called when it arrives; null sends it back.</param>
     public void Show(Func<HUDController, Node?> parent, Action<Node> ready)
     {
         _wanted = true;
@@ -59,7 +59,7 @@ public sealed class PooledHud(string asset, string bundle = "layout")
     void Return(Node piece) => ObjectPoolManager.Instance.ReturnObject(bundle, asset, piece, is_ui: true);
 }
 
-/// <summary>Keeps a bubble over its object. Placed earlier than in the late step of a frame it would tremble.</summary>
+/// <summary>Keeps a bubble over its object. It is placed in the late step of a frame, as it would tremble otherwise.</summary>
 sealed class StandsOver : Component
 {
     static readonly Vector3 FarOff = new(0, 100_000, 0);
@@ -75,10 +75,10 @@ sealed class StandsOver : Component
         LateUpdate();
     }
 
-    /// <summary>Whoever gets it next sees all of it.</summary>
+    /// <summary>Makes it opaque again for its next use.</summary>
     protected override void OnDisabled() => Node.Get<AlphaGroup>()?.Alpha = 1;
 
-    /// <summary>The finger shows something else here: the tap shall reach that.</summary>
+    /// <summary>Whether the guide's finger points at something else behind it, which the tap should reach.</summary>
     bool IsPointedAtBehind(Vector3 foot)
     {
         const float SIDE = 90, FOOT = 30, HEAD = 140;
@@ -87,8 +87,8 @@ sealed class StandsOver : Component
         return MathF.Abs(tip.X - foot.X) < SIDE && tip.Y > foot.Y - FOOT && tip.Y < foot.Y + HEAD;
     }
 
-    /// <summary>It calls for a tap, and a story's finger shows a button, which alone answers. Until the lesson is over it stays away:
-    /// between two buttons it would only blink.</summary>
+    /// <summary>Keeps a bubble that can be tapped out of sight when a story waits for a button, as only that answers.
+    /// It stays away until the lesson is over: between two buttons it would only blink.</summary>
     void HoldBack() =>
         _isHeldBack = Story.IsViewHeld && (_isHeldBack || Story.IsButtonAwaited) && Node.Get<EventListener>() is not null;
 

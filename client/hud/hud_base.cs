@@ -67,8 +67,8 @@ public abstract class hud_base : ListeningComponent
     }
 
     /// <summary>
-    /// Shrinks and goes back to its pool. Where nobody sees it, it goes at once; the game's timers count, because routines of a piece
-    /// that is switched off meanwhile would never end.
+    /// Shrinks and goes back to its pool, or goes at once if nobody can see it. It uses the game's timers, because its own routines would
+    /// never end if it were switched off meanwhile.
     /// </summary>
     protected void Leave(string bundle, string asset)
     {

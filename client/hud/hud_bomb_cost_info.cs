@@ -8,7 +8,7 @@ public sealed class hud_bomb_cost_info : hud_base
     public Node costPart, freePart;
     public Text lbl_cost;
 
-    /// <param name="select_obj">Plays no part: there is only one.</param>
+    /// <param name="select_obj">Not used: there is only one bomb.</param>
     public void SetData(BaseGameObjectData? target_obj, BaseGameObjectData? select_obj)
     {
         Node.SetActive(target_obj is not null);

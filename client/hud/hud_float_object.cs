@@ -29,7 +29,7 @@ public class hud_float_object : hud_base
         if (_data is { } friend)
         {
             ZOZire.moduleFriend.AccpetFriendsGift(friend.accountId, worldPos);
-            string name = ZOZire.moduleFriend.GetFriendDataById(friend.accountId)?.name ?? friend.name; // he may have another one since
+            string name = ZOZire.moduleFriend.GetFriendDataById(friend.accountId)?.name ?? friend.name; // it may have changed since
             GUIManager.Instance.HUDController?.AddTips(worldPos, UtilsFunc.I18n(name), "default");
         }
         Hide();
@@ -37,7 +37,7 @@ public class hud_float_object : hud_base
 
     public void Hide() => GUIManager.Instance.HUDController?.RemoveFloatObj(this);
 
-    /// <summary>It keeps its size on the map.</summary>
+    /// <summary>Keeps it as large as the things around it on the map.</summary>
     public override void UpdatePosition()
     {
         base.UpdatePosition();

@@ -1,14 +1,14 @@
 namespace Town;
 
-/// <summary>Points from the edge of the screen to something outside the view, for a while. Stories stop its clock.</summary>
+/// <summary>Points from the edge of the screen to something outside the view, for a while. During stories its time stands still.</summary>
 public sealed class hud_offscreen_indicator : hud_base
 {
     public Node obj_indicator, indicator;
 
-    /// <summary>One of them is shown: for anything, for a chest, for one that is shared.</summary>
+    /// <summary>One of these is shown: the general one, that for a chest, or that for a shared chest.</summary>
     public Node[] img_default;
 
-    /// <summary>The side of the screen that the margin is a share of: 0 its width, 1 its height.</summary>
+    /// <summary>What the margin is a share of: 0 the width of the screen, 1 its height.</summary>
     public int boundMatchMode;
     public float boundRatio = 0.1f;
 

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>What still has to grow back: how long it takes, and what makes it faster. There is only one of these.</summary>
+/// <summary>Says how long something still has to grow, and what makes that faster. There is only one of these.</summary>
 public sealed class hud_res_cd_info : hud_base
 {
     const float HIGH = 340, LOW = 172, BELOW = 90;
 
-    /// <summary>A bush never runs out.</summary>
+    /// <summary>The number of uses that stands for a resource that never runs out, such as a bush.</summary>
     const int ENDLESS = 9999;
 
     public Node bg, obj_speedup, btn_speedup_item, btn_speedup_gem, line;
@@ -19,7 +19,7 @@ public sealed class hud_res_cd_info : hud_base
 
     int Gems => ZOZire.moduleMap.GetResourceGrowSpeedUpNeed(Remain, $"{targetObj?.resource_id}");
 
-    /// <summary>What it takes over the middle of the thing, up to the counters.</summary>
+    /// <summary>The room that it needs above the middle of the thing, together with the counters.</summary>
     public float Room => BELOW + bg.Rect.Height + HUDController.TOP_ROW;
 
     public void SetData(BaseGameObjectData? target_obj)

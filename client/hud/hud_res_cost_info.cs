@@ -1,11 +1,12 @@
 namespace Town;
 
-/// <summary>What it costs to clear something, or to go on with a research. A tap on it is a tap on the thing.</summary>
+/// <summary>What it costs to clear something, or to go on with a piece of research. A tap on it is a tap on the thing.</summary>
 public sealed class hud_res_cost_info : hud_base
 {
     const float GROW = 0.1f, PALE = 0.6f, GLASSY = 0.4f;
 
-    /// <summary>From the middle of its foot: half its width, and where it begins and ends, with room for somebody's shoulders.</summary>
+    /// <summary>What it covers, from the middle of its foot: half its width,
+    /// its lower and its upper end, with room for a worker's shoulders.</summary>
     const float SIDE = 80, BOTTOM = 12, TOP = 80;
     static readonly Color NotEnough = new(1, 0.21176471f, 0.21176471f);
 
@@ -55,7 +56,7 @@ public sealed class hud_res_cost_info : hud_base
         for (int i = 0; i < minetype_sign.Length; i++) minetype_sign[i].SetActive(isMine && Row?.mineType == i + 1);
     }
 
-    /// <summary>The selected one stands in front, large and clear; the others wait beside it.</summary>
+    /// <summary>Brings the selected price to the front, large and clear; the others wait beside it.</summary>
     public void RefreshSelect(BaseGameObjectData? select_obj)
     {
         if (_target_obj is not { } data) return;
@@ -70,8 +71,8 @@ public sealed class hud_res_cost_info : hud_base
         if (!isSelected) Node.SetAsFirst();
         Node.OnTap(() =>
         {
-            // The price of a neighbour may hang before the selected thing itself: the second tap there still means that.
-            // Whoever taps where a price has just come hasn't seen it, and means the thing behind it.
+            // The price of a neighbour may cover the selected thing itself: the second tap there still means that thing.
+            // A tap on a price that has just appeared means the thing behind it, as the player hasn't seen the price yet.
             var behind = MapManager.Instance.GetObjectByScreenPos(new(Input.Position, 0));
             var tapped = behind is not null && (behind == select_obj?.mBaseGameObject
                 || Clock.Time < _seenFrom && behind.GetObjectType() == OBJECT_TYPE.RESOURCE) ? behind.m_data : data;
@@ -90,7 +91,7 @@ public sealed class hud_res_cost_info : hud_base
         ui_widget.Alpha = IsBeforeWorker() ? MathF.Min(GLASSY, _alpha) : _alpha;
     }
 
-    /// <summary>Whoever works there should be seen.</summary>
+    /// <summary>Whether it covers the worker, who should be seen.</summary>
     bool IsBeforeWorker()
     {
         if (MapManager.Instance.CurPlayerGameobject.OrNull() is not ActorGameObject { IsMining: true } worker) return false;
@@ -116,7 +117,7 @@ public sealed class hud_res_cost_info : hud_base
         else if (targetObj?.mBaseGameObject is BuildResearchGameObject research) research.IsSelectObj = false;
     }
 
-    /// <summary>Whoever has it in a table takes it out.</summary>
+    /// <summary>Hides it and gives it back to its pool. The caller takes it out of its own table.</summary>
     public void Hide()
     {
         HUDController.Forget(Node);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>While a finger rests on something: what it can still yield.</summary>
+/// <summary>Shows what something can still yield while a finger rests on it.</summary>
 public sealed class hud_res_hold_info : hud_base
 {
     public Text lbl_name;
@@ -39,7 +39,7 @@ public sealed class hud_res_hold_info : hud_base
         return (row?.nameId, ids.Select(static id => id.ToInt()));
     }
 
-    /// <summary>It gives something each time its strength falls below a mark.</summary>
+    /// <summary>Lumber gives something each time its strength falls below a mark.</summary>
     static (string?, IEnumerable<int>) OfLumber(BaseGameObjectData data)
     {
         var param = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id);

@@ -7,7 +7,7 @@ public sealed class hud_systime_time : Component
 
     List<TextMesh> textMesh = [];
 
-    /// <param name="flip">The clock is turned: its digits are not mirrored with it.</param>
+    /// <param name="flip">Whether the clock is mirrored. Its digits never are.</param>
     public void SetData(bool flip)
     {
         lbl_systime?.SetActive(!flip);

@@ -3,10 +3,10 @@ namespace Town;
 /// <summary>A short message that rises and fades, over the map or in the middle of the screen.</summary>
 public sealed class hud_tips_info : hud_base
 {
-    /// <summary>The map brings what it talks about to the middle.</summary>
+    /// <summary>How far above the middle of the screen it appears: the map moves what it talks about to the middle.</summary>
     const float ABOVE_THE_MIDDLE = 330;
 
-    /// <summary>Seconds for all of it, for coming and for going, and in which it is new.</summary>
+    /// <summary>Seconds that it lasts in all, that it takes to appear and to fade, and for which it is new.</summary>
     const float LIFE = 3, COMES = 0.1f, GOES = 0.2f, NEW = 0.5f;
 
     /// <summary>How far it rises, and what stays free between it and the edges of the screen.</summary>
@@ -20,32 +20,32 @@ public sealed class hud_tips_info : hud_base
 
     public Text lblTips;
 
-    /// <summary>What rises.</summary>
+    /// <summary>The part that rises.</summary>
     public Node plate;
 
     public string Said { get; private set; } = "";
 
-    /// <summary>When this breath was said.</summary>
+    /// <summary>When the present breath of the message appeared.</summary>
     public double Since { get; private set; }
 
     double _saidAt;
 
     public bool IsFading => Clock.Time - Since > LIFE - GOES;
 
-    /// <summary>It was said by what happens now.</summary>
+    /// <summary>Whether it is so new that it must be about what is happening right now.</summary>
     public bool IsNew => Clock.Time - _saidAt <= NEW;
 
-    /// <summary>What something has lost or won.</summary>
+    /// <summary>Whether it is a number that something has lost or won.</summary>
     public bool IsNumber => Said is ['-' or '+', ..];
 
-    /// <summary>The upper edge at the end of its way, from its foot.</summary>
+    /// <summary>The upper edge of the plate at the end of its way, from this node.</summary>
     float _top;
 
     string key_ = "", _color = "";
     bool isLogicFollow_;
     int _timer;
 
-    /// <summary>What can't be read in one go follows breath by breath.</summary>
+    /// <summary>The breaths that are still to come: a message that can't be read in one go is shown in several.</summary>
     readonly Queue<string> _breaths = [];
 
     public void SetData(string value, string key, string color) => SetData(Vector3.Zero, value, key, isLogicFollow: false, color);
@@ -62,7 +62,7 @@ public sealed class hud_tips_info : hud_base
         Breathe();
     }
 
-    /// <summary>The first breath may be read to its end; alone, the next ones would make no sense.</summary>
+    /// <summary>Lets the first breath be read to its end, but drops the others: alone they would make no sense.</summary>
     public void SayNoMore()
     {
         _breaths.Clear();
@@ -95,8 +95,8 @@ public sealed class hud_tips_info : hud_base
         }, LIFE);
     }
 
-    /// <summary>Rises from as high as it can without crossing other messages, the title of a window and a counter there, a banner, a clock
-    /// below the counters of the menu or, over the map, a bubble.</summary>
+    /// <summary>Lets the plate rise as high up as it can without crossing other messages, the title of a window and a counter there,
+    /// a banner, a clock below the counters of the menu or, over the map, a bubble.</summary>
     public void StandClear()
     {
         const float GAP = 12;
@@ -111,7 +111,7 @@ public sealed class hud_tips_info : hud_base
         plate.LocalMoveY(top - half.Y, LIFE);
     }
 
-    /// <summary>Areas as seen from here. Other messages rise alike. Nothing lies over what somebody says.</summary>
+    /// <summary>The areas to keep clear of, seen from this node. Other messages count where they will be, as they rise, too.</summary>
     IEnumerable<(Vector2 From, Vector2 To)> Taken()
     {
         var (windows, rise) = (GUIManager.Instance, new Vector2(0, WAY));
@@ -140,7 +140,8 @@ public sealed class hud_tips_info : hud_base
             (Node.ToLocal(thing.Rect.WorldCorners[0]).xy(), Node.ToLocal(thing.Rect.WorldCorners[2]).xy());
     }
 
-    /// <summary>Somebody has asked for it again while he could read it: it is there as long as if it had just come.</summary>
+    /// <summary>Draws attention to the message and shows it for as long as if it had just come,
+    /// because it would have been said again.</summary>
     public void Nod()
     {
         _saidAt = Clock.Time;
@@ -149,7 +150,7 @@ public sealed class hud_tips_info : hud_base
         lblTips.Node.PunchScale(new(0.2f), 0.3f, vibrato: 2);
     }
 
-    /// <summary>What stands at an edge still says all of it on the screen.</summary>
+    /// <summary>Keeps all of the message on the screen, even if its place is at an edge.</summary>
     public override void UpdatePosition()
     {
         base.UpdatePosition();

@@ -10,10 +10,11 @@ public sealed partial class MapManager : Component
 
     public MapSaveData map_data = new();
 
-    /// <summary>The server has been asked for this map: what it says until then only changes records.</summary>
+    /// <summary>Whether the server has been asked for this map and hasn't answered yet.
+    /// Until then what it says only changes records.</summary>
     public bool is_enter_map;
 
-    /// <summary>The load is making objects; features that greet new objects wait.</summary>
+    /// <summary>Whether the objects of a map are being made. Features that greet new objects wait meanwhile.</summary>
     public bool isCreateObjs;
 
     /// <summary>The one of the present scene; a restart brings a new one.</summary>
@@ -21,7 +22,8 @@ public sealed partial class MapManager : Component
 
     protected override void OnCreated() => Instance = this;
 
-    /// <summary>What an opening of the fog, a mining or a bombing has revealed. It travels to the server with the request.</summary>
+    /// <summary>What was revealed when fog opened, something was cleared or a bomb went off.
+    /// It is sent to the server with the request.</summary>
     public sealed class TriggerParams
     {
         public int triggered_task_id, triggered_trader_id, triggered_story_id;
@@ -29,10 +31,10 @@ public sealed partial class MapManager : Component
         public List<ReqCommon.UnlockItemData> triggered_task_item_data = [];
         public string triggered_step = "";
 
-        /// <summary>Fog has gone somewhere, be it from one block only: the server must hear of it.</summary>
+        /// <summary>Whether any fog has gone, even from one block only: the server must hear of it.</summary>
         public bool fog_changed;
 
-        /// <summary>What has been cleared, and which blocks have opened: should the server refuse, all is as before.</summary>
+        /// <summary>What has been cleared, and which blocks have opened, to undo it if the server refuses.</summary>
         internal readonly List<BaseGameObjectData> Cleared = [];
         internal readonly List<FogGridData> Opened = [];
     }

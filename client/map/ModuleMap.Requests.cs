@@ -3,7 +3,7 @@ namespace Town;
 // What the requests of this class have in common.
 public partial class ModuleMap
 {
-    /// <summary>What an opening of the fog has found, as every request that opens fog carries it.</summary>
+    /// <summary>What was found when fog opened, in the form in which every request that opens fog sends it.</summary>
     sealed record FoundInFog(string[] traderIdList, string[] interactiveTargetIdList,
         ReqCommon.UnlockItemData[] findItemData, string storyId);
 
@@ -20,16 +20,16 @@ public partial class ModuleMap
         return body;
     }
 
-    /// <summary>Most requests name an object of the current map and nothing else.</summary>
+    /// <summary>Sends a request that names an object of the current map and nothing else, as most do.</summary>
     Task<T?> Ask<T>(string op, object itemId) where T : class =>
         ZOZire.moduleNet.SendAsync<T>(new { op, mapId = curMapId, itemId = $"{itemId}" });
 
     async Task<bool> Ask(string op, object itemId) =>
         await ZOZire.moduleNet.SendAsync(new { op, mapId = curMapId, itemId = $"{itemId}" }) is not null;
 
-    /// <summary>The same has been asked for this object and there is no answer yet.</summary>
+    /// <summary>Whether this request has been sent for this object and hasn't been answered yet.</summary>
     static bool IsAsked(string op, object itemId) => ZOZire.moduleNet.IsWaitingProto(new { op, itemId = $"{itemId}" });
 
-    /// <summary>Counters wait until what was won has flown there.</summary>
+    /// <summary>Posts an event a little later: counters wait until what was won has flown there.</summary>
     static void AnnounceLater(string name) => TimerManager.Instance.DelayCallFunc(_ => EventManager.Instance.PostEvent(name), 0.3f);
 }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The maps of the player: which are open, on which one he stands, and everything that can be done there.</summary>
+/// <summary>The player's maps: which are open, which is the current one, and everything that can be done there.</summary>
 public sealed partial class ModuleMap : ModuleBase
 {
     public const string
@@ -17,7 +17,7 @@ public sealed partial class ModuleMap : ModuleBase
 
     // Each part of the class keeps what it needs, and forgets it itself when the player goes elsewhere.
 
-    /// <summary>What the server said last of everything on the current map that differs from its layout.</summary>
+    /// <summary>What the server last said about everything on the current map that differs from its layout.</summary>
     readonly Dictionary<string, RespCommon.MapItemInfo> _dictMapItem = [];
     string _curMapId = "", _fogData = "";
     bool _hasEntered;
@@ -25,6 +25,6 @@ public sealed partial class ModuleMap : ModuleBase
     /// <summary>Empty before the first map is entered.</summary>
     public string curMapId => _curMapId;
 
-    /// <summary>The server has let the player onto the current map.</summary>
+    /// <summary>Whether the server has let the player onto the current map.</summary>
     public bool hasEntered => _hasEntered;
 }

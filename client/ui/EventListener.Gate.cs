@@ -11,8 +11,8 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Whether a running story keeps taps from this node because it points elsewhere.</summary>
     public static bool CheckStoryDeter(Node obj) => !IsCalled(obj, Story.current_button_name) && !IsReadyToTake(obj);
 
-    /// <summary>What a lamp asks for may wait at a workshop, and thanks in the list of tasks:
-    /// both can be taken while something on the map is awaited. The music can be turned off, too.</summary>
+    /// <summary>Whether this can be tapped although the story waits for something on the map:
+    /// goods ready at a workshop, the settings, and the list of tasks while a reward waits in it.</summary>
     static bool IsReadyToTake(Node obj) =>
         Story.IsMapTargetAwaited
         && (obj.GetAbove<BuildingItemHud>() is not null || Belongs(obj, nameof(MainMenuBase.btn_setting))
@@ -22,14 +22,14 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     public static bool IsHeldBack(Node obj) => CheckIsStory() && CheckStoryDeter(obj);
 
-    /// <summary>The same for the node over which a story waits for the finger to pass.</summary>
+    /// <summary>Whether this isn't the node over which a running story waits for the finger to pass.</summary>
     public static bool CheckStorySlip(Node obj) => !IsCalled(obj, Story.current_slip_obj_name);
 
-    /// <summary>Prices all bear one name: while something shall be cleared each of them answers,
-    /// and the map knows which is meant.</summary>
+    /// <summary>Whether this is the node that a story waits for. All price labels share one name,
+    /// so while something is to be cleared each of them counts, and the map finds out which one is meant.</summary>
     static bool IsCalled(Node obj, string name) => name != "" && (Scene.Find(name) == obj || Story.mine_trigger_id > 0 && obj.Name == name);
 
-    /// <summary>Whether a story, if there is one, waits for this node; then its step ends.</summary>
+    /// <summary>Whether a running story, if any, lets this tap through. If the story was waiting for it, its step ends.</summary>
     bool PassesStory()
     {
         if (!CheckIsStory()) return true;
@@ -40,12 +40,12 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         return true;
     }
 
-    /// <summary>A question that was raised above everything can be answered during a story, too.</summary>
+    /// <summary>Whether the press is in a question that was raised above everything: it can be answered during a story, too.</summary>
     static bool IsInRaisedBox(PointerEvent it) =>
         GUIManager.Instance.GetLayoutData(LayoutType.ConfirmView)?.LayoutIntance is ConfirmView { isTop: true } box
         && it.Pressed is { } pressed && (pressed == box.Node || pressed.IsBelow(box.Node));
 
-    /// <summary>A window has just jumped under the finger. Whoever goes on tapping hasn't seen it yet.</summary>
+    /// <summary>Whether the window has only just appeared under the finger, so that the player can't have seen it yet.</summary>
     bool IsTooEarly()
     {
         if (Node.GetAbove<LayoutBase>() is not { } window || Clock.Time >= window.AnswersFrom) return false;
@@ -53,14 +53,13 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         return true;
     }
 
-    /// <summary>Who has no pep left is offered some in the middle of a lesson:
-    /// windows that have opened while something on the map is awaited answer.</summary>
+    /// <summary>Whether the window of this node can be used although a story waits for something on the map.
+    /// Windows may open meanwhile, such as the offer of more pep.</summary>
     bool IsInLesson =>
         Node.GetAbove<StoryTester>() is not null
         || Story.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
 
-    /// <summary>Good news may open in the very moment of a tap on the main menu.
-    /// It counts as soon as they are there, unless they lie over the button.</summary>
+    /// <summary>Repeats a tap on the main menu that came while a window was opening, unless that window now covers the button.</summary>
     IEnumerator ClickAfterNews(Vector2 at)
     {
         const float PATIENCE = 3;
@@ -85,7 +84,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
             return;
         }
         bool isStray = _isStray;
-        _isStray = false; // what only looks like a button takes the next press, not the click
+        _isStray = false; // the next click may come without a press, which a child that only looks like a button has taken
         if (Input.IsHeld || IsTooEarly() || isStray || GUIManager.Instance.IsBusy && !answersWhileBusy || is_drag
                 || IsResting || !IsInRaisedBox(it) && !IsInLesson && !PassesStory() || onClick is null)
             return;
@@ -94,11 +93,11 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         bool hasSounded = Node.Get<Button>() is { Sound: not "" };
         int heard = SoundManager.Instance.EffectsPlayed;
         onClick(Node);
-        // No tap is left without an answer.
+        // Every tap makes a sound.
         if (!hasSounded && SoundManager.Instance.EffectsPlayed == heard) SoundManager.Instance.PlayEffect("choose");
     }
 
-    /// <summary>The back key clicks without a press: whatever the last one came to, this one counts.</summary>
+    /// <summary>Clicks for the back key. There was no press before, so it doesn't matter whether the last one counted.</summary>
     public void ClickByKey()
     {
         _isStray = false;
@@ -116,7 +115,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
         if (onLongPress is not null && IsRunning) _hold = StartRoutine(HoldLong());
     }
 
-    /// <summary>Whoever was told of a press also hears of its end, even if something has begun to spin meanwhile.</summary>
+    /// <summary>Reports the end of every press that was reported, even if input is held back by now.</summary>
     public void OnRelease(PointerEvent it)
     {
         if (Input.IsHeld && !_isPressed) return;

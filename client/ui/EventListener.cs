@@ -3,8 +3,8 @@ using System.Collections;
 namespace Town;
 
 /// <summary>
-/// Gives a node's touches to whoever sets its callbacks, and is the gate for all of them: a tap does nothing while windows come
-/// and go, while something spins, and, during a story, anywhere but where the story points.
+/// Passes a node's touches on to its callbacks, if they count: a tap does nothing while windows open and close, while input is held back,
+/// and, during a story, anywhere but where the story points.
 /// </summary>
 public sealed partial class EventListener : Component
 {
@@ -16,25 +16,25 @@ public sealed partial class EventListener : Component
 
     public VoidDelegate? onClick, onBeginDrag, onEndDrag, onEnter, onExit;
 
-    /// <summary>True when it is pressed, false when it is let go.</summary>
+    /// <summary>Called with true when it is pressed, and with false when it is let go.</summary>
     public BoolDelegate? onPress;
 
-    /// <summary>True once it has been held for a while, false when it is let go, however early.</summary>
+    /// <summary>Called with true once it has been held for a while, and with false when it is let go, however early.</summary>
     public BoolDelegate? onLongPress;
 
-    /// <summary>Pixels of every step. Whoever listens keeps the drag from the list around it.</summary>
+    /// <summary>Gets the pixels of each movement. If it is set, a drag doesn't scroll the list around the node.</summary>
     public VectorDelegate? onDrag;
 
     public Action<bool>? OnToggleValueChanged;
 
-    /// <summary>From the beginning of a drag to its end. Whoever moves the node elsewhere meanwhile clears it.</summary>
+    /// <summary>Whether the node is being dragged. Code that moves the node elsewhere meanwhile clears it.</summary>
     [NonSerialized] public bool is_drag;
 
-    /// <summary>For what closes when somebody taps beside it: whatever the pointer is over now gets the tap as well.</summary>
-    /// <param name="closes">It may close the window below, too.</param>
+    /// <summary>Passes on a tap that has closed something by hitting beside it: whatever the pointer is over now gets it as well.</summary>
+    /// <param name="closes">Whether the tap may close the window below, too.</param>
     public static void TapBelow(bool closes = true) => TapBelow(below => closes || below.Name != "mask");
 
-    /// <summary>For a note. Whoever taps once more what it belongs to has read it.</summary>
+    /// <summary>Passes on a tap that has closed a note, except to what the note belongs to: there it only closes the note.</summary>
     internal static void TapBeside() => TapBelow(static below => below.Name != "mask" && below != QuickTaps.BeforeLast);
 
     static void TapBelow(Func<Node, bool> isMeant)
@@ -47,30 +47,30 @@ public sealed partial class EventListener : Component
     /// <summary>Seconds after a tap in which the next one does nothing.</summary>
     public float clickCDTime = 0.25f;
 
-    /// <summary>Taps count also while windows come and go: one of them may wait for this very answer.</summary>
+    /// <summary>Whether taps count even while windows open and close: one of them may be waiting for this very answer.</summary>
     public bool answersWhileBusy;
 
-    /// <summary>It closes something that lies within a window: the back key does that first.</summary>
+    /// <summary>Whether it closes something within a window. The back key does that before it closes the window itself.</summary>
     internal bool leadsBack;
 
-    /// <summary>A tap has passed the gate and flips a toggle: so do the changes that follow from it.</summary>
+    /// <summary>Whether a tap that counts is flipping a toggle. The changes that follow from it count, too.</summary>
     static bool _isFlipping;
 
-    /// <summary>What the last tap has begun.</summary>
+    /// <summary>The action that the last tap has started.</summary>
     Task _answer = Task.CompletedTask;
 
     double _clickableFrom;
 
-    /// <summary>It has just answered a tap, and the second click of a double click does nothing.</summary>
+    /// <summary>Whether it has just answered a tap, so that the second click of a double click does nothing.</summary>
     internal bool IsResting => Clock.Time < _clickableFrom;
 
     bool _isPressed;
 
-    /// <summary>The finger came down when a story pointed elsewhere: even if that has changed since, it is no tap.</summary>
+    /// <summary>Whether the press didn't count. Then its click doesn't either, even if the reason has gone by then.</summary>
     bool _isStray;
     Routine? _hold, _late;
 
-    /// <summary>Whoever holds something wants to know what it is: letting go is no tap.</summary>
+    /// <summary>Whether it was held long enough to ask what it is: letting go is then no tap.</summary>
     bool _wasHeld;
 
     public static EventListener Get(Node go) => go.GetOrAdd<EventListener>();
@@ -80,7 +80,7 @@ public sealed partial class EventListener : Component
         if (_answer.IsCompleted) (_answer = begin()).Forget();
     }
 
-    /// <summary>Taps on the toggle pass the gate like those on buttons.</summary>
+    /// <summary>Calls back when the toggle changes. Taps on it count under the same conditions as those on buttons.</summary>
     public void AddToggleListener(Action<bool>? valueChanged)
     {
         if (Get<Toggle>() is not { } toggle) return;
@@ -115,17 +115,17 @@ public sealed partial class EventListener : Component
 
 public static class TapExtension
 {
-    /// <summary>What a tap on this node does; null: nothing any more.</summary>
+    /// <summary>Sets what a tap on this node does; null for nothing.</summary>
     public static void OnTap(this Node node, Action? action) => Hear(node).onClick = action is null ? null : _ => action();
 
-    /// <summary>A tap closes what lies within a window, and so does the back key before it closes the window.</summary>
+    /// <summary>Lets a tap on this node close something within a window. The back key does that before it closes the window.</summary>
     public static void LeadsBack(this Node way, Action close)
     {
         Hear(way).leadsBack = true;
         way.OnTap(close);
     }
 
-    /// <summary>The veil under a note: a tap beside the note takes it away, and means what lies there.</summary>
+    /// <summary>Lets a tap on the veil beside a note close the note, and passes the tap on to what lies there.</summary>
     public static void TakesAway(this Node veil, Action close) => veil.LeadsBack(() =>
     {
         close();
@@ -134,23 +134,22 @@ public static class TapExtension
 
     public static void TakesAway(this Node veil, Node note) => veil.TakesAway(() => note.SetActive(false));
 
-    /// <summary>Whoever taps the pictures and words beside a button means the button.
-    /// To be called whenever the button comes or goes.</summary>
+    /// <summary>Lets taps on pictures and words beside a button press the button. Call it whenever the button comes or goes.</summary>
     /// <param name="without">What a tap does while there is no button.</param>
     public static void LeadsTo(this Node beside, Node button, Action? without = null) =>
         beside.OnTap(button.ActiveSelf ? () => EventListener.Get(button).onClick?.Invoke(button) : without);
 
-    /// <summary>Whoever taps the pictures and words beside a button that costs something, or leads away, is shown the button.</summary>
+    /// <summary>Lets taps on pictures and words beside a button only point it out, as it costs something or leads away.</summary>
     public static void PointsTo(this Node beside, Node button) => beside.OnTap(() => button.Pulse());
 
-    /// <summary>What takes its time: until it is over, further taps do nothing.</summary>
+    /// <summary>Sets what a tap does if that takes time: until it is over, further taps do nothing.</summary>
     public static void OnTap(this Node node, Func<Task> action)
     {
         var listener = Hear(node);
         listener.onClick = _ => listener.Answer(action);
     }
 
-    /// <summary>Pictures let touches through by themselves, those of cells above all.</summary>
+    /// <summary>Gets the node's listener, and lets its picture catch touches, which pictures don't by default.</summary>
     static EventListener Hear(Node node)
     {
         node.Get<Graphic>()?.Hits = true;

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>Pictures of windows and of the map, to save and to share. They belong to whoever asks for them.</summary>
+/// <summary>Pictures of windows and of the map, to save and to share. The caller disposes of them.</summary>
 public sealed partial class ModuleView
 {
     static MapCameraController Map => MapCameraController.instance;
 
-    /// <summary>A piece of the windows.</summary>
+    /// <summary>A part of the windows.</summary>
     public Texture? CaptureUI(Node area)
     {
         if (!GUIManager.Instance.m_ui_camera.Exists()) return null;
@@ -48,11 +48,11 @@ public sealed partial class ModuleView
         return capture.Read();
     }
 
-    /// <summary>A piece of the screen with all that is on it.</summary>
+    /// <summary>A part of the screen with everything on it.</summary>
     public static Texture CaptureArea((Vector2 At, Vector2 Size) rect) =>
         Capture.Frame((int)rect.At.X, (int)rect.At.Y, (int)rect.Size.X, (int)rect.Size.Y);
 
-    /// <summary>Where something of a window lies: pixels from the lower left.</summary>
+    /// <summary>Where a part of a window lies on the screen, in pixels from the lower left.</summary>
     public static (Vector2 At, Vector2 Size) GetScreenRect(Node area)
     {
         if (Canvas.Of(area)?.Camera is not { } camera) return default;
@@ -64,7 +64,7 @@ public sealed partial class ModuleView
     public static bool IsScreenRectOut((Vector2 At, Vector2 Size) rect) =>
         rect.At.X < 0 || rect.At.Y < 0 || rect.At.X + rect.Size.X > Screen.Width || rect.At.Y + rect.Size.Y > Screen.Height;
 
-    /// <summary>The game's name, as far from the upper left corner as it stands in its window.</summary>
+    /// <summary>Draws the game's logo as far from the upper left corner as it stands in its window.</summary>
     static void Sign(Capture capture, Image? logo, Vector2 corner)
     {
         if (logo is not { Sprite: { } picture }) return;

@@ -6,8 +6,8 @@ public partial class ModuleView
     const float IN_FRONT = -3;
 
     /// <param name="tplId">Its row in the table of effects.</param>
-    /// <param name="layer">The order of everything in it.</param>
-    /// <param name="scale">Null: as large as it was made.</param>
+    /// <param name="layer">The drawing order of everything in it.</param>
+    /// <param name="scale">Null for its original size.</param>
     public void PlayParticleEffect(string tplId, Node? parent, Vector2 pos, int layer, float? scale = null)
     {
         if (ZOZire.moduleTpl.GetEffectTpl(tplId) is not { resName: var name })

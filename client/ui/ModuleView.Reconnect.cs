@@ -7,16 +7,16 @@ public partial class ModuleView
 
     const string NO_REPLY_TITLE = "100000", NO_REPLY = "ui.login.noanswer", UNKNOWN_ERROR = "100003";
 
-    /// <summary>Why a link ended: somebody has signed in with the same account.</summary>
+    /// <summary>The reason given for the end of a connection when somebody else has signed in with the same account.</summary>
     const string LOGOUT = "logout";
 
-    /// <summary>The server wants the player to sign in at the platform anew.</summary>
+    /// <summary>The server wants the player to sign in at the platform again.</summary>
     const int WRONG_TICKET = -10010;
 
-    /// <summary>Results of what the player did before count no more.</summary>
+    /// <summary>Whether the game is reconnecting. Results of what the player did before no longer count.</summary>
     public bool isReconnect { get; private set; }
 
-    /// <summary>Tells the player what went wrong. Without a code nobody answered, and the player has to read that.</summary>
+    /// <summary>Tells the player what went wrong. Without a code the server hasn't answered, which the player has to confirm.</summary>
     public async Task ShowNetError(int? err)
     {
         if (err == 0) return;
@@ -32,7 +32,7 @@ public partial class ModuleView
             "NetError");
     }
 
-    /// <summary>Back to the login window, from wherever the player is.</summary>
+    /// <summary>Returns to the login window, wherever the player is.</summary>
     public async Task ShowLoginView()
     {
         ZOZire.moduleNet.Disconnect();
@@ -47,7 +47,7 @@ public partial class ModuleView
         GUIManager.Instance.HideLayouts([LayoutType.LoginView]);
     }
 
-    /// <summary>Signs in again behind a calm picture and brings the player back to his map. Only one at a time.</summary>
+    /// <summary>Signs in again behind a still picture and returns to the player's map. Does nothing while that is under way.</summary>
     public async Task _Reconnect()
     {
         if (isReconnect) return;
@@ -70,7 +70,7 @@ public partial class ModuleView
         CloseConsole();
         if (GetLayout(LayoutType.ReconnectView) is null) await ShowLayout(LayoutType.ReconnectView);
         GUIManager.Instance.HideLayouts([LayoutType.ReconnectView]);
-        while (GUIManager.Instance.IsBusy) await ZOZire.Delay(AFTER_CALLBACK_MS); // closing windows still read what is about to go
+        while (GUIManager.Instance.IsBusy) await ZOZire.Delay(AFTER_CALLBACK_MS); // closing windows still use the data cleared next
         MapManager.Instance.OrNull()?.NoticeActorCancelMine();
         MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
 
@@ -133,7 +133,7 @@ public partial class ModuleView
 
     void _OnNetWaiting(string name, object?[] param) { }
 
-    /// <summary>Every countdown would be wrong: the game begins anew on the new clock.</summary>
+    /// <summary>Reconnects when the server's clock has been changed, as every countdown would be wrong.</summary>
     void _OnServerTimeChange(JObject? body)
     {
         ZOZire.moduleNet.Disconnect();

@@ -10,9 +10,9 @@ public partial class ModuleView
 
     public override void ClearUserCache() => _isShowBuildingReward = false;
 
-    /// <summary>Shows it now, or after those that are still waiting.</summary>
+    /// <summary>Announces a new building or a notable item, after those that are still waiting.</summary>
     /// <param name="type">2 a building, 6 an item.</param>
-    /// <param name="title">With <paramref name="desc"/> and <paramref name="icon"/> in place of its own; keys.</param>
+    /// <param name="title">Key that replaces its own title; <paramref name="desc"/> and <paramref name="icon"/> do the same.</param>
     public void ShowBuildingReward(string id, int type, int num, string? title = null, string? desc = null, string[]? icon = null)
     {
         _showBuildingData.Enqueue(new(id, type, num, title, desc, icon));
@@ -21,8 +21,8 @@ public partial class ModuleView
         ShowNext();
     }
 
-    /// <summary>Whatever closed the last one: the next comes, or the series ends. While a story is told, it waits.</summary>
-    /// <param name="showPrizeClaimView">Prizes that wait to be claimed follow the last one.</param>
+    /// <summary>Shows the next announcement after the last one has closed, or ends the series. Waits while a story is playing.</summary>
+    /// <param name="showPrizeClaimView">Whether prizes that wait to be claimed are shown after the last one.</param>
     public void CheckShowBuildingReward(bool showPrizeClaimView)
     {
         bool isStory = StoryDataManager.Instance.IsCurrentStoryPlaying();
@@ -36,7 +36,7 @@ public partial class ModuleView
             GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView);
     }
 
-    /// <summary>An item that improves something is worth a word when it comes, unless the player is busy.</summary>
+    /// <summary>Announces a new item that can upgrade a building, unless the player is busy.</summary>
     public void CheckItemSpecialLogicPopView(string itemId, int num, bool isUpdate)
     {
         if (!isUpdate || num < 1 || ZOZire.moduleTpl.GetItemTpl(itemId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON })

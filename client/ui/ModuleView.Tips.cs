@@ -1,16 +1,16 @@
 namespace Town;
 
-// What things say while they are pressed. The last binding of a node counts, and it opens where the node stands then.
+// Tips that say what something is while it is pressed. A node's last binding counts. The tip opens wherever the node is by then.
 public partial class ModuleView
 {
-    /// <summary>Stays open after the press, with a button that leads to where the item can be had.</summary>
-    /// <param name="isTop">It stands so high that the tip opens downwards.</param>
+    /// <summary>Binds a tip that stays open after the press, with a button that leads to where the item can be got.</summary>
+    /// <param name="isTop">Whether the tip opens downwards, for nodes near the top of the screen.</param>
     public void BindStaticTipsForItem(Node node, string itemId, string name = "", string desc = "", bool isTop = false, Action? onGo = null,
             string goDesc = "", bool showAs3D = false, int bagType = 1) =>
         Bind(node, null, at => ItemTipsWithGoView.Show(itemId, at, name, desc, isTop, onGo, goDesc, showAs3D, bagType));
 
-    /// <param name="isHide">It closes when the finger lets go.</param>
-    /// <param name="held">It comes only after a while, since a tap does something else.</param>
+    /// <param name="isHide">Whether the tip closes when the finger is lifted.</param>
+    /// <param name="held">Whether it opens only after a long press, because a tap does something else.</param>
     public void BindTipsForItem(Node node, string itemId, string name = "", string desc = "", bool isTop = false, bool isHide = true,
             bool showAs3D = false, int bagType = 1, bool held = false) =>
         Bind(node, isHide ? LayoutType.ItemTipsView : null,
@@ -35,7 +35,7 @@ public partial class ModuleView
         Bind(node, isHide ? LayoutType.CommonHorizontalTipsView : null,
             at => CommonHorizontalTipsView.Show(at, title, desc, forceDir, titleHex, descHex, showAs3D));
 
-    /// <param name="yOffset">Lifts the bubble off what is pressed.</param>
+    /// <param name="yOffset">Raises the bubble above what is pressed.</param>
     public void BindCommonRewardTips(Node node, RewardItemData[] rewards, string title = "", string desc = "", bool isTop = false,
             bool isHide = true, bool showAs3D = false, string numPrefix = "", int yOffset = 0) =>
         Bind(node, isHide ? LayoutType.CommonRewardTipsView : null,
@@ -52,10 +52,10 @@ public partial class ModuleView
     const float SHORT = 0.3f;
     const float GLANCE = 2;
 
-    /// <summary>How many have opened so far.</summary>
+    /// <summary>How many tips have opened so far.</summary>
     static int _told;
 
-    /// <param name="closes">The window that goes when the finger lets go. After a short tap it stays until it can have been read.</param>
+    /// <param name="closes">The window to close when the finger is lifted. After a short tap it stays long enough to be read.</param>
     static void Bind(Node node, LayoutType? closes, Action<Vector3> open, bool held = false)
     {
         double since = 0;

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>The way to windows, boxes and tips for everybody else.</summary>
+/// <summary>Opens windows, boxes and tips for the other parts of the game.</summary>
 public sealed partial class ModuleView : ModuleBase
 {
     const int AFTER_CALLBACK_MS = 10, POLL_MS = 100;
 
-    /// <summary>The loading window closes at the end of the frame.</summary>
+    /// <summary>Whether the loading window closes at the end of the frame.</summary>
     public bool isHideLoading;
 
     public override void Init()
@@ -18,7 +18,7 @@ public sealed partial class ModuleView : ModuleBase
 
     // ---- windows
 
-    /// <summary>Ends when the window is open; with null where there is none.</summary>
+    /// <summary>Opens a window. The task ends when it is open, or with null if it couldn't be opened.</summary>
     public Task<LayoutBase?> ShowLayout(LayoutType type, Action? callback = null)
     {
         var shown = new TaskCompletionSource<LayoutBase?>();
@@ -36,7 +36,7 @@ public sealed partial class ModuleView : ModuleBase
         }
     }
 
-    /// <summary>Ends when the window has closed. Nobody may wait for one that isn't open.</summary>
+    /// <summary>Closes a window. The task ends when it has closed, and never if it wasn't open.</summary>
     public Task<LayoutBase?> HideLayout(LayoutType type)
     {
         var hidden = new TaskCompletionSource<LayoutBase?>();
@@ -47,14 +47,14 @@ public sealed partial class ModuleView : ModuleBase
     /// <summary>The open window of a type.</summary>
     public LayoutBase? GetLayout(LayoutType type) => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance;
 
-    /// <summary>True before asking for data, false when they are there.</summary>
+    /// <summary>Opens the loading window before data is requested, or lets it close when the data is there.</summary>
     public void ShowLoadingView(bool isShow)
     {
         isHideLoading = !isShow;
         if (isShow) GUIManager.Instance.ShowLayout(LayoutType.LoadingView);
     }
 
-    /// <summary>Somebody waits for it, and sees that it is on its way. What is here already disturbs nobody.</summary>
+    /// <summary>Waits for an answer, and shows the loading window meanwhile if it isn't there yet.</summary>
     public async Task<T> Load<T>(Task<T> answer)
     {
         if (answer.IsCompleted) return await answer;
@@ -63,16 +63,16 @@ public sealed partial class ModuleView : ModuleBase
         finally { ShowLoadingView(false); }
     }
 
-    // ---- boxes; they take finished texts
+    // ---- boxes; they take texts, not keys
 
-    /// <summary>Ends when the player has read it.</summary>
+    /// <summary>Shows a message. The task ends when the player has closed it.</summary>
     public async Task MessageBox(string title, string tips, bool top)
     {
         var answer = new TaskCompletionSource();
         ConfirmView.Show(title, tips, funcOK: answer.SetResult, oneBtn: true, btnOK: UtilsFunc.I18n("ui.ok"), funcCancel: answer.SetResult);
         if (top) _BringConfirmViewTop().Forget();
         await IsAnswered(answer.Task);
-        await ZOZire.Delay(AFTER_CALLBACK_MS); // the box has closed
+        await ZOZire.Delay(AFTER_CALLBACK_MS); // until the box has closed
     }
 
     public async Task<bool> ConfirmBox(string title, string tips, bool top)
@@ -84,7 +84,7 @@ public sealed partial class ModuleView : ModuleBase
         return await IsAnswered(answer.Task) && answer.Task.Result;
     }
 
-    /// <summary>A story or another map may close the box without an answer; whoever has asked goes on all the same.</summary>
+    /// <summary>Waits for the answer, and returns whether there is one: a story or a change of map may close the box without.</summary>
     async Task<bool> IsAnswered(Task answer)
     {
         while (!answer.IsCompleted
@@ -102,7 +102,7 @@ public sealed partial class ModuleView : ModuleBase
 
     // ---- short texts over everything
 
-    /// <summary>While one with the same key is there, no other comes.</summary>
+    /// <summary>Shows a short text in place of the last one with the same key.</summary>
     public void ShowStaticTips(string text, string key = "default", string color = "FFFFFF") =>
         GUIManager.Instance.HUDController?.AddStaticTips(text, key, color);
 

@@ -18,7 +18,7 @@ public sealed class LoadingView : LayoutBase
 /// <summary>Holds back every tap for a time, while something plays that must not be disturbed.</summary>
 public sealed class InputBlockView : LayoutBase
 {
-    /// <summary>Milliseconds of the server's clock; 0: somebody else closes it.</summary>
+    /// <summary>When it closes, in milliseconds of the server's clock; 0 if something else closes it.</summary>
     ulong _endTime;
 
     public static void Show(ulong timeMS) => Open<InputBlockView>(view => view.SetData(timeMS));
@@ -35,8 +35,7 @@ public sealed class InputBlockView : LayoutBase
     }
 }
 
-/// <summary>The town rests and a calm sign turns while the connection comes back. The town is a picture:
-/// behind it, it is built anew, house by house.</summary>
+/// <summary>Covers the town with a picture of it while the game reconnects and builds the real one again, house by house.</summary>
 public sealed class ReconnectView : LayoutBase
 {
     const float REVEAL_SECONDS = 0.3f;
@@ -45,7 +44,7 @@ public sealed class ReconnectView : LayoutBase
 
     public override bool IsStaticDepth => true;
 
-    protected override void OnCreated() => town.Node.SetAsFirst(); // the veil lies over it, too
+    protected override void OnCreated() => town.Node.SetAsFirst(); // the veil covers it, too
 
     public override void OnShow()
     {

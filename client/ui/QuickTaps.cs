@@ -1,28 +1,29 @@
 namespace Town;
 
 /// <summary>
-/// Whoever taps twice means what his first tap has hit. For a third of a second a tap at the same place goes there or nowhere: not to what
-/// has opened under the finger, nor to what has moved up, nor to what lay below something that went. Some hands are slower: what may cost
-/// something, or closes a window, waits for half a second. Whoever goes on tapping leafs, and each of his taps counts.
+/// Keeps the second tap of a double tap from hitting something that the player hasn't seen yet. For a third of a second a tap at the same
+/// place goes to what the first one hit, or nowhere: not to what has opened under the finger or moved up, nor to what lay below something
+/// that has gone. Some hands are slower: what may cost something, or closes a window, waits for half a second. A player who goes on tapping
+/// is leafing through something, and each tap counts.
 /// </summary>
 public static class QuickTaps
 {
-    /// <summary>Seconds in which nobody has seen yet what his first tap has opened.</summary>
+    /// <summary>Seconds in which the player can't have seen yet what the first tap has opened.</summary>
     public const float DOUBLE_TAP = 0.35f;
 
     const float SURPRISE = 0.8f, SEEN = 0.5f;
 
-    /// <summary>What has answered last, and before that.</summary>
+    /// <summary>The nodes that answered the last tap and the one before it.</summary>
     static (Node? Last, Node? Before) _answered;
     static Vector2 _answeredAt;
 
-    /// <summary>The last touch of all, also one on the town, or one that did nothing.</summary>
+    /// <summary>The last touch anywhere, including those on the town and those that did nothing.</summary>
     static (Vector2 At, double When) _touched;
 
-    /// <summary>The first of several taps at one place.</summary>
+    /// <summary>When the first of several taps at one place came.</summary>
     static double _firstWhen;
 
-    /// <summary>Where something has gone from under the finger.</summary>
+    /// <summary>Where something has disappeared from under the finger, and until when taps there don't count.</summary>
     static (Vector2 At, double Until) _spared;
 
     public static Node? BeforeLast => _answered.Before;
@@ -38,8 +39,8 @@ public static class QuickTaps
         _answeredAt = _touched.At = place;
     }
 
-    /// <summary>It would close what the first tap has opened, or answer it, unseen, and so would a third one right after it;
-    /// or it hits what has come to the place of the thing that was meant.</summary>
+    /// <summary>Whether this is the second tap of a double tap, and not meant for this node: it would close or answer a
+    /// window that the player hasn't seen yet, or hit what has moved to the place of the first tap's target.</summary>
     public static bool IsSecond(Node node, Vector2 place)
     {
         if (node.GetAbove<LayoutBase>() is not { IsPresent: false } window) return false;
@@ -51,15 +52,15 @@ public static class QuickTaps
         return isUnseen || isSamePlace && (isSlowSecond || Clock.Time < _firstWhen + DOUBLE_TAP && node != _answered.Last);
     }
 
-    /// <summary>A tap has sent away what it hit. Whoever taps there once more meant that, not what lay below.</summary>
-    /// <param name="makesRoom">For what the tap has opened: that may be sent away again sooner.</param>
+    /// <summary>Ignores taps for a moment where the last one closed its target: a second one isn't meant for what lay below.</summary>
+    /// <param name="makesRoom">Whether it makes room for what the tap has opened, which may be closed again sooner.</param>
     public static void SpareBelow(Node gone, bool makesRoom = false)
     {
         if (_answered.Last is { } last && (last == gone || last.IsBelow(gone)))
             _spared = (_answeredAt, Clock.Time + (makesRoom ? SEEN : SURPRISE));
     }
 
-    /// <summary>The same for what doesn't listen to taps here. A window that goes with it was hit before.</summary>
+    /// <summary>The same for things that don't listen to taps here. A window that closes along with them then changes nothing.</summary>
     public static void SpareBelow(Vector2 place) => (_spared, _answered) = ((place, Clock.Time + SURPRISE), default);
 
     public static bool IsSpared(Vector2 place) => Clock.Time < _spared.Until && IsNear(place, _spared.At);

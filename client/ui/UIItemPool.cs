@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Spare copies of one cell that a window shows now more, now fewer of.</summary>
+/// <summary>Reuses copies of one cell, of which a window shows more at one time and fewer at another.</summary>
 public sealed class UIItemPool
 {
     readonly Queue<Node> pool = new();
     readonly Node template;
 
-    /// <param name="item_template">It is hidden, and only copies of it are handed out.</param>
+    /// <param name="item_template">The cell to copy. It is hidden, and only copies of it are handed out.</param>
     public UIItemPool(Node item_template)
     {
         template = item_template;
@@ -22,7 +22,7 @@ public sealed class UIItemPool
         return cell;
     }
 
-    /// <summary>Once only.</summary>
+    /// <summary>Takes back a cell. Call it only once for each.</summary>
     public void Return(Node go)
     {
         go.SetActive(false);
@@ -30,13 +30,13 @@ public sealed class UIItemPool
         pool.Enqueue(go);
     }
 
-    /// <summary>Takes back every visible cell here and below.</summary>
+    /// <summary>Takes back every visible cell at or below this node.</summary>
     public void Clear(Node parent)
     {
         foreach (var cell in parent.All<UIItemPoolComponent>()) Return(cell.Node);
     }
 
-    /// <summary>Cells that are still shown stay.</summary>
+    /// <summary>Destroys the spare cells. Those still shown stay.</summary>
     public void Destroy()
     {
         while (pool.TryDequeue(out var cell)) cell.Destroy();

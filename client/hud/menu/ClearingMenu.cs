@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The main menus of maps on which things are cleared: the level that this leads to, bombs,
-/// and the three seconds before one goes off.</summary>
+/// <summary>The main menu of maps on which things are cleared:
+/// it has the level that this leads to, bombs, and the three seconds before one goes off.</summary>
 public abstract class ClearingMenu : MainMenuBase
 {
     const int FUSE = 3;
@@ -18,7 +18,7 @@ public abstract class ClearingMenu : MainMenuBase
 
     protected bool isBombing { get; private set; }
 
-    /// <summary>A bomb lies on the map. Nothing happens while the menu is away.</summary>
+    /// <summary>Starts the countdown of a bomb that lies on the map, if the menu is open.</summary>
     public static void BombTick()
     {
         if (GUIManager.Instance.GetLayoutData(GUIManager.Instance.MainMenuType)?.LayoutIntance is ClearingMenu { isShow: true } menu)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The tea that gets better the longer one stays.</summary>
+/// <summary>The tea that gets better the longer the player stays.</summary>
 public sealed class GiftOnlineEntry : MainMenuButton
 {
     protected override LayoutType Window => LayoutType.GiftOnlineView;

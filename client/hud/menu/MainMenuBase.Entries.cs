@@ -1,11 +1,12 @@
 namespace Town;
 
-// Entries of features stand in slots of the frame. More events than the screen has room for fold behind one button.
+// Entries of features stand in slots of the frame. Events for which the screen has no room are folded behind one button.
 public partial class MainMenuBase
 {
     const int MOST_EVENTS = 4, MOST_HERE = 3;
 
-    /// <summary>How many events keep their places; the next one belongs to what the player works on, or whatever has a gift.</summary>
+    /// <summary>How many events keep their places.
+    /// The next place goes to one that the player is working on, or else one that has a gift.</summary>
     const int ALWAYS_OUT = 2;
 
     static readonly string[] PARTS = ["slot_gifts", "slot_running", "slot_shops"];
@@ -16,7 +17,7 @@ public partial class MainMenuBase
     Task? _loading;
     bool _isUnfolded;
 
-    /// <summary>The events as they stand now.</summary>
+    /// <summary>The events in their present order.</summary>
     Node[] _standing = [];
 
     async Task ShowEntries()
@@ -82,7 +83,7 @@ public partial class MainMenuBase
         FoldEvents();
     }
 
-    /// <summary>False while something else is new.</summary>
+    /// <summary>Whether an entry may appear now. A new one has to wait while another is being introduced.</summary>
     protected virtual bool HasItsTurn(MainMenuEntry entry) => true;
 
     MainMenuEntry OneMore(MainMenuEntry entry)
@@ -93,7 +94,7 @@ public partial class MainMenuBase
         return copy;
     }
 
-    /// <summary>What the columns have no room for stands in the Mayor's overview.</summary>
+    /// <summary>Moves events for which the columns have no room into the Mayor's overview.</summary>
     void FoldEvents()
     {
         var events = Shown("slot_events");
@@ -141,7 +142,7 @@ public partial class MainMenuBase
         }
     }
 
-    /// <summary>What stands on the screen in the place of a folded event; null when that itself does.</summary>
+    /// <summary>The button that is on the screen in place of a folded event; null if the event itself is.</summary>
     public Node? Unfolding(Node entry) => entry.IsBelow(slot_more_events) && !slot_more_events.ActiveSelf ? btn_more_events : null;
 
     public override void UpdatePerSecond()

@@ -6,7 +6,7 @@ public partial class MainMenuBase
     public Node spr_sale, obj_gold_new_levelpay, obj_gem_new_levelpay, obj_energy_new_offerwall;
     public Text lbl_sale_time;
 
-    /// <summary>What runs out, below the counters.</summary>
+    /// <summary>The countdowns of discounts and sales, below the counters.</summary>
     internal IEnumerable<Node> Clocks =>
         btns_reducecost.Select(static discount => discount.Node).Append(spr_sale).Where(static clock => clock.Active);
 
@@ -30,7 +30,7 @@ public partial class MainMenuBase
             lbl_sale_time.Value = UtilsFunc.Duration(end - TimeManager.Instance.GetServerTime(), 2);
     }
 
-    /// <summary>As long as an advert would bring stamina, the panel that says so is open.</summary>
+    /// <summary>Keeps the panel with ways to more stamina open as long as an advert would bring some.</summary>
     void OfferAdvert()
     {
         if (!ZOZire.moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_STAMINA)) return;

@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// What the main menus of all maps share: who plays, stamina, money and gems at the top, settings, places for features, and the button
-/// that calls somebody back from his way to work. News only mark it; it is drawn anew once a frame at most.
+/// What the main menus of all maps share: who plays, stamina, money and gems at the top, settings, places for features, and the button that
+/// calls the main character back on the way to work. Events only mark it as changed; it is drawn anew once a frame at most.
 /// </summary>
 public abstract partial class MainMenuBase : LayoutBase
 {
@@ -73,7 +73,7 @@ public abstract partial class MainMenuBase : LayoutBase
             Listen(module, name, Refresh);
         Listen(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, () =>
         {
-            btn_cancel.SetActive(false); // who was on his way has left with the old map
+            btn_cancel.SetActive(false); // nobody is on the way to work on a new map
             Refresh();
         });
 
@@ -135,7 +135,7 @@ public abstract partial class MainMenuBase : LayoutBase
         {
             MapManager.Instance.SetSimpleShowModel(!MapManager.Instance.IsSimpleShowModel());
             ShowSimple();
-            // A calm map looks the same with and without.
+            // On a calm map, which looks the same with labels and without, nobody would notice otherwise.
             ZOZire.moduleView.ShowStaticTipsWithId(MapManager.Instance.IsSimpleShowModel() ? "ui.menu.plain" : "ui.menu.labels",
                 HUDController.NEWS);
         });
@@ -143,7 +143,7 @@ public abstract partial class MainMenuBase : LayoutBase
 
     void ShowSimple() => spr_simple.Color = MapManager.Instance.IsSimpleShowModel() ? Color.White : new(0.6f, 0.6f, 0.6f);
 
-    /// <summary>Whatever a button opens, tips close and nothing points at anything any more.</summary>
+    /// <summary>Sets what a button opens. Its tap also closes tips, and nothing points at anything any more.</summary>
     protected void Wire(Node button, Action open) => button.OnTap(() =>
     {
         EventClickScene([]);
@@ -153,7 +153,7 @@ public abstract partial class MainMenuBase : LayoutBase
 
     protected virtual void CloseFingers() { }
 
-    /// <summary>A finger on the map closes what is open.</summary>
+    /// <summary>Closes what is open in the menu, because the player has touched the map.</summary>
     public virtual void EventClickScene(object?[] all_params)
     {
         obj_power_tips.SetTipShow(false);
@@ -161,14 +161,13 @@ public abstract partial class MainMenuBase : LayoutBase
         if (_isUnfolded) Unfold(false);
     }
 
-    // ---- buttons come from below and leave there, each in its time
+    // ---- buttons slide in from below and out again, each after a delay of its own
 
     protected static void DoBtnOpenAnim(Node trans, float delay, Action? callback = null) => Slide(trans, -SLIDE_WAY, 0, delay, callback);
 
     protected static void DoBtnCloseAnim(Node trans, float delay, Action? callback = null) => Slide(trans, 0, -SLIDE_WAY, delay, callback);
 
-    /// <summary>The way lies on top of the place that its row gives a button:
-    /// it is back there in the end, whatever interrupts it.</summary>
+    /// <summary>Moves a button relative to the place that its row gives it: there it is in the end, whatever interrupts the move.</summary>
     static void Slide(Node button, float from, float to, float delay, Action? callback)
     {
         var size = button.GetOrAdd<LayoutSize>();

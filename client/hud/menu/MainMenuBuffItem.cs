@@ -1,19 +1,19 @@
 namespace Town;
 
-/// <summary>A discount that runs, with the time it still has.</summary>
+/// <summary>A discount that is running, with the time left.</summary>
 public sealed class MainMenuBuffItem : Component
 {
     public Image img_buff;
     public Text lbl_time;
 
-    /// <summary>When the last one ends of which the player has heard.</summary>
+    /// <summary>Key under which the last discount is saved about which the player was told.</summary>
     const string TOLD = "buffTold";
 
     RespCommon.Buff? _curBuff;
 
     protected override void OnCreated() => Node.OnTap(() => ReduceCostBuffView.Show(_curBuff?.tplId ?? ""));
 
-    /// <param name="tplId">Empty: there is none.</param>
+    /// <param name="tplId">Empty if there is none.</param>
     public void SetData(string tplId)
     {
         _curBuff = tplId != "" && ZOZire.moduleUser.IsBuffActive(tplId) ? ZOZire.moduleUser.GetBuffData(tplId) : null;
@@ -41,7 +41,7 @@ public sealed class MainMenuBuffItem : Component
         }
     }
 
-    /// <summary>Nobody knows what an axe with a countdown means: it is said once, as soon as nobody else speaks.</summary>
+    /// <summary>Explains a new discount once, as soon as nobody else speaks: nobody knows what an axe with a countdown means.</summary>
     static void Introduce(RespCommon.Buff buff)
     {
         string news = $"{buff.tplId} {buff.endTime}";

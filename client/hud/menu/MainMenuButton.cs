@@ -9,18 +9,18 @@ public abstract class MainMenuButton : MainMenuEntry
     public Text lbl_info;
     public Node obj_done, obj_news;
 
-    /// <summary>Null: the one of the template.</summary>
+    /// <summary>Null for that of the template.</summary>
     protected virtual string[]? Icon => null;
 
-    /// <summary>What it is called in the list of what has no room on the screen; null: as in the template.</summary>
+    /// <summary>The key of its name in the overview of folded events; null for the name in the template.</summary>
     protected virtual string? Title => null;
 
     public virtual string Info => "";
 
-    /// <summary>0 to 1; null: there is nothing to fill.</summary>
+    /// <summary>0 to 1; null if there is no bar to fill.</summary>
     protected virtual float? Progress => null;
 
-    /// <summary>A check mark takes the place of the line.</summary>
+    /// <summary>Whether a check mark takes the place of the line.</summary>
     protected virtual bool IsDone => false;
 
     protected override void Redraw()

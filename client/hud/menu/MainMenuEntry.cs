@@ -9,67 +9,68 @@ public abstract class MainMenuEntry : Component
     /// <summary>A row or column of the menu, by the name of its node.</summary>
     public string slot = "slot_events";
 
-    /// <summary>The smaller ones come first; those below 0 also before what else stands there.</summary>
+    /// <summary>Its place in the slot: smaller numbers come first, those below 0 even before what else stands there.</summary>
     public int rank;
 
-    /// <summary>Where it stands in the list of what has no room: gifts, what is going on, shops.</summary>
+    /// <summary>Its group in the overview of folded events: 0 gifts, 1 what is going on, 2 shops.</summary>
     public int part;
 
     /// <summary>The key of a sentence that says what it is for, when it opens for the first time.</summary>
     public string lesson = "";
 
-    /// <summary>Another one is being introduced.</summary>
+    /// <summary>Whether it has to wait because another one is being introduced.</summary>
     public bool Waits { get; set; }
 
-    /// <summary>A feature may need several of its kind: so many, and which of them this is.</summary>
+    /// <summary>How many entries of its kind the feature needs; <see cref="Index"/> says which of them this is.</summary>
     public virtual int Count => 1;
 
     public int Index { get; set; }
 
-    /// <summary>Also on maps that have a menu of their own.</summary>
+    /// <summary>Whether it also appears on maps that have a menu of their own.</summary>
     public virtual bool IsEverywhere => false;
 
-    /// <summary>What a tap opens. Without it in the content the entry never shows.</summary>
+    /// <summary>The window that a tap opens. If the content doesn't have it, the entry never shows.</summary>
     protected abstract LayoutType Window { get; }
 
     /// <summary>Whether the feature has something for the player now.</summary>
     public abstract bool IsOpen { get; }
 
-    /// <summary>A tap gives something, or shows something new.</summary>
+    /// <summary>Whether a tap gives something, or shows something new.</summary>
     public virtual bool HasNews => false;
 
-    /// <summary>The player works on something that it counts.</summary>
+    /// <summary>Whether the player is working on something that it counts.</summary>
     public virtual bool IsUnderWay => false;
 
-    /// <summary>The news after which it must be asked again, by whoever tells them; null: they come over the bus.</summary>
+    /// <summary>The events after which it has to be drawn anew, with the module that sends each;
+    /// null for those of the event manager.</summary>
     public virtual IEnumerable<(ModuleBase? Module, string Name)> News => [];
 
-    /// <summary>What such news said. It is drawn anew afterwards.</summary>
+    /// <summary>Gets the content of such an event, before it is drawn anew.</summary>
     public virtual void Hear(object?[] news) { }
 
     public void Tap() => OnTapped();
 
     protected virtual void OnTapped() => GUIManager.Instance.ShowLayout(Window);
 
-    /// <summary>Badges, labels and pictures, while it shows.</summary>
+    /// <summary>Draws its badges, labels and pictures. Called only while it shows.</summary>
     protected virtual void Redraw() { }
 
-    /// <summary>The player has tapped on the map: tips close.</summary>
+    /// <summary>Called when the player taps the map: tips close.</summary>
     public virtual void OnClickScene() { }
 
-    /// <summary>Once a second, while it shows.</summary>
+    /// <summary>Called once a second while it shows.</summary>
     public virtual void Tick() { }
 
-    /// <summary>For tours and tests: all of them, as their templates draw them, whatever the features say.</summary>
+    /// <summary>For tours and tests: whether all entries show as their templates draw them, whatever the features say.</summary>
     public static bool AreAllShown { get; set; }
 
-    /// <summary>It has something to show, though it may be folded away.</summary>
+    /// <summary>Whether it has something to show, though it may be folded away.</summary>
     public bool IsShown { get; private set; }
 
-    /// <summary>Its time is over, and nobody has told.</summary>
+    /// <summary>Whether its time is over, though no event has said so.</summary>
     public bool HasExpired => IsShown && !IsOpen;
 
-    /// <summary>It could show, if it had its turn.</summary>
+    /// <summary>Whether it could show if it were its turn.</summary>
     public bool IsReady => MenuWindows.Has(Window) && IsOpen;
 
     public void Refresh()

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Below the stamina: when the next point comes, and the ways to more. First the tea that was saved, gems last.</summary>
+/// <summary>The panel below the stamina: when the next point comes, and the ways to more. Saved tea is offered first, gems last.</summary>
 public sealed class MainMenuPowerTips : Component
 {
     const string ADVERT = QMConfig.AD_LOGIC_STAMINA;

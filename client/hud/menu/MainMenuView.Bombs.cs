@@ -3,7 +3,7 @@ namespace Town;
 // The bombs that the player has: those of the map, if it has some of its own, or fireworks.
 public partial class MainMenuView
 {
-    /// <summary>Below the bombs of a map that has no ground of its own for them.</summary>
+    /// <summary>The picture behind the bombs of a map that has none of its own for them.</summary>
     static readonly string[] CommonGround = ["activityicon", "minibomb_bg_default"];
 
     public Node spr_add_bumb;

@@ -11,7 +11,7 @@ public partial class MainMenuView
 
     int _hideTime = int.MaxValue, _bubbleTimer;
 
-    /// <summary>A moment after the last change: whatever else wants to open has done so by then.</summary>
+    /// <summary>Checks for a bubble a moment after the last change, when everything else that wants to open has done so.</summary>
     void CheckBubbleSoon()
     {
         TimerManager.Instance.DestroyTimer(_bubbleTimer);
@@ -25,11 +25,11 @@ public partial class MainMenuView
         else if (now >= UtilsFunc.GetInt(NEXT_BUBBLE) && !HasOtherVoice && !tip_entry.ActiveSelf) ShowBubble(map, now);
     }
 
-    /// <summary>One at a time: a story, a window, a finger and news of tasks go before the bubble, and it makes way for them.</summary>
+    /// <summary>Whether something speaks that goes before the bubble: a story, a window, a finger or news of tasks.</summary>
     bool HasOtherVoice => tips_task.Active || arrow_task.Active || ef_finger.Piece is not null || ef_finger_shop.Piece is not null
         || StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu(true);
 
-    /// <summary>Something in the menu is being said, and shall be read.</summary>
+    /// <summary>Whether something is being said in the menu that the player should be able to read.</summary>
     public static bool IsSpeaking =>
         ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is MainMenuView menu
         && (menu.tips_task.Active || menu.tip_entry.Active || menu.btn_activity_bubble.Node.Active);

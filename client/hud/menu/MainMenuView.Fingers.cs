@@ -12,7 +12,7 @@ public partial class MainMenuView
         Listen(EventConfig.CLEAR_FINGER, _ => CloseFingers());
     }
 
-    /// <summary>What the player wants may be on another map: the way there comes first.</summary>
+    /// <summary>Points at the map button if what the player wants is on another map, otherwise at the shop.</summary>
     void PointOut()
     {
         if (ZOZire.moduleTask.isNeedFingerAni) CloseUIFingerShopAnim();
@@ -41,7 +41,7 @@ public partial class MainMenuView
         ef_finger.Hide();
         ef_finger_shop.Hide();
         var task = ZOZire.moduleTask;
-        // What else is to be shown is not the menu's.
+        // Either the chapter window points on from here, or there was nothing to point at.
         if (task.isNeedChapterAni || !task.isNeedFingerAni && task.fingerAniBuildingId < 1 && ZOZire.moduleMap.buildData is null) return;
         ZOZire.moduleMap.buildData = null;
         ZOZire.moduleTask.ClearNeedFingerAni();
@@ -53,7 +53,7 @@ public partial class MainMenuView
         CloseUIFingerShopAnim();
     }
 
-    /// <param name="isNull">The building site that it was about is forgotten too.</param>
+    /// <param name="isNull">Whether to forget the building site that it was about, too.</param>
     void CloseUIFingerAnim(bool isNull)
     {
         if (isNull) ZOZire.moduleMap.buildData = null;
@@ -67,7 +67,7 @@ public partial class MainMenuView
         ef_finger_shop.Hide();
     }
 
-    /// <summary>The shop opens at what the finger was about.</summary>
+    /// <summary>Opens the shop at the building that the finger was about.</summary>
     void OpenShop()
     {
         EventClickScene([]);
@@ -76,7 +76,7 @@ public partial class MainMenuView
         MarketView.Show(building);
     }
 
-    /// <summary>The chapter window takes the finger on.</summary>
+    /// <summary>Opens the chapter window, which goes on pointing out the way.</summary>
     void OpenMaps()
     {
         if (MapManager.Instance.isBombing) return;

@@ -6,14 +6,14 @@ public partial class MainMenuView
     const string MET = "menuMet";
     const float READ = 6, GLANCE = 1.5f, REST = 4;
 
-    /// <summary>Hangs at the entry. What is in it opens towards the middle of the screen.</summary>
+    /// <summary>Hangs at the entry that is being introduced, and opens towards the middle of the screen.</summary>
     public Node tip_entry, tip_side, tip_words;
     public Text lbl_entry;
 
     MainMenuEntry? _newcomer;
     double _toldSince, _nextTurn;
 
-    /// <summary>Names of those that the player knows. Whoever comes with an older town knows all that is open there.</summary>
+    /// <summary>Names of the entries that the player knows. A player with an older town knows all that are open there.</summary>
     string _met = "";
     bool _isFirstLook, _someoneWaits;
 
@@ -82,7 +82,7 @@ public partial class MainMenuView
         tip_words.Parent!.KeepOnScreen();
     }
 
-    /// <summary>What went before anybody could read it is said once more later.</summary>
+    /// <summary>Ends the introduction. If it was gone before anybody could read it, it comes once more later.</summary>
     void EndLesson()
     {
         if (!tip_entry.ActiveSelf) return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-// The task button: what is new, what is done, and a push when nobody looks at it.
+// The task button: what is new, what is done, and a nudge when nobody looks at it.
 public partial class MainMenuView
 {
     const int NEW = 1, DONE = 2, ARROW = 3;
@@ -11,7 +11,7 @@ public partial class MainMenuView
     public Node btn_task, obj_task_default, obj_task_event, obj_task_new, obj_task_done, tips_task, arrow_task;
     public Text lbl_task_tips;
 
-    /// <summary>What there was to say during a story.</summary>
+    /// <summary>The kind of news that still has to be told, for example after a story; 0 for none.</summary>
     int taskNewTypeCache;
 
     Sequence? seq;
@@ -24,7 +24,7 @@ public partial class MainMenuView
         Listen(EventConfig.TASK_INFO_UPDATE, news =>
         {
             ShowTaskBadges();
-            if (news is [int kind and not 0, ..]) taskNewTypeCache = kind; // the next goal may count on in the same moment
+            if (news is [int kind and not 0, ..]) taskNewTypeCache = kind; // other news, without a kind, may follow in the same moment
             SayTaskNews();
         });
         Listen(EventConfig.HIDE_ARROW_TASK, _ => ShowTaskArrow(false));
@@ -47,7 +47,7 @@ public partial class MainMenuView
         obj_task_new.SetActive(IsTaskButtonKnown && TaskDataManager.Instance.IsNewTask());
     }
 
-    /// <summary>A little later: the news may have begun a story, which goes first.</summary>
+    /// <summary>Tells the news a little later: it may have begun a story, which goes first.</summary>
     void SayTaskNews() => TimerManager.Instance.DelayCallFunc(_ =>
     {
         if (!isShow || taskNewTypeCache == 0 || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
@@ -90,7 +90,7 @@ public partial class MainMenuView
         ZOZire.moduleMap.isShowArrowTask = isShown;
     }
 
-    /// <summary>It keeps still while something else speaks for it.</summary>
+    /// <summary>Lets the button wobble, unless something else speaks for it.</summary>
     void WobbleTaskButton()
     {
         bool isQuiet = !btn_task.Active || tips_task.Active || arrow_task.Active || StoryDataManager.Instance.IsCurrentStoryPlaying();

@@ -6,14 +6,15 @@ public partial class MainMenuView
     public Node obj_mini_bomb_timer;
     public Text lbl_mini_bomb_timer, lbl_timer;
 
-    /// <summary>0: nothing to warn of.</summary>
+    /// <summary>When the bombs lose their use; 0 if there is nothing to warn of.</summary>
     int _miniBombEndTime;
 
     static string DaysKey => $"lastMiniBombShowLeftDays-{ZOZire.moduleMap.curMapId}";
 
     int LeftForBombs => TimeManager.Instance.GetRemainTime(_miniBombEndTime);
 
-    /// <summary>On the last day always, before it once for each of certain days.</summary>
+    /// <summary>Decides whether to show how long the bombs are of use:
+    /// always on the last day, before that once on each of certain days.</summary>
     void RefreshMiniBombTimerShowStatus()
     {
         _miniBombEndTime = MiniBombs > 0 ? ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(MapManager.CurMapId)?.endTime ?? 0 : 0;

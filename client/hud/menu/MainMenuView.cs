@@ -10,12 +10,13 @@ public sealed partial class MainMenuView : ClearingMenu
     public Node btn_map, btn_shop, btn_bag, btn_prize, obj_prize_new, obj_shop_new, obj_adv_reward_sign;
     public MainMenuCountdownTips obj_countdown;
 
-    /// <summary>When each button of the bottom sets out, in seconds: as the menu opens, and as it closes.</summary>
+    /// <summary>The buttons at the bottom, and the seconds after which each
+    /// slides in when the menu opens, and out when it closes.</summary>
     (Node Button, float Opens, float Closes)[] Slides =>
         [(btn_shop, 0, 0.05f), (btn_map, 0, 0.1f), (btn_bag, 0.0334f, 0.0667f), (btn_bomb, 0.0667f, 0.0334f), (btn_task, 0.05f, 0),
             (btn_prize, 0.1f, 0)];
 
-    /// <summary>Nothing while the player visits somebody.</summary>
+    /// <summary>Opens the menu, but not while the player visits somebody.</summary>
     public static void Show()
     {
         if (ZOZire.moduleOtherUser.Viewing) return;
@@ -38,7 +39,7 @@ public sealed partial class MainMenuView : ClearingMenu
         EventManager.Instance.PostEvent(EventConfig.EVENT_MAIN_MENU_SHOW);
     }
 
-    /// <summary>One of its buttons is still on the way there: whoever taps the place means the button, not the town.</summary>
+    /// <summary>Whether one of its buttons is still sliding to this place: a tap there means the button, not the town.</summary>
     internal bool IsComingTo(Vector2 place) => Slides.Any(slide =>
         slide.Button.Get<LayoutSize>() is { Offset: var way } && way != Vector2.Zero
         && PointerEvents.Handler<IClick>(PointerEvents.Hit(place + way * Screen.Height / GUIManager.CanvasHeight)) == slide.Button);

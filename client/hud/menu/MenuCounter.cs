@@ -1,17 +1,17 @@
 namespace Town;
 
 /// <summary>
-/// A number at the top of the screen. What was won flies there first: the number waits for the news that it has landed, then runs to
-/// its new value. Changes that nothing flies for are taken after a while.
+/// A number at the top of the screen. What was won flies there first: the number waits for the news that it has landed, then runs to its
+/// new value. If nothing flies for a change, the number takes it after a while.
 /// </summary>
-/// <param name="oldest">What was owned before the oldest change that has not landed; null when there is none.</param>
+/// <param name="oldest">What was owned before the oldest change that hasn't landed; null if there is none.</param>
 /// <param name="take">Takes the oldest change, or all, and says what is owned after it.</param>
 /// <param name="write">Shows a value.</param>
 public sealed class MenuCounter(Func<int?> oldest, Func<bool, int> take, Func<int> owned, Action<int> write)
 {
     const float RUN = 0.3f, PATIENCE = 3;
 
-    /// <summary>Something was won that the player doesn't know of yet, however long that takes.</summary>
+    /// <summary>Whether something was won that the player doesn't know of yet. The numbers then wait for as long as that takes.</summary>
     public static bool Waits { get; set; }
 
     int _from, _to, _shown;
@@ -22,7 +22,7 @@ public sealed class MenuCounter(Func<int?> oldest, Func<bool, int> take, Func<in
         static all => Take(ModuleUser.spritual_change_queue, all).new_spritual,
         static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL), write);
 
-    /// <summary>The first change that waits, or the last of them all.</summary>
+    /// <summary>Takes the oldest change, or all of them, and returns the last one taken.</summary>
     public static T Take<T>(Queue<T> changes, bool all)
     {
         var last = changes.Dequeue();
@@ -30,21 +30,21 @@ public sealed class MenuCounter(Func<int?> oldest, Func<bool, int> take, Func<in
         return last;
     }
 
-    /// <summary>The menu opens: nothing runs, and what has not landed does not count.</summary>
+    /// <summary>Call it when the menu opens: nothing runs any more, and what hasn't landed doesn't count yet.</summary>
     public void Reset()
     {
         (_time, _waiting) = (RUN, 0);
         Show(_to = oldest() ?? owned());
     }
 
-    /// <summary>Something has landed.</summary>
+    /// <summary>Lets the number run to the next value, or to the last one, because something has landed.</summary>
     public void Land(bool all)
     {
         if (oldest() is null) return;
         (_from, _to, _time, _waiting) = (_shown, take(all), 0, 0);
     }
 
-    /// <summary>At rest it shows what is owned, also when only its limit has changed.</summary>
+    /// <summary>Writes what is owned anew, unless changes are still on their way. Needed when only its limit has changed.</summary>
     public void Refresh()
     {
         if (_time >= RUN && oldest() is null) Show(owned());

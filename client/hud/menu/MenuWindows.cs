@@ -12,7 +12,7 @@ public static class MenuWindows
                 Bundles[name] = await held.Opening;
     }
 
-    /// <summary>False as long as nothing is loaded.</summary>
+    /// <summary>Whether the content has a window; false until <see cref="Load"/> has ended.</summary>
     public static bool Has(LayoutType type) =>
         GUIManager.Instance.GetLayoutData(type) is { } data
         && Bundles.GetValueOrDefault(data.bundle_name).OrNull()?.Has<Template>($"{type}") == true;

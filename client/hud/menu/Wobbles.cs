@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>How buttons of the main menu ask to be looked at.</summary>
+/// <summary>Motions with which buttons of the main menu draw attention.</summary>
 public static class Wobbles
 {
     const float SWING = 0.15f, ANGLE = 10;
 
-    /// <summary>Rests, swings to and fro three times, and begins again, without end.</summary>
+    /// <summary>Lets a node rest, swing to and fro three times, and begin again, without end.</summary>
     public static Sequence Wobble(this Node node, float rest)
     {
         var sequence = Tweens.Sequence(node).AppendPause(rest);

@@ -14,7 +14,7 @@ public partial class MapCameraController
     float z_distance;
     public int max_z_distance = 25, min_z_distance = 15, default_max_z_distance = 25, default_min_z_distance = 15;
 
-    // Moves: seconds to the share of the way. The glide and the shaking: share of the time to strength.
+    // For moves, from seconds to the share of the way. For the glide and the shaking, from the share of the time to strength.
     public Curve xy_curve, z_curve, free_curve, shake_curve_x, shake_curve_y;
     public float camera_free_time = 0.5f;
 
@@ -30,7 +30,7 @@ public partial class MapCameraController
     /// <summary>World units per pixel.</summary>
     public Vector2 MoveSpeed => new(main_camera.UnitsPerPixel);
 
-    /// <summary>Finds out anew how close and how far this map can be seen on this screen.</summary>
+    /// <summary>Updates how close and how far this map can be seen on this screen.</summary>
     public void RefreshZDistance()
     {
         _lookedAt = null;
@@ -56,7 +56,7 @@ public partial class MapCameraController
     public void MoveCameraXY(float x_delta, float y_delta, bool forceUpdate = false) =>
         SetCameraXYPosition(Eye.X + x_delta, Eye.Y + y_delta);
 
-    /// <summary>Also where the view leaves the map.</summary>
+    /// <summary>Moves the camera, even to where its view leaves the map.</summary>
     public void SetCameraPosition(Vector3 oldPos, Vector3 newPos) => Stand(newPos.xy());
 
     /// <summary>Where the camera must stand to have a point in the middle.</summary>
@@ -76,7 +76,7 @@ public partial class MapCameraController
         GUIManager.Instance.HUDController?.UpdateAllHUD();
     }
 
-    /// <summary>On a map that is smaller than the view the lower edges win.</summary>
+    /// <summary>Keeps the view within the map. On a map that is smaller than the view the lower edges win.</summary>
     Vector2 Inside(Vector2 place)
     {
         var (bounds, width) = (MapManager.Instance.GetMapMaxAndMixPos(), z_distance * Aspect);
@@ -96,10 +96,10 @@ public partial class MapCameraController
             .OnComplete(() => on_finish_callback?.Invoke());
     }
 
-    /// <summary>Somebody leads on from here: a window that closes doesn't take the view back.</summary>
+    /// <summary>Forgets where the player looked before, so that a window that closes doesn't take the view back there.</summary>
     public void LeadOn() => _lookedAt = null;
 
-    /// <param name="invokeOnComplete">Whoever waits for the camera goes on all the same.</param>
+    /// <param name="invokeOnComplete">Whether code that waits for the camera is called all the same.</param>
     public void KillCameraTween(bool invokeOnComplete)
     {
         LeadOn();
@@ -134,8 +134,10 @@ public partial class MapCameraController
             MoveToPosLerp(target_data.logic_pos + new Vector2i(row.size_x / 2, row.size_y / 2), ABOVE_WINDOW, type);
     }
 
-    /// <summary>What opens over a thing near the edge would be cut, or hide behind the menu: the view goes a little further.</summary>
-    /// <param name="above">The points of the canvas that it needs over the middle of the thing, with the counters above it.</param>
+    /// <summary>Moves the view a little if a thing is so near the edge that
+    /// what opens over it would be cut off or hidden by the menu.</summary>
+    /// <param name="above">The room that this needs above the middle of the thing,
+    /// together with the menu's counters, in points of the canvas.</param>
     public void MakeRoomFor(BaseGameObject thing, float above = 0)
     {
         var place = thing.GetCenterWorldPos().xy() - Eye.xy();
@@ -144,10 +146,10 @@ public partial class MapCameraController
         if (way != Vector2.Zero) MoveToScreenPosLerp(Eye.xy() + way, open_building: false);
     }
 
-    /// <summary>Where the player looked before the game led him elsewhere.</summary>
+    /// <summary>Where the player looked before the game led the view elsewhere.</summary>
     Vector2? _lookedAt;
 
-    /// <summary>Since then he has moved the view himself.</summary>
+    /// <summary>Whether the player has moved the view since then.</summary>
     bool _hasLookedAround;
 
     void RememberView()
@@ -155,8 +157,8 @@ public partial class MapCameraController
         if (_lookedAt is null || _hasLookedAround) (_lookedAt, _hasLookedAround) = (Eye.xy(), false);
     }
 
-    /// <summary>Back to where he looked, unless he has found something better.</summary>
-    /// <param name="always">He has called off what led him away.</param>
+    /// <summary>Moves the view back to where the player looked, unless the player has moved it since then.</summary>
+    /// <param name="always">Whether to move it back in any case, because the player has called off what led it away.</param>
     public void LookBack(bool always = false)
     {
         if (_lookedAt is { } place && (always || !_hasLookedAround) && !StoryDataManager.Instance.IsCurrentStoryPlaying())
@@ -164,7 +166,7 @@ public partial class MapCameraController
         _lookedAt = null;
     }
 
-    /// <param name="revert">Remembers the present zoom for <see cref="MoveZPosRevert"/>.</param>
+    /// <param name="revert">Whether to remember the present zoom for <see cref="MoveZPosRevert"/>.</param>
     public void Zoom(ZoomType type, bool revert)
     {
         if (revert) z_set_pos = z_distance;
@@ -190,7 +192,8 @@ public partial class MapCameraController
         callback?.Invoke();
     }
 
-    /// <summary>A zoom on the way gives it more room: from far away a small map leaves none.</summary>
+    /// <summary>Moves the view. It stays within the map at every step, as a zoom on the way gives it more room:
+    /// from far away a small map leaves none.</summary>
     IEnumerator CameraMoveCoroutine(Vector2 to)
     {
         _openGround = null;
@@ -204,7 +207,7 @@ public partial class MapCameraController
 
     // ---- on its own
 
-    /// <summary>Goes on for a moment after a flick.</summary>
+    /// <summary>Lets the view go on for a moment after a flick.</summary>
     /// <param name="cur_speed">Pixels a second.</param>
     public IEnumerator CameraFreeMove(Vector3 cur_speed)
     {
@@ -217,8 +220,8 @@ public partial class MapCameraController
         if (!SeesOpenGround) yield return Glide();
     }
 
-    /// <summary>The last view of open ground before the player pulled it under the clouds, or where they are about to go;
-    /// null when somebody else leads him.</summary>
+    /// <summary>The last view of open ground before the player pulled it under the clouds,
+    /// or where the clouds are about to lift; null while the game leads the view.</summary>
     Vector2? _openGround;
 
     bool SeesOpenGround
@@ -237,10 +240,10 @@ public partial class MapCameraController
         MoveCameraXY(-way.X, -way.Y);
     }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds that a glide takes.</summary>
     public const float GLIDE = 0.8f;
 
-    /// <summary>To where the fog is about to lift.</summary>
+    /// <summary>Glides to where the fog is about to lift.</summary>
     public void GlideTo(Vector2 place)
     {
         KillCameraTween(invokeOnComplete: false);
@@ -248,7 +251,7 @@ public partial class MapCameraController
         StartRoutine(Glide());
     }
 
-    /// <summary>Nobody has to find his way back from where there are only clouds. The next touch ends it.</summary>
+    /// <summary>Takes the view back to open ground, so that nobody gets lost where there are only clouds. The next touch ends it.</summary>
     IEnumerator Glide()
     {
         var (from, touch) = (Eye.xy(), last_down_time);

@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the finger does, as the input layer tells it on the bus.
+// What the finger does, as the input layer posts it on the event bus.
 public partial class MapCameraController
 {
     const float HOLD_AFTER = 0.3f;
@@ -9,17 +9,17 @@ public partial class MapCameraController
     /// <summary>From the cell under the finger to the cell of the pressed object.</summary>
     Vector2i pivot_offset;
 
-    /// <summary>The same between points of the world: what is dragged stays where it was gripped.</summary>
+    /// <summary>The same between points of the world, so that what is dragged stays where it was gripped.</summary>
     Vector2 _grip;
 
-    /// <summary>What the guide's finger showed where the player has put his own.</summary>
+    /// <summary>What the guide's finger pointed at where the player has just touched the map.</summary>
     public BaseGameObject? PointedAt { get => field.OrNull(); set; }
 
     float last_down_time;
     bool isSceneDown, is_moving, is_holding;
 
-    /// <summary>The finger has just taken a building out of the shop and still holds it:
-    /// it goes where it is let go, also if the shop still closes there.</summary>
+    /// <summary>Whether the finger has just taken a building out of the shop and still holds it.
+    /// It goes where it is let go, even if the shop is still closing there.</summary>
     public bool IsCarrying
     {
         get;
@@ -39,13 +39,13 @@ public partial class MapCameraController
         bus.RegisterEvent(EventConfig.EVENT_UI_DOWN, OnMouseUIDown);
     }
 
-    /// <summary>The pressed object is the one in the player's hand: drags move it, not the view.</summary>
+    /// <summary>Whether the pressed object is the one in the player's hand: drags then move it, not the view.</summary>
     bool IsHoldingEdited => cur_click_down_obj.OrNull() is { } pressed && (pressed == CurEditingObj || pressed == temp_plant_node);
 
-    /// <summary>The finger has something in hand: nothing that lies over the map gets in its way.</summary>
+    /// <summary>Whether the finger is dragging something over the map: nothing that lies there may get in its way.</summary>
     public bool IsDragging => IsCarrying || isSceneDown && is_moving && input_status != MapInputStatus.Normal && IsHoldingEdited;
 
-    /// <summary>The same for the view, unless a window has opened over it.</summary>
+    /// <summary>Whether the finger is dragging the view, and no window has opened over it.</summary>
     public bool IsDraggingView => isSceneDown && is_moving && !GUIManager.Instance.IsWindowOpen;
 
     void OnMouseSceneDown(object?[] all_params)
@@ -54,7 +54,7 @@ public partial class MapCameraController
         // The last touch may have ended where nobody heard of it.
         (isSceneDown, is_moving, is_holding, last_down_time) = (true, false, false, TimeManager.time);
         (cur_click_down_obj, _wasInside) = (null, false);
-        // Wherever the game has led him, he works here now.
+        // Wherever the game has led the view, the player works here now.
         if (input_status == MapInputStatus.Normal && !GUIManager.Instance.IsWindowOpen) _lookedAt = null;
         if (ZOZire.moduleOtherUser.Viewing) return;
 
@@ -75,7 +75,8 @@ public partial class MapCameraController
         return true;
     }
 
-    /// <summary>The coloured ground below what is in hand belongs to it, up to its rim, whatever else lies there.</summary>
+    /// <summary>Whether a point is on the coloured ground below what is in hand.
+    /// All of it belongs to that, up to its rim, whatever else lies there.</summary>
     bool IsOnGroundOf(BaseGameObject held, Vector2i size, Vector2 position)
     {
         const float RIM = 0.5f;
@@ -84,7 +85,7 @@ public partial class MapCameraController
         return cell == Vector2.Clamp(cell, new(-RIM), size.vector2 + new Vector2(RIM));
     }
 
-    /// <summary>Who presses a part of a building drags all of it.</summary>
+    /// <summary>Lets a press on a part of a building drag the whole building.</summary>
     bool TakeWholeBuilding()
     {
         if (cur_click_down_obj is not BuildGameObject { m_data.isPartition: true } part) return false;
@@ -120,7 +121,7 @@ public partial class MapCameraController
         DragView(movement);
     }
 
-    /// <summary>Also beside an open window that leaves the map to the player.</summary>
+    /// <summary>Moves the view with the finger. Also used beside an open window that leaves the map to the player.</summary>
     /// <param name="movement">Pixels.</param>
     public void DragView(Vector2 movement)
     {
@@ -128,11 +129,11 @@ public partial class MapCameraController
         Pull(movement * MoveSpeed);
     }
 
-    /// <summary>Its middle is where the finger is.</summary>
+    /// <summary>Moves a thing so that its middle is where the finger is.</summary>
     void Carry(BaseGameObject thing, Vector2 position) =>
         DragTo(thing, main_camera.ToGround(position).xy() - MapManager.Logic2WorldPos(thing.GetSize()) / 2);
 
-    /// <summary>What is placed never leaves the screen; at the edge the map moves along.</summary>
+    /// <summary>Moves what is being placed. It never leaves the screen: at the edge the map moves along.</summary>
     void DragTo(BaseGameObject thing, Vector2 place)
     {
         GetObjSize();
@@ -141,10 +142,10 @@ public partial class MapCameraController
         thing.PreviewLogicPos(NearestCell(main_camera.ToGround(position).xy()));
     }
 
-    /// <summary>That whose point is nearest, not that in which the place lies.</summary>
+    /// <summary>The cell whose point is nearest, not the one in which the place lies.</summary>
     static Vector2i NearestCell(Vector2 place)
     {
-        const float HALF = 0.4f; // and the tenth that cells have anyway
+        const float HALF = 0.4f; // World2LogicPos adds another tenth
         return MapManager.World2LogicPos(place + MapManager.Logic2WorldPos(HALF, HALF));
     }
 
@@ -161,7 +162,7 @@ public partial class MapCameraController
         // One frame can take longer than a click: a hold lasts at least two.
         if (TimeManager.time - last_down_time <= MathF.Max(HOLD_AFTER, 1.5f * Clock.RealDelta)) return;
         is_holding = true;
-        if (input_status != MapInputStatus.Normal && IsHoldingEdited) return; // what lies behind it stays there
+        if (input_status != MapInputStatus.Normal && IsHoldingEdited) return; // a hold doesn't mean what lies behind it
         if (MapManager.Instance.GetObjectByScreenPos(new((Vector2)all_params[0]!, 0)) is { } held && held != CurEditingObj) held.OnHold();
     }
 
@@ -209,7 +210,7 @@ public partial class MapCameraController
     /// <summary>The present touch began on a window: it neither moves the map nor taps it.</summary>
     public void IgnoreTouch() => isSceneDown = false;
 
-    /// <summary>The little answer of the ground to a finger.</summary>
+    /// <summary>Plays the little effect with which the ground answers a finger.</summary>
     public void ShowClickEffect(Vector3 screenPos)
     {
         var map = MapManager.Instance;
@@ -227,7 +228,7 @@ public partial class MapCameraController
         ZOZire.moduleView.PlayParticleEffect(effect, root, place, DrawingOrder.EFFECTS);
     }
 
-    /// <summary>Hidden, the map costs next to nothing.</summary>
+    /// <summary>Shows or hides the map. While it is hidden it costs next to nothing.</summary>
     public void SetMapCameraDisplay(bool isShow)
     {
         (main_camera.Mask, bg_camera.Mask) = isShow ? (defaultMapCameraCulling, defaultMapBgCameraCulling) : (0, 0);

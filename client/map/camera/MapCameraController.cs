@@ -32,7 +32,7 @@ public sealed partial class MapCameraController : Component
         }
     }
 
-    /// <summary>What is placed or moved. To let go of something that was moved commits the move.</summary>
+    /// <summary>The object that is being placed or moved. Letting go of one that was moved commits the move.</summary>
     public BaseGameObject? CurEditingObj
     {
         get => cur_editing_obj.OrNull();
@@ -75,7 +75,7 @@ public sealed partial class MapCameraController : Component
         MoveCameraXY(0, 0);
     }
 
-    /// <summary>Another player sits down: nothing is in hand any more.</summary>
+    /// <summary>Puts down whatever is in hand, because another player is signing in.</summary>
     public void Clear()
     {
         DropPlant();

@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>Puts everything that stands on the map into the order in which it is drawn:
 /// what lies further up the screen comes first.</summary>
-/// <param name="ownerAt">Who holds a cell.</param>
+/// <param name="ownerAt">Returns the object that holds a cell.</param>
 /// <param name="skipped">The object in the player's hand, which is drawn above all others; 0 for none.</param>
 sealed class BackToFront(IReadOnlyCollection<BaseGameObjectData> all, Func<int, int, BaseGameObjectData?> ownerAt, int skipped)
 {
@@ -10,9 +10,9 @@ sealed class BackToFront(IReadOnlyCollection<BaseGameObjectData> all, Func<int, 
     readonly HashSet<BaseGameObjectData> _done = [];
 
     /// <summary>
-    /// Walks down the columns from the right. An object comes when the walk meets it in the first column that it holds, for then
-    /// nothing is left behind it; the walk goes on in its last. Objects under full fog are left out, and so are those that hold no
-    /// cell: they are drawn with whoever holds theirs.
+    /// Walks down the columns from the right. An object is added when the walk meets it in the first column that it holds, as nothing is
+    /// left behind it then; the walk goes on in its last column. Objects under full fog are left out, and so are those that hold no cell:
+    /// they are drawn with the object that holds theirs.
     /// </summary>
     public List<BaseGameObjectData> Sort()
     {

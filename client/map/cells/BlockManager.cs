@@ -17,7 +17,7 @@ public sealed class BlockManager
 
     public int XY2Index(int x, int y) => x + y * width_;
 
-    /// <summary>Only the index is bounded: what lies beside a row is the next row.</summary>
+    /// <summary>Whether a cell is blocked. Only the index is checked: what lies beside a row is the next row.</summary>
     public bool IsBlock(int x, int y, bool exceptSoftBlock, bool includeLockFog, bool exceptLockWalk) =>
         CodeAt(x, y) is not { } code || Ground.Blocks(code, exceptSoftBlock, includeLockFog, exceptLockWalk);
 

@@ -6,7 +6,7 @@ namespace Town;
 /// </summary>
 sealed class FreeCells(int width, int height)
 {
-    /// <summary>Cells from the first corner up to, but not with, the second.</summary>
+    /// <summary>Cells from the first corner up to, but not including, the second.</summary>
     readonly record struct Area(Vector2i From, Vector2i To);
 
     /// <summary>All that decides which cells an object takes and who gets past it.</summary>
@@ -18,7 +18,7 @@ sealed class FreeCells(int width, int height)
         public Area Area;
         public int Round;
 
-        /// <summary>0 for pens: they may be entered.</summary>
+        /// <summary>How often it counts on its cells: once, but not at all for pens, which may be entered.</summary>
         public int Stands;
     }
 
@@ -37,9 +37,9 @@ sealed class FreeCells(int width, int height)
     public BlockType this[Vector2i cell] =>
         cell.x >= 0 && cell.y >= 0 && cell.x < width && cell.y < height ? _cells[cell.x, cell.y] : BlockType.HardBlock;
 
-    /// <param name="owners">Who holds each cell.</param>
+    /// <param name="owners">The object that holds each cell.</param>
     /// <param name="skipped">The object in the player's hand, which stands nowhere.</param>
-    /// <param name="paths">Hears of every cell where people may get on differently now.</param>
+    /// <param name="paths">Is updated for every cell where people may be able to walk differently now.</param>
     public void Update(IEnumerable<BaseGameObjectData> all, BaseGameObjectData?[] owners, int skipped, MapGrid paths)
     {
         _round++;
@@ -54,7 +54,7 @@ sealed class FreeCells(int width, int height)
                 Change(i, 1);
             }
 
-        // At first, and when much happens at once, one look at everything is the shortest.
+        // The first time, and when much has changed at once, it is quicker to look at everything.
         if (_round == 1 || _changed.Count > width + height)
         {
             _changed.Clear();

@@ -7,14 +7,14 @@ public sealed class AStarNode
     public AStarNode? _parent;
 }
 
-// The way from node to node. A search looks at no more than about a hundred nodes: who walks further simply goes straight.
+// The way from node to node. A search looks at no more than about a hundred nodes: if the way is longer, people simply walk straight.
 public partial class MapGrid
 {
     const int MOST_EXPANSIONS = 100, MOST_FORCED_EXPANSIONS = 1000;
     const int STRAIGHT = 10, SLANTING = 14;
 
     /// <summary>All nodes from start to end; null when there is no way, or none was found soon enough.</summary>
-    /// <param name="force">Looks ten times as long.</param>
+    /// <param name="force">Whether to search ten times as long.</param>
     public List<AStarNode>? FindPath(int x_start, int y_start, int x_end, int y_end, bool force)
     {
         if (IsBlock(x_start, y_start) || IsBlock(x_end, y_end)) return null;
@@ -58,7 +58,7 @@ public partial class MapGrid
         }
     }
 
-    /// <summary>Slanting first, then straight, whatever stands there. In cells of the map.</summary>
+    /// <summary>A way that goes slanting first, then straight, whatever stands there. In cells of the map.</summary>
     public static List<Vector2> FindPathSimple(Vector2 start_map_pos, Vector2 end_map_pos)
     {
         var way = end_map_pos - start_map_pos;

@@ -8,7 +8,7 @@ public sealed partial class MapGrid
 {
     int _width, _height;
 
-    /// <summary>True where nobody gets through: by the ground alone, and with everything that stands there.</summary>
+    /// <summary>Where nobody gets through: because of the ground alone, and with everything that stands there.</summary>
     bool[,] _block_array = new bool[0, 0], _grid_array = new bool[0, 0];
 
     /// <param name="width">Nodes: two for each cell and one more.</param>
@@ -23,10 +23,10 @@ public sealed partial class MapGrid
         Refresh();
     }
 
-    /// <summary>Looks anew at what stands on the cells.</summary>
+    /// <summary>Updates all nodes after changes on the cells.</summary>
     public void Refresh() => Refresh(Vector2i.zero, new(_width / 2, _height / 2));
 
-    /// <summary>The same for the cells from one corner up to, but not with, another.</summary>
+    /// <summary>The same for the cells from one corner up to, but not including, another.</summary>
     public void Refresh(Vector2i from, Vector2i to)
     {
         (from, to) = (new(Math.Max(from.x, 0), Math.Max(from.y, 0)), new(Math.Min(to.x, _width / 2), Math.Min(to.y, _height / 2)));
@@ -44,13 +44,13 @@ public sealed partial class MapGrid
                 _grid_array[x, y] = IsBlock(x - 1, y) && IsBlock(x + 1, y) && IsBlock(x, y - 1) && IsBlock(x, y + 1);
     }
 
-    // A node that is no corner lies between two cells; a middle lies "between" its own cell twice.
+    // A node that is no corner lies between two cells; a middle lies "between" its own cell and itself.
 
     static bool IsCorner(int x, int y) => x % 2 == 0 && y % 2 == 0;
 
     static int Before(int node) => (node + 1) / 2 - 1;
 
-    /// <summary>Along the seam of two objects there is a way, through one object there is none.</summary>
+    /// <summary>Whether a node lies within one object: there is no way through one, but there is along the seam of two.</summary>
     static bool IsInside(int objectBefore, int objectAfter) => objectBefore >= 0 && objectBefore == objectAfter;
 
     static bool IsGroundBlocked(int x, int y) =>
@@ -58,7 +58,7 @@ public sealed partial class MapGrid
 
     static int ObjectAt(int x, int y) => MapManager.Instance.IsPosInGrid(x, y) ? MapManager.Instance.GetRegistObjNotPlayer(x, y) : -1;
 
-    /// <summary>Looks anew at one node.</summary>
+    /// <summary>Updates one node.</summary>
     public void SetBlock(int x, int y) => SetBlock(x, y, IsCorner(x, y)
         ? IsBlock(x - 1, y) && IsBlock(x + 1, y) && IsBlock(x, y - 1) && IsBlock(x, y + 1)
         : _block_array[x, y] || IsInside(ObjectAt(Before(x), Before(y)), ObjectAt(x / 2, y / 2)));

@@ -2,8 +2,8 @@ namespace Town;
 
 public partial class MapManager
 {
-    /// <summary>The free cell nearest to somebody, of a ring so many cells around something;
-    /// where there is none, the place he is at.</summary>
+    /// <summary>The free cell nearest to a place, on a ring that runs this many
+    /// cells around a thing; the place itself if none is free.</summary>
     public Vector2i GetFreeCellBeside(BaseGameObjectData thing, int cells, Vector2i from, bool inSight = false)
     {
         var size = thing.GetSize();

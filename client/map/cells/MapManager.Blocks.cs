@@ -6,10 +6,10 @@ public partial class MapManager
     public MapGrid AStar_Grid = new();
     FreeCells m_block_data = new(0, 0);
 
-    /// <summary>Marks the table as stale.</summary>
+    /// <summary>Marks the table of free cells as stale.</summary>
     public void UpdateAllVisibleObject(List<int>? select_ids = null) => _needUpdateVisibleObject = true;
 
-    /// <summary>What the player holds in his hand doesn't count.</summary>
+    /// <summary>Updates the table of free cells. What is in the player's hand doesn't count.</summary>
     public void UpdateAllVisibleObjectNow()
     {
         _needUpdateVisibleObject = false;

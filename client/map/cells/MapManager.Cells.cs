@@ -17,10 +17,11 @@ public partial class MapManager
 
     public static Vector2 Logic2WorldPos(Vector2 pos) => Logic2WorldPos(pos.X, pos.Y);
 
-    /// <summary>The box around a footprint.</summary>
+    /// <summary>The size of the box around a footprint.</summary>
     public static Vector2 Logic2WorldSize(int x, int y) => (x + y) * x_dir;
 
-    /// <summary>The tenth keeps the point of a cell inside that cell, however it was rounded.</summary>
+    /// <summary>The cell at a point of the world.
+    /// The added tenth keeps the point of a cell inside that cell, however it was rounded.</summary>
     public static Vector2i World2LogicPos(Vector3 world) => new(
         (int)(world.X * x_w_dir.X + world.Y * y_w_dir.X + 0.1f),
         (int)(world.X * x_w_dir.Y + world.Y * y_w_dir.Y + 0.1f));
@@ -43,10 +44,10 @@ public partial class MapManager
 
     public bool IsPosInGrid(Vector2i pos) => IsPosInGrid(pos.x, pos.y);
 
-    /// <summary>For points between cells: the far edges belong to the map.</summary>
+    /// <summary>Whether a point between cells is on the map, to which its far edges belong.</summary>
     public bool IsInMap(Vector2 pos) => 0 <= pos.X && pos.X <= map_data.width && 0 <= pos.Y && pos.Y <= map_data.height;
 
-    /// <summary>Doesn't ask whether the cell lies in the map.</summary>
+    /// <summary>The index of a cell. Doesn't check whether the cell lies on the map.</summary>
     public int Pos2Index(int x, int y) => x + y * map_data.width;
 
     public int Pos2Index(Vector2i pos) => Pos2Index(pos.x, pos.y);

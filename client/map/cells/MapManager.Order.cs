@@ -11,7 +11,7 @@ public partial class MapManager
 
     public void UpdateAllUnitSortingOrder() => _sortingOrderDirty = true;
 
-    /// <summary>After all other work of the frame.</summary>
+    /// <summary>Updates orders and free cells, after all other work of the frame.</summary>
     protected override void LateUpdate()
     {
         if (_sortingOrderDirty && TimeManager.time - _lastUpdateOrderTime > ORDER_INTERVAL)
@@ -24,13 +24,14 @@ public partial class MapManager
         FogManager.Instance.LateUpdate();
     }
 
-    /// <summary>Everybody gets as many orders as the pieces of his model take. Finished ground lies below all that stands on it.</summary>
+    /// <summary>Gives every object as many drawing orders as the pieces of its model take.
+    /// Finished ground lies below all that stands on it.</summary>
     void UpdateSortingOrder()
     {
         int skipped = MapCameraController.instance.CurEditingObj?.GetID() ?? 0;
         int order = DrawingOrder.STANDING, groundOrder = DrawingOrder.GROUND;
         var pens = new List<LivestockBuildGameObject>();
-        // Whoever shared a cell holds none once its owner has gone on, but he still stands there.
+        // Somebody who shared a cell holds none once its owner has gone on, but still stands there.
         var left = m_dict_scene_obj_datas.Values
             .Where(data => data.type == OBJECT_TYPE.ACTOR && GetGameObjectByPos(data.logic_pos) is null)
             .ToLookup(static data => data.logic_pos);
@@ -70,7 +71,7 @@ public partial class MapManager
     static bool IsFinishedGround(BaseGameObjectData data) =>
         data is { type: OBJECT_TYPE.BUILD, status: 0 } && MapBuildingConfig.GetRow(data.resource_id) is { isGround: not 0 };
 
-    /// <summary>Who may stand on what: floors and fields lie lowest, then people, then other things, bombs on top.</summary>
+    /// <summary>What may stand on what: floors and fields lie lowest, then people, then other things, bombs on top.</summary>
     static int _GetRenderOrderOffset(BaseGameObjectData data)
     {
         if (data.type == OBJECT_TYPE.ACTOR) return 1;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Who stands where, and numbers of objects. Whoever moves an object takes it off its cells before and puts it on the new ones after.
+// What stands where, and numbers of objects. Code that moves an object takes it off its cells before and puts it on the new ones after.
 public partial class MapManager
 {
     /// <summary>For each cell the object that came there first.</summary>
@@ -10,7 +10,7 @@ public partial class MapManager
 
     public BaseGameObjectData? GetGameObjectData(int id) => m_dict_scene_obj_datas.GetValueOrDefault(id);
 
-    /// <summary>Makes it the owner of its free cells; on others it is noted with their owner.</summary>
+    /// <summary>Makes an object the owner of those of its cells that are free. On the others it is noted with their owner.</summary>
     public void RegisterObject(BaseGameObjectData data)
     {
         if (data.isPartition) return;
@@ -36,7 +36,7 @@ public partial class MapManager
         FogManager.Instance.GetFogGridData(data.logic_pos.x, data.logic_pos.y)?.UnRegisterObject(data);
     }
 
-    /// <summary>Begins anew: all objects in the order of the table.</summary>
+    /// <summary>Registers all objects anew, in the order of the table.</summary>
     public void UpdateAllRegisterObject()
     {
         obj_register = new BaseGameObjectData?[map_data.width * map_data.height];
@@ -59,8 +59,8 @@ public partial class MapManager
 
     public BaseGameObject? GetGameObject() => null;
 
-    /// <summary>The object that stands in somebody's way, or -1. A building that lets people pass has a cross of free
-    /// cells through its middle.</summary>
+    /// <summary>The number of the object that stands in people's way, or -1.
+    /// A building that lets people pass has a cross of free cells through its middle.</summary>
     public int GetRegistObjNotPlayer(int x, int y)
     {
         if (GetRegistObj(x, y) is not { type: not OBJECT_TYPE.ACTOR } data) return -1;
@@ -78,7 +78,7 @@ public partial class MapManager
     static bool Covers(BaseGameObjectData data, int x, int y) => data.GetSize() is var size &&
         x >= data.logic_pos.x && y >= data.logic_pos.y && x < data.logic_pos.x + size.x && y < data.logic_pos.y + size.y;
 
-    /// <summary>Animals walk about: they hold no more than the cell on which they began.</summary>
+    /// <summary>Whether it is an animal that walks about: it holds no more than the cell on which it began.</summary>
     static bool IsPenAnimal(BaseGameObjectData data) =>
         data.type == OBJECT_TYPE.BUILD
         && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK
@@ -86,7 +86,7 @@ public partial class MapManager
 
     // ---- numbers
 
-    /// <summary>One above the highest that this client gave out. Gaps stay free.</summary>
+    /// <summary>A new number, one above the highest that this client has given out. Gaps stay free.</summary>
     public int GetUniqueID()
     {
         int highest = ClientSetUniqueIDStart - 1;
@@ -95,7 +95,7 @@ public partial class MapManager
         return highest + 1;
     }
 
-    /// <summary>Parts of a building have numbers below zero.</summary>
+    /// <summary>The number of a part of a building. It is always below zero.</summary>
     public static int GetGlobalId(int itemId, string partitionId) => Partition.GlobalId(itemId, partitionId);
 
     public static bool IsPartition(int globalId) => globalId < 0;

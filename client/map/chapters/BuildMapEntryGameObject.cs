@@ -36,7 +36,8 @@ static class MapDoors
 {
     extension(BuildGameObject door)
     {
-        /// <summary>Where a door leads; null while the player may not go there. The dreams say themselves why not.</summary>
+        /// <summary>The map to which a door leads; null while the player may not go there.
+        /// The way to the dreams is always given: it says itself why not.</summary>
         public int? OpenMapBehind(string logic) =>
             ZOZire.moduleTpl.GetMapBuildingTpl(door.GetConfigID()) is { gotoMapId: not "" } row && row.logic == logic
             && (ZOZire.moduleMap.GetMapInfo(row.gotoMapId) is { status: QMConfig.MAP_STATUS_UNLOCK } && !ModuleMap.IsAwaited(row.gotoMapId)

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Changes between the chapters and the yawns.</summary>
+/// <summary>Switches between the chapters and the yawns.</summary>
 public sealed class ChapterItemTabs : Component
 {
     public enum TabType { Chapter, Rift }
@@ -15,7 +15,7 @@ public sealed class ChapterItemTabs : Component
 
     public TabItem[] tabs = [];
 
-    /// <summary>What the tabs change between. The window hands them over.</summary>
+    /// <summary>What the tabs switch between. The window hands them over.</summary>
     [NonSerialized] public Node btn_help, canvasChapter, canvasStatic;
     [NonSerialized] public ChapterPageRift canvasRift;
 

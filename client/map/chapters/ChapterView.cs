@@ -110,7 +110,7 @@ public sealed class ChapterView : LayoutBase
     }
 
     /// <summary>Turns to a chapter and points at one of its maps.</summary>
-    /// <param name="autoHide">The finger goes with the next tap.</param>
+    /// <param name="autoHide">Whether the finger disappears with the next tap.</param>
     public void GotoMap(int chapterId, int mapId, bool autoHide)
     {
         int before = cur_chapter_id;
@@ -128,7 +128,7 @@ public sealed class ChapterView : LayoutBase
     void _RealGotoMap(int slot, int mapId, bool autoHide)
     {
         int main = ZOZire.moduleTpl.GetMainMapId($"{mapId}").ToInt();
-        if (main != mapId) ZOZire.moduleTask.fingerAniMapId = mapId; // from the main map the way goes on
+        if (main != mapId) ZOZire.moduleTask.fingerAniMapId = mapId; // from the main map the finger leads on
         var cell = main == MapChapterDataManager.Instance.GetCurLimitedMapId() ? btn_limited
             : activityMapList.IndexOf(main) is >= 0 and var place ? btn_activity_list.ElementAtOrDefault(place) ?? btn_home
             : main == home_map_id ? btn_home

@@ -48,7 +48,7 @@ public sealed partial class MapChapterDataManager
     /// <summary>0 when there is none.</summary>
     public int GetCurLimitedMapId() => ZOZire.moduleMap.curLimitMapId.ToInt();
 
-    /// <summary>The event map on which the player is, also when he is on one of its sub-maps; else 0.</summary>
+    /// <summary>The event map on which the player is, or to which their sub-map belongs; otherwise 0.</summary>
     public int GetCurActivityMapId()
     {
         string here = ZOZire.moduleMap.curMapId;
@@ -56,7 +56,7 @@ public sealed partial class MapChapterDataManager
             ZOZire.moduleMap.curEventMapId.Find(id => id == here || id == ZOZire.moduleTpl.GetMainMapId(here))?.ToInt() ?? 0);
     }
 
-    /// <summary>Whoever asks for a map that the server refuses would end at the title.</summary>
+    /// <summary>Goes to another map. It doesn't ask for one that the server would refuse, as that would end at the title screen.</summary>
     public void RequestSwitchMap(int mapId)
     {
         if (ModuleMap.IsAwaited($"{mapId}")) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("1003"), "1003");

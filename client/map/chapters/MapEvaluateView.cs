@@ -90,7 +90,7 @@ public sealed class MapEvaluateView : LayoutBase
         for (int i = 0; i < stars.Length; i++) stars[i].FillAmount = Math.Clamp(score - i, 0, 1);
     }
 
-    /// <summary>Who has not rated the map is not asked again.</summary>
+    /// <summary>Closes the window. A player who skips the rating isn't asked again.</summary>
     async Task Leave(bool skips)
     {
         if (skips) await ZOZire.moduleMap.SubmitMapEvaluate(_mapId, skip: true, null);

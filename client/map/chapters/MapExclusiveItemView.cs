@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What is left of a map that has closed, and what it turns into. Every way out takes the rewards along.</summary>
+/// <summary>Shows what the player has left from a map that has closed, and what it turns into. Every way out claims the rewards.</summary>
 public sealed class MapExclusiveItemView : LayoutBase
 {
     public Node mask, closeBtn, okBtn;
@@ -12,7 +12,7 @@ public sealed class MapExclusiveItemView : LayoutBase
     Dictionary<string, int> dictRewardNums = [];
     bool _isClaiming;
 
-    /// <param name="mapId">Empty: what is left of the maze or of a yawn.</param>
+    /// <param name="mapId">Empty for what is left from the maze or a yawn.</param>
     public static void Show(string mapId) => Open<MapExclusiveItemView>(view => view.SetData(mapId));
 
     protected override void OnCreated()
@@ -30,7 +30,7 @@ public sealed class MapExclusiveItemView : LayoutBase
             (cell, index) => cell.SetData(dictRewardFrom[rewardKeys[index]], rewardKeys[index], dictRewardNums[rewardKeys[index]]));
     }
 
-    /// <summary>Null when there is nothing.</summary>
+    /// <summary>Looks up what is left and returns the text that explains it; null if there is nothing.</summary>
     string? Explain()
     {
         if (_mapId != "")

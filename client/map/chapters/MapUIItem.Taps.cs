@@ -106,7 +106,7 @@ public sealed partial class MapUIItem
                 () => Switch(_map_id));
     }
 
-    /// <summary>What everybody builds opens it sooner.</summary>
+    /// <summary>Leads to the building on which all players work together: it opens the map sooner.</summary>
     static void GoAndBuild()
     {
         ModuleUnionBuild.ExplainTime();

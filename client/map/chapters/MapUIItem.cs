@@ -15,7 +15,7 @@ public sealed partial class MapUIItem : Component
     public Picture spr_unlock;
     public Node spr_done;
 
-    /// <summary>Of the contest's map: its ground, and from when until when it is open.</summary>
+    /// <summary>For the contest's map: its ground, and from when until when it is open.</summary>
     public Node spriteSpecial, imageBg2;
     public Text txtTimeStart, txtTimeEnd;
 
@@ -76,7 +76,7 @@ public sealed partial class MapUIItem : Component
 
     // ---- what it says
 
-    /// <summary>Looked at in every frame: times run down while the window is open.</summary>
+    /// <summary>Updates the texts, in every frame because times run down while the window is open.</summary>
     void Refresh()
     {
         if (_map_id == 0 || Row is not { } row) return;
@@ -84,7 +84,7 @@ public sealed partial class MapUIItem : Component
         lbl_name.Value = name;
         lbl_left_time.Node.SetActive(time != "");
         lbl_left_time.Value = time;
-        if (imageBg2.ActiveSelf && ModuleMap.ScheduleOf(row)?.startTime <= Now) imageBg2.SetActive(false); // its dates have come true
+        if (imageBg2.ActiveSelf && ModuleMap.ScheduleOf(row)?.startTime <= Now) imageBg2.SetActive(false); // it has opened by now
         if (row.type != QMConfig.MAP_TYPE_NORMAL || MapChapterDataManager.Instance.GetMapStatusByID(_map_id) == QMConfig.MAP_STATUS_UNLOCK)
             return;
         bool isBehind = _map_id < MapChapterDataManager.Instance.GetCurMainMapID();
@@ -92,7 +92,7 @@ public sealed partial class MapUIItem : Component
         spr_locked?.SetActive(!isBehind);
     }
 
-    /// <summary>The name and the line below it; an empty line isn't there.</summary>
+    /// <summary>The name and the line below it, which isn't shown if it is empty.</summary>
     (string Name, string Time) Texts(TplMap row)
     {
         string name = UtilsFunc.I18n(row.nameId);
@@ -140,7 +140,7 @@ public sealed partial class MapUIItem : Component
 
     void ShowStart(int time, Color color) => (txtTimeStart.Value, txtTimeStart.Color) = (UtilsFunc.GetDateStringMinute(time), color);
 
-    /// <summary>The start comes nearer: the dates run back to it.</summary>
+    /// <summary>Lets the date of the start run back to an earlier one.</summary>
     IEnumerator _TimeAnimRoutine(int start, int end)
     {
         const int STEPS = 150;

@@ -15,13 +15,13 @@ public partial class ModuleMap
         _dictMapEvaluate.GetOrAdd(mapId)[type] = score;
     }
 
-    /// <summary>Each question begins without stars.</summary>
+    /// <summary>Forgets the stars of an unsent rating: each one begins without any.</summary>
     public void ForgetMapEvaluate(string mapId) => _dictMapEvaluate?.Remove(mapId);
 
     /// <summary>Whether every category has its stars.</summary>
     public bool GetSubmitStatus(string mapId) => _dictMapEvaluate?.GetValueOrDefault(mapId)?.Count >= RATING_CATEGORIES;
 
-    /// <summary>Gives what all players think of the map; null when skipped or unanswered.</summary>
+    /// <summary>Sends the rating and returns what all players think of the map; null if it was skipped or not answered.</summary>
     public async Task<RespMapEvaluateData?> SubmitMapEvaluate(string mapId, bool skip, string? desc)
     {
         var like = new { op = "setMapScore", mapId };
@@ -56,7 +56,8 @@ public partial class ModuleMap
         return true;
     }
 
-    /// <summary>When a map closed that the player knows and hasn't rated. An event's map is open again by then.</summary>
+    /// <summary>When a map closed that the player knows and hasn't rated;
+    /// otherwise null. An event's map may be open again by then.</summary>
     static int? UnratedSince(RespCommon.MapInfo map) =>
         map is { isScore: 0, status: QMConfig.MAP_STATUS_DONE, isEnter: not 0 } ? map.endTime : map.unratedRun;
 }

@@ -2,16 +2,17 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The clouds over one block of fog: one of its own and, now and then, a large one over four blocks that began here.</summary>
+/// <summary>The clouds over one block of fog: one of its own and, now and then,
+/// a large one that begins here and covers four blocks.</summary>
 public sealed class FogGridComponent : Component
 {
-    /// <summary>Thick fog turns thin before it goes.</summary>
+    /// <summary>Seconds in which thick fog turns thin before it goes.</summary>
     public const float THINS_IN = 0.25f;
 
     const float _changeTimeLength = 1.2f, THINNED = 0.6f;
 
-    /// <summary>How much later the next cloud sets off, for each unit of the way from where the fog opens,
-    /// and how far a cloud rolls and grows.</summary>
+    /// <summary>Seconds by which a cloud sets off later for each unit of the way from where the fog opens,
+    /// and their maximum; then how far a cloud rolls, and how much it grows.</summary>
     const float LATER = 0.04f, LATEST = 0.8f, ROLLS = 6, GROWS = 0.3f;
 
     const int ABOVE_BLOCK = 2, LARGE_ABOVE_BLOCK = 3, ONE_IN = 3;
@@ -63,7 +64,7 @@ public sealed class FogGridComponent : Component
         });
     }
 
-    /// <summary>False when the fog has opened in the meantime: the cloud goes back.</summary>
+    /// <summary>Puts a cloud in its place. Returns false if the fog has opened meanwhile: the cloud then goes back to its pool.</summary>
     bool Hang(Node cloud, string res_name, int order)
     {
         if (!this.Exists() || !IsClosed)
@@ -78,8 +79,8 @@ public sealed class FogGridComponent : Component
     }
 
     /// <summary>
-    /// All clouds of one opening roll away from there, the nearest first, and are gone together. Nobody shall miss it: they wait until he
-    /// looks.
+    /// Lets the cloud roll away from where the fog opens. Of all clouds that open together the nearest set off first, and all are gone at
+    /// the same time. They wait until the player is looking, so that nobody misses it.
     /// </summary>
     IEnumerator SetFogRendererHide(string res_name, bool needFade)
     {

@@ -32,7 +32,7 @@ public partial class FogGridData
 
     public void SetSortingOrder(int order) => sorting_order = order;
 
-    /// <summary>Costs next to nothing for a block whose fog and objects have not changed.</summary>
+    /// <summary>Updates the clouds and objects of this block. It costs next to nothing if neither they nor the fog have changed.</summary>
     public void UpdateData(int type, bool needFadeItem)
     {
         bool isNew = type != fog_type;
@@ -42,7 +42,7 @@ public partial class FogGridData
             if (data.mBaseGameObject is { } live) Show(live, needFadeItem, isNew || live.IsHideModel());
     }
 
-    /// <param name="mustCome">It was hidden until now; otherwise nobody asks for its model a second time.</param>
+    /// <param name="mustCome">Whether it was hidden until now. Otherwise its model isn't asked for a second time.</param>
     void Show(BaseGameObject live, bool needFade, bool mustCome)
     {
         bool isBomb = live.GetConfigID() == BagDataManager.BOMB_BUILD_ID;

@@ -33,12 +33,12 @@ public sealed partial class FogGridData
         return false;
     }
 
-    /// <summary>Nothing here keeps the fog shut: no resource, and no unfinished building that opens fog.</summary>
+    /// <summary>Whether nothing here keeps the fog shut: no resource, and no unfinished building that opens fog.</summary>
     public bool IsGridEmpty() =>
         !registed_objs.Any(static data => data.type == OBJECT_TYPE.RESOURCE && !IsGrowingBack(data)
             || data.type == OBJECT_TYPE.BUILD && data.mBaseGameObject.OrNull() is BuildGameObject building && building.IsUnlockFog());
 
-    /// <summary>In some places everything grows back: what was cleared a moment ago holds no fog there, or nobody would get any further.
-    /// In town lamps decide.</summary>
+    /// <summary>Whether it was cleared and grows back. Where everything does, that must not hold the fog,
+    /// or nobody would get any further. In town lamps decide.</summary>
     static bool IsGrowingBack(BaseGameObjectData data) => data.cd_time > ZOZire.moduleNet.sysTime && !ZOZire.moduleMap.IsHomeMap();
 }

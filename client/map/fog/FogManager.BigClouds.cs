@@ -1,6 +1,6 @@
 namespace Town;
 
-// Clouds that cover 2 x 2 blocks: which block each one covers, and which are promised to one that is still on its way.
+// Clouds that cover 2 x 2 blocks: which blocks each one covers, and which are reserved for one that is still being loaded.
 public partial class FogManager
 {
     readonly Dictionary<int, Node> registed_fog_renderer_8 = [];
@@ -9,11 +9,11 @@ public partial class FogManager
 
     int _openedIn;
 
-    /// <summary>Clouds are thinning out, or wait to be seen doing so.</summary>
+    /// <summary>Whether clouds are thinning out, or waiting for the player to see it.</summary>
     public bool IsOpening => all_fog_data.Values.Any(static block => block.IsOpening);
 
-    /// <summary>One sound, however many clouds thin out in this frame.
-    /// Nothing covers what comes to light before it was looked at.</summary>
+    /// <summary>Plays one sound, however many clouds thin out in this frame.
+    /// Keeps good news from covering what comes to light before the player has looked at it.</summary>
     public void PlayOpening()
     {
         if (_openedIn == Clock.Frame) return;

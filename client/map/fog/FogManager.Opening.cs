@@ -3,23 +3,23 @@ namespace Town;
 // What comes to light when the fog opens.
 public partial class FogManager
 {
-    /// <summary>A quarter of the town comes to light: blocks of fog, and how long one looks at it.</summary>
+    /// <summary>How many blocks must open to count as a whole quarter of the town, and how many seconds the player looks at it.</summary>
     const int A_QUARTER = 6;
     const float LOOKED_AT = 3;
 
-    /// <summary>Clouds that have not set off yet open a quarter.</summary>
+    /// <summary>Whether clouds that haven't set off yet open a whole quarter.</summary>
     bool _isWorthALook;
 
-    /// <summary>The middle of what a lamp has opened. Once the camera has it in its own, the clouds set off.</summary>
+    /// <summary>The middle of what a lamp has opened. The clouds set off once the camera has moved there.</summary>
     Vector2? _street;
     double _isInViewFrom;
 
-    /// <summary>The lamp, or whatever else has opened the fog last: it rolls away from there.</summary>
+    /// <summary>Where the lamp stands, or whatever else has opened the fog last: the clouds roll away from there.</summary>
     public Vector2? OpensFrom { get; private set; }
 
     /// <summary>
-    /// Opens the fog from where something was removed, or from a cell of the map. True when it came further than the first block;
-    /// <see cref="MapManager.TriggerParams.fog_changed"/> says whether anything opened at all, and the server must hear of that.
+    /// Opens the fog from where something was removed, or from a cell of the map. Returns whether it opened further than the first block;
+    /// <see cref="MapManager.TriggerParams.fog_changed"/> says whether anything opened at all, which the server must hear of.
     /// </summary>
     public bool CheckUnlockFog(BaseGameObjectData? delete_obj, MapManager.TriggerParams trigger_params, int pos_x = -1, int pos_y = -1)
     {
@@ -56,7 +56,7 @@ public partial class FogManager
         return spread;
     }
 
-    /// <summary>The server has refused: what was to go stands there still, and keeps the fog shut.</summary>
+    /// <summary>Closes the fog again because the server has refused: what was to go still stands there, and keeps it shut.</summary>
     public void Close(MapManager.TriggerParams found)
     {
         foreach (var thing in found.Cleared.Where(static thing => MapManager.Instance.GetGameObjectData(thing.id) == thing))
@@ -66,7 +66,8 @@ public partial class FogManager
         UpdateFogEdgeEffect();
     }
 
-    /// <summary>Whether the player looks: no window lies over the map, and the camera has brought him to the new street.</summary>
+    /// <summary>Whether the player can see the clouds go:
+    /// no window lies over the map, and the camera has moved to the new street.</summary>
     public bool ComesIntoView()
     {
         if (GUIManager.Instance.IsMapCovered) return false;

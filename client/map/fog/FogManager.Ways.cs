@@ -37,7 +37,7 @@ public partial class FogManager
                 && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { unlockFog: > 0 })
             .MinBy(static data => (MapBuildingConfig.GetRow(data.resource_id)?.unlock.FirstOrDefault(), data.resource_id));
 
-    /// <summary>Fog goes with it.</summary>
+    /// <summary>Whether it can be cleared now, and opens fog.</summary>
     public static bool CanBeCleared(BaseGameObjectData data) =>
         data.type == OBJECT_TYPE.RESOURCE && data.cd_time <= ZOZire.moduleNet.sysTime && data.mBaseGameObject.Exists()
         && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 };

@@ -67,7 +67,7 @@ public sealed partial class FogManager
     /// <summary>Where there is no map there is fog.</summary>
     public bool IsFog(int x, int y) => !IsInside(XY2Index(x, y)) || fog_grid_data![XY2Index(x, y)] != 0;
 
-    /// <summary>Whether the fog has left something between two points of the world.</summary>
+    /// <summary>Whether any block in a rectangle of the world is clear of fog.</summary>
     public bool IsOpenWithin(Vector2 low, Vector2 high) =>
         all_fog_data.Values.Any(block => !IsFog(block.GetGridX(), block.GetGridY())
             && MapManager.Logic2WorldPos(new Vector2(block.GetGridX() + 0.5f, block.GetGridY() + 0.5f) * Fog.BLOCK) is var middle
@@ -101,13 +101,13 @@ public sealed partial class FogManager
         if (!setting) ZOZire.moduleLaser.SetUpdateLaserStatus();
     }
 
-    /// <summary>Nothing is seen of it before the next edge pass.</summary>
+    /// <summary>Takes over the fog that the server has sent. It can't be seen before <see cref="UpdateFogEdgeEffect"/>.</summary>
     public void UpdateFogFromServer(byte[] fog_data)
     {
         if (fog_grid_data is { } mine) fog_data.AsSpan(0, Math.Min(fog_data.Length, mine.Length)).CopyTo(mine);
     }
 
-    /// <summary>Edges and clouds are looked over once, late in this frame.</summary>
+    /// <summary>Has edges and clouds updated once, late in this frame.</summary>
     public void UpdateFogEdgeEffect() => _needUpdateFog = true;
 
     public void LateUpdate()

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The fog of a map, as client and server tell each other of it.
+// What client and server tell each other about the fog of a map.
 public partial class ModuleMap
 {
     /// <summary>The fog of the map on the screen, in Base64.</summary>
@@ -51,7 +51,7 @@ public partial class ModuleMap
         if (Json.Read<RespForceFogUnLock>(data) is { } push) CheckForceFog(push.mapId, push.posList);
     }
 
-    /// <summary>Opens the fog there. Those of another map wait on the server until the player comes.</summary>
+    /// <summary>Opens the fog at these places. Those of another map wait on the server until the player goes there.</summary>
     public void CheckForceFog(string mapId, ForceFogUnLockData[] posList)
     {
         if (posList.Length == 0 || mapId != curMapId || !hasEntered || !IsOwnShown) return;
@@ -82,7 +82,8 @@ public partial class ModuleMap
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(found.fog_changed ? "ui.fog.loose" : "ui.fog.notstuck"));
     }
 
-    /// <summary>All of them as they are now: what opens on the way must not become a start.</summary>
+    /// <summary>All clear blocks that border on fog now. The list is made first,
+    /// so that blocks which open later don't become starts themselves.</summary>
     static List<Vector2i> OpenBlocksBesideFog()
     {
         int width = MapManager.Instance.GetMapWidth() / Fog.BLOCK, height = MapManager.Instance.GetMapHeight() / Fog.BLOCK;

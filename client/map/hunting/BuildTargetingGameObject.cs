@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Something to aim at. Some want to be asked a few questions first.</summary>
+/// <summary>Somebody to be cheered up with the wheel. Some ask the player a few questions first.</summary>
 [ForBuildings(BuildType.Animal)]
 public class BuildTargetingGameObject : BuildGameObject
 {
@@ -23,7 +23,7 @@ public class BuildTargetingGameObject : BuildGameObject
         return StoryDataManager.Instance.IsCurrentStoryPlaying();
     }
 
-    /// <summary>Some are only there to be looked at.</summary>
+    /// <summary>Whether it can be cheered up. Some are only there to be looked at, and the player is told so.</summary>
     protected bool IsFree()
     {
         if (ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is not { huntingCost: < 1 }) return true;
@@ -31,7 +31,7 @@ public class BuildTargetingGameObject : BuildGameObject
         return false;
     }
 
-    /// <summary>One after the other.</summary>
+    /// <summary>Whether the player can begin here: only one at a time can be cheered up.</summary>
     protected bool CanAim()
     {
         if (ZOZire.moduleMap.huntingBuildingId is var busy && (busy == 0 || busy == GetID())) return true;

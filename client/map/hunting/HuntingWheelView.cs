@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Over a bad temper in the dark: how much of it is left, and a wheel that says how much a turn does about it.</summary>
+/// <summary>A window over a Huff in a darkened town: how much of the bad temper is left,
+/// and a wheel that says how much a turn does about it.</summary>
 public abstract class HuntingWheelView : PowerCountingView
 {
     protected const string HIT = "20041", GONE = "20042";
@@ -29,7 +30,7 @@ public abstract class HuntingWheelView : PowerCountingView
 
     protected override (Text Label, Slider Bar) PowerBar => (lbl_power, cur_Power);
 
-    /// <summary>Nothing turns, here or over another target.</summary>
+    /// <summary>Whether no wheel is turning, here or over another target.</summary>
     protected static bool isPause => ZOZire.moduleMap.huntingBuildingId == 0;
 
     protected static bool InDreams => ZOZire.moduleMap.IsGuildMineMap();
@@ -38,7 +39,7 @@ public abstract class HuntingWheelView : PowerCountingView
 
     protected string Param(string key) => ZOZire.moduleTpl.GetMapBuildingParamTpl(m_building_data?.resource_id)?.GetParam(key) ?? "";
 
-    /// <summary>It is paid in hush, wherever it stands.</summary>
+    /// <summary>Whether it is paid for in hush, on whatever map it stands.</summary>
     protected bool TakesHush => Param("huntingType") == "1";
 
     public override void OnShow()
@@ -58,7 +59,7 @@ public abstract class HuntingWheelView : PowerCountingView
         StoryMask.FadeOut(FADE);
     }
 
-    /// <summary>False, and the window closes, when the target has gone meanwhile.</summary>
+    /// <summary>Takes on a target. If it has gone meanwhile, closes the window and returns false.</summary>
     protected bool Take(BaseGameObjectData data)
     {
         if (data.mBaseGameObject is not { } live)
@@ -121,14 +122,14 @@ public abstract class HuntingWheelView : PowerCountingView
 
     // ---- a turn
 
-    /// <summary>Two full turns, and a soft stop at what was done.</summary>
+    /// <summary>Turns the wheel twice and stops it softly at what was done.</summary>
     protected void Turn(int damage, Action end)
     {
         _nextHurtIdx = Math.Max(Array.LastIndexOf(_damages, damage), 0);
         LightUp(-1);
         if (isFinishAni) CheckPowerAni();
         SoundManager.Instance.PlayEffect("wheel_spin");
-        // Not the window's tween: whoever closes it must still see the target go.
+        // Not the window's tween: a player who closes the window must still see the target go.
         float angle = CYCLES * 360 + 360 / Math.Max(hurts.Length, 1) * _nextHurtIdx;
         turntable.LocalAngles = default;
         _turning = Tweens.Progress(null, DURATION, share =>
@@ -141,10 +142,10 @@ public abstract class HuntingWheelView : PowerCountingView
         });
     }
 
-    /// <summary>Nobody watches any more: what was done shows at once.</summary>
+    /// <summary>Ends the turn and shows at once what was done, because nobody is watching any more.</summary>
     protected void SkipTurn() => _turning?.Kill(complete: true);
 
-    /// <summary>One sees what was done.</summary>
+    /// <summary>Shows what a turn has done to the target.</summary>
     /// <param name="remove">Takes the target off the map, and puts there what follows it.</param>
     protected void Hit(int damage, BaseGameObjectData target, bool isDead, Action remove)
     {
@@ -180,10 +181,10 @@ public abstract class HuntingWheelView : PowerCountingView
         ZOZire.moduleView.PlayParticleEffect(tplId, MapManager.Instance.MapRoot, hitPos.xy(), DrawingOrder.EFFECTS, scale);
     }
 
-    /// <summary>Some moods are filled instead of emptied.</summary>
+    /// <summary>Whether the bar fills instead of emptying, as it does for some moods.</summary>
     protected virtual bool CountsUp => false;
 
-    /// <param name="drain">Seconds in which the bar gets there.</param>
+    /// <param name="drain">Seconds that the bar takes to get there.</param>
     public virtual void UpdateCurHP(float drain = 0)
     {
         float total = Math.Max(MapBuildingConfig.GetRow(m_building_data?.resource_id ?? 0)?.total_cost ?? 0, 1),

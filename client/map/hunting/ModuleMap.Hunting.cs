@@ -14,7 +14,7 @@ public partial class ModuleMap
         huntingBuildingId = 0;
     }
 
-    /// <summary>Spends one item on a target. Gives the answer only when that was the last one needed.</summary>
+    /// <summary>Spends one item on a target. Returns the answer only if that was the last one needed.</summary>
     /// <param name="LeftCost">What the target still needs, as the caller knows it.</param>
     public async Task<RespItemHunting?> MapItemHunting(object resource_id, object mapId, object itemId, object costId, int LeftCost)
     {
@@ -37,7 +37,7 @@ public partial class ModuleMap
         return isGone ? reply : null;
     }
 
-    /// <summary>It goes as soon as the last bite has been seen, whether or not a window still shows it.</summary>
+    /// <summary>Removes the target as soon as the last bite has been seen, whether or not a window still shows it.</summary>
     void HadEnough(RespHunting target)
     {
         const float SEEN = 0.1f;
@@ -55,7 +55,7 @@ public partial class ModuleMap
     public Task<RespHunting?> MapHunting(object itemId, bool useLuckItem) =>
         ZOZire.moduleNet.SendAsync<RespHunting>(new { op = "hunting", mapId = curMapId, itemId = $"{itemId}", useLuckItem });
 
-    /// <summary>The last shot has been seen: now the target goes, and what takes its place comes.</summary>
+    /// <summary>Removes the target, now that the last shot has been seen, and shows what takes its place.</summary>
     public void _OnHuntingMapDataUpdate(RespHunting obj) => TakeHunted(obj.mapId, obj.itemId, obj.itemList);
 
     public void OnHuntingMapDataUpdate(RespHunting obj) => _OnHuntingMapDataUpdate(obj);
@@ -82,8 +82,8 @@ public partial class ModuleMap
 
     public void SetBossHuntingRatio(string itemId, int ratio) => _dictBoosRatioData?[itemId] = ratio;
 
-    /// <summary>Gives null when there is no answer.</summary>
-    /// <param name="answer">From 1 on.</param>
+    /// <summary>Sends the player's answer to a question. Returns null if the server doesn't reply.</summary>
+    /// <param name="answer">Its number, from 1 on.</param>
     public Task<RespQuestion?> AnswerQuestion(BaseGameObjectData data, string questionId, int currQuestion, int answer) =>
         ZOZire.moduleNet.SendAsync<RespQuestion>(
             new { op = "question", mapId = curMapId, itemId = data.id, questionId, currQuestion, answer });

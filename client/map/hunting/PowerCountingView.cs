@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A window over the map in which the player spends pep, or hush in the dreams:
-/// what is left is counted down before his eyes.</summary>
+/// <summary>A window over the map in which the player spends pep,
+/// or hush in the dreams, and sees what is left being counted down.</summary>
 public abstract class PowerCountingView : LayoutBase
 {
     const float COUNT_TIME = 2, BAR_TIME = 0.15f;
     const int FEW = 5;
     static readonly Color PLENTY = Color.White, ENOUGH = new(17 / 255f, 238 / 255f, 0), LITTLE = new(241 / 255f, 52 / 255f, 1 / 255f);
 
-    /// <summary>No change is being counted.</summary>
+    /// <summary>Whether no change is being counted.</summary>
     protected bool isFinishAni { get; private set; } = true;
 
     protected abstract (Text Label, Slider Bar) PowerBar { get; }
@@ -23,7 +23,7 @@ public abstract class PowerCountingView : LayoutBase
     protected static int MaxPower =>
         Math.Max(InDreams ? ZOZire.moduleGuildMine.GetMaxSpiritual() : ZOZire.moduleUser.account?.maxStamina ?? 0, 1);
 
-    /// <summary>Whatever was being counted when it was closed is over.</summary>
+    /// <summary>Shows what the player has now. Whatever was being counted when the window was last closed is over.</summary>
     protected void ShowPower()
     {
         isFinishAni = true;
@@ -45,7 +45,7 @@ public abstract class PowerCountingView : LayoutBase
         if (isFinishAni) CheckPowerAni();
     }
 
-    /// <summary>Counts the oldest change that nobody has shown yet.</summary>
+    /// <summary>Counts the oldest change that hasn't been shown yet.</summary>
     public void CheckPowerAni()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || !Node.Active) return;

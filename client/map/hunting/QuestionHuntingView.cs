@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Somebody who wants to be asked before he moves: one question after the other, four answers each.</summary>
+/// <summary>The questions of somebody who doesn't move before they are answered: one after the other, with four answers each.</summary>
 public sealed class QuestionHuntingView : LayoutBase
 {
     const int ALL_ANSWERED = -2;
@@ -13,7 +13,7 @@ public sealed class QuestionHuntingView : LayoutBase
     BaseGameObjectData? m_building_data;
     int step;
 
-    /// <summary>The praise is still to be seen: answers wait.</summary>
+    /// <summary>Whether praise is being shown. Meanwhile no answer can be chosen.</summary>
     bool showTips;
 
     public static void Show(BaseGameObjectData data) => Open<QuestionHuntingView>(view => view.SetData(data));

@@ -101,7 +101,8 @@ public sealed class TargetingView : HuntingWheelView
         else ZOZire.moduleMap.huntingBuildingId = 0;
     }
 
-    /// <summary>The player has brought it in person; what it costs sinks away where it was let go.</summary>
+    /// <summary>Turns the wheel because the player has dropped a biscuit on the target.
+    /// What it costs sinks away where it was let go.</summary>
     public void Feed(Vector3 place)
     {
         const int PEP = 3;

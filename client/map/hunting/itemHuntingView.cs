@@ -69,7 +69,7 @@ public sealed class itemHuntingView : StuffsView
         ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, hitPos.xy(), DrawingOrder.EFFECTS, scale);
     }
 
-    /// <summary>The bar keeps to its target, if that says where.</summary>
+    /// <summary>Keeps the bar with its target, if that says where.</summary>
     protected override void LateUpdate()
     {
         if (m_building_data?.mBaseGameObject is { } live && objHunt.Exists() && objHunt.itemHuntHPOffset != default)

@@ -95,11 +95,11 @@ public sealed class MoleNode : Component
 
     protected override void OnCreated() => moles = [.. Node.Children.Select(static mole => mole.Get<Animator>()).OfType<Animator>()];
 
-    /// <summary>For those that should have been left alone.</summary>
+    /// <summary>Plays an explosion, for those that should have been left alone.</summary>
     public void Explode() =>
         ZOZire.moduleView.PlayParticleEffect(BombBase.BURST, MapManager.Instance.MapRoot, Node.Position.xy(), DrawingOrder.EFFECTS);
 
-    /// <summary>The longest of coming up and being hit.</summary>
+    /// <summary>Seconds of the longest animation of coming up or being hit.</summary>
     public float GetMaxShowTime() =>
         moles.Select(static mole =>
                 mole.AllClips.FirstOrDefault(static clip => clip.Name.Contains("work") || clip.Name.Contains("hit"))?.Length ?? 0)

@@ -18,7 +18,7 @@ public class BuildMoleScoreGameObject : BuildGameObject
             int score = ZOZire.moduleMap.GetWhackingMoleScore();
             if (ZOZire.moduleMap.GetWhackingMoleRemainTime() < 1)
             {
-                Tweens.Kill(this); // it would go on to what the score was before
+                Tweens.Kill(this); // it would go on counting to an older score
                 (_animating, _showingScore) = (false, score);
                 ZOZire.moduleMap.EndWhackingMole();
             }

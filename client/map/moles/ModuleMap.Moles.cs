@@ -22,10 +22,12 @@ public partial class ModuleMap
 
     public bool IsWhackingMole() => _whackMoleEndTime != 0 && TimeManager.Instance.GetServerTime() <= _whackMoleEndTime && _isWhackingMole;
 
-    /// <summary>From its start until its result has been told. A frame that took too long may have passed over the last second.</summary>
+    /// <summary>Whether a hunt has started and its result hasn't been told yet.
+    /// Its time may be over already, as a frame that took too long can skip the last second.</summary>
     public bool IsMoleHuntOpen => _isWhackingMole;
 
-    /// <summary>From its countdown on. Whoever waits for a mole keeps his hand still, and has no eyes for anything else.</summary>
+    /// <summary>The same, but from the countdown on.
+    /// A player who waits for a mole keeps still, but has no eyes for anything else.</summary>
     public bool IsMoleHuntComingOrOpen => _isWhackingMoleCD || _isWhackingMole;
 
     public int GetWhackingMoleScore() => _whackMoleScore;
@@ -84,11 +86,11 @@ public partial class ModuleMap
         _isWhackingMole = true;
     }
 
-    /// <summary>Something lies over the map that ends every game.</summary>
+    /// <summary>Whether something lies over the map that ends every game.</summary>
     static bool IsCovered =>
         ZOZire.moduleView.GetLayout(LayoutType.ReconnectView).Exists() || ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists();
 
-    /// <summary>Shows the holes and counts to the start.</summary>
+    /// <summary>Moves the view to the holes and counts down to the start.</summary>
     public async Task StartWhackAMoleCountDown()
     {
         const int SECOND = 1000;
@@ -130,7 +132,7 @@ public partial class ModuleMap
         }
         if (MoleRow is not { } row) return;
         foreach (var hole in moles) hole.ResetMoleStatus();
-        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "wamGameFinish" })) EndInPeace(); // the score board asks for it with every step
+        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "wamGameFinish" })) EndInPeace(); // the score board calls this at every step
         if (ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(curMapId.ToInt()) is not { } schedule || _whackMoleChestGId == "")
         {
             ClearWhackMoleData();
@@ -149,8 +151,8 @@ public partial class ModuleMap
         if (counts || !IsWhackingMole()) ClearWhackMoleData();
     }
 
-    /// <summary>The view and the finger wait until nobody hits moles any more: he would hit what comes under his hand,
-    /// and a touch takes the finger away.</summary>
+    /// <summary>Points at the chest, but only when the player has stopped hitting moles:
+    /// they would hit what comes under their hand, and a touch takes the finger away.</summary>
     void ShowPrize(BaseGameObject chest) => GUIManager.Instance.AtOnceOrLater(() =>
     {
         if (!chest.Exists() || !HasWhackingMoleUnclaimedChest()) return;
@@ -158,7 +160,7 @@ public partial class ModuleMap
         GuideArrow.Show(chest, needOffset: false, needMove: false, needHide: true);
     }).Forget();
 
-    /// <summary>Whoever still hits moles hits nothing else with it.</summary>
+    /// <summary>Blocks taps for a moment, so that a player who is still hitting moles hits nothing else.</summary>
     static void EndInPeace()
     {
         const int MOMENT = 1500;
@@ -186,7 +188,7 @@ public partial class ModuleMap
         _whackMoleChestGId != "" && MoleRow is { } row && MapManager.Instance.GetGameObjectData(_whackMoleChestGId.ToInt()) is { } chest
         && row.chestRewardIds.Contains($"{chest.resource_id}");
 
-    /// <summary>Says so when it is true.</summary>
+    /// <summary>Whether the chest is being claimed already. If so, it tells the player.</summary>
     public bool IsClaimingWhackAMoleReward()
     {
         if (!ZOZire.moduleNet.IsWaitingProto(new { op = "receiveChest", mapId = curMapId, itemId = _whackMoleChestGId })) return false;

@@ -12,7 +12,7 @@ public sealed class WhackAMoleView : LayoutBase
 
     int pageNum, _buildGId = NONE;
 
-    /// <param name="gId">Where the player tapped.</param>
+    /// <param name="gId">The building that the player tapped.</param>
     public static void Show(int gId) => Open<WhackAMoleView>(view => view.SetData(gId));
 
     protected override void OnCreated()

@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>Whoever is near comes to see what the player has put up, says a word about it, and goes home.</summary>
+/// <summary>Lets somebody nearby come to see what the player has put up, say a word about it, and go home.</summary>
 sealed class Admirers
 {
-    const int WICK = 25002, JUNO = 25008; // they and those between them have remarks
+    const int WICK = 25002, JUNO = 25008; // only these two and those with numbers between them have remarks
     const int REACH = 30, REMARKS = 3, MOMENT = 500; // cells, and milliseconds
     const float PAUSE = 60, PATIENCE = 30, WALK = 12, SPEED = 5; // seconds, and cells in one of them
 
@@ -22,7 +22,7 @@ sealed class Admirers
             return;
         if (MapManager.CurMapId != map || Nearest(thing) is not { } guest) return;
         var home = guest.GetLogicPosition();
-        bool isFollower = guest.MinionBehaviorTree is not null; // he is here anyway
+        bool isFollower = guest.MinionBehaviorTree is not null; // who is here anyway
         if (!isFollower) guest.Move(ZOZire.moduleRift.GetNearestPos(home, thing, 1, inSight: true), SPEED);
         await ZOZire.Delay(MOMENT);
         await Until(() => !guest.Exists() || !guest.isMoving && !NpcTalkHudEx.IsHeard, WALK);
@@ -33,7 +33,7 @@ sealed class Admirers
         if (guest.Exists() && !isFollower && !IsToldAStory) guest.Move(home, SPEED);
     }
 
-    /// <summary>Who waits for the player stays where he is found.</summary>
+    /// <summary>The nearest person who can come. Those who wait for the player stay where they are found.</summary>
     static ActorGameObject? Nearest(BaseGameObjectData thing) =>
         MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<ActorGameObject>()
             .Where(actor => actor != MapManager.Instance.CurPlayerGameobject && !actor.m_data.IsInFog()

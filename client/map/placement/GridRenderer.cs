@@ -24,7 +24,7 @@ public sealed class GridRenderer : Component
         line.Redraw();
     }
 
-    /// <summary>A little longer than the way itself, so that corners close.</summary>
+    /// <summary>One straight piece of the line, a little longer than the way itself, so that corners close.</summary>
     static Vector3[] Band(Vector2 from, Vector2 to, float half)
     {
         var along = from == to ? Vector2.UnitX * half : Vector2.Normalize(to - from) * half;

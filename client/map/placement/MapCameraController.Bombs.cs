@@ -47,7 +47,7 @@ public partial class MapCameraController
         BringIntoView(bomb);
     }
 
-    /// <summary>Dreams have fireworks of their own.</summary>
+    /// <summary>The item that a bomb came from. Dreams have fireworks of their own.</summary>
     static int ItemOf(BaseGameObjectData bomb) =>
         bomb.resource_id == GuildMineBomb ? ModuleItem.ConfigText("account.GuildMineBombItemId").ToInt()
         : ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id) is { logic: QMConfig.LOGIC_TYPE_MINIBOMB }
@@ -79,7 +79,7 @@ public partial class MapCameraController
         Burn(bomb, isLit: false);
         if (mapId == MapManager.CurMapId && Map.GetGameObjectData(bomb.id) == bomb)
         {
-            Map.UnRegisterObject(bomb); // what still flies no longer takes its cells
+            Map.UnRegisterObject(bomb); // what still flies about no longer takes up its cells
             Map.RemoveGameObject(bomb.id);
         }
         else mapId = 0;

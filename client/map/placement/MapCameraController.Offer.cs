@@ -4,16 +4,16 @@ namespace Town;
 public partial class MapCameraController
 {
     /// <summary>Pixels of a screen 1080 high: what the bar with yes and no covers below,
-    /// and how far somebody carries what he has a place for.</summary>
+    /// and how far a thing must be carried for its place to count as chosen.</summary>
     const float BAR = 280, CHOSEN = 200;
 
-    /// <summary>Cells between two that stand together.</summary>
+    /// <summary>How many cells at most lie between two that stand together.</summary>
     const int TOGETHER = 8;
 
-    /// <summary>Fewer cells than these from where the hand has let go, it is still what the player meant.</summary>
+    /// <summary>Fewer than this many cells from where it was let go, a thing still stands where the player meant it to.</summary>
     const int NUDGE = 3;
 
-    /// <summary>Of its middle and corners so many may lie behind something where the player has put it.</summary>
+    /// <summary>How many of its middle and corners may be hidden behind something where the player has put it.</summary>
     const int COVERABLE = 2;
 
     const int HENS = 1, CATTLE = 2;
@@ -21,9 +21,10 @@ public partial class MapCameraController
     static readonly BuildType[][] Families = [[BuildType.Field], [BuildType.Poultry, BuildType.Poultryfood, BuildType.Poultryhouse],
         [BuildType.Livestock, BuildType.Livestockfood]];
 
-    /// <summary>To where it may stand and is seen: beside what it belongs to, or as near as can be to where the player looks.</summary>
-    /// <param name="isChosen">The player has picked the place: it only moves if it can't stand there, is hardly seen, or is an animal or
-    /// feed far from all others.</param>
+    /// <summary>Moves the new thing to where it may stand and can be seen:
+    /// beside what it belongs to, or as near as possible to where the player looks.</summary>
+    /// <param name="isChosen">Whether the player has picked the place. Then it only moves if it can't stand there,
+    /// can hardly be seen, or is an animal or feed far from all others.</param>
     public void MoveToFreePlace(bool isChosen = false)
     {
         if (CurEditingObj is not { } created) return;
@@ -48,8 +49,8 @@ public partial class MapCameraController
         BringIntoView(dropped, isChosen: true);
     }
 
-    /// <summary>Let go with an edge on something else, it stands beside it. Where the player would hardly see it there it stays, in red.
-    /// </summary>
+    /// <summary>Moves a thing that was let go with an edge on something else to the place beside that.
+    /// If it could hardly be seen there it stays, in red.</summary>
     static void Nudge(BaseGameObject dropped)
     {
         var (cell, size) = (dropped.GetLogicPosition(), dropped.GetSize());
@@ -60,8 +61,8 @@ public partial class MapCameraController
             dropped.PreviewLogicPos(Map.Index2Pos(free));
     }
 
-    /// <summary>The nearest of those with which it stands: fields by fields, feed by whoever eats it, the first cow by the hens.
-    /// Its row may name a neighbour.</summary>
+    /// <summary>The nearest thing beside which it belongs: fields by fields, feed by the animals that eat it,
+    /// the first cow by the hens. Its row in the table may name a neighbour.</summary>
     static BaseGameObjectData? FamilyOf(BaseGameObjectData created)
     {
         if (ZOZire.moduleTpl.GetMapBuildingParamTpl(created.resource_id)?.GetParam("standsBy") is { Length: > 0 } neighbour)
@@ -77,18 +78,18 @@ public partial class MapCameraController
 
     static BuildType TypeOf(BaseGameObjectData data) => (BuildType)(MapBuildingConfig.GetRow(data.resource_id)?.type ?? 0);
 
-    /// <summary>What stands for its looks: there the player's own place counts, not the next best.</summary>
+    /// <summary>Whether it is there for its looks: then the player's own place counts, not the next best.</summary>
     static bool IsPretty(BaseGameObjectData data) =>
         MapBuildingConfig.GetRow(data.resource_id)?.tag is QMConfig.BUILD_TAG_DECORATE or QMConfig.BUILD_TAG_FENCE
             or QMConfig.BUILD_TAG_EVENT;
 
     static bool IsFence(BaseGameObjectData data) => MapBuildingConfig.GetRow(data.resource_id)?.tag == QMConfig.BUILD_TAG_FENCE;
 
-    /// <summary>Not under the bar, and not at an edge. The view goes no further than it must.</summary>
-    /// <param name="isChosen">The player sees what he has put there, unless the bar covers it.</param>
+    /// <summary>Moves the view until the new thing is neither under the bar nor at an edge, and no further.</summary>
+    /// <param name="isChosen">Whether the player has put it there, and so sees it unless the bar covers it.</param>
     void BringIntoView(BaseGameObject created, bool isChosen = false)
     {
-        const float EDGE = 0.12f, BUBBLE = 0.12f; // what it will say over its head
+        const float EDGE = 0.12f, BUBBLE = 0.12f; // for what it will say over its head
         var (middle, screen) = (main_camera.ToScreen(created.GetCenterWorldPos()).xy(), new Vector2(Screen.Width, Screen.Height));
         if (isChosen && !IsUnderBar && middle == Vector2.Clamp(middle, Vector2.Zero, screen)) return;
         var seen = Vector2.Clamp(middle, new(screen.X * EDGE, LowestFor(MathF.Abs(GetObjSize().Y) / 2)),
@@ -96,7 +97,7 @@ public partial class MapCameraController
         if (middle != seen) TweenCameraPos(main_camera.Node.Position + new Vector3((middle - seen) * MoveSpeed, 0), null, ZoomType.Stay);
     }
 
-    /// <summary>The bar with yes and no covers some of what is in hand.</summary>
+    /// <summary>Whether the bar with yes and no covers some of what is in hand.</summary>
     public bool IsUnderBar
     {
         get
@@ -109,6 +110,6 @@ public partial class MapCameraController
     }
 
     /// <summary>How low the middle of something may lie.</summary>
-    /// <param name="height">Half of what it takes.</param>
+    /// <param name="height">Half its height.</param>
     static float LowestFor(float height) => MathF.Min(height + BAR * Screen.Height / 1080, Screen.Height / 2f);
 }

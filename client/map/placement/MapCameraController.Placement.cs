@@ -10,7 +10,7 @@ public partial class MapCameraController
     BaseGameObject? last_editing_obj;
     Vector3 objSize;
 
-    /// <summary>The present placement began with a new object.</summary>
+    /// <summary>Whether the present placement began with a new object.</summary>
     bool isCreate;
 
     public bool IsPrizeCreate { get => is_prize_create; set => is_prize_create = value; }
@@ -89,7 +89,7 @@ public partial class MapCameraController
         }, BAR_DELAY);
     }
 
-    /// <summary>The player is content with the place.</summary>
+    /// <summary>Confirms the place that the player has chosen.</summary>
     public void CreateOrMoveBuilding()
     {
         if (CurEditingObj is not { } edited) return;
@@ -108,7 +108,7 @@ public partial class MapCameraController
         EndPlacing();
     }
 
-    /// <summary>Everything is as it was before.</summary>
+    /// <summary>Calls off placing or moving. Everything is as it was before.</summary>
     public void CancelBuilding(Action? callback = null)
     {
         var edited = CurEditingObj;
@@ -133,7 +133,7 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.Normal;
     }
 
-    /// <summary>The player taps where it shall stand: that is its middle.</summary>
+    /// <summary>Moves what is in hand to where the player has tapped: its middle goes there.</summary>
     public void PutAt(Vector2i cell)
     {
         if (CurEditingObj is not { } held) return;
@@ -150,7 +150,7 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.Normal;
         csConsoleLayout.Instance?.HideConsole();
         AnimalDataManager.Instance.SetAIStop(false);
-        _lookedAt = null; // he sees what he has put there
+        _lookedAt = null; // the view stays with what the player has put there
     }
 
     static void ReturnToServerPlace(BaseGameObject moved)
@@ -168,8 +168,8 @@ public partial class MapCameraController
         }
     }
 
-    /// <summary>Tells the server where the edited object stands now. Where it may not stand it goes back,
-    /// also when only the server says so.</summary>
+    /// <summary>Tells the server where the edited object stands now.
+    /// If it may not stand there it goes back, even if only the server says so.</summary>
     public async Task RequestMoveBuilding()
     {
         if (CurEditingObj is not { } moved) return;
@@ -202,8 +202,8 @@ public partial class MapCameraController
 
     static Vector2i SizeOf(BaseGameObjectData data) => data.style == 1 ? data.GetSize().perp : data.GetSize();
 
-    /// <summary>The map moves along when something is held at the edge of the screen:
-    /// slowly at first, and never faster than one can look.</summary>
+    /// <summary>Moves the map along while something is held at the edge of the screen:
+    /// slowly at first, and never too fast for the eye.</summary>
     public void MoveCameraXYByCurEditingObj(Vector3 touch_position)
     {
         const float SPEED = 14, START = 0.6f; // world units and seconds
@@ -220,13 +220,14 @@ public partial class MapCameraController
         }
     }
 
-    /// <summary>It has been away from the edges since it was taken: whoever picks it up there doesn't mean the map.</summary>
+    /// <summary>Whether it has been away from the edges since it was taken:
+    /// a player who picks it up at an edge doesn't want to move the map.</summary>
     bool _wasInside;
 
-    /// <summary>For how long it has been held at an edge.</summary>
+    /// <summary>Seconds for which it has been held at an edge.</summary>
     float _edgeTime;
 
-    /// <summary>The tick is dark: something below the building is in the way.</summary>
+    /// <summary>Says what is in the way below the building, when the tick is dark.</summary>
     public void SayWhyNotHere()
     {
         if (CurEditingObj is not { } held) return;

@@ -5,10 +5,10 @@ namespace Town;
 // Taking the edited object off the map: into the bag, for gold, or for good.
 public partial class MapCameraController
 {
-    /// <summary>Something is flying into the bag; what is edited next shows its grid at once.</summary>
+    /// <summary>Whether something is flying into the bag. What is edited next then shows its grid at once.</summary>
     public bool isPackUp;
 
-    /// <summary>Stores it. The next of its kind is picked up when it has arrived in the bag.</summary>
+    /// <summary>Stores the edited building. The next of its kind is picked up when it has arrived in the bag.</summary>
     public async Task RequestPackUpBuilding()
     {
         if (CurEditingObj is not { } stored) return;
@@ -34,7 +34,7 @@ public partial class MapCameraController
             UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(id), from, () => CheckOtherPackUpBuilding(id, logic_pos));
         else CheckOtherPackUpBuilding(id, logic_pos);
 
-        // It has only just come back.
+        // The menu is only just coming back.
         static bool HasMenu() => GUIManager.Instance.GetLayoutData(GUIManager.Instance.MainMenuType)?.LayoutIntance.Exists() == true;
     }
 
@@ -61,7 +61,7 @@ public partial class MapCameraController
 
     public Task RequestDeleteSharedChest() => Remove(static id => ZOZire.moduleHomeEvent.DeleteSharedChestManual($"{id}"));
 
-    /// <summary>What is gone can't be moved any more, so its last move is never sent.</summary>
+    /// <summary>Removes the edited object. Its last move is never sent, as what is gone can't be moved any more.</summary>
     async Task Remove(Func<int, Task<bool>> ask)
     {
         var removed = CurEditingObj;

@@ -5,13 +5,13 @@ public partial class MapCameraController
 {
     const int FIREWORK = 20104; // comes in turn as long as the bag has some
 
-    /// <summary>Cells that a row leaps over: a path, or a fence across.</summary>
+    /// <summary>How many cells a row leaps over: a path, or a fence across.</summary>
     const int A_PATH = 2;
 
     /// <summary>What was placed last: the next one of a series goes on from it.</summary>
     BaseGameObjectData? next_obj_data;
 
-    /// <summary>A free cell before it, where people look at it. Null when nothing has been placed on this map.</summary>
+    /// <summary>A free cell in front of it, from which people look at it; null if nothing has been placed on this map.</summary>
     public Vector2i? BesideLastBuilt =>
         next_obj_data is { } last && _builtOn == MapManager.CurMapId
             ? ZOZire.moduleRift.GetNearestPos(last.logic_pos + new Vector2i(-1, last.GetSize().y), last, 1, inSight: true)
@@ -19,7 +19,7 @@ public partial class MapCameraController
 
     int _builtOn;
 
-    /// <summary>They will stand there as soon as the server has said so.</summary>
+    /// <summary>Buildings that will stand there as soon as the server has said so.</summary>
     readonly List<BaseGameObjectData> _ordered = [];
 
     internal bool IsOrdered(Vector2i cell) =>
@@ -52,7 +52,7 @@ public partial class MapCameraController
 
     void Build(BaseGameObject placed)
     {
-        if (!placed.Exists()) return; // somebody called it off while the player thought about the gems
+        if (!placed.Exists()) return; // it was called off while the player thought about the gems
         var data = next_obj_data = placed.m_data;
         _ordered.Add(data);
         Map.DeleteMapGameObject(data.id, now: true);
@@ -71,7 +71,7 @@ public partial class MapCameraController
         }
     }
 
-    /// <summary>What lies in the bag is free. Who can't pay keeps the building in his hand.</summary>
+    /// <summary>Pays for a building and builds it. One from the bag is free. A player who can't pay keeps it in hand.</summary>
     static void Pay(BaseGameObject placed, Action build)
     {
         int id = placed.GetConfigID();
@@ -94,7 +94,8 @@ public partial class MapCameraController
 
     float _nextComesAt;
 
-    /// <summary>What has just been bought stands there alone. Whoever taps once more means that one, and buys nothing.</summary>
+    /// <summary>Whether what was just bought still stands there alone, before the next one comes.
+    /// A tap now means that one, and buys nothing.</summary>
     public bool IsNextToCome => TimeManager.time < _nextComesAt;
 
     void NoteStep(BaseGameObjectData placed)
@@ -111,7 +112,7 @@ public partial class MapCameraController
             EndPlacing();
             return;
         }
-        _lookedAt = null; // whoever has enough now looks at what he has put there
+        _lookedAt = null; // a player who stops now looks at what is there
         var (last, series) = (next_obj_data!, ZOZire.moduleMap.series);
         series.Aim(last.GetSize(), offset => CheckTargetPosIsViliable(offset.x, offset.y));
         var way = GetNextPos(series.Step) - last.logic_pos;
@@ -121,7 +122,7 @@ public partial class MapCameraController
         if (IsFence(next.m_data) && next.SetLogicPosition(next.GetLogicPosition())) BringIntoView(next, isChosen: true);
         else MoveToFreePlace(isChosen: true);
         series.Offer(next.GetLogicPosition(), way, last.GetSize());
-        // Posts go up as fast as the ticks, while they go on in a row.
+        // While a fence goes on in a row, the next post is there at once, however fast the player taps the tick.
         if (!IsFence(next.m_data) || next.GetLogicPosition() != last.logic_pos + series.Step) ComeLater(next);
     }
 
@@ -149,7 +150,7 @@ public partial class MapCameraController
             || Map.GetBuildingCountByResourceId(last.resource_id) < MarketUIItem.GetLimitBuildingCountByResourceId(last.resource_id) - 1;
     }
 
-    /// <summary>From the last one past those that stand there already, and past a path.</summary>
+    /// <summary>The ways from the last one in a direction, past others of its kind that stand there already, and past a path.</summary>
     IEnumerable<Vector2i> Along(Vector2i step)
     {
         var last = next_obj_data!;
@@ -191,7 +192,7 @@ public partial class MapCameraController
         }
     }
 
-    /// <summary>Whether another one fits so far from the last.</summary>
+    /// <summary>Whether another one fits at this distance from the last.</summary>
     public bool CheckTargetPosIsViliable(int x_offset, int y_offset) =>
         next_obj_data is not { } last || Map.IsFree(last.logic_pos + new Vector2i(x_offset, y_offset), last.GetSize(), forBuilding: true);
 }

@@ -57,7 +57,7 @@ public partial class MapCameraController
         if (field.Exists()) field.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
     }
 
-    /// <summary>What the finger does to a field is seen and heard in that moment, whatever the server says later.</summary>
+    /// <summary>Shows and plays at once what the finger does to a field, whatever the server says later.</summary>
     static void Answer(BuildGameObject field, string effect, string sound)
     {
         (field as PlantBuildGameObject)?.Shake();
@@ -105,7 +105,7 @@ public partial class MapCameraController
             UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(crop), from + new Vector3(i * HUNDRED, 0, 0));
     }
 
-    /// <summary>Drops a star stone into the well under the finger. True when there was one.</summary>
+    /// <summary>Drops a star stone into the well under the finger. Returns whether there was one.</summary>
     public bool OnStarStoneMove(Vector3 touch_position)
     {
         if (Touched(touch_position, current_stone_map_obj_id, ref is_stone) is not { } well || !well.IsStarStoneEntrance()) return false;
@@ -113,7 +113,7 @@ public partial class MapCameraController
         return true;
     }
 
-    /// <summary>It flies in only when the well has taken it.</summary>
+    /// <summary>Drops a star stone into a well. It flies in only when the well has taken it.</summary>
     public static async Task DropStone(BuildGameObject well, string stone)
     {
         if (ZOZire.moduleStarStone.GetStarStoneData() is { } stones && DeepWellRules.IsFull(stones.statusList))

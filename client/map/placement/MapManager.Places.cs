@@ -3,15 +3,15 @@ namespace Town;
 // Where something new may stand, and is seen.
 public partial class MapManager
 {
-    /// <summary>How much farther away a new house may stand for the sake of being seen.</summary>
+    /// <summary>How many cells farther away a new house may stand for the sake of being seen.</summary>
     const int NEARBY = 8;
 
-    /// <summary>A house that another hides in part is still found; a chest may not be.</summary>
+    /// <summary>How little a house counts that is hidden in part, compared with a chest: it is still found, a chest may not be.</summary>
     const float LITTLE = 0.1f;
 
     /// <summary>A free place in growing squares around a cell, as an index; -1 when there is none.</summary>
     /// <param name="max_radius">-1: as far as the map goes.</param>
-    /// <param name="forBuilding">Not on a street, and where most of it is seen.</param>
+    /// <param name="forBuilding">Whether it is for a building: not on a street, and where most of it can be seen.</param>
     /// <param name="coverable">How many of its points may be hidden: the nearest such place will do.</param>
     public int GetCanPutPosition(Vector2i start_pos, int start_radius, Vector2i size, Vector2i offset, int max_radius = -1,
         bool forBuilding = false, int coverable = 0)
@@ -28,7 +28,7 @@ public partial class MapManager
             {
                 if (!IsFree(cell, room, forBuilding)) continue;
                 int place = Pos2Index(cell + offset);
-                float loss = 0; // neighbours out of sight by their worth, then points of its own
+                float loss = 0; // neighbours that it would hide, by their worth, then hidden points of its own
                 foreach (var thing in standing)
                     if (thing.IsInTheWay(cell, size, hidesNothing)) loss += thing.Worth;
                 if (forBuilding && loss < least) loss += HiddenPoints(cell, size);
@@ -39,10 +39,10 @@ public partial class MapManager
         return best;
     }
 
-    /// <summary>What nobody wants to lose out of sight.</summary>
+    /// <summary>Something that a new building shouldn't hide.</summary>
     readonly record struct Dear(Vector2i At, Vector2i Size, bool IsFlat, float Worth)
     {
-        /// <summary>One of the two would hide some of the other.</summary>
+        /// <summary>Whether one of the two would hide some of the other.</summary>
         public bool IsInTheWay(Vector2i house, Vector2i size, bool hidesNothing) =>
             !hidesNothing && IsBehind(At, Size, house, size) || !IsFlat && IsBehind(house, size, At, Size);
 
@@ -65,17 +65,17 @@ public partial class MapManager
     static bool IsFlat(BaseGameObjectData? data) =>
         data is { type: OBJECT_TYPE.BUILD } && MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Field };
 
-    /// <summary>It is seen there, and hides nothing.</summary>
+    /// <summary>Whether a thing can be seen there, and hides nothing.</summary>
     public bool IsGoodPlace(Vector2i from, Vector2i size)
     {
         bool hidesNothing = IsFlat(MapCameraController.instance.CurEditingObj?.m_data);
         return IsInSight(from, size) && !Standing().Exists(thing => thing.IsInTheWay(from, size, hidesNothing));
     }
 
-    /// <summary>No house and no tree in front takes the taps there.</summary>
+    /// <summary>Whether taps on this place reach it, with no house or tree in front.</summary>
     public static bool IsInSight(Vector2i from, Vector2i size) => HiddenPoints(from, size) == 0;
 
-    /// <summary>Of its middle and its four corners.</summary>
+    /// <summary>How many of its middle and four corners are hidden.</summary>
     public static int HiddenPoints(Vector2i from, Vector2i size)
     {
         const float INSIDE = 0.2f;
@@ -85,7 +85,7 @@ public partial class MapManager
                 .Exists(static shape => shape.Node.GetAbove<BaseGameObject>() is { } thing && StaysInFront(thing)));
     }
 
-    /// <summary>People and animals go away again.</summary>
+    /// <summary>Whether a thing stays where it is. People and animals go away again.</summary>
     static bool StaysInFront(BaseGameObject thing) =>
         thing != MapCameraController.instance.CurEditingObj && thing is not ActorGameObject
         && !(thing is BuildGameObject house && (house.IsPoultry() || house.IsLiveStock()));
@@ -99,7 +99,7 @@ public partial class MapManager
         for (int x = -radius; x <= radius; x++) yield return middle + new Vector2i(x, -radius);
     }
 
-    /// <param name="forBuilding">Streets are for walking only.</param>
+    /// <param name="forBuilding">Whether it is for a building: streets are for walking only.</param>
     public bool IsFree(Vector2i from, Vector2i size, bool forBuilding)
     {
         for (int x = 0; x < size.x; x++)

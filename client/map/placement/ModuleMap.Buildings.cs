@@ -22,7 +22,7 @@ public partial class ModuleMap
         _isOperatingBuilding.Clear();
     }
 
-    /// <summary>Places a building from the stock; without one there, a building for gems is bought on the way.</summary>
+    /// <summary>Places a building from the stock. If there is none and it costs gems, one is bought at the same time.</summary>
     public async Task<bool> BuildCreate(int posId, object resourceId, int style)
     {
         var bought = ZOZire.moduleItem.GetStockCount(resourceId) == 0
@@ -81,7 +81,7 @@ public partial class ModuleMap
     /// <summary>Whether a building is neither being stored nor sold.</summary>
     public bool CheckPackUpOrSellBuild(string itemId) => !_dictPackUpOrSellBuilding.ContainsKey(itemId);
 
-    /// <summary>Seconds in which the player sees what he has built.</summary>
+    /// <summary>Seconds in which the player sees what has been built.</summary>
     const float FANFARE = 0.7f;
 
     /// <summary>Finishes the present stage of a building, or a part of one.</summary>
@@ -111,7 +111,7 @@ public partial class ModuleMap
         return true;
     }
 
-    /// <summary>A stage that gives no things gives experience.</summary>
+    /// <summary>The rewards of a stage. One that gives no things gives experience.</summary>
     static List<Player.StructIDNum> StageRewards(RespCommon.DropInfo[] drops, int resourceId, int status)
     {
         if (drops.Length > 0) return [.. drops.Select(RewardReplies.AsPlayerStructIDNum)];

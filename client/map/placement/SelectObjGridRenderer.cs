@@ -15,7 +15,7 @@ public sealed class SelectObjGridRenderer : Component
     MeshRenderer? mesh;
     Vector2i obj_size;
 
-    /// <summary>Invisible until somebody switches its node on.</summary>
+    /// <summary>Prepares the ground. It stays invisible until its node is switched on.</summary>
     public void Init()
     {
         mesh ??= Node.Add<MeshRenderer>();
@@ -27,11 +27,11 @@ public sealed class SelectObjGridRenderer : Component
         Node.SetActive(false);
     }
 
-    /// <summary>The next update draws anew, whatever it finds.</summary>
+    /// <summary>Makes the next update draw it anew in any case.</summary>
     public void Clear() => obj_size = Vector2i.zero;
 
-    /// <summary>Whether no cell of a footprint is of these kinds; shows it, too.
-    /// It is drawn anew when it has moved or changed its size.</summary>
+    /// <summary>Shows a footprint and returns whether none of its cells is of these kinds.
+    /// It is drawn anew if it has moved or changed its size.</summary>
     public bool UpdateGrid(Vector2i logic_pos, Vector2i size, IReadOnlyList<BlockType> block_types, bool result_only)
     {
         Vector2i[] blocked = [.. Cells(size).Where(cell => block_types.Contains(MapManager.Instance.GetBlockType(logic_pos + cell)))];
@@ -43,7 +43,7 @@ public sealed class SelectObjGridRenderer : Component
         return blocked.Length == 0;
     }
 
-    /// <summary>The nearer, the brighter.</summary>
+    /// <summary>Shows where else it fits: the nearer, the brighter.</summary>
     void ShowRoom(Vector2i logic_pos, Vector2i size, IReadOnlyList<BlockType> block_types)
     {
         const int REACH = 10;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A piece of the way that water finds.</summary>
+/// <summary>A piece of the way that water takes.</summary>
 public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObject
 {
     protected bool isPass;
@@ -10,8 +10,9 @@ public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObje
 
     public Waterway.Piece AsPiece => new(GetID(), Kind, GetLogicPosition(), GetSize(), [.. GetOpenDirections()]);
 
-    /// <summary>Lets the water find its way anew after this piece has changed. True when it has just reached an exit that counts.</summary>
-    /// <param name="checkStatus">Only exits that wait for it count.</param>
+    /// <summary>Lets the water find its way anew after this piece has changed.
+    /// Returns whether it has just reached an exit that counts.</summary>
+    /// <param name="checkStatus">Whether only exits that wait for water count.</param>
     public virtual bool CheckPass(bool isChange, bool checkStatus) => ZOZire.moduleMap.UpdateStream(checkStatus);
 
     protected virtual void UpdateShowStatus() { }
@@ -21,7 +22,7 @@ public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObje
 
     protected virtual Waterway.Kind Kind => Waterway.Kind.Piece;
 
-    /// <summary>Takes over where the water runs now. True when it has come or gone.</summary>
+    /// <summary>Takes over where the water runs now. Returns whether it has come or gone.</summary>
     public bool TakeWater(Flow? way)
     {
         bool changed = isPass != way.HasValue;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A card that lies on its face. Two at a time are turned; a pair leaves the map.</summary>
+/// <summary>A card that lies face down. Two at a time are turned; a pair leaves the map.</summary>
 [ForBuildings(BuildType.CardBack)]
 public class BuildCardBackGameObject : BuildGameObject
 {
@@ -9,7 +9,7 @@ public class BuildCardBackGameObject : BuildGameObject
 
     RespEnterMap.TurnOverCard? Card => ZOZire.moduleMap.GetTurnOverCardByItemId($"{GetID()}");
 
-    /// <summary>One that was left open still counts.</summary>
+    /// <summary>Counts a card that was left face up as turned.</summary>
     protected override void OnStarted()
     {
         if (Card is not { status: FACE_UP }) return;

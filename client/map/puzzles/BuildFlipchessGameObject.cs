@@ -12,14 +12,15 @@ public class BuildFlipchessGameObject : BuildGameObject
         return true;
     }
 
-    /// <summary>Never more turns than a stone has faces: a face that doesn't exist is never reached.</summary>
+    /// <summary>Turns the stone until it shows a face, but never more often than it has faces:
+    /// one that doesn't exist is never reached.</summary>
     public async Task<bool> PlayFlipToStyleAnimation(int targetStyle)
     {
         for (int left = Row?.styleCount ?? 0; left > 0 && this.Exists() && m_data.style != targetStyle; left--) await PlayFlipAnimation();
         return true;
     }
 
-    /// <summary>Turns until it shows its first face again.</summary>
+    /// <summary>How many turns it takes to show its first face again.</summary>
     public int GetDeltaStyle() =>
         Row is not { } row ? 0 : m_data.defaultStyle - m_data.style + (m_data.defaultStyle < m_data.style ? row.styleCount : 0);
 
@@ -45,7 +46,7 @@ public class BuildFlipchessGameObject : BuildGameObject
     }
 }
 
-/// <summary>Turns all stones back to how they lay first.</summary>
+/// <summary>Turns all stones back to how they lay at first.</summary>
 [ForBuildings(BuildType.FlipchessReset)]
 public class BuildFlipchessResetGameObject : BuildGameObject
 {

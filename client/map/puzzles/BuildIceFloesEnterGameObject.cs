@@ -14,7 +14,7 @@ public class BuildIceFloesEnterGameObject : BuildBaseIceFloesGameObject
         ZOZire.moduleMap.SetIceFloesEnterGameObject(this);
     }
 
-    /// <summary>What comes from here never comes back.</summary>
+    /// <summary>Always false: water that comes from here never comes back.</summary>
     public override bool CheckPass(bool isChange, bool checkStatus) => false;
 
     /// <summary>Lets the water run, after a load or when the spring has moved.</summary>

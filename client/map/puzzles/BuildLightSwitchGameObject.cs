@@ -23,7 +23,7 @@ public class BuildLightSwitchGameObject : BuildGameObject
         else GUIManager.Instance.ShowLayout(GUIManager.Instance.MainMenuType);
     }
 
-    /// <summary>In even steps, however fast the machine is, and exactly to the end.</summary>
+    /// <summary>Changes the brightness in even steps, however fast the machine is, and exactly to the end.</summary>
     public IEnumerator ChangeBrightness(float targetBrightness)
     {
         if (LightMask.instance is not { } mask) yield break;

@@ -33,13 +33,13 @@ public partial class ModuleMap
 
     public void StartTurnCard() => _turningCardCount++;
 
-    /// <summary>A single card stays up until the next one.</summary>
+    /// <summary>Ends a turn of two cards. A single card stays face up until the next one.</summary>
     public void EndTurnCard()
     {
         if (IsTurningCard()) _turningCardCount = 0;
     }
 
-    /// <summary>Two are up and wait for their judgement.</summary>
+    /// <summary>Whether two cards are face up and being compared.</summary>
     public bool IsTurningCard() => _turningCardCount > 1;
 
     public async Task<bool> OpenCard(string mapId, string itemId)

@@ -33,14 +33,14 @@ public partial class ModuleMap
 
     public void RemoveIceFloesEnterGameObject(int itemId) => _iceFloesEnters.Remove(itemId);
 
-    /// <summary>After a load nothing is wet yet.</summary>
+    /// <summary>Lets the water run after a load, when nothing is wet yet.</summary>
     public void CheckIceFloesPassStatus()
     {
         Log.Info("~~~~~~~ Check ice floes pass status when enter map!!");
         foreach (var spring in _iceFloesEnters.Values) spring.StartCheckPass();
     }
 
-    /// <summary>Lets the water run from every spring. True when it has just reached an exit that counts.</summary>
+    /// <summary>Lets the water run from every spring. Returns whether it has just reached an exit that counts.</summary>
     public bool UpdateStream(bool checkStatus)
     {
         BuildBaseIceFloesGameObject[] pieces = [.. StreamPieces];
@@ -54,7 +54,7 @@ public partial class ModuleMap
         return reached;
     }
 
-    /// <summary>Pieces have left the map, perhaps many at once.</summary>
+    /// <summary>Updates the water once, after pieces have left the map, perhaps many at the same time.</summary>
     public void UpdateStreamSoon()
     {
         if (_streamChanges) return;

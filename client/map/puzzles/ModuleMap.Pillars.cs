@@ -5,7 +5,7 @@ public partial class ModuleMap
 {
     bool _isRotatingPillar;
 
-    /// <summary>Kinds of puzzles that have said in this visit what they want.</summary>
+    /// <summary>Kinds of puzzles that have been explained during this visit.</summary>
     public readonly HashSet<string> explainedPuzzles = [];
 
     void ForgetPillars()
@@ -20,7 +20,7 @@ public partial class ModuleMap
 
     public void EndRotatePillar() => _isRotatingPillar = false;
 
-    /// <param name="checkFinish">This turn has solved the group.</param>
+    /// <param name="checkFinish">Whether this turn has solved the group.</param>
     public async Task<bool> RotatingStonePillar(string mapId, string itemId, int newStyle, bool checkFinish,
         MapManager.TriggerParams triggerParams, string fogData)
     {

@@ -12,14 +12,14 @@ public partial class ModuleUser
     RespCommon.OneStrokeData? OneStroke(string itemId) =>
         _oneStrokes.GetValueOrDefault(ZOZire.moduleMap.curMapId)?.GetValueOrDefault(itemId);
 
-    /// <summary>Below 0 when it is solved.</summary>
+    /// <summary>The level that the player has reached; below 0 when the puzzle is solved.</summary>
     public int GetOneStrokeLevel(string itemId) => OneStroke(itemId)?.idx ?? 0;
 
     public Dictionary<string, int> GetOneStrokeRewardStatus(string itemId) => OneStroke(itemId)?.rewardStatus ?? [];
 
     public bool HasGotOneStrokeReward(string itemId, string rewardId) => GetOneStrokeRewardStatus(itemId).GetValueOrDefault(rewardId) == 1;
 
-    /// <summary>Solved, and every reward taken.</summary>
+    /// <summary>Whether it is solved and every reward has been taken.</summary>
     public bool HasFinishOneStroke(string itemId, TplOneStroke? tplOneStroke = null)
     {
         if (GetOneStrokeLevel(itemId) >= 0) return false;
@@ -39,7 +39,7 @@ public partial class ModuleUser
         return true;
     }
 
-    /// <param name="list">What the player wants in the place of goods that he has too many of.</param>
+    /// <param name="list">What the player wants instead of goods of which there are too many already.</param>
     public async Task<RespGetCommonReward?> GetOneStrokeReward(string itemId, string rewardId, IEnumerable<TplReproductionConversion>? list)
     {
         var convertRewards = new Dictionary<string, int>();
@@ -84,7 +84,7 @@ public partial class ModuleUser
         return reply;
     }
 
-    /// <summary>Pieces lie in no bag, but with their picture.</summary>
+    /// <summary>Takes over a piece that was found. Pieces aren't kept in the bag but with their picture.</summary>
     void _OnPieceFound(JObject? body)
     {
         _OnPictureUpdate(body);
@@ -98,7 +98,7 @@ public partial class ModuleUser
         DispatchEvent(EVENT_PICTURE_UPDATE, picture.pictureId);
     }
 
-    /// <summary>A fragment that has its place is no longer in the player's hand.</summary>
+    /// <summary>Stores a picture. A fragment that has its place is no longer in the player's hand.</summary>
     void Keep(RespCommon.PictureData picture)
     {
         picture.fragments = [.. picture.fragments.Where(fragment => !picture.process.Contains(fragment))];

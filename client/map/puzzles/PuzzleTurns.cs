@@ -9,7 +9,8 @@ static class PuzzleTurns
     {
         public int NextStyle(TplMapBuilding row) => piece.m_data.style + 1 >= row.styleCount ? 0 : piece.m_data.style + 1;
 
-        /// <summary>The first one touched in a visit says what the puzzle wants; the last one gives what it brings.</summary>
+        /// <summary>Notes that a piece was touched: rewards fly from the last one.
+        /// The first one touched in a visit also explains the puzzle.</summary>
         public void Touch()
         {
             UIItemAnimationManager.Instance.cache_world_position = piece.GetCenterWorldPos();
@@ -17,7 +18,7 @@ static class PuzzleTurns
                 piece.Tell(UtilsFunc.I18n(row.desc), row.logic);
         }
 
-        /// <summary>By one step, with its animation and then its new model.</summary>
+        /// <summary>Turns a piece by one step, with its animation and then its new model.</summary>
         public async Task TurnOnce(TplMapBuilding row)
         {
             int next = piece.NextStyle(row);
@@ -31,7 +32,7 @@ static class PuzzleTurns
             });
         }
 
-        /// <summary>About its upright middle; it changes while one sees only its edge.</summary>
+        /// <summary>Spins a piece about its vertical axis. It changes while only its edge can be seen.</summary>
         public async Task Spin(Action change, float half = HALF)
         {
             if (!piece.Exists()) return;

@@ -10,7 +10,7 @@ public partial class MapManager
     List<BaseGameObjectData> cur_follow_players_data = [];
     int current_main_actor_index;
 
-    /// <summary>Who carries out the next order. With several main characters they take turns.</summary>
+    /// <summary>The main character who carries out the next order. If there are several, they take turns.</summary>
     public ActorGameObject? CurPlayerGameobject => cur_player_data?.mBaseGameObject as ActorGameObject;
 
     /// <summary>Null when nobody follows.</summary>
@@ -24,7 +24,7 @@ public partial class MapManager
         if (cur_player_data?.mBaseGameObject is null) cur_player_data = data;
     }
 
-    /// <summary>He goes where the player works, and wants nothing of him.</summary>
+    /// <summary>Whether this is a main character or a follower who isn't waiting for a tap.</summary>
     bool IsOfPlayer(ActorGameObject somebody) =>
         somebody.ClickHandler is null && (somebody.m_data == cur_player_data || cur_follow_players_data.Contains(somebody.m_data));
 
@@ -34,7 +34,7 @@ public partial class MapManager
 
     /// <summary>Brings all characters onto the map, in a row from a cell, and chooses the next main one.</summary>
     /// <param name="position">(0, 0) moves nobody.</param>
-    /// <param name="callback">Called once when those who are new stand there.</param>
+    /// <param name="callback">Called once, when everybody who is new stands there.</param>
     public void UpdateCurrentMainActor(Vector2i position, Action? callback)
     {
         if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.hasEntered
@@ -62,7 +62,7 @@ public partial class MapManager
         if (cur_player_data.logic_pos != Vector2i.zero) RememberCell(cur_player_data.logic_pos);
     }
 
-    /// <summary>Whoever wishes something stays where he is found, with his bubble.</summary>
+    /// <summary>Whether a character wishes for something: they stay where they are found, with their bubble.</summary>
     bool IsWaitingForPlayer(int id) => GetActorObjectData(id)?.mBaseGameObject is ActorGameObject { ClickHandler: not null };
 
     void BringFollowers(Vector2i position, int leaders, Arrival arrival)
@@ -74,7 +74,8 @@ public partial class MapManager
         foreach (var data in former.Except(cur_follow_players_data)) (data.mBaseGameObject as ActorGameObject)?.EndAI();
     }
 
-    /// <summary>Somebody who is on the map already moves at once; anybody else is made and comes when the model is there.</summary>
+    /// <summary>Brings a character to a cell. One who is on the map already moves at once;
+    /// any other is made, and comes when the model is there.</summary>
     /// <param name="place">How many cells further along.</param>
     BaseGameObjectData Bring(int id, Vector2i position, int place, Arrival arrival, string lightName = "",
         Action<ActorGameObject>? onStage = null)
@@ -99,7 +100,7 @@ public partial class MapManager
         }
     }
 
-    /// <summary>Counts who is still on the way. It begins with one for whoever sends them, so that nobody ends it too early.</summary>
+    /// <summary>Counts who is still on the way. It begins with one for the code that sends them, so that it can't end too early.</summary>
     sealed class Arrival(Action? done)
     {
         int _missing = 1;
@@ -126,7 +127,7 @@ public partial class MapManager
         }
     }
 
-    /// <summary>One after the other; those who have a will of their own stay where they are.</summary>
+    /// <summary>Sends the followers to a cell, one after the other. Those who have a will of their own stay where they are.</summary>
     public void SetFollowActorsMove(Vector2i pos)
     {
         if (CurFollowGameobjects is { } followers) Follow().Forget();

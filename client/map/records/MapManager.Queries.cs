@@ -12,8 +12,8 @@ public partial class MapManager
         return candidates.MinBy(data => SquaredDistance(data.logic_pos, from));
     }
 
-    /// <param name="find_fog_first">Only what lies in fog.</param>
-    /// <param name="need_no_cd">Nothing that still has to grow back.</param>
+    /// <param name="find_fog_first">Whether only things that lie in fog are wanted.</param>
+    /// <param name="need_no_cd">Whether things that still have to grow back are left out.</param>
     static bool IsWanted(BaseGameObjectData data, bool find_in_fog, bool find_fog_first = false, int sub_task_id = -1,
             bool need_no_cd = false) =>
         (data.IsInFog() ? find_in_fog : !find_fog_first) && (!need_no_cd || data.cd_time < ZOZire.moduleNet.sysTime)
@@ -34,8 +34,8 @@ public partial class MapManager
             && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { logic: QMConfig.LOGIC_TYPE_MAPENTRY } row
             && row.gotoMapId == $"{map_id}"));
 
-    /// <summary>A finished building beats an unfinished one, an idle or ripe field a growing one, an open object a locked one;
-    /// then the nearest wins.</summary>
+    /// <summary>The best object of a kind. A finished building beats an unfinished one,
+    /// an idle or ripe field a growing one, an open object a locked one; then the nearest wins.</summary>
     public BaseGameObjectData? GetObjectDataByResourceID(int resource_id, bool find_in_fog = false, bool find_fog_first = false,
         int sub_task_id = -1, bool need_no_cd = false)
     {
@@ -58,7 +58,7 @@ public partial class MapManager
             out BaseGameObjectData? nearestObj, int sub_task_id = -1, bool need_no_cd = false) =>
         List(OfKind(resource_id).Where(data => IsWanted(data, find_in_fog, find_fog_first, sub_task_id, need_no_cd)), out nearestObj);
 
-    /// <summary>Kind after kind.</summary>
+    /// <summary>All objects of these kinds, kind after kind.</summary>
     public List<BaseGameObjectData> GetObjectDataListByResourceIDs(IEnumerable<int> resource_ids, bool find_in_fog, bool find_fog_first,
             out BaseGameObjectData? nearestObj, int sub_task_id = -1, bool need_no_cd = false) =>
         List(resource_ids.SelectMany(id => GetObjectDataListByResourceID(id, find_in_fog, find_fog_first, out _, sub_task_id, need_no_cd)),
@@ -86,7 +86,7 @@ public partial class MapManager
         m_dict_scene_obj_datas.Values.Where(data => data.type == OBJECT_TYPE.RESOURCE
             && IsWanted(data, find_in_fog, find_fog_first, need_no_cd: need_no_cd) && CanGoOutputIdByResource(data.id, output_id));
 
-    /// <summary>Whether an object can still yield an item: what the server says of it counts, else its table.</summary>
+    /// <summary>Whether an object can still yield an item: what the server says about it counts, or else its table.</summary>
     public bool CanGoOutputIdByResource(int item_id, string output_id)
     {
         if (GetGameObjectData(item_id) is not { } data) return false;
@@ -117,16 +117,16 @@ public partial class MapManager
     public BaseGameObjectData? GetActorObjDataByNpcID(int npc_id, bool find_in_fog) =>
         OfKind(npc_id).FirstOrDefault(data => data.type == OBJECT_TYPE.ACTOR && IsWanted(data, find_in_fog));
 
-    /// <summary>Whoever still stands in the fog may have a double in town, who came with a wish:
-    /// the first of them belongs to the map.</summary>
+    /// <summary>The first character of a kind, who belongs to the map.
+    /// Somebody who still stands in the fog may have a double in town, who came with a wish.</summary>
     public BaseGameObjectData? GetActorObjectData(int resource_id) =>
         OfKind(resource_id).Where(static data => data.type == OBJECT_TYPE.ACTOR).MinBy(static data => data.id);
 
-    /// <summary>Somebody who waits for something to be handed in: the last one.</summary>
+    /// <summary>The last character of a kind who waits for something to be handed in.</summary>
     public BaseGameObjectData? GetSubmitNPCObjDataByBuildingID(int actorId, bool find_in_fog) =>
         OfKind(actorId).LastOrDefault(data => data is { type: OBJECT_TYPE.ACTOR, status: >= 1 } && IsWanted(data, find_in_fog));
 
-    /// <summary>The last one of this kind, with the camera over it.</summary>
+    /// <summary>Finds the last building of a kind and moves the camera over it.</summary>
     public BaseGameObjectData? GotoBuildingById(int build_id, bool find_in_fog)
     {
         var found = OfKind(build_id).LastOrDefault(data => data.type == OBJECT_TYPE.BUILD && IsWanted(data, find_in_fog));
@@ -142,13 +142,13 @@ public partial class MapManager
 
     // ---- among given ones
 
-    /// <summary>Of equally near ones the one with the lower cell.</summary>
+    /// <summary>The object nearest to a cell; of equally near ones the one with the lower cell.</summary>
     /// <param name="threshold">A squared distance in cells: what lies further away doesn't count.</param>
     public BaseGameObjectData? GetNearestObj(IEnumerable<BaseGameObjectData> list, Vector2i logic_pos, int threshold) =>
         list.Where(data => SquaredDistance(data.logic_pos, logic_pos) <= threshold)
             .MinBy(data => (SquaredDistance(data.logic_pos, logic_pos), Pos2Index(data.logic_pos)));
 
-    /// <summary>(0, 0) for a group that doesn't leave the map's first row or column.</summary>
+    /// <summary>The middle of a group; (0, 0) for one that doesn't leave the map's first row or column.</summary>
     public Vector2i GetGroupCenterPos(IReadOnlyList<BaseGameObjectData> objs)
     {
         if (objs.Count == 0) return Vector2i.zero;
@@ -169,7 +169,7 @@ public partial class MapManager
         bool isWork = shapes.Exists(static shape => shape.Node.GetAbove<BaseGameObject>() is ResourceGameObject { m_data.LeftCost: > 0 });
         foreach (var shape in shapes)
         {
-            // Whoever digs stands before the next thing to dig, and so does who comes along.
+            // Somebody who is digging stands in front of the next thing to dig, and so do those who come along.
             if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest
                     || owner is ActorGameObject somebody && (isHunting || somebody.IsMining || isWork && IsOfPlayer(somebody)))
                 continue;
@@ -178,7 +178,7 @@ public partial class MapManager
         return top;
     }
 
-    /// <summary>Perhaps behind something else.</summary>
+    /// <summary>Whether a thing lies under a pixel, perhaps behind something else.</summary>
     public static bool IsUnder(BaseGameObject thing, Vector3 screen_pos) =>
         ShapesUnder(screen_pos, 1 << Layers.MapUnit).Exists(shape => shape.Node.GetAbove<BaseGameObject>() == thing);
 

@@ -1,9 +1,9 @@
 namespace Town;
 
-// What the server says of the map's objects, and the live objects that show them.
+// What the server says about the map's objects, and the live objects that show them.
 public partial class MapManager
 {
-    /// <summary>What the server took off this map. Their numbers are never used again.</summary>
+    /// <summary>Numbers of objects that the server took off this map. They are never used again.</summary>
     List<int> cached_delete_ids = [];
 
     // ---- while the map is being entered: records only
@@ -141,8 +141,8 @@ public partial class MapManager
         CreateGameObject(data, call_back);
     }
 
-    /// <param name="now">False: it leaves in its own way.</param>
-    /// <param name="isBomb">Its record stays until the bomb's result is there.</param>
+    /// <param name="now">Whether it goes at once. If not, it leaves in its own way.</param>
+    /// <param name="isBomb">Whether it is a bomb. Its record stays until its result is there.</param>
     public void DestroyGameObject(int id, bool now = false, bool isBomb = false)
     {
         if (!m_dict_scene_obj_datas.TryGetValue(id, out var data)) return;
@@ -155,6 +155,6 @@ public partial class MapManager
 
     public void RemoveGameObject(int id) => m_dict_scene_obj_datas.Remove(id);
 
-    /// <summary>The server has answered for this object.</summary>
+    /// <summary>Notes that the server has answered for this object.</summary>
     public void ResWaitListClear(int id) => wait_server_gameobject_list.Remove(id);
 }

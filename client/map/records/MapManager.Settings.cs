@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the layout says of light and pillars, and how simply the map is drawn.
+// What the layout says about light and pillars, and how simply the map is drawn.
 public partial class MapManager
 {
     Color _DefaultBgColor = Color.Clear;
@@ -45,7 +45,7 @@ public partial class MapManager
 
     public bool IsSimpleShowModel() => is_simple_show_model;
 
-    /// <summary>Everything on the map in its plainest form, without the labels above it.</summary>
+    /// <summary>Shows everything on the map in its plainest form, without the labels above it, or as usual.</summary>
     public void SetSimpleShowModel(bool simple)
     {
         if (GUIManager.Instance.HUDController is { } hud)

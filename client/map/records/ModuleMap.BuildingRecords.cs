@@ -31,7 +31,7 @@ public partial class ModuleMap
         foreach (var building in list) _dictUpgradeBuilding[ObjectKey.Of(building.mapId, building.itemId)] = building;
     }
 
-    /// <summary>Whether a finished building of this kind stands on a map. None is always there.</summary>
+    /// <summary>Whether a finished building of this kind stands on a map. Always true if no kind is named.</summary>
     public bool CheckBuildingByMapId(string mapId, string buildingId) =>
         buildingId == ""
         || _dictBuildingByMapId.GetValueOrDefault(mapId)
@@ -79,7 +79,8 @@ public partial class ModuleMap
             _dictBuildingData.GetValueOrDefault(id)?.RemoveAll(site => site.mapId == mapId && site.itemId == itemId);
     }
 
-    /// <summary>A site waits for nothing any more. Its price may have changed since it was entered, so every list is searched.</summary>
+    /// <summary>Removes a site that waits for nothing any more.
+    /// Its price may have changed since it was entered, so every list is searched.</summary>
     public void DeleteBuildBuildingData(string itemId, string mapId)
     {
         foreach (var sites in _dictBuildingData.Values) sites.RemoveAll(site => site.mapId == mapId && site.itemId == itemId);
@@ -104,7 +105,7 @@ public partial class ModuleMap
 
     // ---- what stands on any map, for those who ask whether the player has it
 
-    /// <summary>It may have been another one before.</summary>
+    /// <summary>Notes a building that stands on a map, in place of what it was before.</summary>
     public void AddGroundBuilding(RespCommon.MapItemInfo item) => _dictUpgradeBuilding[ObjectKey.Of(item.mapId, item.itemId)] = new()
     {
         mapId = item.mapId, itemId = item.itemId, tplId = item.resourceId, status = item.status
@@ -114,7 +115,7 @@ public partial class ModuleMap
 
     public bool GetHasBuildingByResId(string resourceId) => _dictUpgradeBuilding.Values.Any(building => building.tplId == resourceId);
 
-    /// <summary>On a map, in the bag, or among the prizes that wait.</summary>
+    /// <summary>Whether the player has a building: on a map, in the bag, or among the prizes that wait.</summary>
     public bool HasBuildingByBuildingId(string buildingId) =>
         GetHasBuildingByResId(buildingId)
         || ZOZire.moduleGift.GetPrizeDataList().Any(prize => prize.tplId == buildingId)

@@ -125,7 +125,7 @@ public partial class ModuleMap
         };
     }
 
-    /// <summary>An event's map stands in the list some days before anybody may go there.</summary>
+    /// <summary>Whether a map isn't open yet: an event's map is in the list some days before anybody may go there.</summary>
     public static bool IsAwaited(string mapId) =>
         ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_EVENT } row
         && !(ScheduleOf(row)?.startTime <= TimeManager.Instance.GetServerTime());
@@ -138,11 +138,11 @@ public partial class ModuleMap
 
     // ---- what kind of map is on the screen
 
-    /// <summary>That of a host during a visit.</summary>
+    /// <summary>The map on the screen: that of the host during a visit.</summary>
     internal string ShownMapId => ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.viewMapId : curMapId;
 
-    /// <summary>False while a host's town is on the screen: it has the same numbers as the player's,
-    /// and what the server says of those isn't about it.</summary>
+    /// <summary>Whether the player's own map is on the screen.
+    /// A host's town uses the same numbers for its objects, but what the server says isn't about them.</summary>
     internal static bool IsOwnShown => !ZOZire.moduleOtherUser.Viewing;
 
     public bool IsHomeMap() =>
@@ -159,16 +159,16 @@ public partial class ModuleMap
     public static bool IsNPCGardenMap(string mapId) =>
         ModuleTemplate.GetConfigValue<string[]>("account.npcFriendInfo", []) is [_, _, _, _, _, var garden, ..] && mapId == garden;
 
-    /// <summary>Asks for the own map, also during a visit.</summary>
+    /// <summary>Whether the player's own map is the guild's mine, even during a visit.</summary>
     public bool IsGuildMineMap() => ZOZire.moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE };
 
     public bool GuildMineEntryMapIsEnter() =>
         _dictMapInfo.Values.FirstOrDefault(
             static map => ZOZire.moduleTpl.GetMapTpl(map.mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) is { isEnter: 1 };
 
-    /// <summary>For whoever has waited: the player is still there, and entering a map has ended nothing.</summary>
+    /// <summary>Whether the player is still on a map, and hasn't just entered it anew. To be asked after waiting for something.</summary>
     public bool IsStillOn(string mapId) => mapId == curMapId && IsMapSettled();
 
-    /// <summary>The server's data are there and every object stands: what depends on the whole map may begin.</summary>
+    /// <summary>Whether the server's data is there and every object stands, so that what depends on the whole map can begin.</summary>
     public bool IsMapSettled() => hasEntered && !MapManager.Instance.isCreateObjs && !ZOZire.moduleView.isReconnect;
 }

@@ -1,11 +1,11 @@
 namespace Town;
 
-// What the server tells of the maps without being asked.
+// What the server says about the maps without being asked.
 public partial class ModuleMap
 {
     readonly List<RespCommon.MapPartition> _partitionQueue = [];
 
-    /// <summary>What the last update said of single objects: by map, then by object.</summary>
+    /// <summary>What the last update said about single objects: by map, then by object.</summary>
     public readonly Dictionary<string, Dictionary<string, RespCommon.ItemTagInfo>> _dictTag = [];
 
     // Animals, feed and fields have tables of their own.
@@ -52,7 +52,7 @@ public partial class ModuleMap
         ZOZire.moduleLaser.RpMapChange(resp.change);
     }
 
-    /// <summary>What a hunter hits falls only when his shot has been seen.</summary>
+    /// <summary>Whether it was hit in a hunt: then it only goes when the shot has been seen.</summary>
     bool IsHunted(string mapId, string itemId) => _dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.tag == TAG_HUNTING;
 
     void TakeRemoved(RespMapDataUpdate resp, RespMapDataUpdate.RemoveInfo[] removed)
@@ -114,7 +114,7 @@ public partial class ModuleMap
 
     void _ProcessPartitionQueue()
     {
-        if (!IsOwnShown) return; // the way home asks for all of them
+        if (!IsOwnShown) return; // on the way home all of them are asked for
         RespCommon.MapPartition[] ready = [.. _partitionQueue.Where(part => part.mapId == curMapId && GetMapItem(part.itemId) is not null)];
         if (ready.Length == 0) return;
         _partitionQueue.RemoveAll(ready.Contains);
@@ -129,7 +129,7 @@ public partial class ModuleMap
 
     // ---- single objects
 
-    /// <summary>What the server said of an object last; of one that it never spoke of, what the map knows.</summary>
+    /// <summary>What the server last said about an object, or what the map knows about it if the server never said anything.</summary>
     public RespCommon.MapItemInfo? GetMapItem(string itemId) =>
         _dictMapItem.GetValueOrDefault(itemId)
         ?? (MapManager.Instance?.GetGameObjectData(itemId.ToInt()) is { } data

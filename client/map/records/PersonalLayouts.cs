@@ -18,7 +18,7 @@ public sealed class PersonalLayouts(string dir)
 
     public bool Has(string name) => File.Exists(PathOf(name, full: true));
 
-    /// <summary>It is there and can be read, whatever the disk has been through.</summary>
+    /// <summary>Whether a map's file is there and can be read, whatever the disk has been through.</summary>
     public bool IsWhole(string name)
     {
         try { return Has(name) && Json.Read<MapSaveData>(File.ReadAllText(PathOf(name, full: true))) is not null; }
@@ -29,7 +29,7 @@ public sealed class PersonalLayouts(string dir)
         }
     }
 
-    /// <summary>Keeps a map as it was drawn. Without the file the map is as it was laid out.</summary>
+    /// <summary>Draws a map for the player and keeps it. Without its file the map is as it was laid out.</summary>
     public bool Save(string name, string mapId, Action<MapSaveData> draw)
     {
         if (Json.Read<MapSaveData>(ZOZire.moduleUpdate.ReadZipText(MapManager.GetMapFilePath(mapId.ToInt()))) is not { } layout)
@@ -53,7 +53,7 @@ public sealed class PersonalLayouts(string dir)
         ForgetPlace(mapId);
     }
 
-    /// <summary>Everything that is left of this player. The number of the map stands at the end of each name.</summary>
+    /// <summary>Deletes everything that is left of this player. The number of the map stands at the end of each file name.</summary>
     public void DeleteAll()
     {
         if (!Directory.Exists(Folder)) return;
@@ -64,7 +64,7 @@ public sealed class PersonalLayouts(string dir)
         }
     }
 
-    /// <summary>The next one begins where it begins, not where somebody stood in the last one.</summary>
+    /// <summary>Forgets where somebody stood on a map, so that the next one begins at its own start.</summary>
     public static void ForgetPlace(string mapId)
     {
         foreach (string axis in (string[])["X", "Y"]) Preferences.Delete($"NPC_POS_{axis}_{ZOZire.moduleUser.userId}_{mapId}");

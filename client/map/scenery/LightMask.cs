@@ -27,10 +27,10 @@ public sealed class LightMask : Component
     readonly List<int> _triangles = [];
     MeshRenderer _mesh;
 
-    /// <summary>Places that are brighter than by day, on maps that allow it: to multiply never makes anything brighter.</summary>
+    /// <summary>Makes places brighter than by day, on maps that allow it: multiplying alone never makes anything brighter.</summary>
     MeshRenderer _glare;
 
-    /// <summary>What the mesh was made for.</summary>
+    /// <summary>The state for which the mesh was made.</summary>
     (int Width, int Height, Vector3 Camera, float Size, float Background, float Most, int Lights) _lastMesh;
 
     /// <summary>Null where the scene has none.</summary>
@@ -52,7 +52,7 @@ public sealed class LightMask : Component
 
     public void SetMaxBrightness(float brightness) => maxBrightness = brightness;
 
-    /// <summary>Only dark maps have darkness, and only machines that can afford it.</summary>
+    /// <summary>Switches the darkness on for dark maps, but only on machines that can afford it.</summary>
     public void CheckActive() =>
         Node.SetActive(ZOZire.moduleUser?.auth is not { oldDevice: true } && !SettingManager.Instance.IsSpeedModeOn && bgBrightness < 1);
 
@@ -68,7 +68,7 @@ public sealed class LightMask : Component
 
     protected override void OnDestroyed() => instance = null;
 
-    /// <summary>By day its mesh would only take room.</summary>
+    /// <summary>Frees the mesh, which would only take up room by day.</summary>
     protected override void OnDisabled()
     {
         _corners.Clear();
@@ -77,7 +77,7 @@ public sealed class LightMask : Component
         foreach (var mesh in (ReadOnlySpan<MeshRenderer>)[_mesh, _glare]) (mesh.Vertices, mesh.Colors, mesh.Triangles) = ([], [], []);
     }
 
-    /// <summary>After everybody has moved.</summary>
+    /// <summary>Works after everything has moved.</summary>
     protected override void LateUpdate()
     {
         if (Camera.Main.OrNull() is not { } camera) return;
@@ -103,7 +103,8 @@ public sealed class LightMask : Component
 
     static float Reach(MapLight light) => light.radius * UNIT / 2;
 
-    /// <summary>The corners stand still in the world while the camera pans: otherwise the edges of the lights would tremble.</summary>
+    /// <summary>Makes the mesh anew. Its corners stand still in the world while the camera pans:
+    /// otherwise the edges of the lights would tremble.</summary>
     void RefreshMesh(Camera camera, MapLight[] lights)
     {
         var view = camera.View;

@@ -50,8 +50,8 @@ public sealed class MapBgObj : Component
         loaded_cb = null;
     }
 
-    /// <summary>Calls back after a moment when the picture is there, else as soon as it comes.
-    /// Only the last one who asks is called.</summary>
+    /// <summary>Calls back after a moment if the picture is there,
+    /// otherwise as soon as it comes. Only the last callback is called.</summary>
     public void WhenBgLoaded(Action callback, float delayTime)
     {
         if (bg_loaded) TimerManager.Instance.DelayCallFunc(_ => callback(), delayTime);
@@ -64,7 +64,7 @@ public sealed class MapBgObj : Component
         (bg_object, bg_loaded, loaded_cb) = (null, false, null);
     }
 
-    /// <summary>One piece of the picture lies in front of a ship.</summary>
+    /// <summary>Sets the drawing order of the piece of the picture that lies in front of a ship.</summary>
     public void SetHoleSortingOrder(int order)
     {
         if (bg_object.OrNull()?.Find(HOLE)?.Get<SpriteRenderer>() is { } piece) piece.Order = order;

@@ -8,7 +8,7 @@ public partial class MapManager
     Node? active_eff;
     bool switching_eff;
 
-    /// <summary>One is just coming.</summary>
+    /// <summary>Whether an effect is just coming.</summary>
     public bool IsSwitchingEff => switching_eff;
 
     public void EnableMapParticle(InteractiveManager? manager)
@@ -41,7 +41,7 @@ public partial class MapManager
         particles.DOFade(0, 1, EFFECT_FADE, () => switching_eff = false);
     }
 
-    /// <param name="onStart">Runs at once; the effect still fades then.</param>
+    /// <param name="onStart">Called at once, while the effect still fades.</param>
     public void DisableMapParticle(Action? onStart)
     {
         if (active_eff is { } effect && effect.Exists())

@@ -12,7 +12,7 @@ public abstract class MapLight : Component
 
     public float intensity = 1;
 
-    /// <summary>In the world.</summary>
+    /// <summary>Where it is in the world.</summary>
     public Vector2 Place => Node.Position.xy() + offset * LightMask.UNIT;
 
     /// <summary>How much of it falls in a direction from its place, 0 to 1.</summary>
@@ -32,7 +32,7 @@ public sealed class FanLight : MapLight
 {
     const float SOFT_EDGE = 0.2f; // of its opening
 
-    /// <summary>Degrees, counted from the right against the clock; and how wide it opens.</summary>
+    /// <summary>Degrees: the direction, anticlockwise from the right, and how wide it opens.</summary>
     public float direction = 90, angle = 60;
 
     public override float Towards(Vector2 way)

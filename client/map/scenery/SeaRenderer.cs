@@ -8,7 +8,7 @@ public sealed class SeaRenderer : Component
 
     public int seaWidth = 30, seaHeight = 15;
 
-    /// <summary>What each row loses towards the lower edge.</summary>
+    /// <summary>How much opacity each row loses towards the lower edge.</summary>
     public float seaAttenuation = 0.03f;
     public float seaWaveAmplitude = 137 / 255f, seaWaveM = 128 / 255f;
     public Color seaColor = new(0, 0.45f, 0.63f);

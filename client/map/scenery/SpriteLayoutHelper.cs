@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Puts a ground together that was painted in tiles of one size.</summary>
+/// <summary>Puts together a ground that was painted in tiles of one size.</summary>
 public sealed class SpriteLayoutHelper : Component
 {
     public float horizontalInterval = 5.12f, verticalInterval = 5.12f;
@@ -28,7 +28,7 @@ public sealed class SpriteLayoutHelper : Component
         }
     }
 
-    /// <summary>Fingers find the tiles by their outlines.</summary>
+    /// <summary>Gives the tiles outlines, by which touches find them.</summary>
     public void UpdateCollider()
     {
         foreach (var child in Node.Children)

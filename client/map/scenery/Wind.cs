@@ -62,7 +62,7 @@ public sealed class Wind : Component
 
     float Chance() => _gusts * GOLDEN % 1;
 
-    /// <summary>Far with the wind, less far back, and to rest.</summary>
+    /// <summary>How a tree swings: far with the wind, less far back, and to rest.</summary>
     static float Swing(float share) => share is > 0 and < 1 ? 12 * share * MathF.Pow(1 - share, 4) * MathF.Sin(3 * MathF.PI * share) : 0;
 }
 

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Town;
 
-// The channels of an answer. Each plays one thing, fixed or drawn by lot, a number of times; 0 times is until it is stopped.
+// The channels of an answer. Each plays one thing, fixed or drawn by lot, a number of times; 0 means until it is stopped.
 public partial class InteractiveManager
 {
     const int OFF = 0, FIXED = 1, TOGETHER = 2, SWITCH = 4; // any other number: drawn by lot for this channel alone
     readonly Channel _sfx = new(), _bgm = new(), _effect = new(), _anim = new();
 
-    /// <summary>The place that all channels of the kind <see cref="TOGETHER"/> play; -1 when there are none.</summary>
+    /// <summary>The index that all channels of the kind <see cref="TOGETHER"/> play; -1 if there are none.</summary>
     int _syncIndex = -1;
     bool _isAnimStarted, _forceReset;
 
@@ -16,7 +16,7 @@ public partial class InteractiveManager
     {
         public Routine? Running;
 
-        /// <summary>What was drawn last; -1 when it has ended.</summary>
+        /// <summary>The index of what was drawn last; -1 when it has ended.</summary>
         public int Last = -1;
 
         public bool IsPlaying => Running is { IsOver: false };
@@ -52,7 +52,7 @@ public partial class InteractiveManager
         return Array.Find(lengths, static length => length > 0) is > 0 and var count ? Luck.Dice.Next(count) : -1;
     }
 
-    /// <summary>Never the same twice in a row.</summary>
+    /// <summary>Draws one of the entries by lot, but never the same twice in a row.</summary>
     T? Draw<T>(Channel channel, int type, T[] entries) where T : class
     {
         if (entries.Length == 0) return null;
@@ -77,7 +77,7 @@ public partial class InteractiveManager
     AudioParam? LastOf(Channel channel, int type, AudioParam[] entries) =>
         entries.ElementAtOrDefault(type == TOGETHER ? _syncIndex : channel.Last);
 
-    /// <summary>A building that plays already and dances gives the map its own music back.</summary>
+    /// <summary>Plays music. If the building is already playing and dancing, the map gets its own music back instead.</summary>
     void PlayMusic()
     {
         var sounds = SoundManager.Instance;
@@ -127,7 +127,7 @@ public partial class InteractiveManager
         bool had = _sceneEffName != "";
         _sceneEffName = on ? ZOZire.moduleTpl.GetEffectTpl(_tpl.effectParam?.name)?.resName ?? "" : "";
         if (_sceneEffName != "") MapManager.Instance.EnableMapParticle(this);
-        else if (had) MapManager.Instance.DisableMapParticle(null); // that of another building stays
+        else if (had) MapManager.Instance.DisableMapParticle(null); // the effect of another building stays
     }
 
     IEnumerator PlayEffect(AnimParam effect)
@@ -210,14 +210,14 @@ public partial class InteractiveManager
         building.RefreshAIState();
     }
 
-    /// <summary>Its effect no longer lies over the map, so the next tap lays it there again.</summary>
+    /// <summary>Notes that its effect no longer lies over the map, so that the next tap lays it there again.</summary>
     public void LoseMapEffect()
     {
         _sceneEffName = "";
         ResetAnim();
     }
 
-    /// <summary>The building does again what it does by itself.</summary>
+    /// <summary>Lets the building do again what it does by itself.</summary>
     public void ResetAnim()
     {
         _anim.Stop();

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>What a building answers to a series of taps: sounds, music, effects, movements, a story.
-/// It goes when all of that is over.</summary>
+/// <summary>Plays a building's answer to a series of taps: sounds, music, effects,
+/// movements, a story. It removes itself when all of that is over.</summary>
 public sealed partial class InteractiveManager : Component
 {
     const float CLICK_INTERVAL = 0.2f;
@@ -16,7 +16,8 @@ public sealed partial class InteractiveManager : Component
     /// <summary>The effect that this building laid over the whole map; empty when there is none.</summary>
     public string sceneEffName => _sceneEffName;
 
-    /// <summary>A double tap plays the answer to one tap first, then that to two. False when there is none.</summary>
+    /// <summary>Plays a building's answer to a tap. Returns false if there is none.
+    /// A double tap plays the answer to one tap first, then that to two.</summary>
     public static bool OnSceneObjectClick(BaseGameObject obj)
     {
         if (obj.m_data is not { type: OBJECT_TYPE.BUILD, status: 0 }) return false;
@@ -60,7 +61,7 @@ public sealed partial class InteractiveManager : Component
 
     protected override void OnDisabled() => EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_BGM_CHANGE, OnMusicChanged);
 
-    /// <summary>Whoever dances to music stops when other music begins.</summary>
+    /// <summary>Stops a building that dances to its music when other music begins.</summary>
     void OnMusicChanged(object?[] all_params)
     {
         if (all_params is not [{ } sound, ..] || $"{sound}" is not { Length: > 0 } music || _tpl.bgmType == OFF

@@ -1,17 +1,18 @@
 namespace Town;
 
-// What a bomb of some power takes with it, and the bang.
+// What a bomb of a given power takes with it, and the bang.
 public partial class MapManager
 {
-    /// <summary>Seconds that belong to the bang and to what flies out of it.</summary>
+    /// <summary>Seconds in which the player watches the bang and what flies out of it.</summary>
     const float BLAZE = 4;
 
     public bool isBombing;
 
-    /// <summary>What bombs hold: nobody else may work there.</summary>
+    /// <summary>Objects that bombs are about to hit: nobody else may work there.</summary>
     readonly List<int> _bombingResultList = [];
 
-    /// <summary>In fog, locked, at rest or already being cleared, nothing is hit. A dream takes only what is paid in hush.</summary>
+    /// <summary>Whether a bomb can hit an object: not in fog, nor if it is locked,
+    /// growing back or already being cleared. In dreams it must be paid for in hush.</summary>
     public bool IsGameObjectCanBomb(BaseGameObjectData? data)
     {
         var tasks = TaskDataManager.Instance;
@@ -70,7 +71,7 @@ public partial class MapManager
         return hit;
     }
 
-    /// <summary>The same as three lists in JSON: who is hit, for how much of his cost, and how much is paid.</summary>
+    /// <summary>The same as three lists in JSON: what is hit, for how much of its cost, and how much is paid.</summary>
     public void GetBombResult(Vector2i pos, int total_destroy, out string sz_ids, out string sz_powers, out string check_powers)
     {
         var hit = GetBombIds(pos, total_destroy);
@@ -81,7 +82,8 @@ public partial class MapManager
         static string List(IEnumerable<int> numbers) => Json.Write(new { Items = numbers });
     }
 
-    /// <summary>What is taken whole leaves nothing, however the discount was rounded.</summary>
+    /// <summary>How much of its full cost a hit takes off an object.
+    /// What is taken whole leaves nothing, however the discount was rounded.</summary>
     int UndiscountedCost(KeyValuePair<int, int> hit)
     {
         var data = m_dict_scene_obj_datas[hit.Key];
@@ -90,7 +92,7 @@ public partial class MapManager
             : Math.Min(data.LeftCost, (int)MathF.Ceiling(hit.Value / ZOZire.moduleGuildMine.GetResRealCost(data)));
     }
 
-    /// <param name="bomb_id">Its row.</param>
+    /// <param name="bomb_id">Its row in the table.</param>
     /// <param name="map_item_id">The bomb that stands on the map; 0: it comes out of the bag.</param>
     /// <param name="callback">Called whatever the server says; not when there is no map to bomb.</param>
     /// <param name="aimed">What the bomb has held so far.</param>
@@ -123,7 +125,7 @@ public partial class MapManager
         callback?.Invoke();
     }
 
-    /// <summary>Only what is gone for good opens fog.</summary>
+    /// <summary>Opens the fog around what was hit, but only if that is gone for good. Returns how far this went, for the request.</summary>
     static string Burn(BaseGameObjectData data, int cost, TriggerParams found)
     {
         if (cost < data.LeftCost) return "checkCost";

@@ -3,7 +3,7 @@ namespace Town;
 // Why the player came to this map: somebody pointed at something here before the switch.
 public partial class MapManager
 {
-    /// <summary>A guide that moves up into the place of one just followed is left out.</summary>
+    /// <summary>Follows the task guides that lead to this map. One that moves up into the place of one just followed is left out.</summary>
     void FollowTaskGuide()
     {
         var tasks = TaskDataManager.Instance;
@@ -21,7 +21,8 @@ public partial class MapManager
         guides.Clear();
     }
 
-    /// <summary>The gift of the day may lie over the map: a finger behind it would be gone with the first tap.</summary>
+    /// <summary>Points at what the player came for, once the map can be seen. The gift of the day may lie over it:
+    /// a finger behind that would be gone with the first tap.</summary>
     async Task GoWhenSeen()
     {
         const float REST = 1;
@@ -34,7 +35,7 @@ public partial class MapManager
     {
         var (tasks, pointed) = (TaskDataManager.Instance, ZOZire.moduleTask);
         tasks.GoOn();
-        if (pointed.tplGoLogic is { } go && go.goMapId == $"{CurMapId}") // he may have to pass through another one
+        if (pointed.tplGoLogic is { } go && go.goMapId == $"{CurMapId}") // the player may have to pass through another map first
         {
             tasks.GotoWithLogicParams(go.goLogic, go.itemNums, go.goInFog != 0, go.goFogFirst != 0, go.goMultiTargets != 0, go.goMapId, 0,
                 -1, go.wayPoints, go.wayPointStartIndexes);
@@ -82,7 +83,7 @@ public partial class MapManager
             && scene != ZOZire.moduleTpl.GetGardenMapId() && !ZOZire.moduleGuildMine.GetGuildMineMap();
     }
 
-    /// <summary>Where there is room for it near the player, and something to hit.</summary>
+    /// <summary>Invites the balloon to a place near the player where there is room for it, and something to hit.</summary>
     void InviteAirship()
     {
         PlayerDataManager.Instance.NextAirShipTime = 0;

@@ -43,10 +43,10 @@ public partial class MapManager
         return false;
     }
 
-    /// <summary>What clearing it costs today.</summary>
+    /// <summary>What it costs now to clear an object, discounts included.</summary>
     public int CalGuildMineRealCost(BaseGameObjectData data) => Buffs.Pay(data.LeftCost, ZOZire.moduleGuildMine.GetResRealCost(data));
 
-    /// <summary>Sends the main character to clear something; one after the other.</summary>
+    /// <summary>Sends the main character to clear something. Further orders wait until that is done.</summary>
     public void NoticeActorMine(BaseGameObjectData target_data)
     {
         GetEnoughObjLeftCost(target_data, out int value, out _);
@@ -99,7 +99,7 @@ public partial class MapManager
         _cur_mine_ing_gameobject.Contains(targetdata) || _mine_wait_queue.Contains(targetdata)
         || wait_server_gameobject_list.Contains(targetdata.id) || _bombingResultList.Contains(targetdata.id);
 
-    /// <summary>The work is done: the server gets to know what it cost and which fog has opened.</summary>
+    /// <summary>Tells the server that the work is done, what it cost and which fog has opened.</summary>
     /// <param name="map_id">Where the work began.</param>
     public async Task RequestMine(int map_id, int id)
     {
@@ -139,7 +139,7 @@ public partial class MapManager
         ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_REFRESH_HUD_COST);
     }
 
-    /// <summary>Passes over what has gone while it waited.</summary>
+    /// <summary>Takes the next order that waits, passing over things that have gone meanwhile.</summary>
     void TakeNextOrder()
     {
         while (_mine_wait_queue.TryDequeue(out var next))
@@ -167,7 +167,7 @@ public partial class MapManager
         Satisfy(ref story.mine_trigger_id);
     }
 
-    /// <summary>Begins what has come to light.</summary>
+    /// <summary>Begins the stories that have come to light.</summary>
     static void TellFound(TriggerParams found)
     {
         if (found.triggered_story_id > 0)

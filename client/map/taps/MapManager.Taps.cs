@@ -44,12 +44,12 @@ public partial class MapManager
         else ClickWhileEditing(cur_down_obj, cur_down_pos);
     }
 
-    /// <summary>A tap that comes from somewhere else: a label above the object, a task, a guide.</summary>
+    /// <summary>Handles a tap that comes from somewhere else: a label above the object, a task, a guide.</summary>
     public void OnClickSceneObj(BaseGameObject? obj, bool show_nearby = true, bool ignore_story = false) =>
         OnClickScene(obj, Vector2i.zero, show_nearby, ignore_story);
 
-    /// <summary>In somebody else's town only some buildings open, all else says what it is.
-    /// Each tap counts once, whoever notes it.</summary>
+    /// <summary>Handles a tap in somebody else's town: only some buildings open, all else says what it is.
+    /// Either way the tap counts once in a series.</summary>
     void ClickAsVisitor(BaseGameObject? tapped, Vector2i cell)
     {
         if (tapped is null ? !IsClear(cell) && IsPosInGrid(cell) : tapped.m_data.IsInFog()) ClickFog();
@@ -113,7 +113,7 @@ public partial class MapManager
     const float HINT = 8;
     int _fogTaps;
 
-    /// <summary>Whoever tries to wipe it away learns what holds it: never twice the same words.</summary>
+    /// <summary>Tells a player who taps the fog what holds it, each time in other words.</summary>
     void ClickFog()
     {
         SelectResObject(null, show_nearby: true);
@@ -127,7 +127,7 @@ public partial class MapManager
 
     static bool IsClear(Vector2i cell) => !FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);
 
-    /// <summary>Says what would unlock it; false when nothing locks it.</summary>
+    /// <summary>Says what would unlock an object. Returns false if nothing locks it.</summary>
     bool ExplainLock(BaseGameObjectData data)
     {
         var tasks = TaskDataManager.Instance;
@@ -148,7 +148,7 @@ public partial class MapManager
         }
     }
 
-    /// <summary>False when the tap ends here.</summary>
+    /// <summary>Handles a tap on an object. Returns false if that was all.</summary>
     bool ClickObject(BaseGameObject tapped, bool show_nearby)
     {
         var data = tapped.m_data;
@@ -188,7 +188,7 @@ public partial class MapManager
     static bool ClickBuilding(BuildGameObject building)
     {
         var data = building.m_data;
-        // What isn't finished is raised first.
+        // An unfinished building is built first, before it can turn into another.
         if (data.status == 0 && ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is { } change)
         {
             if (building.GetBuildType() == (int)BuildType.Compose
@@ -228,7 +228,8 @@ public partial class MapManager
         && (story.map_obj_trigger_id >= 0 || story.mine_trigger_id >= 1 || story.map_chest_trigger_id >= 1 || story.map_obj_crops_id >= 1
             || story.click_building_id >= 1);
 
-    /// <summary>A story that waits for this tap has it now. False when it waits for another one, and the tap counts for nothing.</summary>
+    /// <summary>Tells the story about a tap that it waits for.
+    /// Returns false if it waits for another one: then this tap counts for nothing.</summary>
     static bool TellStory(BaseGameObjectData data)
     {
         var story = StoryDataManager.Instance;
@@ -250,10 +251,10 @@ public partial class MapManager
         StoryDataManager.Instance.CheckEndTrigger(false);
     }
 
-    // ---- what shall be mined
+    // ---- what is to be cleared
 
-    /// <summary>Selects what shall be mined; the second time it is mined.</summary>
-    /// <param name="begins">False: it is only selected, the second time too.</param>
+    /// <summary>Selects what is to be cleared; the second time the work begins.</summary>
+    /// <param name="begins">Whether the work may begin. If not it is only selected, the second time too.</param>
     public void SelectResObject(BaseGameObject? obj, bool show_nearby, bool begins = true)
     {
         selected_res.OrNull()?.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
@@ -288,7 +289,7 @@ public partial class MapManager
 
     public void OnShowResInfo(BaseGameObjectData data) => Hud?.SetResHoldInfo(data);
 
-    /// <summary>On a map that is drawn plainly the tapped object shows itself in full.</summary>
+    /// <summary>Shows the tapped object in full on a map that is drawn plainly.</summary>
     public void CheckClickSimpleModel(BaseGameObject? obj)
     {
         if (last_click_obj.OrNull() is { } before && before != obj) before.m_data.SetSimpleShow(is_simple_show_model);

@@ -14,8 +14,8 @@ public partial class ModuleMap
     public bool isClickHide = true;
     public readonly List<string> awaitBuildIds = [];
 
-    /// <summary>For an item that just arrived.</summary>
-    /// <param name="mayMove">The camera may go there: the player has just closed a window and holds nothing.</param>
+    /// <summary>Points at a building site for which the player has everything, now that an item has arrived.</summary>
+    /// <param name="mayMove">Whether the camera may go there, because the player has just closed a window and holds nothing.</param>
     public void CheckBuildingData(string tplId, bool mayMove = false)
     {
         if (ZOZire.moduleOtherUser.Viewing || PlayerDataManager.Instance.Player is not { } player
@@ -24,7 +24,7 @@ public partial class ModuleMap
         CheckBuildingGuideArrow(tplId, mayMove);
     }
 
-    /// <summary>For what arrived while a window was open or a story was told.</summary>
+    /// <summary>Does the same for items that arrived while a window was open or a story was told.</summary>
     public void CheckAwaitedBuildings()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || FogManager.Instance.IsOpening) return;
@@ -60,17 +60,17 @@ public partial class ModuleMap
         sites.Remove(chosen);
     }
 
-    /// <summary>Somebody waits for it. Nobody wants to be carried off to anything else.</summary>
+    /// <summary>Whether a task asks for a building. The camera moves to no other.</summary>
     static bool IsAskedFor(string building) =>
         TaskDataManager.Instance is var tasks
         && tasks.GetMainTaskList(0).SelectMany(tasks.GetSubTaskByMainTaskID).Any(goal => !goal.IsFinish
             && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row
             && row.targetIds.Contains(building));
 
-    /// <summary>Where no button lies over it, with room for the fog behind it.</summary>
+    /// <summary>Whether it can be seen with no button over it, and with room for the fog behind it.</summary>
     internal static bool IsWellInSight(BaseGameObject live) => IsInSight(live, side: 0.2f, foot: 0.2f, head: 0.35f);
 
-    /// <param name="side">Shares of the screen that don't count.</param>
+    /// <param name="side">Shares of the screen that don't count: at each side, at the bottom and at the top.</param>
     internal static bool IsInSight(BaseGameObject live, float side = 0.05f, float foot = 0.1f, float head = 0.1f)
     {
         var place = MapCameraController.instance.main_camera.ToScreen(live.GetCenterWorldPos());
@@ -78,7 +78,8 @@ public partial class ModuleMap
             && place.Y < (1 - head) * Screen.Height;
     }
 
-    /// <summary>From home the way to a chapter comes first, then a site at home. Elsewhere a site on this map.</summary>
+    /// <summary>Chooses a site for which the player has everything.
+    /// At home one on a chapter's map comes first, then one at home; elsewhere one on this map.</summary>
     RespCommon.BuildData? ChooseSite(List<RespCommon.BuildData> sites)
     {
         RespCommon.BuildData[] affordable = [.. sites.Where(site => site.status > 0 && !IsPicture(site.resourceId)
@@ -100,7 +101,7 @@ public partial class ModuleMap
     public bool CheckOrderBoardGuideArrow() =>
         IsBeginnerAtHome && !isShowOrderBoard && !isClickHide && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;
 
-    /// <summary>A beginner has left the board alone for a while, and nothing points at it yet.</summary>
+    /// <summary>Whether a beginner has left the board alone for a while, and nothing points at it yet.</summary>
     public bool IsOrderBoardForgotten =>
         IsBeginnerAtHome && !isShowOrderBoard && !isShowOrderBoardGuideArrow && LastClickTime != -1
         && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;

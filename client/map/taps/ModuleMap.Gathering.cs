@@ -63,7 +63,7 @@ public partial class ModuleMap
 
     /// <param name="tplId">The bomb's row, with <paramref name="isMini"/> that of a small one.</param>
     /// <param name="bombId">The bomb on the map, where one stands there.</param>
-    /// <param name="isAd">An advert paid for it.</param>
+    /// <param name="isAd">Whether an advert paid for it.</param>
     public async Task<bool> MapBomb(object tplId, string[]? itemIds, int[] costs, MapManager.TriggerParams triggerParams, int[] checkCosts,
         string? fogData, string? bombId, bool isAd, bool isMini)
     {
@@ -116,7 +116,7 @@ public partial class ModuleMap
         return true;
     }
 
-    /// <summary>The gems for a resource that is back in so many seconds.</summary>
+    /// <summary>How many gems it costs to have a resource back at once that still needs this many seconds.</summary>
     public int GetResourceGrowSpeedUpNeed(int remainTime, string tplId) =>
         ZOZire.moduleTpl.GetMapResourceTpl(tplId) is { } row
             ? Regrowth.GemsFor(row, remainTime, ModuleTemplate.GetConfigValue("account.resGrowSpeedUpRatio", 0))

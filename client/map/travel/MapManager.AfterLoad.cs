@@ -22,7 +22,7 @@ public partial class MapManager
         foreach (var step in isVisit ? [ZOZire.moduleOtherUser.LookAtTransport] : OwnMapSteps(is_have_air_bomb)) Guard(step);
     }
 
-    /// <summary>A feature that fails must not keep the player out of the game.</summary>
+    /// <summary>Runs a step for a feature. One that fails must not keep the player out of the game.</summary>
     static void Guard(Action step)
     {
         try { step(); }

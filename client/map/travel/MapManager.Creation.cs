@@ -54,7 +54,7 @@ public partial class MapManager
         for (int i = 0; i < all.Length; i++)
         {
             if (i % IN_A_FRAME == IN_A_FRAME - 1) yield return null;
-            // Else the server has taken it away meanwhile, or brought it.
+            // Otherwise the server has taken it away meanwhile, or its live object is there already.
             if (GetGameObjectData(all[i].id) == all[i] && all[i].mBaseGameObject is null) CreateGameObject(all[i], Welcome);
             if (all[i].mBaseGameObject is { } live) live.WhenSettled(Count);
             else Count();
@@ -74,7 +74,7 @@ public partial class MapManager
         }
     }
 
-    /// <summary>Where the player stood last, else where the map begins.</summary>
+    /// <summary>Where the player stood last, or else where the map begins.</summary>
     Vector2i StartCell()
     {
         if (ZOZire.moduleOtherUser is { Viewing: true, viewMapId: var visited })
@@ -89,7 +89,7 @@ public partial class MapManager
 
     static string CellKey(string axis) => $"NPC_POS_{axis}_{ZOZire.moduleUser.userId}_{CurMapId}";
 
-    /// <summary>The next visit of this map begins where the map does.</summary>
+    /// <summary>Lets the next visit to this map begin where the map does.</summary>
     public static void ForgetCell()
     {
         Preferences.Delete(CellKey("X"));

@@ -1,7 +1,7 @@
 namespace Town;
 
-// Many features want to greet a player who comes to a map. One may; and those that only have news leave him in peace for a
-// while after one of them has spoken.
+// Many features want to greet a player who comes to a map. Only one may. After one that only has news, all others of that kind leave the
+// player in peace for a while.
 public partial class MapManager
 {
     /// <summary>Asks the features one by one whether they have something to show; the first that does ends it.</summary>
@@ -42,7 +42,7 @@ public partial class MapManager
         }
     }
 
-    /// <summary>In the order of their importance.</summary>
+    /// <summary>The greetings in the order of their importance.</summary>
     Func<bool>[] Greetings()
     {
         var (stories, activities) = (StoryDataManager.Instance, ZOZire.moduleActivity);

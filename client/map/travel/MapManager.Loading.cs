@@ -21,7 +21,7 @@ public partial class MapManager
     /// <summary>0 before the first map.</summary>
     public static int CurMapId => ZOZire.moduleMap.curMapId.ToInt();
 
-    /// <summary>Starts the way to a map and returns at once. To the one that is there already it leads only by force.</summary>
+    /// <summary>Starts loading a map and returns at once. The map that is already there is only loaded again by force.</summary>
     public void LoadMap(int scene_id, bool force)
     {
         MapAssetsDownload.StopDownload();
@@ -30,13 +30,14 @@ public partial class MapManager
         else LoadOrGiveUp(scene_id, ++_load).Forget();
     }
 
-    /// <summary>Files may be damaged: better the title than a picture that promises a map for ever.</summary>
+    /// <summary>Loads a map. Its files may be damaged:
+    /// then the player returns to the title screen instead of waiting for a map for ever.</summary>
     async Task LoadOrGiveUp(int scene_id, int load)
     {
         try { await Load(scene_id, load); }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            if (IsOver(load)) return; // the player is on another way, or gone
+            if (IsOver(load)) return; // the player is on the way to another map, or gone
             Log.Error($"loading map {scene_id}", failure);
             await ZOZire.moduleView.ShowLoginView();
         }
@@ -64,7 +65,7 @@ public partial class MapManager
     }
 
     /// <summary>Asks the server for the state of the map. Without an answer the load ends here;
-    /// the connection brings the player back.</summary>
+    /// reconnecting brings the player back.</summary>
     async Task RequestUpdateDatas(int map_id, int load)
     {
         ComposeDataManager.Instance.ClearListOnSwitchScene();
@@ -110,7 +111,7 @@ public partial class MapManager
         MapCameraController.instance.RefreshZDistance();
     }
 
-    /// <summary>What the server says of a map's brightness beats its file.</summary>
+    /// <summary>Sets the light of the map. What the server says about its brightness beats its file.</summary>
     void SetLight(MapSaveData data)
     {
         if (data.bg_brightness == 0) data.bg_brightness = 1;
@@ -139,7 +140,8 @@ public partial class MapManager
     public void InitBlock() =>
         BlockManager.Instance.Init(map_data.width, map_data.height, ReadGround("block_data", map_data.width * map_data.height));
 
-    /// <summary>The running map changes these bytes, so each visit gets its own. What is missing is open and free.</summary>
+    /// <summary>Reads the map's fog or ground. The running map changes these bytes,
+    /// so each visit gets its own. What is missing is open and free.</summary>
     byte[] ReadGround(string kind, int length)
     {
         byte[] bytes = ZOZire.moduleUpdate.ReadZipBytes($"SavedMap/{kind}_{map_data.scene_id}");

@@ -14,7 +14,7 @@ public static class MapScene
 
         var controller = eye.Add<MapCameraController>();
         (controller.main_camera, controller.bg_camera) = (camera, background);
-        // There is a frame at the end of the way.
+        // The last two keys make sure that some frame falls on the end of the way.
         controller.xy_curve = controller.z_curve = new(new CurveKey(0, 0), new CurveKey(0.4f, 1), new CurveKey(0.42f, 1));
         controller.free_curve = new(new CurveKey(0, 1, 0, -3), new CurveKey(1, 0)); // fast, then soft: a new touch meets a standing map
         controller.shake_curve_x = controller.shake_curve_y = new(new CurveKey(0, 1), new CurveKey(1, 0));

@@ -3,7 +3,7 @@ namespace Town;
 // The exchange with the server that lets the player onto a map.
 public partial class ModuleMap
 {
-    /// <summary>What is only true of the map on the screen.</summary>
+    /// <summary>Forgets what is only true of the map on the screen.</summary>
     void ClearMapCache()
     {
         _dictMapItem.Clear();
@@ -18,10 +18,12 @@ public partial class ModuleMap
         LeaveMoles();
     }
 
-    /// <summary>The number of the latest way onto a map, be it the same one again. What older ones bring comes too late.</summary>
+    /// <summary>The number of the latest attempt to enter a map, even if it is the same one again.
+    /// Answers to older ones come too late.</summary>
     int _way;
 
-    /// <summary>Asks the server onto a map and takes over what stands there now. False when the load ends here.</summary>
+    /// <summary>Asks the server to let the player onto a map, and takes over what stands there now.
+    /// Returns false if the load ends here.</summary>
     public async Task<bool> MapEnter(string mapId)
     {
         int way = ++_way;
@@ -67,7 +69,8 @@ public partial class ModuleMap
         }
     }
 
-    /// <summary>A refusal would leave the player on the loading screen. A lost connection finds its own way back.</summary>
+    /// <summary>Opens the login window, because a refusal would leave the player on the loading screen.
+    /// A lost connection is restored by itself.</summary>
     static async Task<bool> GiveUp()
     {
         if (ZOZire.moduleNet.isConnected) await ZOZire.moduleView.ShowLoginView();
@@ -114,7 +117,7 @@ public partial class ModuleMap
 
     // ---- who plays here
 
-    /// <param name="mapIds">Where else they shall play; empty: only here.</param>
+    /// <param name="mapIds">The maps on which they are to play; empty for this one only.</param>
     public void MapSetMainActor(string[] actors, string[] followActors, string[] mapIds, bool delOtherActor)
     {
         if (curMapId != "") SetMainActor().Forget();

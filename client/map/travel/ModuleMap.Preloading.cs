@@ -11,7 +11,7 @@ public partial class ModuleMap
         ["layout", SOUND, "common_materials", "headicon", "piggybankicon", .. Enumerable.Range(1, 10).Select(static i => $"m_f_pfb{i}")];
     static readonly string[] SHARED_ICONS = ["", "mapbuildingicon", "mapresourceicon", "mapchesticon"];
 
-    /// <summary>Objects whose models were already looked up in this collection.</summary>
+    /// <summary>Objects whose models were already looked up in this search.</summary>
     static readonly HashSet<int> _processedIds = [];
 
     /// <summary>Makes sure that the layout, the fog and the ground of a map are there.</summary>
@@ -28,7 +28,7 @@ public partial class ModuleMap
         return true;
     }
 
-    /// <summary>Tries until it is there. False only when the client starts anew meanwhile.</summary>
+    /// <summary>Downloads a file, trying until it is there. Returns false only if the game restarts meanwhile.</summary>
     async Task<bool> Fetch(string name, IProgress<int>? progress)
     {
         while (!await ZOZire.moduleUpdate.DownloadAsset(name, progress))
@@ -39,7 +39,8 @@ public partial class ModuleMap
         return true;
     }
 
-    /// <summary>Fetches the models of these objects and all else that the map shows. False when the player doesn't want that.</summary>
+    /// <summary>Fetches the models of these objects and everything else that the map shows.
+    /// Returns false if the player doesn't want that.</summary>
     public async Task<bool> MapPreload(BaseGameObjectData[] datas)
     {
         Report("地图资源文件下载开始");
@@ -97,7 +98,7 @@ public partial class ModuleMap
         return names.Distinct();
     }
 
-    /// <summary>What no list names could be asked for until the end of days.</summary>
+    /// <summary>Whether there is such a file: the game would ask for ever for one that no list names.</summary>
     static bool IsListed(string name)
     {
         if (ZOZire.moduleUpdate.IsListed(name)) return true;
@@ -149,7 +150,7 @@ public partial class ModuleMap
             models.Prepend(icon.FirstOrDefault("")).Where(static name => !SHARED_ICONS.Contains(name));
     }
 
-    /// <summary>What takes the place of an object, as far as it wasn't looked up yet.</summary>
+    /// <summary>The models of what takes the place of an object later, unless they were already looked up.</summary>
     static IEnumerable<string> ChangeTargets(WithEnding row) =>
         row.SuccessorIds().SelectMany(static target => _GetResNamesByTypeAndId(target.Type, target.Id.ToInt()));
 }

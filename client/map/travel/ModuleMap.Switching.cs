@@ -6,7 +6,7 @@ public partial class ModuleMap
     static readonly LayoutType[] STAYING = [.. GUIManager.AllMainMenuViews, LayoutType.SwitchSceneView, LayoutType.AchievementWindowView];
 
     /// <summary>Covers the screen and loads a map. The one that is there already is only loaded again by force.</summary>
-    /// <param name="whenCovered">Windows that it opens stay, and are there when the map is.</param>
+    /// <param name="whenCovered">Called when the screen is covered. Windows that it opens stay, and are there when the map is.</param>
     public void SwitchMap(string mapId, bool force, Action? whenCovered = null)
     {
         if (!force && hasEntered && mapId == curMapId) return;
@@ -26,7 +26,7 @@ public partial class ModuleMap
         ZOZire.Tell(static module => module.OnStage(isFree: false));
         ModuleView.CloseConsole();
         var maps = MapManager.Instance;
-        // Earlier the old map would flash between the two.
+        // The windows close only when it covers everything, or the old map would flash up in between.
         await SwitchSceneView.Show(mapId, static () => GUIManager.Instance.HideLayouts(STAYING));
         if (!maps.Exists()) return; // the game has begun anew meanwhile
         whenCovered?.Invoke();
@@ -51,7 +51,8 @@ public partial class ModuleMap
         else Leave(from, to).Forget();
     }
 
-    /// <summary>Whoever is still on his way there arrives first; whoever has set out for another map goes on.</summary>
+    /// <summary>Takes the player to another map. A player who is still on the way to this one arrives first;
+    /// one who has set out for another map isn't stopped.</summary>
     async Task Leave(string from, string to)
     {
         while (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists()) await ZOZire.Delay(1);
@@ -59,6 +60,6 @@ public partial class ModuleMap
         await StoryDataManager.Instance.ForceEndCurrentStory();
         GUIManager.Instance.HideLayouts([LayoutType.SwitchSceneView]);
         SwitchMap(to, force: true);
-        RegistListenerOnce(EVENT_MAP_INIT_FINISH, static (_, _) => ZOZire.moduleView.ShowStaticTipsWithId("350")); // why he is elsewhere
+        RegistListenerOnce(EVENT_MAP_INIT_FINISH, static (_, _) => ZOZire.moduleView.ShowStaticTipsWithId("350")); // says why
     }
 }

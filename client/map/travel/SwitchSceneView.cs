@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Covers the way from one map to the next. Who must wait gets a picture and something to read, and time for both.</summary>
+/// <summary>Covers the way from one map to the next. If that takes a while,
+/// the player gets a picture and something to read, and time for both.</summary>
 public sealed class SwitchSceneView : LayoutBase
 {
     const int GUILD_MINE = 10, TIPS = 8;
@@ -16,10 +17,10 @@ public sealed class SwitchSceneView : LayoutBase
     int curIndex;
     Routine? _reading, _appearing;
 
-    /// <summary>Until then the picture is looked at, and what stands on it is read.</summary>
+    /// <summary>Until when the player looks at the picture and reads what stands on it.</summary>
     double _seenUntil;
 
-    /// <summary>False while a download says how far it is.</summary>
+    /// <summary>Whether it shows tips. During a download it says how far that is instead.</summary>
     bool _showTips = true;
     float _sizeMB;
 
@@ -27,7 +28,7 @@ public sealed class SwitchSceneView : LayoutBase
 
     AlphaGroup Whole => Node.GetOrAdd<AlphaGroup>();
 
-    /// <summary>Ends when it covers everything.</summary>
+    /// <summary>Opens it. The task ends when it covers everything.</summary>
     public static async Task<bool> Show(string nextMapId, Action? ShowDelegate = null)
     {
         if (await ZOZire.moduleView.ShowLayout(LayoutType.SwitchSceneView) is SwitchSceneView view)
@@ -45,7 +46,7 @@ public sealed class SwitchSceneView : LayoutBase
         tips = [.. (GetTipsByMapId(mapId) ?? [.. Enumerable.Range(1, TIPS).Select(static tip => $"loading.tips.{tip}")])
             .Select(static tip => UtilsFunc.I18n(tip))];
         curIndex = Luck.Dice.Next(tips.Length);
-        // Who comes from the title reads on.
+        // A player who comes from the title screen goes on reading the same tip.
         int read = Array.IndexOf(tips, (ZOZire.moduleView.GetLayout(LayoutType.LoginView) as LoginView)?.lbl_tips.Value);
         if (read >= 0) curIndex = read;
         _reading?.Stop();

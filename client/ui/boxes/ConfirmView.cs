@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A question with one or two answers, and somebody who asks it. Texts come finished.</summary>
+/// <summary>A question with one or two answers and the face of somebody who asks it. It takes texts, not keys.</summary>
 public sealed class ConfirmView : RaisableBox
 {
     static readonly string[] DefaultFace = ["npcicon", "1016"];
@@ -12,11 +12,11 @@ public sealed class ConfirmView : RaisableBox
     public Text lbl_title, lbl_desc, lbl_btn_ok, lbl_btn_cancel;
     public RawImage tips_tex, tips_tex_custom;
 
-    /// <summary>Questions that another one has pushed aside; they come back.</summary>
+    /// <summary>Questions that a later one has replaced; they return after it.</summary>
     readonly Stack<Question> _waiting = [];
     Question? _asked;
 
-    /// <param name="tex">The picture that belongs to the box itself, in the place of somebody's face.</param>
+    /// <param name="tex">Whether to show the box's own picture instead of somebody's face.</param>
     /// <param name="tex_info">Another picture: its bundle and name.</param>
     public static void Show(string title, string tips, bool tex = false, Action? funcOK = null, bool oneBtn = false, string btnOK = "",
         string btnCancel = "", Action? funcCancel = null, string[]? tex_info = null, string helpId = "")
@@ -66,7 +66,7 @@ public sealed class ConfirmView : RaisableBox
         if (question.HelpId != "") btn_help.OnTap(() => HelpItemView.Show(question.HelpId, ""));
     }
 
-    /// <summary>What the answer leads to may be the next question: then the box stays.</summary>
+    /// <summary>Acts on the answer. The box stays open if that leads to another question.</summary>
     void Answer(Action? action)
     {
         _asked = null;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A message with one thing to do. Every other way out is a no, also when something else closes it or asks in it.</summary>
+/// <summary>A message with one main button. Any other way to close it counts as a no,
+/// as does another message that takes its place.</summary>
 public abstract class MessageBox : RaisableBox
 {
     public Node mask, btnOK;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The main button of the message windows: green, or red where something is lost.</summary>
+/// <summary>The main button of the message windows: green, or red where something would be lost.</summary>
 [Serializable]
 public sealed class MessageButton
 {

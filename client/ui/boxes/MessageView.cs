@@ -1,7 +1,6 @@
 namespace Town;
 
-/// <summary>A text to read, of any length, with one thing to do. Texts come by their keys;
-/// one that was put together comes as it is.</summary>
+/// <summary>A text of any length with one main button. It takes text keys; a description that isn't a key is shown as it is.</summary>
 public sealed class MessageView : MessageBox
 {
     const float LOWEST = 400, HIGHEST = 620;
@@ -17,7 +16,7 @@ public sealed class MessageView : MessageBox
             if (top) view.BringTop();
         });
 
-    /// <summary>True for the main button.</summary>
+    /// <summary>Shows the message and returns whether the player chose the main button.</summary>
     public static Task<bool> ShowAsync(string titleId, string descId, string btnId, bool red = false, bool center = false,
         bool cancel = false, string cancelId = "")
     {
@@ -48,7 +47,7 @@ public sealed class MessageView : MessageBox
         foreach (var way in new[] { btnClose, btnCancel }) way.OnTap(() => Close(ok: false));
     }
 
-    /// <summary>The window is as high as its text; long ones can be scrolled.</summary>
+    /// <summary>Makes the window as high as its text; long ones can be scrolled.</summary>
     void FitText()
     {
         Layouts.Run(); // a window that opens has no sizes yet

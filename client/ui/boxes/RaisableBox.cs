@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A box that can be raised above everything until it closes.</summary>
 public abstract class RaisableBox : LayoutBase
 {
-    /// <summary>It lies above all other windows.</summary>
+    /// <summary>Whether it lies above all other windows.</summary>
     public bool isTop { get; private set; }
 
     public void BringTop()

@@ -1,16 +1,16 @@
 namespace Town;
 
-/// <summary>One thing, large and alone, to be turned with a finger. All other windows are away meanwhile.</summary>
+/// <summary>Shows one thing, large and alone, which the player can turn with a finger. All other windows are hidden meanwhile.</summary>
 public abstract class ShowpieceView : LayoutBase
 {
     public Image mask;
     public DragRotateItem item;
     public float fade_in_time = 0.35f, fade_out_time = 0.2f;
 
-    /// <summary>Windows that stay where they are, like the main menu.</summary>
+    /// <summary>Windows that stay visible, as the main menu does.</summary>
     protected abstract LayoutType[] Staying { get; }
 
-    /// <summary>Prizes and news go by themselves, and couldn't if they slept.</summary>
+    /// <summary>Prizes and news stay visible: they close by themselves, which they couldn't do while hidden.</summary>
     static IEnumerable<LayoutType> Passing =>
         [LayoutType.ClaimRewardsView, LayoutType.SlotLogWindowView, .. GUIManager.Instance.Banners.Select(static banner => banner.type)];
 
@@ -33,7 +33,7 @@ public abstract class ShowpieceView : LayoutBase
 
     public override void OnHide() => GUIManager.Instance.SetLayoutsTempShowStatus(isShow: true, []);
 
-    /// <summary>It shines unless somebody wants speed.</summary>
+    /// <summary>Makes it shine, unless the player has switched effects off for speed.</summary>
     protected void Shine(Image metal) =>
         item.Enabled = metal.GetOrAddComponent<SetMetallicMaterial>().Enabled = !SettingManager.Instance.IsSpeedModeOn;
 }

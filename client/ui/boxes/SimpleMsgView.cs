@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One sentence and one button. Texts come by their keys.</summary>
+/// <summary>One sentence and one button. It takes text keys.</summary>
 public sealed class SimpleMsgView : MessageBox
 {
     public Text txtDesc;
@@ -8,7 +8,7 @@ public sealed class SimpleMsgView : MessageBox
     public static void Show(string descId, string btnId, bool red = false, Action? callback = null, Action? onCancel = null) =>
         Open<SimpleMsgView>(view => view.SetData(descId, btnId, red, callback, onCancel));
 
-    /// <summary>True for the button.</summary>
+    /// <summary>Shows the sentence and returns whether the player pressed the button.</summary>
     public static Task<bool> ShowAsync(string descId, string btnId, bool red = false)
     {
         var answer = new TaskCompletionSource<bool>();

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>An icon that the player drags out of its window. Let go, it is back at its place at once;
-/// what it did on the way is up to its kind.</summary>
+/// <summary>An icon that the player drags out of its window. Let go, it returns to its place at once;
+/// what it does on the way is up to its subclass.</summary>
 public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
 {
     /// <summary>Closing one of these takes the icon out of the player's hand, as does leaving the main menu.</summary>
@@ -9,19 +9,19 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
         LayoutType.ResearchCenterView, LayoutType.UnionBuildView, LayoutType.WhirlPoolView, LayoutType.GuildMineBossHuntingView,
         LayoutType.ChestCertainView];
 
-    /// <summary>The last drag is over.</summary>
+    /// <summary>Whether the last drag is over.</summary>
     [NonSerialized] public bool is_end;
 
     /// <summary>Where it jumps back to.</summary>
     [NonSerialized] public Vector3 position_cache;
 
-    /// <summary>A story lets only that be dragged at which it points.</summary>
+    /// <summary>Whether a story keeps it from being dragged because it points elsewhere.</summary>
     protected virtual bool IsHeldBack => EventListener.IsHeldBack(Node);
 
     public virtual void OnBeginDrag(PointerEvent it)
     {
         is_end = false;
-        // In the hand it lies above its window, and no list cuts it.
+        // While it is dragged it lies above its window, and no list clips it.
         Node.GetOrAdd<Canvas>().Order = GUIManager.Instance.GetCurMaxDepth() + 1;
     }
 
@@ -38,7 +38,7 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
         Node.LocalPosition = position_cache;
     }
 
-    /// <summary>Whether the finger is on this or on something in it, other than what it drags.</summary>
+    /// <summary>Whether the finger is over this place or something in it, other than the dragged icon itself.</summary>
     protected bool IsOver(PointerEvent? it, Node? place) =>
         it is not null && place is not null
         && PointerEvents.HitAll(it.Position).Exists(hit => hit == place || hit != Node && hit.IsBelow(place));
@@ -60,7 +60,7 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
         && (types.Contains(closed.layout_type) || closed.layout_type == GUIManager.Instance.MainMenuType);
 }
 
-/// <summary>Where icons hang while they are dragged out of their window.</summary>
+/// <summary>The parent of icons while they are dragged out of their window.</summary>
 public sealed class DragDropRoot : Component
 {
     public static Node? root;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An icon that is carried to one place. Let go anywhere else, it has only been moved.</summary>
+/// <summary>An icon to be dropped on one certain place. Let go anywhere else, it does nothing.</summary>
 public abstract class DragOntoItem : DragDropItem
 {
     public bool IsDragged { get; private set; }
@@ -9,7 +9,7 @@ public abstract class DragOntoItem : DragDropItem
 
     protected virtual bool CanBegin => true;
 
-    /// <param name="from">Where it was let go. It is back already.</param>
+    /// <param name="from">Where it was let go. By now it is back at its own place.</param>
     protected abstract void OnDropped(Vector3 from);
 
     public override void OnBeginDrag(PointerEvent it)

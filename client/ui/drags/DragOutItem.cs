@@ -1,14 +1,14 @@
 namespace Town;
 
-/// <summary>An icon in a list: a first move in its direction takes it out, all others scroll the list.</summary>
+/// <summary>An icon in a list. A drag that begins in its direction takes it out of the list; any other scrolls the list.</summary>
 public abstract class DragOutItem : DragDropItem
 {
-    /// <summary>It hangs there while it is dragged, above the list.</summary>
+    /// <summary>Its parent while it is dragged, above the list; null for its window.</summary>
     public Node? tempParent;
 
     Node? _parent;
 
-    /// <summary>The present drag holds it.</summary>
+    /// <summary>Whether the present drag has taken it out of the list.</summary>
     protected abstract bool IsOut { get; set; }
 
     protected abstract bool Leaves(Vector2 way);
@@ -36,7 +36,7 @@ public abstract class DragOutItem : DragDropItem
             return;
         }
         base.OnDrag(it);
-        Get<Picture>()!.Hits = false; // what lies below shall notice it
+        Get<Picture>()!.Hits = false; // so that what lies below notices the finger
     }
 
     public override void OnEndDrag(PointerEvent? it)

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Something on show that the player tilts with a finger; let go, it swings back.</summary>
 public sealed class DragRotateItem : Component, IBeginDrag, IDrag, IEndDrag
 {
-    /// <summary>One way to tilt.</summary>
+    /// <summary>How it tilts around one axis.</summary>
     [Serializable]
     public sealed class DragRotatorAxisInfo
     {
@@ -11,7 +11,7 @@ public sealed class DragRotateItem : Component, IBeginDrag, IDrag, IEndDrag
         public float ForceMultiplier = 0.2f;
         public float MinDegrees = -25, MaxDegrees = 25;
 
-        /// <summary>Ten times what it takes to swing back.</summary>
+        /// <summary>Ten times the seconds that it takes to swing back.</summary>
         public float RestSeconds = 2;
     }
 
@@ -29,7 +29,7 @@ public sealed class DragRotateItem : Component, IBeginDrag, IDrag, IEndDrag
     Vector3 originalAngles;
     bool _dragged;
 
-    /// <summary>How it stands now is how it rests from now on.</summary>
+    /// <summary>Makes its present angle the one to which it swings back.</summary>
     public void Reset()
     {
         originalAngles = Node.LocalAngles;

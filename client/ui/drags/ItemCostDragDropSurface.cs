@@ -5,7 +5,7 @@ public sealed class ItemCostDragDropSurface : Component
 {
     public ItemCostDragDropItemTemp cost_widget_temp;
 
-    /// <summary>The next one may come before the last has arrived.</summary>
+    /// <summary>Several, because another drop may come before the icons of the last one have arrived.</summary>
     readonly List<ItemCostDragDropItemTemp> _flights = [];
 
     public void SetIcons(int item_id, Vector3 position) => SetIcons([item_id], position);
@@ -20,7 +20,7 @@ public sealed class ItemCostDragDropSurface : Component
     }
 }
 
-/// <summary>The icons themselves, as many as there are pictures for.</summary>
+/// <summary>The icons of one drop, at most as many as it has pictures.</summary>
 public sealed class ItemCostDragDropItemTemp : Component
 {
     const float TIME = 0.5f;

@@ -4,9 +4,9 @@ namespace Town;
 /// A counter of the main menu that climbs while things fly to it, a step with each landing. It never shows more than the player has,
 /// however many bursts overlap, and the last landing sets it exactly.
 /// </summary>
-/// <param name="pending">Changes that the menu has not taken yet: it shows them one by one, whenever it is told.</param>
-/// <param name="before">What a change began with.</param>
-/// <param name="make">A change from … to.</param>
+/// <param name="pending">Changes that the menu hasn't shown yet. It shows them one by one, whenever the event is posted.</param>
+/// <param name="before">The number before a change.</param>
+/// <param name="make">Creates a change from one number to another.</param>
 /// <param name="owned">What the player really has.</param>
 public sealed class FlightCounter<TChange>(Queue<TChange> pending, Func<TChange, int> before, Func<int, int, TChange> make, Func<int> owned,
         string changed) : IFlightCounter
@@ -28,7 +28,7 @@ public sealed class FlightCounter<TChange>(Queue<TChange> pending, Func<TChange,
         _shown ??= pending.TryPeek(out var first) ? before(first) : null;
         if (_shown is not { } shown) return; // the menu already shows everything
         int all = owned(), now = isLast ? all : Math.Min(shown + gained, all);
-        pending.Clear(); // these steps are its changes
+        pending.Clear(); // replaced by the step below
         _shown = isLast ? null : now;
         if (now == shown) return;
         pending.Enqueue(make(shown, now));
@@ -38,9 +38,9 @@ public sealed class FlightCounter<TChange>(Queue<TChange> pending, Func<TChange,
 
 public interface IFlightCounter
 {
-    /// <summary>Something is on its way.</summary>
+    /// <summary>Call it when something starts to fly to the counter.</summary>
     void Start();
 
-    /// <summary>Once for each start, also for what got lost.</summary>
+    /// <summary>Call it once for each start, even if the thing got lost on the way.</summary>
     void Land(int gained);
 }

@@ -5,7 +5,7 @@ public static class Scatter
 {
     const float STEP = MathF.PI / 12;
 
-    /// <param name="aside">Not straight up or down: there they would lie behind one another.</param>
+    /// <param name="aside">Whether to avoid straight up and down, where things would lie behind one another.</param>
     public static Vector3 Around(bool aside)
     {
         float angle = Luck.Dice.NextSingle() * MathF.Tau;

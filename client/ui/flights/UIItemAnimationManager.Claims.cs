@@ -5,8 +5,8 @@ public partial class UIItemAnimationManager
 {
     const string ORDER_SHIP_GIFT = "orderShipGift";
 
-    /// <summary>Rises from its spot and flies to the bag, the storage or the shop.</summary>
-    /// <param name="from">A point of the root of all windows.</param>
+    /// <summary>Lets a thing rise from its place and fly to the bag, the storage or the shop.</summary>
+    /// <param name="from">The start, local to the root of all windows.</param>
     /// <param name="callback">Called as soon as it flies.</param>
     public void PlayClaimItemAnim(BagItemData item_data, Vector3 from, Action? callback = null)
     {
@@ -48,8 +48,8 @@ public partial class UIItemAnimationManager
         });
     }
 
-    /// <summary>From a cell of a window to its counter.</summary>
-    /// <param name="from">What it covers when it starts.</param>
+    /// <summary>Lets a reward fly from a cell of a window to its counter.</summary>
+    /// <param name="from">The node that it covers when it starts.</param>
     /// <param name="callback">Called as soon as it flies.</param>
     public void PlayAnyItemFlyToAnim(RewardItemData item_data, Node from, bool showNum = true, Action? callback = null)
     {
@@ -89,8 +89,8 @@ public partial class UIItemAnimationManager
         });
     }
 
-    /// <summary>A stream of rewards out of a window.</summary>
-    /// <param name="from">Where it stands in the world of the windows.</param>
+    /// <summary>Lets rewards fly out of a window one after the other.</summary>
+    /// <param name="from">The start, in the world of the windows.</param>
     public void PlayRewardItemAnim(List<Player.StructIDNum> rewards, Vector3 from, Action? callback = null,
         int type = QMConfig.MAPITEM_TYPE_ITEM)
     {
@@ -116,7 +116,7 @@ public partial class UIItemAnimationManager
         });
     }
 
-    /// <summary>Not while the town is changing, or isn't the player's own.</summary>
+    /// <summary>Whether things may fly to the menu: not while a town is loading, nor in somebody else's.</summary>
     static bool MayClaim =>
         ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null && ZOZire.moduleView.GetLayout(LayoutType.ReconnectView) is null
         && !ZOZire.moduleOtherUser.Viewing;

@@ -3,12 +3,12 @@ namespace Town;
 // Symbols, coins and tokens that burst out of a wheel and fly to places of its own window.
 public partial class UIItemAnimationManager
 {
-    /// <summary>All that are in the air.</summary>
+    /// <summary>The flights under way.</summary>
     readonly List<Tween> customDropQueue = [];
 
-    /// <param name="icons">Each a bundle and a picture; null leaves its turn empty.</param>
-    /// <param name="from">Where it stands in the world of the windows.</param>
-    /// <param name="to">One for each icon; the last one also takes the rest.</param>
+    /// <param name="icons">Each a bundle and a picture; null leaves a gap in the series.</param>
+    /// <param name="from">The start, in the world of the windows.</param>
+    /// <param name="to">A target for each icon; the last one also takes the rest.</param>
     /// <param name="initPixels">How wide an icon is at the start …</param>
     /// <param name="pixels">… and at the end.</param>
     /// <param name="bindedLayout">While this window is hidden, nothing more starts.</param>
@@ -33,9 +33,9 @@ public partial class UIItemAnimationManager
         if (callback is not null) After(callbackDelay, callback);
     }
 
-    /// <summary>One icon. All places are points of the root of all windows.</summary>
-    /// <param name="isDrop">It bounces on its way.</param>
-    /// <param name="needWait">It first grows out of nothing.</param>
+    /// <summary>Lets one icon fly. All positions are local to the root of all windows.</summary>
+    /// <param name="isDrop">Whether it bounces on its way.</param>
+    /// <param name="needWait">Whether it first grows out of nothing.</param>
     public void CustomDropItemAniFunc(Vector3 from, Vector3 middle, Vector3 to, Node target, string[]? icon, float initPixels, float pixels,
         bool isDrop, bool useGlow, bool needWait, Action? onComplete = null, Node? bindedLayout = null)
     {
@@ -67,7 +67,7 @@ public partial class UIItemAnimationManager
         });
     }
 
-    /// <summary>Lets everything land at once: its window closes.</summary>
+    /// <summary>Lets everything land at once, because the window is closing.</summary>
     public void ClearCustomDropQueue()
     {
         foreach (var flight in customDropQueue.ToArray()) flight.Kill(complete: true);

@@ -26,28 +26,29 @@ public partial class UIItemAnimationManager
             PlayerDataManager.Instance.GetCurPower, EventConfig.PLAYER_POWER_CHANGE)
     };
 
-    /// <summary>Out of something on the map, ten at a time.</summary>
-    /// <param name="callback">Called when all should have landed, also if some or all never flew: a story may wait for it.</param>
+    /// <summary>Lets items burst out of something on the map, ten at a time.</summary>
+    /// <param name="callback">Called when all should have landed, even if some or all never flew: a story may wait for it.</param>
     public void PlayMineItemAnim(List<ItemCountAnimData> item_ids, Vector3 world_pos, Action? callback = null,
             int type = QMConfig.MAPITEM_TYPE_ITEM) =>
         Burst(item_ids.Count, static i => i / _maxCountOnceAnim * WAVE, item_ids.Count / _maxCountOnceAnim * WAVE + AFTER_LAST, callback,
             (menu, i) => Drop(menu, item_ids[i], type, world_pos, () => Windows.World2UIPostion(world_pos),
                 new() { NeedWait = true, IsBuffDrop = item_ids[i].gmine_buff_drop }, aside: false)).Forget();
 
-    /// <summary>Out of something on the map, one after the other.</summary>
+    /// <summary>Lets items burst out of something on the map, one after the other.</summary>
     public void PlayBounceItemAnim(List<ItemCountAnimData> item_ids, Vector3 world_pos, Action? callback = null,
             int type = QMConfig.MAPITEM_TYPE_ITEM) =>
         OneByOne(item_ids.Count, callback, (menu, i) =>
             Drop(menu, item_ids[i], type, world_pos, () => Windows.World2UIPostion(world_pos), new() { Buff = item_ids[i].gmine_buff_id }));
 
-    /// <summary>Out of something in a window, over all windows.</summary>
-    /// <param name="from">A point of the root of all windows.</param>
+    /// <summary>Lets items burst out of something in a window, above all windows.</summary>
+    /// <param name="from">The start, local to the root of all windows.</param>
     public void PlayOpenBoxAnim(List<ItemCountAnimData> item_ids, Vector3 from, Action? callback = null,
             int type = QMConfig.MAPITEM_TYPE_ITEM) =>
         OneByOne(item_ids.Count, callback,
             (menu, i) => Drop(menu, item_ids[i], type, Windows.UI2WorldPosition(from), () => from, new() { IsUI = true }));
 
-    /// <summary>Whole rewards with their numbers. Counters do not move.</summary>
+    /// <summary>Lets rewards burst out of something on the map, each as one icon with its number.
+    /// The counters don't climb with them.</summary>
     public void PlayRewardAnim(List<RewardItemData> items, Vector3 world_pos, Action? callback = null,
             int type = QMConfig.MAPITEM_TYPE_ITEM) =>
         OneByOne(items.Count, callback, (menu, i) =>
@@ -63,8 +64,8 @@ public partial class UIItemAnimationManager
     static void OneByOne(int count, Action? callback, Func<LayoutBase, int, Action?> prepare) =>
         Burst(count, i => i * Interval(count), count * Interval(count) + AFTER_LAST, callback, prepare).Forget();
 
-    /// <param name="startOf">When the one of this number flies.</param>
-    /// <param name="prepare">Gives what starts it, or nothing.</param>
+    /// <param name="startOf">Gives the seconds until the item with this index starts.</param>
+    /// <param name="prepare">Returns the action that starts an item, or null if it can't fly.</param>
     static async Task Burst(int count, Func<int, float> startOf, float end, Action? callback, Func<LayoutBase, int, Action?> prepare)
     {
         if (count == 0) return;
@@ -76,7 +77,7 @@ public partial class UIItemAnimationManager
 
     readonly record struct Way(bool NeedWait, bool IsUI, string? Buff, bool IsBuffDrop);
 
-    /// <param name="from">Asked when it starts: the map may have moved under it.</param>
+    /// <param name="from">Called when the item starts, as the map may have moved by then.</param>
     Action? Drop(LayoutBase menu, ItemCountAnimData item, int type, Vector3 world_pos, Func<Vector3> from, Way way, bool aside = true)
     {
         var offset = Scatter.Around(aside);
@@ -101,7 +102,7 @@ public partial class UIItemAnimationManager
             ShowGlow(piece, id == ConfigId("adChestItemId"));
             piece.Find("bg_gm_buff")?.SetActive(way.IsBuffDrop);
             int pep = type == QMConfig.MAPITEM_TYPE_ITEM ? ItemConfig.GetRow(id)?.power_value ?? 0 : 0;
-            piece.Find("pep")?.SetActive(pep > 0); // nobody sees in a cup of tea how much it gives
+            piece.Find("pep")?.SetActive(pep > 0); // a cup of tea doesn't show how much it gives
             Write(piece, $"+{pep}");
             Drop(piece, from, middle, to, way.NeedWait).OnComplete(() =>
             {
@@ -126,7 +127,7 @@ public partial class UIItemAnimationManager
             });
         });
 
-    /// <param name="needWait">It first grows out of nothing.</param>
+    /// <param name="needWait">Whether it first grows out of nothing.</param>
     static Sequence Drop(Node piece, Vector3 from, Vector3 middle, Vector3 to, bool needWait)
     {
         piece.LocalPosition = from;
@@ -144,15 +145,15 @@ public partial class UIItemAnimationManager
         piece.Find("eff2")?.SetActive(isShown);
     }
 
-    /// <summary>Seconds in which things that land together are heard as one.</summary>
+    /// <summary>Seconds in which several landings make only one sound.</summary>
     const float SHOWER = 0.61f;
 
-    /// <summary>Percent: each of them was heard when it was won.</summary>
+    /// <summary>Volume in percent; low, because each item already made a sound when it was won.</summary>
     const int SOFTLY = 50;
 
     static readonly Dictionary<string, double> _heard = [];
 
-    /// <summary>Something has reached its counter.</summary>
+    /// <summary>Plays the sound of something that reaches its counter.</summary>
     internal static void Hear(bool isGold)
     {
         string sound = isGold ? "gold_reward" : "claim_item";
@@ -177,7 +178,7 @@ public partial class UIItemAnimationManager
             : FinanceButton(id) ?? "");
 
     /// <param name="type">The kind of the reward.</param>
-    /// <param name="buff">In the guild's mine: what let it drop.</param>
+    /// <param name="buff">In the guild's mine, the buff that made it drop.</param>
     internal static string[]? PictureOf(int id, int type, string? buff = null)
     {
         var tables = ZOZire.moduleTpl;

@@ -8,7 +8,7 @@ public partial class UIItemAnimationManager
 
     readonly Ease[] range = [Ease.InCubic, Ease.InQuad, Ease.InQuart, Ease.InSine];
 
-    /// <summary>Two things meet, become a third, and that flies away. All places are points in the world of the windows.</summary>
+    /// <summary>Merges two things into a third, which then flies away. All positions are in the world of the windows.</summary>
     public void PlayHybridAnim(string[]? img_l_icon, Vector3 img_l_pos, string[]? img_r_icon, Vector3 img_r_pos, string[]? img_m_icon,
             Vector3 img_m_pos, Vector3 target_pos) =>
         Spawn(hybrid_ani_name, Front, piece =>
@@ -67,7 +67,7 @@ public partial class UIItemAnimationManager
         image.Node.SetActive(true);
     }
 
-    /// <summary>A big text that comes and goes: a number of a countdown, or the word at its end. A story sweeps it away.</summary>
+    /// <summary>Shows a big text for a moment: a number of a countdown, or the word at its end. A story that begins removes it.</summary>
     /// <param name="anim_type">0 falls in and shrinks away, 1 grows in and bursts, 2 falls in and stays a little,
     /// 3 grows in and stays a little.</param>
     public void PlayCountDownAnim(string text, int anim_type, float anim_time)
@@ -120,9 +120,10 @@ public partial class UIItemAnimationManager
     }
 
     /// <summary>Plays an effect over a window, or over all of them.</summary>
-    /// <param name="pos">A point of the root of all windows …</param>
-    /// <param name="needConvertPos">… or one in their world.</param>
-    /// <param name="autoRecycle">It goes back by itself when it has ended. Otherwise whoever gets it gives it back.</param>
+    /// <param name="pos">Local to the root of all windows …</param>
+    /// <param name="needConvertPos">… or, if true, in the world of the windows.</param>
+    /// <param name="autoRecycle">Whether it returns to its pool when it has ended.
+    /// If not, <paramref name="onSpawn"/> has to see to that.</param>
     public void PlayEffectOnUI(string effect_name, Vector3 pos, Node? bindedLayout = null, bool needConvertPos = false,
         bool autoRecycle = true, Action<Node>? onSpawn = null)
     {
@@ -153,8 +154,8 @@ public partial class UIItemAnimationManager
         });
     }
 
-    /// <summary>A spark for each point, from where the last reward was won to the bar of the wheel.</summary>
-    /// <param name="callback">Called with every spark that arrives; once and at once when there is nothing to show.</param>
+    /// <summary>Sends a spark for each point from where the last reward was won to the bar of the wheel.</summary>
+    /// <param name="callback">Called for every spark that arrives, or once and immediately if there is nothing to show.</param>
     public void PlayTurntableProgressEffect(int amount, Action? callback = null)
     {
         var menu = ZOZire.moduleView.GetLayout(LayoutType.MainMenuView);

@@ -3,7 +3,7 @@ namespace Town;
 // Arrows over what the player was led to.
 public partial class UIItemAnimationManager
 {
-    /// <summary>Each follows its object and goes by itself.</summary>
+    /// <summary>Shows an arrow over each object. It follows the object and disappears by itself.</summary>
     public void PlayPurpleGuideArrow(List<BaseGameObject> obj_list)
     {
         foreach (var target in obj_list) ShowArrow(arrow => arrow.Show(target));
@@ -30,6 +30,6 @@ public sealed class UIFingerAnim : Component
 {
     public Animator animator;
 
-    /// <summary>From its beginning, also when it already plays.</summary>
+    /// <summary>Plays a gesture from its beginning, even if it is already playing.</summary>
     public void SetShowFinger(UIFingerAnimType type) => animator.Play($"{type}", 0);
 }

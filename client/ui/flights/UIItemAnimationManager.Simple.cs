@@ -7,7 +7,7 @@ public partial class UIItemAnimationManager
         GAIN = (Color.Parse("#69FA37"), Color.Parse("#0F9441")),
         LOSS = (Color.Parse("#FF2F0D"), Color.Parse("#871818"));
 
-    /// <summary>Both ends are points in the world of the windows.</summary>
+    /// <summary>Moves an icon from one place to another, both in the world of the windows.</summary>
     public void PlaySimpleRewardsAnim(Vector3 from, Vector3 to, string[]? icon, Action? onComplete = null) =>
         Spawn(claim_item_ani_name, Front, piece =>
         {
@@ -20,8 +20,8 @@ public partial class UIItemAnimationManager
             });
         });
 
-    /// <summary>With its number, and fading on the way.</summary>
-    /// <param name="fromUI">Both ends are points in the world of the windows, otherwise of the root of all windows.</param>
+    /// <summary>Moves an icon with its number, fading on the way.</summary>
+    /// <param name="fromUI">Whether both ends are in the world of the windows; otherwise they are local to the root of all windows.</param>
     public void PlayCloverAnim(Vector3 from, Vector3 to, string[]? icon, int count, Action? onComplete = null,
         bool fromUI = false, string prefix = "")
     {
@@ -40,8 +40,8 @@ public partial class UIItemAnimationManager
         });
     }
 
-    /// <summary>Something is used up where it is needed.</summary>
-    /// <param name="end_pos">A point of the root of all windows.</param>
+    /// <summary>Shows something being used up where it is needed.</summary>
+    /// <param name="end_pos">Local to the root of all windows.</param>
     public void PlayItemCostAnim(string b_name, string a_name, Vector3 end_pos) =>
         Spawn(cost_item_ani_name, Windows.ugui_cache_root, piece =>
         {
@@ -53,7 +53,7 @@ public partial class UIItemAnimationManager
             piece.LocalMove(end_pos, 0.5f).OnComplete(() => Return(cost_item_ani_name, piece));
         });
 
-    /// <param name="start_pos">A point of the root of all windows.</param>
+    /// <param name="start_pos">Local to the root of all windows.</param>
     public void PlayGoldCostAnim(int cost, Vector3 start_pos) =>
         Spawn(cost_gold_ani_name, Windows.ugui_cache_root, piece =>
         {
@@ -93,7 +93,7 @@ public partial class UIItemAnimationManager
         });
     }
 
-    /// <summary>Picture and words from full to so much. The edges of words fade with them.</summary>
+    /// <summary>Fades picture and words from full to this opacity. The edges of words fade with them.</summary>
     static void Fade(Node piece, float to, float duration, Ease ease)
     {
         foreach (var part in piece.All<Graphic>(inactiveToo: true))

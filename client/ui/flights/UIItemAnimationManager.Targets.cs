@@ -12,11 +12,11 @@ public partial class UIItemAnimationManager
 
     static bool IsGarden => ZOZire.moduleMap.IsGardenMap();
 
-    /// <summary>On the garden map its own storage takes what grows there.</summary>
+    /// <summary>The button for what grows: on the garden map that of its own storage, elsewhere the bag.</summary>
     static string GardenOrBag => IsGarden ? STORAGE : BAG;
 
-    /// <summary>A button by the name of its field; the bag stands in for what this menu hasn't got or doesn't show yet. From the garden,
-    /// whose menu has no bag, things fly home.</summary>
+    /// <summary>A button by the name of its field; the bag stands in for what this menu hasn't got or doesn't show yet.
+    /// From the garden, whose menu has no bag, things fly to the button that leads home.</summary>
     static Node ButtonOf(LayoutBase menu, string name) =>
         menu.Node.FindDeep(name) is { ActiveSelf: true } button
             ? (menu as MainMenuView)?.Unfolding(button) ?? button
@@ -40,7 +40,7 @@ public partial class UIItemAnimationManager
         }
     }
 
-    /// <summary>What throbs, and the point of the root to which things fly; null when nothing shall fly.</summary>
+    /// <summary>The button that throbs, and the place in the root to which things fly; null if nothing is to fly.</summary>
     static (Node Target, Vector3 To)? FindTarget(LayoutBase menu, int kind, int id, Vector3 from, string? buff = null)
     {
         if ((kind == MAPITEM_TYPE_ITEM ? GetItemAnimToTransform(id, from, buff) : CounterOf(kind, $"{id}")) is not { } name)
@@ -49,9 +49,9 @@ public partial class UIItemAnimationManager
         return (target, InRoot(target));
     }
 
-    /// <summary>The name of the button that counts an item; null when nothing shall fly.</summary>
+    /// <summary>The name of the button that counts an item; null if nothing is to fly.</summary>
     /// <param name="from">On the map: a page of the memoir opens from there.</param>
-    /// <param name="gmine_buff_id">What let it drop in the guild's mine.</param>
+    /// <param name="gmine_buff_id">The buff that made it drop in the guild's mine.</param>
     static string? GetItemAnimToTransform(int item_id, Vector3 from, string? gmine_buff_id)
     {
         int id = item_id;
@@ -86,12 +86,12 @@ public partial class UIItemAnimationManager
         return ButtonByUse(row) ?? otherwise;
     }
 
-    /// <summary>Reagents, pollen, and the coin of the plant market.</summary>
+    /// <summary>Whether it is a reagent, pollen, or the coin of the plant market.</summary>
     static bool IsGrown(ItemConfig row) => row.type is 7 or 8 || $"{row.id}" == ModulePlantTrading.RiftGoldItemId;
 
     internal static bool IsGold(int id) => FinanceButton(id) == GOLD;
 
-    /// <summary>The counter of the main menu that such an item changes.</summary>
+    /// <summary>The counter for an item that is gold, gems, pep or experience; null for any other.</summary>
     internal static string? FinanceButton(int id)
     {
         if (id == 2 || id == ConfigId("goldItemId")) return GOLD;
@@ -120,7 +120,7 @@ public partial class UIItemAnimationManager
         return null;
     }
 
-    /// <summary>The guild's mine has a menu of its own.</summary>
+    /// <summary>The name of the button that counts an item in the guild's mine, which has a menu of its own.</summary>
     static string MineButton(int id, TplItem? tpl, string? buff)
     {
         if ($"{id}" == ZOZire.moduleGuildMine.GetTplGuildMine()?.goldItemId) return "tran_gmgold_item";

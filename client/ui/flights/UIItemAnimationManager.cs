@@ -1,8 +1,9 @@
 namespace Town;
 
 /// <summary>
-/// Lets things fly: what is won to its counter, what is paid to where it goes. Here is what all flights share: their pieces come from
-/// pools and go back exactly once, and whatever they reach throbs. A flight is only for the eye, nobody may wait for it.
+/// Lets things fly: what is won to its counter, what is paid to where it goes. This file has what all flights share: their pieces come from
+/// pools and go back exactly once, and whatever they reach throbs. Flights are only for show: nothing in the game may depend on one
+/// arriving.
 /// </summary>
 public sealed partial class UIItemAnimationManager
 {
@@ -10,7 +11,7 @@ public sealed partial class UIItemAnimationManager
         claim_item_ani_name = "UIClaimItemAnim", top_claim_item_ani_name = "UITopClaimItemAnim", reward_item_ani_name = "UIRewardAnim",
         hybrid_ani_name = "UIHybridAnim", score_ani_name = "UIScoreItemAnim", countdown_ani_name = "UICountDownAnim";
 
-    /// <summary>A menu that opens has its buttons in their places after this time.</summary>
+    /// <summary>Milliseconds until the buttons of an opening menu are in their places.</summary>
     const int MENU_SLIDES_MS = 300;
 
     static readonly Vector3 PUSH = new(0.2f);
@@ -23,10 +24,10 @@ public sealed partial class UIItemAnimationManager
 
     static GUIManager Windows => GUIManager.Instance;
 
-    /// <summary>Without a main menu there is nowhere to fly.</summary>
+    /// <summary>The open main menu. Without one there is nowhere to fly.</summary>
     static LayoutBase? Menu => Windows.GetLayoutData(Windows.MainMenuType)?.LayoutIntance.OrNull();
 
-    /// <summary>The main menu, also when it is only just coming back: what is won in between must not be lost to the eye.</summary>
+    /// <summary>The main menu. Waits for one that is about to open, so that the player still sees what was won in between.</summary>
     static async Task<LayoutBase?> ComingMenu()
     {
         if (Menu is { } open) return open;
@@ -39,8 +40,8 @@ public sealed partial class UIItemAnimationManager
 
     // ---- pieces
 
-    /// <summary>Takes a piece from its pool. It comes as new, whatever its last flight has left on it.</summary>
-    /// <param name="lost">Instead of <paramref name="fly"/>, when there is no such piece or no place for it any more.</param>
+    /// <summary>Takes a piece from its pool and resets whatever its last flight has changed.</summary>
+    /// <param name="lost">Called instead of <paramref name="fly"/> if there is no such piece, or no place for it any more.</param>
     static void Spawn(string template, Node? parent, Action<Node> fly, Action? lost = null) =>
         ObjectPoolManager.Instance.GetObject(template.ToLowerInvariant(), template, piece =>
         {
@@ -66,7 +67,7 @@ public sealed partial class UIItemAnimationManager
 
     static void Write(Node piece, string text) => piece.GetBelow<Text>(inactiveToo: true)?.Value = text;
 
-    /// <summary>Seen from the root of all windows.</summary>
+    /// <summary>The node's position, local to the root of all windows.</summary>
     static Vector3 InRoot(Node node) => Windows.ugui_cache_root?.ToLocal(node.Position) ?? default;
 
     // ---- when
@@ -77,7 +78,7 @@ public sealed partial class UIItemAnimationManager
         else TimerManager.Instance.DelayCallFunc(_ => call(), seconds);
     }
 
-    /// <summary>One after the other, the closer the more there are.</summary>
+    /// <summary>Seconds between the starts of two things; the more there are, the shorter.</summary>
     static float Interval(int count, float shortest = 0.1f, float longest = 0.3f) => Math.Clamp(1f / count, shortest, longest);
 
     // ---- motions
@@ -100,7 +101,7 @@ public sealed partial class UIItemAnimationManager
         flight.Insert(start, piece.LocalMoveY(to.Y, 0.6f).SetEase(Ease.InQuad));
     }
 
-    /// <param name="anew">Also while it throbs or breathes already.</param>
+    /// <param name="anew">Whether to start again if the target is already moving; otherwise it is left alone.</param>
     static void Throb(Node? target, float duration, bool anew = false)
     {
         if (!target.Exists() || !anew && Tweens.IsTweening(target)) return;

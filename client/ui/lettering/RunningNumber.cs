@@ -5,13 +5,13 @@ public sealed class RunningNumber : Component
 {
     const float TIME = 0.6f;
 
-    /// <summary>How it is written.</summary>
+    /// <summary>Formats the number.</summary>
     public Func<long, string> Write = static number => UtilsFunc.Number(number);
 
     long _shown;
     Tween? _run;
 
-    /// <summary>Where it runs to.</summary>
+    /// <summary>The number to which it runs.</summary>
     public long Value { get; private set; }
 
     public static RunningNumber Of(Text label, Func<long, string>? write = null)
@@ -21,7 +21,7 @@ public sealed class RunningNumber : Component
         return number;
     }
 
-    /// <summary>At once.</summary>
+    /// <summary>Shows a number at once.</summary>
     public void Set(long value)
     {
         _run?.Kill();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A text as wide as its words, up to a width; what is longer shrinks and is cut there.</summary>
+/// <summary>Makes a text as wide as its words, up to a limit; longer ones shrink and are cut off there.</summary>
 public sealed class TextMaxWidthFitter : Component
 {
     public float width = 300;
@@ -10,7 +10,7 @@ public sealed class TextMaxWidthFitter : Component
     protected override void LateUpdate() => Node.Rect.Size = new(MathF.Min(Text.PreferredWidth, width), Node.Rect.Height);
 }
 
-/// <summary>A line that fills what a text leaves of its row.</summary>
+/// <summary>A line that fills the rest of a row beside a text.</summary>
 public sealed class UnderlineWidthHelper : Component
 {
     public enum Position { Left, Right }

@@ -12,18 +12,18 @@ public sealed partial class TypewriterEffectEx : Component
     /// <summary>Seconds to breathe after every word.</summary>
     public float delayOnSpace;
 
-    /// <summary>Whenever a line ends.</summary>
+    /// <summary>Called whenever a line ends.</summary>
     public Action? onFinished;
 
     Text mLabel => field ??= Get<Text>() ?? throw new InvalidOperationException($"{Node.Path} has no text to write");
     string _letters = "";
     double _next;
 
-    /// <summary>Letters are still to come.</summary>
+    /// <summary>Whether letters are still to come.</summary>
     public bool isActive { get; private set; }
 
     /// <summary>Says another line; one that is being said ends first.</summary>
-    /// <param name="listener">Hears of the end of this and of every later line.</param>
+    /// <param name="listener">Called at the end of this and of every later line.</param>
     public void WordByWord(string content, Action? listener = null)
     {
         Finish();
@@ -38,7 +38,7 @@ public sealed partial class TypewriterEffectEx : Component
     {
         if (!isActive) return;
         mLabel.ShownLetters = int.MaxValue;
-        isActive = false; // whoever hears of the end may begin the next line
+        isActive = false; // a listener may begin the next line
         onFinished?.Invoke();
     }
 

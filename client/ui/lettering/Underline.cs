@@ -8,7 +8,7 @@ public class Underline : Component
 
     protected Text Text => field ??= Get<Text>() ?? throw new InvalidOperationException($"{Node.Path} has no text to underline");
 
-    /// <summary>The letters with a line: from the first to the one behind the last.</summary>
+    /// <summary>The underlined letters: the index of the first, and that after the last.</summary>
     protected virtual (int From, int To) Letters => (0, Text.Value.Length);
 
     protected override void LateUpdate()
@@ -28,7 +28,7 @@ public class Underline : Component
         foreach (var line in _lines.Skip(count)) line.Node.SetActive(false);
     }
 
-    /// <summary>The piece of every row that the letters cover: upper left corner and size.</summary>
+    /// <summary>The part of every row that these letters cover: upper left corner and size.</summary>
     protected IEnumerable<(Vector2 Place, Vector2 Size)> Rows()
     {
         var (layout, origin, (from, to)) = (Text.Layout, Text.Origin, Letters);
@@ -49,12 +49,12 @@ public class Underline : Component
     }
 }
 
-/// <summary>Underlines one word that can be tapped; without it in the text, all of it.</summary>
+/// <summary>Underlines one word that can be tapped, or the whole text if the word isn't in it.</summary>
 public sealed class KeywordUnderline : Underline
 {
     public string keyword = "";
 
-    /// <summary>A tap on the word.</summary>
+    /// <summary>Called when the underlined letters are tapped.</summary>
     public Action? onClick;
 
     protected override (int From, int To) Letters =>

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Limits what can be typed by how wide it is.</summary>
 public static class WidthLimit
 {
-    /// <summary>What would be too wide is taken back, and said. Wide signs count twice.</summary>
+    /// <summary>Takes back what makes the text too wide, and tells the player so. Wide characters count twice.</summary>
     public static void Limit(this TextInput input, int most)
     {
         string accepted = input.Text;

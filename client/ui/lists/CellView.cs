@@ -1,12 +1,12 @@
 namespace Town;
 
 /// <summary>
-/// Scrolling items of which only those in sight have a cell: what <see cref="ListView"/> and <see cref="GridView"/> share.
-/// A cell that leaves is kept for the next item that comes.
+/// Scrolls items of which only those in sight have a cell: the base of <see cref="ListView"/> and <see cref="GridView"/>. A cell that
+/// leaves is kept for the next item that comes.
 /// </summary>
 public abstract class CellView : Component, IArrangesCells, IEndDrag
 {
-    /// <summary>Where an item stands along the way of scrolling.</summary>
+    /// <summary>Where an item lies in the direction of scrolling.</summary>
     protected readonly record struct Range(float offset, float length)
     {
         public float End => offset + length;
@@ -17,10 +17,10 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
 
     public Func<int>? getItemCountHandler;
 
-    /// <summary>A tap beside all cells.</summary>
+    /// <summary>Called when a tap hits no cell.</summary>
     public Action? onClickContent;
 
-    /// <summary>Copied for every cell.</summary>
+    /// <summary>The template that is copied for every cell.</summary>
     public Node? item_temp;
 
     /// <summary>How fast it moves by itself; 1 is the usual speed.</summary>
@@ -32,7 +32,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
     Tween? _move;
     bool _mayScroll = true, _wasClosed;
 
-    /// <summary>The cell of each item that has one; none while a gap closes.</summary>
+    /// <summary>The cells by the index of their item; null where a gap is closing.</summary>
     protected SortedList<int, Node?> currentItems { get; } = [];
 
     protected ScrollArea scrollRect
@@ -75,7 +75,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
 
     protected bool IsMoving => _move is { IsAlive: true };
 
-    /// <summary>The player may scroll it.</summary>
+    /// <summary>Whether the player may scroll it.</summary>
     protected bool MayScroll
     {
         get => _mayScroll;
@@ -103,7 +103,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
 
     public virtual void Arrange(Node cell, bool isAcross, Vector2 gap, Vector4 padding, int columns) => item_temp = cell;
 
-    /// <summary>Back to the first item.</summary>
+    /// <summary>Jumps back to the first item.</summary>
     public virtual void ResetPosition() => ScrollTo(0, tween: false);
 
     /// <summary>Measures all items anew and fills every cell.</summary>
@@ -112,7 +112,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
         if (!MayReload()) return;
         Layouts.Run(); // a window that opens has no sizes yet
         var ranges = _itemRangeBuffer = Measure(Count);
-        // The same room before the first and behind the last.
+        // As much room after the last item as before the first.
         float length = MathF.Max(ViewLength, ranges.Length > 0 ? ranges[^1].End + ranges[0].offset : 0);
         Content.Rect.Size = IsVertical ? new(Node.Rect.Width, length) : new(length, Node.Rect.Height);
         Refresh(true);
@@ -126,7 +126,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
         ShowItems(forceRefresh);
     }
 
-    /// <summary>The short way to fill it, like that of <see cref="LoopListExtension"/>.</summary>
+    /// <summary>Shows this number of items, from the first one if the window was closed since the last time.</summary>
     public void Show(int count)
     {
         getItemCountHandler = () => count;
@@ -141,8 +141,8 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
     public void Clear() => KeepOnly(0, 0);
 
     /// <summary>The cell nearest to the middle of the view.</summary>
-    /// <param name="index">-1 without cells.</param>
-    /// <param name="stop">Looks at where they will be when the present move has faded.</param>
+    /// <param name="index">Its index; -1 without cells.</param>
+    /// <param name="stop">Whether to go by where the cells will be when the present move has faded.</param>
     public Node? GetCenteredObject(out int index, bool stop)
     {
         var moved = Content.Rect.AnchoredPosition + (stop ? scrollRect.Velocity * 0.1f : default);
@@ -163,7 +163,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
 
     protected override void OnDisabled() => _wasClosed = !Node.Active;
 
-    /// <summary>False: it comes back to this later.</summary>
+    /// <summary>Whether it can reload now. If not, it does so later.</summary>
     protected virtual bool MayReload() => true;
 
     protected abstract Range[] Measure(int count);
@@ -174,14 +174,15 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
 
     protected Range RangeOf(int index) => _itemRangeBuffer[index];
 
-    /// <summary>How far to scroll for an item to stand where the first one stands at the beginning; never beyond the end.</summary>
+    /// <summary>How far to scroll to bring an item to the start of the view; never beyond the end.</summary>
     protected float WayTo(int index) =>
         _itemRangeBuffer is [var first, ..] all ? MathF.Min(all[Math.Clamp(index, 0, all.Length - 1)].offset - first.offset, Hidden) : 0;
 
-    /// <summary>The first item that reaches beyond a point, counted from where the first one begins. Behind the last: their number.</summary>
+    /// <summary>The first item that ends beyond a point, measured from the
+    /// start of the first one; the number of items if none does.</summary>
     protected int ItemAt(float place) => _itemRangeBuffer.Count(range => range.End - _itemRangeBuffer[0].offset <= place);
 
-    /// <summary>From the first item in sight to the first one behind the view.</summary>
+    /// <summary>The first item in sight, and the first one after the view.</summary>
     protected (int From, int To) CalcVisibleItemRange()
     {
         var ranges = _itemRangeBuffer;
@@ -208,7 +209,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
             time ??= MathF.Abs(way - Scrolled) / (CenterOnStrength > 0 ? CenterOnStrength * SPEED : SPEED);
             _move = Content.AnchorMove(target, time.Value).OnUpdate(() =>
             {
-                scrollRect.StopMovement(); // beyond an end it would spring back by itself as well, and glide past the place
+                scrollRect.StopMovement(); // beyond an end it would also spring back by itself, and glide past its goal
                 Refresh(false);
             }).OnComplete(() => done?.Invoke()).OnEnd(() => MayScroll = _mayScroll);
             MayScroll = _mayScroll;
@@ -216,7 +217,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
         else Content.Rect.AnchoredPosition = target;
     }
 
-    /// <summary>Stories find a cell by its name: that of the list, "_" and the index.</summary>
+    /// <summary>Gets a cell for an item. Stories find it by its name: that of the list, "_" and the index.</summary>
     protected Node TakeItem(int index)
     {
         var cell = _itemPool.TryDequeue(out var spare) && spare.Exists()
@@ -238,7 +239,7 @@ public abstract class CellView : Component, IArrangesCells, IEndDrag
         _itemPool.Enqueue(cell);
     }
 
-    /// <summary>Something moved; not always the items.</summary>
+    /// <summary>Updates the cells after a move, unless the items are where they were.</summary>
     void Follow()
     {
         if (_shownAt.View != Node.Rect.Size) ReloadData();

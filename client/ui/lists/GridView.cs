@@ -12,14 +12,14 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
     /// <summary>How large the item in a row and column is; without them all are alike.</summary>
     public Func<int, int, int>? getItemWidthHandler, getItemHeightHandler;
 
-    /// <summary>Another cell has come to the middle: false for the old one, true for the new one.</summary>
+    /// <summary>Called when another cell has come to the middle: with false for the old one, then with true for the new one.</summary>
     public Action<Node?, bool>? onDragCenter;
 
-    /// <summary>After a drag or a turn of the wheel: the item that comes to the middle. It may still be on its way,
-    /// but whoever goes on to a button at once means the new one.</summary>
+    /// <summary>Called after a drag or a turn of the wheel with the item that comes to the middle.
+    /// It may still be on its way, but a button that is pressed now already applies to it.</summary>
     public Action<int>? onEndDragCenter;
 
-    /// <summary>0: as large as the template. What fills its row there shares the view.</summary>
+    /// <summary>Size of the cells; 0 for that of the template. A template that fills its row gets an equal share of the view.</summary>
     public int cellWidth, cellHeight;
     public int horizontalInterval, verticalInterval;
 
@@ -32,19 +32,20 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
     /// <summary>Items in a column of a grid that scrolls sideways.</summary>
     public int rowLimit = 1;
 
-    /// <summary>One item is always in the middle: after a drag the nearest comes to rest there; the wheel goes item by item.</summary>
+    /// <summary>Whether one item is always in the middle:
+    /// after a drag the nearest comes to rest there, and the wheel goes item by item.</summary>
     public bool CenterChildMode;
 
-    /// <summary>Upper left corner of every item, y down.</summary>
+    /// <summary>The upper left corner of every item, with y pointing down.</summary>
     Vector2[] _places = [];
     Vector2 _cell;
     Node? lastDragCenterObj;
     bool _isNew;
 
-    /// <summary>Touchpads give less than a notch at a time.</summary>
+    /// <summary>How far the wheel has turned towards the next notch: touchpads turn it by less than one at a time.</summary>
     float _notches;
 
-    /// <summary>Where the present move leads.</summary>
+    /// <summary>The item to which the present move leads.</summary>
     int _goal;
 
     int Lanes => Math.Max(1, IsVertical ? colLimit : rowLimit);
@@ -53,7 +54,7 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
 
     Vector2 Offset => new(horizontalOffset, verticalOffset);
 
-    /// <summary>A finger may take hold of what is just coming to rest.</summary>
+    /// <summary>With an item in the middle, a finger may catch the grid while it is coming to rest.</summary>
     protected override bool IsLockedWhileMoving => !CenterChildMode;
 
     public override void Arrange(Node cell, bool isAcross, Vector2 gap, Vector4 padding, int columns)
@@ -80,7 +81,7 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
 
     public void SetEnabled(bool enabled) => MayScroll = enabled;
 
-    /// <param name="include_tween">Also while only a move of its own holds the player off.</param>
+    /// <param name="include_tween">Whether it also counts as enabled while only a move of its own keeps the player from scrolling.</param>
     public bool GetEnabled(bool include_tween) => scrollRect.Enabled || include_tween && IsMoving;
 
     void IBeginDrag.OnBeginDrag(PointerEvent it)
@@ -118,7 +119,7 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
         ZOZire.moduleStory?.RemoveListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);
     }
 
-    /// <summary>A story holds it still while it points at a cell.</summary>
+    /// <summary>Lets a story hold it still while it points at a cell.</summary>
     void _UpdateScroll(string name, params object?[] param) => MayScroll = param is [true, ..];
 
     protected override Range[] Measure(int count)
@@ -128,7 +129,7 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
         if (CenterChildMode) scrollRect.WheelStep = 0;
         _places = new Vector2[count];
         if (count == 0) return [];
-        // Across the way of scrolling all items together stand in the middle of the view, however wide it is.
+        // Across the direction of scrolling, the items are centred in the view, however wide it is.
         var (view, all, first) = (Node.Rect.Size, lanes * (_cell + Interval) - Interval, SizeOf(0));
         var (along, across) = IsVertical ? (Vector2.UnitY, Vector2.UnitX) : (Vector2.UnitX, Vector2.UnitY);
         _places[0] = (view - all) / 2 * across + (CenterChildMode ? (view - first) / 2 : Offset) * along;
@@ -167,7 +168,7 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
         onDragCenter!(cell, true);
     }
 
-    /// <summary>What fills its template's place takes all of its own; other cells keep their size.</summary>
+    /// <summary>Places a cell. It fills its place if its template does; otherwise it keeps its size.</summary>
     void PositionItem(Node cell, int index)
     {
         var (rect, slot, place, (fillsX, fillsY)) = (cell.Rect, SizeOf(index), _places[index], Fills);

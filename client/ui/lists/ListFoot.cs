@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Pictures at the foot of a list that is seldom full: each goes when a cell would lie over it.</summary>
+/// <summary>Shows pictures at the foot of a list that is seldom full, and hides each that a cell would cover.</summary>
 public sealed class ListFoot : Component
 {
     const float GAP = 12;

@@ -2,15 +2,16 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Items whose data has gone fade, then those behind them close the gaps, one after the other.</summary>
+/// <summary>Lets items whose data has gone fade; then those behind them close the gaps, one after the other.</summary>
 public sealed partial class ListView
 {
     const float FADE_TIME = 0.2f, STEP_TIME = 0.1f;
 
-    /// <summary>Asked at every refresh: the shown items that have gone from the data since the last one.</summary>
+    /// <summary>Called at every refresh. Returns the shown items that have gone from the data since the last one.</summary>
     public Func<List<int>?>? RefreshRemoveIndex;
 
-    /// <summary>Takes a cell away in its own manner. Calls back when it is gone, and says how many seconds to wait.</summary>
+    /// <summary>Removes a cell with an animation of its own.
+    /// It calls back when the cell is gone, and returns the seconds to wait.</summary>
     public Func<Node, Action, float>? RefreshMoveAni;
 
     bool _isRemoving, _reloadsLater;
@@ -63,7 +64,7 @@ public sealed partial class ListView
         ReloadData();
     }
 
-    /// <summary>The next cell behind a gap moves into it, and leaves one.</summary>
+    /// <summary>Moves the next cell behind a gap into it, which leaves a gap there.</summary>
     Node? TakeNext(int gap, int to)
     {
         int next = gap + 1;
@@ -74,7 +75,7 @@ public sealed partial class ListView
         return cell;
     }
 
-    /// <summary>The seconds it takes, if somebody says.</summary>
+    /// <summary>Removes a cell. Returns the seconds that it takes if it has an animation of its own.</summary>
     float? TakeAway(Node cell, int index)
     {
         if (RefreshMoveAni is { } own) return own(cell, Done);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Items in one line, as long as each says.</summary>
+/// <summary>Items in one row or column. Each can have a length of its own.</summary>
 public sealed partial class ListView : CellView, IBeginDrag
 {
     /// <summary>Fills the cell of an item.</summary>
@@ -9,25 +9,25 @@ public sealed partial class ListView : CellView, IBeginDrag
     /// <summary>How long an item is; without it all are as long as <see cref="cellSize"/>.</summary>
     public Func<int, int>? GetItemSizeHandler;
 
-    /// <summary>At every move: whether the end is near, or the start.</summary>
+    /// <summary>Called at every move with whether the end, or the start, is near.</summary>
     public Action<bool>? SlideToBottomHandler, SlideToTopmHandler;
 
-    /// <summary>After a drag: the item nearest to the middle.</summary>
+    /// <summary>Called after a drag with the item nearest to the middle.</summary>
     public Action<int>? CurMoveIndex;
 
     public Action? OnBeginDragEvent;
 
-    /// <summary>0: as long as the template.</summary>
+    /// <summary>Length of the cells; 0 for that of the template.</summary>
     public int cellSize;
     public int cellInterval;
 
     /// <summary>Room before the first and behind the last item.</summary>
     public int cellOffset;
 
-    /// <summary>Every item has a cell, however many there are.</summary>
+    /// <summary>Whether every item has a cell, in sight or not.</summary>
     public bool noRecycle;
 
-    /// <summary>Few items stand in the middle instead of at the start.</summary>
+    /// <summary>Whether items that don't fill the view are centred instead of starting at its edge.</summary>
     public bool centerPivot;
 
     public override void Arrange(Node cell, bool isAcross, Vector2 gap, Vector4 padding, int columns)
@@ -36,7 +36,7 @@ public sealed partial class ListView : CellView, IBeginDrag
         (cellInterval, cellOffset) = isAcross ? ((int)gap.X, (int)padding.X) : ((int)gap.Y, (int)padding.W);
     }
 
-    /// <summary>Brings an item to the start of the view. False: not while a gap closes.</summary>
+    /// <summary>Brings an item to the start of the view. Returns false if it can't, because a gap is closing.</summary>
     /// <param name="time">Without it, it moves at the usual speed.</param>
     public bool MoveToItemPos(int index, bool tween, float? time = null)
     {
@@ -46,7 +46,7 @@ public sealed partial class ListView : CellView, IBeginDrag
         return true;
     }
 
-    /// <summary>One view on or back, to the start of the item that lies there.</summary>
+    /// <summary>Scrolls forward or back by the length of the view, to the start of the item that lies there.</summary>
     public void MoveNextPage(bool is_next, bool tween, float? time = null) =>
         ScrollTo(WayTo(ItemAt(Scrolled + (is_next ? ViewLength : -ViewLength))), tween, time);
 
@@ -65,7 +65,7 @@ public sealed partial class ListView : CellView, IBeginDrag
         CurMoveIndex(index);
     }
 
-    /// <summary>While a story runs, what it points at must not move away.</summary>
+    /// <summary>Holds the list still while a story runs: what that points at must not move away.</summary>
     protected override void Update()
     {
         bool mayScroll = !EventListener.CheckIsStory();
@@ -115,7 +115,7 @@ public sealed partial class ListView : CellView, IBeginDrag
         PositionItem(cell, index, is_move);
     }
 
-    /// <summary>Across the list a cell stands as its template does.</summary>
+    /// <summary>Places a cell along the list. Across the list it stands as its template does.</summary>
     void PositionItem(Node cell, int index, bool is_move)
     {
         var (rect, size, range) = (cell.Rect, cell.Rect.Size, RangeOf(index));

@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// The short way to fill a list of any kind: <c>fill</c> sets everything in the cell of an item, again at every call. A list in
-/// sight stays where it is, one whose window was closed begins anew.
+/// Fills a list of any kind in one call: <c>fill</c> sets everything in the cell of an item, again at every call. A list in sight keeps its
+/// place; one whose window was closed starts at its first item.
 /// </summary>
 public static class LoopListExtension
 {

@@ -11,7 +11,7 @@ public sealed class AlphaControl : Component
 
     public static AlphaControl Get(Component component) => Get(component.Node);
 
-    /// <summary>At once. A fade on its way stops without a word.</summary>
+    /// <summary>Sets the opacity at once. A fade under way stops without calling back.</summary>
     public AlphaControl SetAlpha(float alpha)
     {
         Tweens.Kill(this);
@@ -25,7 +25,7 @@ public sealed class AlphaControl : Component
     public void FadeOut(float time = TIME, Action? callback = null, float delay = 0) =>
         Fade(1, 0, time, delay).OnComplete(() => callback?.Invoke());
 
-    /// <summary>Ends also when something stops the fade.</summary>
+    /// <summary>Fades in. The task also ends if something stops the fade.</summary>
     public Task FadeInAsync(float time = TIME) => Fade(0, 1, time, 0).Task;
 
     public Task FadeOutAsync(float time = TIME) => Fade(1, 0, time, 0).Task;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Keeps a picture as bright as its number says, whoever changes that: clips do.</summary>
+/// <summary>Keeps a picture as bright as <see cref="brightness"/> says, which clips change.</summary>
 public sealed class BrightnessCtrl : Component
 {
     public float brightness = 1;

@@ -7,7 +7,7 @@ public sealed class CircleRenderer : Component
 
     LineRenderer line_renderer => Node.GetOrAdd<LineRenderer>();
 
-    /// <summary>Nothing is seen before the first <see cref="SetCircle"/>.</summary>
+    /// <summary>Prepares the circle. It stays invisible until the first <see cref="SetCircle"/>.</summary>
     public void Init(Material? material = null)
     {
         line_renderer.Material = material;

@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>Paints without colours.</summary>
+/// <summary>Draws pictures in grey, or as dark shapes.</summary>
 public static class MaskableGraphicExtension
 {
-    /// <summary>A button with its words, for as long as it can't be pressed, or anything else with all that is in it.</summary>
+    /// <summary>Turns a node and everything in it grey, such as a button that can't be pressed, or gives the colours back.</summary>
     public static void Grey(this Node node, bool isGrey)
     {
         if (isGrey) GreyColorCtrl.Get(node).SetGrey();
@@ -15,7 +15,7 @@ public static class MaskableGraphicExtension
     public static void SetGreyColor(this Graphic graphic, bool isGrey) =>
         graphic.Material = isGrey ? MaterialManager.Instance.ui_grey : null;
 
-    /// <summary>A dark shape: nobody may see yet what it is.</summary>
+    /// <summary>Draws only a dark shape, so that the player can't see yet what it is.</summary>
     public static void SetImageShadowGrey(this Graphic graphic, bool isShadow) =>
         graphic.Material = isShadow ? MaterialManager.Instance.image_shadow_grey : null;
 

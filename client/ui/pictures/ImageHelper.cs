@@ -2,7 +2,8 @@ namespace Town;
 
 public static class ImageHelperExtension
 {
-    /// <summary>Unlike icons, sprites are never dropped: of two on their way the one that comes last stays.</summary>
+    /// <summary>Loads and shows a sprite. If another one was set meanwhile,
+    /// both are shown as they arrive, and the last one stays.</summary>
     public static void SetSprite(this Image image, string bundle_name, string asset_name, Action? callback = null) =>
         image.GetOrAddComponent<ImageHelper>().SetSprite(bundle_name, asset_name, callback);
 
@@ -10,7 +11,7 @@ public static class ImageHelperExtension
     public static void SetSprite(this Image image) => image.GetOrAddComponent<ImageHelper>().SetSprite();
 }
 
-/// <summary>Remembers which sprite its image shall show.</summary>
+/// <summary>Remembers which sprite its image is to show.</summary>
 public sealed class ImageHelper : Component
 {
     (string Bundle, string Asset)? _wanted;

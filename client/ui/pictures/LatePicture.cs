@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Fills an image of a template with a picture out of a bundle that is only read when somebody sees it:
+/// <summary>Fills an image of a template with a picture from a bundle that is only loaded when somebody sees the image:
 /// <c>LatePicture.icon="storyreview|scene-picture-sigh"</c>.</summary>
 public sealed class LatePicture : Component
 {

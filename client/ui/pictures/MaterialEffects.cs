@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Gives a picture an effect of its own while it is switched on. Texts keep what they have.</summary>
+/// <summary>Gives a picture an effect while this component is enabled. Texts keep the material that they have.</summary>
 public abstract class MaterialEffect(string shader) : Component
 {
     protected Material? Material { get; private set; }
@@ -12,14 +12,14 @@ public abstract class MaterialEffect(string shader) : Component
     protected override void OnDisabled() => Get<Picture>()?.Material = null;
 }
 
-/// <summary>A picture burns away in flakes, and comes back.</summary>
+/// <summary>Lets a picture burn away in flakes, and brings it back.</summary>
 public sealed class DissolveEffect() : MaterialEffect("UI/Dissolve")
 {
     public Texture? noiseTexture;
     public float edgeWidth = 0.2f, edgeColorOffset = 0.2f;
     public float dissolveTime = 1;
 
-    /// <summary>0: whole, 1: gone.</summary>
+    /// <summary>0 if the picture is whole, 1 if it is gone.</summary>
     float dissolveProgress;
     float? _goal;
 
@@ -56,7 +56,7 @@ public sealed class DissolveEffect() : MaterialEffect("UI/Dissolve")
     }
 }
 
-/// <summary>Light runs over a picture, again and again.</summary>
+/// <summary>Lets light run over a picture, again and again.</summary>
 public sealed class SetFlowLightMaterial() : MaterialEffect("Custom/Flowlight")
 {
     public float widthRate = 1, heightRate = 1, xOffsetRate, yOffsetRate;
@@ -77,7 +77,7 @@ public sealed class SetFlowLightMaterial() : MaterialEffect("Custom/Flowlight")
     }
 }
 
-/// <summary>Shines like polished metal.</summary>
+/// <summary>Makes a picture shine like polished metal.</summary>
 public sealed class SetMetallicMaterial() : MaterialEffect("Custom/UIMetallicMask")
 {
     public float power = 1;

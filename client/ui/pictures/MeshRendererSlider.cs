@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Lets bars run up to their new value: sliders, pictures that fill up, and whatever has a material that fills. While it is hidden
-/// nothing reaches them.</summary>
+/// <summary>Lets bars run up to their new value: sliders, and pictures and materials that fill up.
+/// While it is hidden, new values are ignored.</summary>
 public sealed class MeshRendererSlider : Component
 {
     const string MOVE = "_move", TEXTURE = "_texture";
@@ -9,8 +9,8 @@ public sealed class MeshRendererSlider : Component
     /// <summary>Seconds, however far a bar has to go.</summary>
     public float duration = 0.6f;
 
-    /// <summary>Bars whose materials fill them. The arrays beside say for each what its material calls full,
-    /// and whether a wave moves along one axis instead.</summary>
+    /// <summary>Bars that are filled by their materials. The arrays below say for each which value of
+    /// the material means full, and whether and along which axis a wave moves instead.</summary>
     public MeshRenderer[] meshRenderers = [];
     public float[] maxValue = [];
     public bool[] isWave = [], xOffset = [];
@@ -23,7 +23,8 @@ public sealed class MeshRendererSlider : Component
         Show(0);
     }
 
-    /// <summary>A bar only ever runs up; a lower value stops it where it is. Down it goes at once.</summary>
+    /// <summary>Sets the bars to a value from 0 to 1. With <paramref name="isTween"/> they only run up:
+    /// a lower value stops them where they are.</summary>
     public void ChangeProgress(float schedule, bool isTween = true)
     {
         if (!Node.Active) return;

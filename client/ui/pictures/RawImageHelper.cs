@@ -1,11 +1,13 @@
 namespace Town;
 
-/// <summary>Shows icons that tables name by bundle and picture, whatever kind of image they go to.</summary>
+/// <summary>Shows icons, which tables name by bundle and picture, in images of any kind.</summary>
 public static class RawImageExtension
 {
-    /// <summary>Loaded icons are there at once. Until a new one comes the old one stays, but not what the template has, or what was there
-    /// before the image was hidden: a window never opens with the picture of another. An icon that was replaced meanwhile is dropped, with
-    /// its callback.</summary>
+    /// <summary>
+    /// Shows an icon, at once if it is already loaded. Until it arrives the old one stays, unless that was the template's, or from before
+    /// the image was last hidden: a window never opens with a picture that belongs to something else. If yet another icon is set meanwhile,
+    /// this one is dropped, with its callback.
+    /// </summary>
     public static void SetTexture(this Picture image, string bundle_name, string asset_name, Action? callback = null) =>
         RawImageHelper.Of(image).SetTexture(bundle_name, asset_name, callback);
 
@@ -20,10 +22,10 @@ public static class RawImageExtension
         }
     }
 
-    /// <summary>Shows a player, by the icon that he has chosen.</summary>
+    /// <summary>Shows a player's face: the icon that they have chosen.</summary>
     public static void SetFace(this Picture image, string? icon) => image.SetTexture(ZOZire.moduleUser.GetAccountIcon(icon ?? "")?.icon);
 
-    /// <summary>Loads them, so that a list of people doesn't open with empty frames.</summary>
+    /// <summary>Loads the faces of players, so that a list of people doesn't open with empty frames.</summary>
     public static Task FetchFaces(IEnumerable<string> icons) =>
         Task.WhenAll(icons.Distinct().Select(static icon => RawImageHelper.Fetch(ZOZire.moduleUser.GetAccountIcon(icon)?.icon)));
 
@@ -31,7 +33,7 @@ public static class RawImageExtension
     public static void SetTexture(this Picture image) => RawImageHelper.Of(image).SetTexture();
 }
 
-/// <summary>Remembers which icon an image shall show.</summary>
+/// <summary>Remembers which icon an image is to show.</summary>
 public sealed class RawImageHelper : Component
 {
     public static readonly Color Alpha_color = Color.White with { A = 0 }, Normal_color = Color.White;
@@ -41,10 +43,10 @@ public sealed class RawImageHelper : Component
     [Authored] Picture? raw_image;
     (string Bundle, string Asset)? _wanted;
 
-    /// <summary>An icon was shown since the image was last hidden.</summary>
+    /// <summary>Whether an icon was shown since the image was last hidden.</summary>
     bool _isShown;
 
-    /// <summary>A node can have several images: each has its own.</summary>
+    /// <summary>The helper of an image. A node can have several images, and each has its own.</summary>
     public static RawImageHelper Of(Picture image)
     {
         foreach (var component in image.Node.Components)
@@ -79,7 +81,7 @@ public sealed class RawImageHelper : Component
 
     protected override void OnDisabled() => _isShown = false;
 
-    /// <summary>Whoever asks for this icon soon has it at once.</summary>
+    /// <summary>Loads an icon that will be needed soon, so that it can then be shown at once.</summary>
     public static async Task Fetch(string[]? icon)
     {
         if (icon is [var bundle, var asset, ..] && !IsLoaded((bundle.ToLowerInvariant(), asset)))
@@ -112,7 +114,7 @@ public sealed class RawImageHelper : Component
         if (raw_image.Exists()) (raw_image.Color, raw_image.IsAwaited) = (ColorFor(icon, raw_image.Color), false);
     }
 
-    /// <summary>An image without a picture is invisible; a tint that lets something shine through stays.</summary>
+    /// <summary>The colour that makes an image invisible without a picture, and visible with one. A translucent tint stays.</summary>
     internal static Color ColorFor(Sprite? icon, Color now) => (icon, now.A) switch
     {
         (null, 1) => Alpha_color,

@@ -20,7 +20,7 @@ public sealed class SetGlowMaterial() : MaterialEffect("UI/UIOutline")
     /// <summary>How far its rim reaches, and how bright it is: 0 to 1.</summary>
     float _reach, _glow;
 
-    /// <summary>Swells, stays and fades. One that is under way goes on.</summary>
+    /// <summary>Lets the glow swell, stay and fade. One that is under way goes on.</summary>
     public void PlayGlowAnimation()
     {
         if (seq is { IsAlive: true }) return;
@@ -35,7 +35,7 @@ public sealed class SetGlowMaterial() : MaterialEffect("UI/UIOutline")
         seq = Tweens.Sequence(this).Append(Reach(1, inTime)).Insert(0, Glow(1, inTime));
     }
 
-    /// <summary>Its light fades while its rim stays for a while.</summary>
+    /// <summary>Fades the light, while the rim stays for a while.</summary>
     public void PlayGlowOut()
     {
         seq?.Kill();
@@ -49,7 +49,7 @@ public sealed class SetGlowMaterial() : MaterialEffect("UI/UIOutline")
         Show();
     }
 
-    /// <summary>A sweep that is under way goes on.</summary>
+    /// <summary>Lets a band of light sweep over the picture. One that is under way goes on.</summary>
     public void PlayFlowAnimation(float flowTime)
     {
         if (seq_flow is { IsAlive: true }) return;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A picture drawn as a leaning quadrangle.</summary>
+/// <summary>A picture drawn askew.</summary>
 public sealed class SkewedImage : RawImage
 {
     /// <summary>How far the upper edge moves to the right and the right edge up; the opposite ones move the other way.</summary>

@@ -1,12 +1,12 @@
 namespace Town;
 
-/// <summary>Lets a window make a picture of itself: without the buttons for that, and with a flash.</summary>
+/// <summary>Lets a window take a picture of itself, without the buttons for that and with a flash.</summary>
 /// <param name="flash">White, over everything.</param>
 public sealed class Snapshot(Node flash, params Node[] buttons)
 {
     const float TIME = 1;
 
-    /// <param name="thanks">Said when the picture lies in the album.</param>
+    /// <param name="thanks">Key of what is said when the picture is in the album.</param>
     public void Save(string thanks)
     {
         ShowButtons(false);
@@ -34,7 +34,7 @@ public sealed class Snapshot(Node flash, params Node[] buttons)
         light.Fade(0, TIME).OnEnd(Rest);
     }
 
-    /// <summary>As if nobody had ever made one.</summary>
+    /// <summary>Ends the flash at once.</summary>
     public void Rest()
     {
         if (flash.Get<AlphaGroup>() is { } light) Tweens.Kill(light);

@@ -20,7 +20,7 @@ public sealed class ClaimRewardItem : Component
         Fly(target.ToWorld(new((min + max) / 2 + offset, 0)), SMALL, 1, Ease.Linear);
     }
 
-    /// <summary>It is seen until it arrives.</summary>
+    /// <summary>Flies to its counter, and fades only when it arrives.</summary>
     public void PlayOut(Vector3 target)
     {
         Stop();

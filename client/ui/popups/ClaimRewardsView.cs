@@ -8,7 +8,7 @@ public sealed class ClaimRewardsView : LayoutBase
 {
     const float STAY = 0.8f, STEP = 0.3f;
 
-    /// <summary>No more than dusk: the town stays in sight.</summary>
+    /// <summary>Opacity of the veil. It is low, so that the town stays in sight.</summary>
     const float VEIL = 0.4f;
 
     /// <summary>A place for each cell.</summary>
@@ -27,7 +27,7 @@ public sealed class ClaimRewardsView : LayoutBase
     /// <param name="type">The kind of all of them.</param>
     /// <param name="rcItems">Extra amounts that are written beside those with the same id …</param>
     /// <param name="idsItems">… in two colours.</param>
-    /// <param name="delay">There is something to be seen first: until then no veil lies over it.</param>
+    /// <param name="delay">Seconds before it starts, for something else to be seen first. No veil lies over that.</param>
     public static void Show(List<Player.StructIDNum> items, bool show_mask = true, Action? callback = null,
         int type = QMConfig.MAPITEM_TYPE_ITEM, List<Player.StructIDNum>? rcItems = null, List<Player.StructIDNum>? idsItems = null,
         float delay = 0) =>
@@ -47,12 +47,12 @@ public sealed class ClaimRewardsView : LayoutBase
             }, STEP);
         });
 
-    /// <summary>These hold for the present showing.</summary>
+    /// <summary>Like the setters below, it holds only for the present showing.</summary>
     public void SetStartDelay(float delay) => _startDelay = delay;
 
     public void SetItemOffset(Vector3 offset) => _itemOffset = new(offset.X, offset.Y);
 
-    /// <summary>How long the full row stays. Below 0 it waits for another time.</summary>
+    /// <summary>Sets how many seconds the full row stays. Below 0 it stays until another time is set.</summary>
     public void SetStayTime(float stayTime) => _stayTime = stayTime;
 
     public void SetCallback(Action? callback) => _callback = callback;
@@ -60,12 +60,13 @@ public sealed class ClaimRewardsView : LayoutBase
     public override void OnHide()
     {
         CsNetworkHandler.CheckEnengyChange(false);
-        var callback = _callback; // somebody else has closed it early
+        var callback = _callback; // still there if something else has closed it early
         (_stayTime, _startDelay, _itemOffset, _callback) = (STAY, 0, default, null);
         callback?.Invoke();
     }
 
-    /// <summary>In the town a tap means what lies behind a prize. In a window that may be a price: there the prize keeps it.</summary>
+    /// <summary>Over the town, taps pass through the prizes to what lies behind.
+    /// Over a window they don't, as they could buy something there.</summary>
     protected override void Update() =>
         Node.GetOrAdd<AlphaGroup>().Hits = GUIManager.Instance.OverMap.Any(window => window != this);
 
@@ -76,7 +77,7 @@ public sealed class ClaimRewardsView : LayoutBase
         foreach (var cell in effect_temp) cell.Node.SetActive(false);
         if (count > 0)
         {
-            yield return null; // the row finds its places
+            yield return null; // until the row is laid out
             if (_startDelay > 0) yield return Wait.Seconds(_startDelay);
             if (Veil.Alpha < VEIL) Veil.Fade(VEIL, STEP);
             for (int i = 0; i < count; i++)

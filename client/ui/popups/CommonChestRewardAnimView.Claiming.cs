@@ -18,7 +18,7 @@ public partial class CommonChestRewardAnimView
     {
         if (IsWaitingForReply == _isGrey) return;
         _isGrey = !_isGrey;
-        btn_claim.Grey(_isGrey); // also when it is hidden by then: it comes back for the next chest
+        btn_claim.Grey(_isGrey); // even if it is hidden by now: it comes back for the next chest
     }
 
     async Task Claim()
@@ -27,7 +27,8 @@ public partial class CommonChestRewardAnimView
         if (await Ask(_shown.OnClaim)) FlyOut(1);
     }
 
-    /// <summary>A line that broke during the film has closed the window: then it comes back with what the player has got.</summary>
+    /// <summary>Claims more of everything after an advert.
+    /// If the connection broke meanwhile and closed the window, it opens again with what the player has got.</summary>
     async Task ClaimMore(Options shown)
     {
         if (!IsStill(shown))
@@ -50,8 +51,8 @@ public partial class CommonChestRewardAnimView
         if (IsStill(shown)) FlyOut(shown.AdMultiplier);
     }
 
-    /// <summary>False: there is nothing to fly any more. After a refusal the window closes,
-    /// after an error the player can try again.</summary>
+    /// <summary>Claims the rewards. Returns false if nothing is to fly:
+    /// after a refusal the window closes, after an error the player can try again.</summary>
     async Task<bool> Ask(Func<Task<bool>>? claim)
     {
         if (claim is null) return true;
@@ -65,7 +66,7 @@ public partial class CommonChestRewardAnimView
         return isGiven;
     }
 
-    /// <summary>Nobody has closed it meanwhile, or opened it anew.</summary>
+    /// <summary>Whether the window is still open for the same rewards.</summary>
     bool IsStill(Options shown) => isShow && shown.Rewards == _shown.Rewards;
 
     void FlyOut(int multiplier)
@@ -87,7 +88,7 @@ public partial class CommonChestRewardAnimView
         StartRoutine(LeaveAnyway());
     }
 
-    /// <summary>Also when nothing has arrived.</summary>
+    /// <summary>Closes the window after a while, even if nothing has arrived.</summary>
     IEnumerator LeaveAnyway()
     {
         yield return Wait.Seconds(LONGEST_FLIGHT);

@@ -35,14 +35,13 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         Node? From, float MoveTime, Func<Task<bool>>? OnClaim, Func<Task<bool>>? OnAd, int AdMultiplier);
 
     /// <param name="chestIcon">The closed chest. Without one everything is there at once.</param>
-    /// <param name="onHide">Called once, just before it closes. Whoever gives this brings the main menu back;
-    /// a story closes it without a word.</param>
-    /// <param name="canOpen">The chest opens, and is gone.</param>
+    /// <param name="onHide">Called once, just before it closes, but not if a story closes it. It has to bring the main menu back.</param>
+    /// <param name="canOpen">Whether the chest is seen open before it is gone.</param>
     /// <param name="protocol">While the reply to this request is missing, nothing can be claimed.</param>
-    /// <param name="manualOpen">The chest waits for a tap.</param>
-    /// <param name="needMove">It comes flying from <paramref name="org"/>.</param>
-    /// <param name="onClaim">Claims it. False: it closes, and nothing flies.</param>
-    /// <param name="onAd">The same after an advert; then there is so many times as much of everything.</param>
+    /// <param name="manualOpen">Whether the chest waits for a tap.</param>
+    /// <param name="needMove">Whether it comes flying from <paramref name="org"/>.</param>
+    /// <param name="onClaim">Claims the rewards. If it returns false, the window closes and nothing flies.</param>
+    /// <param name="onAd">The same after an advert, which gives <paramref name="adMultiplier"/> times as much of everything.</param>
     public static void ShowRewards(RewardItemData[]? reward, string[]? chestIcon = null, Action? onHide = null, bool canOpen = false,
         string[]? chestOpenIcon = null, object? protocol = null, bool manualOpen = false, bool needMove = false, Node? org = null,
         float moveAnimTime = 1, bool hideMainMenu = true, Func<Task<bool>>? onClaim = null, Func<Task<bool>>? onAd = null,
@@ -157,7 +156,7 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         img_chest.Node.SetActive(true);
     }
 
-    /// <summary>Whatever is in it wants out; one that does not open makes room in time.</summary>
+    /// <summary>Shakes the chest. One that doesn't open shrinks away in time for the rewards.</summary>
     void Rattle()
     {
         var chest = img_chest.Node;
@@ -165,7 +164,7 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         if (!_shown.CanOpen) chest.Scale(0, APPEAR).SetEase(Ease.InBack).SetDelay(CHEST_WAITS - APPEAR);
     }
 
-    /// <summary>It grows on its way, and its glow with it.</summary>
+    /// <summary>Lets the chest fly in. It grows on its way, and its glow with it.</summary>
     void FlyIn(Node from, bool hasGlow)
     {
         var (chest, size) = (img_chest.Node, from.Rect.Size);
@@ -210,7 +209,7 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         Glow.Fade(0, GLOW_GOES);
     }
 
-    /// <summary>Whoever does nothing is shown where to tap.</summary>
+    /// <summary>Lets the buttons pulse after a while, for players who do nothing.</summary>
     IEnumerator Pulse()
     {
         yield return Wait.Seconds(PULSE_AFTER);

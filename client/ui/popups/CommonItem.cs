@@ -13,8 +13,8 @@ public sealed class CommonItem : Component
         Write(num, nameId);
     }
 
-    /// <param name="bindTips">While it is pressed, it says what it is.</param>
-    /// <param name="tipsIsTop">It stands so high that the tip opens downwards.</param>
+    /// <param name="bindTips">Whether a tip says what it is while it is pressed.</param>
+    /// <param name="tipsIsTop">Whether the tip opens downwards, for items near the top of the screen.</param>
     public void SetData(RewardItemData data, bool bindTips = true, bool tipsIsTop = false, string num_prefix = "")
     {
         if (data.icon is { } icon) item_icon?.SetTexture(icon);
@@ -23,8 +23,8 @@ public sealed class CommonItem : Component
             ZOZire.moduleView.BindTipsForReward(item_icon.Node, data.rewardId, data.rewardType, data.rewardCount, tipsIsTop);
     }
 
-    /// <param name="bindTips">1: while it is pressed, it says what it is. 2: a tap says so,
-    /// with a button that leads to where it can be had.</param>
+    /// <param name="bindTips">1 for a tip while it is pressed;
+    /// 2 for one that stays open, with a button to where the item can be got.</param>
     public void SetData(string? itemId, string itemNum = "", int bindTips = 1, string color = "", Action? onGo = null)
     {
         if (itemId is null) return;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A window that only tells. Whoever taps a button beside it means that.</summary>
+/// <summary>A window that only tells something. A tap on a button beside it closes it and presses that button.</summary>
 public abstract class Note : LayoutBase
 {
     protected override void CloseByHand()
@@ -10,22 +10,23 @@ public abstract class Note : LayoutBase
     }
 }
 
-/// <summary>A bubble that says what something is. Its tail stands on the point that asked, and a tap beside it closes it.</summary>
+/// <summary>A bubble that says what something is. Its tail points there, and a tap beside it closes it.</summary>
 public abstract class CommonTips : Note
 {
     public Node mask;
 
-    /// <summary>Stands on the point. The bubble hangs on a frame in it that can be turned over; the words in it are turned back.</summary>
+    /// <summary>Stands on the point. The bubble hangs on a frame in it that can be mirrored; the words in it are mirrored back.</summary>
     public Node tips_obj, trans_root, obj_text;
 
     public Text lbl_title, lbl_desc;
 
     public override void OnHide() => Tweens.Kill(tips_obj);
 
-    /// <summary>Horizontal ones open towards the middle of the screen, unless somebody says where: 1 to the left, 2 to the right.</summary>
+    /// <summary>The scale that turns a horizontal bubble towards the middle of the screen,
+    /// or as <paramref name="forceDir"/> says: 1 to the left, 2 to the right.</summary>
     protected static Vector3 Aside(int forceDir, Vector3 pos) => new(forceDir == 2 || forceDir == 0 && pos.X <= 0 ? 1 : -1, 1, 1);
 
-    /// <summary>Call it when all words are there: it keeps them on the screen.</summary>
+    /// <summary>Places the bubble and keeps it on the screen. Call it when all words are there.</summary>
     protected void Place(Vector3 pos, Vector3 side) => Place(pos, () =>
     {
         trans_root.LocalScale = obj_text.LocalScale = side;
@@ -70,7 +71,7 @@ public sealed class CommonTipsView : CommonTips
         }, showAs3D);
 }
 
-/// <summary>A few words beside a thing. Its colours are its own, whatever is asked for.</summary>
+/// <summary>A few words beside a thing. Its colours are fixed, whatever is passed in.</summary>
 public sealed class CommonHorizontalTipsView : CommonTips
 {
     public static void Show(Vector3 pos, string title = "", string desc = "", int forceDir = 0, string titleHex = "633621",
@@ -87,10 +88,10 @@ public abstract class CommonRewardTips : CommonTips
 {
     public CommonItem[] reward_items;
 
-    /// <summary>Stands for all that there is no room for.</summary>
+    /// <summary>Stands for all rewards for which there is no room.</summary>
     public Node unknown_reward;
 
-    /// <summary>The pictures of before must not flash.</summary>
+    /// <summary>Clears the pictures of the last time, so that they don't flash up.</summary>
     public override void OnShow()
     {
         foreach (var item in reward_items) item.item_icon?.SetTexture();
@@ -114,7 +115,7 @@ public sealed class CommonRewardTipsView : CommonRewardTips
 {
     public Node width_root;
 
-    /// <param name="yOffset">Lifts the bubble off the thing.</param>
+    /// <param name="yOffset">Raises the bubble above the thing.</param>
     public static void Show(RewardItemData[] rewards, Vector3 pos, string title = "", string desc = "", bool isTop = false,
             bool showAs3D = false, string numPrefix = "", int yOffset = 0) =>
         Open<CommonRewardTipsView>(view =>
@@ -139,7 +140,7 @@ public sealed class CommonHorizontalRewardTipsView : CommonRewardTips
         }, showAs3D);
 }
 
-/// <summary>The base of tips that live inside another window. Whoever has more to say fills it and then calls <see cref="Show"/>.</summary>
+/// <summary>The base of tips inside another window. Subclasses with more to say fill it in and then call <see cref="Show"/>.</summary>
 public class GuildActTipsSimple : Component
 {
     /// <summary>Covers the screen: a tap on it closes the tip.</summary>

@@ -2,12 +2,13 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>How somebody explains something: he leans in, two small bubbles follow, then the paper with his words.</summary>
+/// <summary>Shows somebody who is about to explain something: they lean in,
+/// two small bubbles follow, then the paper with the words.</summary>
 static class Explainer
 {
     const float WAY = 850;
 
-    /// <summary>As before the first word.</summary>
+    /// <summary>Puts everything back to where it is before they lean in.</summary>
     public static void Rest(Node actor, params ReadOnlySpan<Node> bubbles)
     {
         Tweens.Kill(actor);

@@ -5,19 +5,19 @@ namespace Town;
 /// <summary>Somebody leans in and explains: pages to turn, with words, pictures or a list.</summary>
 public sealed class HelpItemView : RaisableBox
 {
-    /// <summary>What the settings and the title lead to.</summary>
+    /// <summary>The help to which the settings and the title screen lead.</summary>
     public const string FIRST = "help.first";
 
     public Node mask, btn_left, btn_right;
 
-    /// <summary>Whoever plays and hasn't found his answer there can write to the support.</summary>
+    /// <summary>Leads to the support, for players who haven't found their answer. It isn't there before they have signed in.</summary>
     public Node btn_write;
 
     /// <summary>Dots and arrows; a single page has none.</summary>
     public Node obj_page;
     public Node[] page_item, page_item_select;
 
-    /// <summary>The paper, and the two small bubbles that lead to it from whoever speaks.</summary>
+    /// <summary>The paper, and the two small bubbles that lead to it from the speaker.</summary>
     public Node obj_itemData, bg_little, bg_middle;
     public Node obj_actor;
     public Image default_actor, actor_icon;
@@ -42,7 +42,7 @@ public sealed class HelpItemView : RaisableBox
     public override void OnShow()
     {
         base.OnShow();
-        foreach (var board in (Node[])[obj_itemData, gv_list.Node]) board.OnTap(Hide); // read
+        foreach (var board in (Node[])[obj_itemData, gv_list.Node]) board.OnTap(Hide); // the player has read it
         btn_left.OnTap(() => Turn(pageNum - 1));
         btn_right.OnTap(() => Turn(pageNum + 1));
         btn_write.OnTap(() =>
@@ -163,7 +163,7 @@ public sealed class HelpItem : Component
     }
 }
 
-/// <summary>Shows a short film over the whole screen, again and again until a tap. The cross comes after the first time.</summary>
+/// <summary>Shows a short film over the whole screen, again and again until a tap. The close button appears after the first time.</summary>
 public sealed class HelpVideoPlayer : Component
 {
     public Node buttonClose, mask;
@@ -172,7 +172,7 @@ public sealed class HelpVideoPlayer : Component
     string _url = "";
     Task _fetching = Task.CompletedTask;
 
-    /// <summary>It can be played.</summary>
+    /// <summary>Whether the film can be played.</summary>
     public bool preloaded => Player.IsPrepared;
 
     VideoPlayer Player
@@ -189,7 +189,7 @@ public sealed class HelpVideoPlayer : Component
         }
     }
 
-    /// <summary>One that could not be had is tried again.</summary>
+    /// <summary>Loads a film. One that couldn't be loaded is tried again.</summary>
     /// <param name="url">An address, or a file of the game's content.</param>
     public void Preload(string url)
     {

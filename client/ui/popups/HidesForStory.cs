@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Closes the window it is part of as soon as a story begins. It asks once for each showing:
+/// <summary>Closes its window as soon as a story begins. It does so only once for each opening:
 /// another request could close the next one.</summary>
 public sealed class HidesForStory : Component
 {

@@ -8,7 +8,7 @@ public sealed class RankPrizeItem : Component
     public Text? lbl_dan;
     public Image image_chest;
 
-    /// <param name="text">The place.</param>
+    /// <param name="text">The place in the ranking.</param>
     /// <param name="index">The first row stands so high that its tips open downwards …</param>
     /// <param name="tipsTop">… unless there is room above it.</param>
     public void SetData(string[] rewardIds, int[] rewardTypes, int[] rewardNums, string text, string[]? icon, int index,

@@ -16,7 +16,7 @@ public sealed class ShowBuildingView : LayoutBase
 
     Action? func_ok;
 
-    /// <param name="funcOK">Called once it is closed, by whoever.</param>
+    /// <param name="funcOK">Called once it is closed, whatever has closed it.</param>
     public static void Show(ShowBuildingData data, Action funcOK)
     {
         string asset = ZOZire.moduleTpl.GetMapBuildingTpl(data.id)?.rewardShowUI is { Length: > 0 } own ? own : nameof(ShowBuildingView);

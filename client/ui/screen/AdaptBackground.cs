@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>Enlarges a picture until it covers its frame, whatever the shape of the screen. On the picture itself it never makes it
-/// smaller: things have their places there.</summary>
+/// <summary>Enlarges a picture until it covers its frame, whatever the shape of the screen.
+/// Placed on the picture itself it never shrinks it, as other things have their places there.</summary>
 public sealed class AdaptBackground : Component
 {
-    /// <summary>Particles are designed for a picture of so many units.</summary>
+    /// <summary>The size of the picture, in units, for which particles are designed.</summary>
     const float EFFECT_SIZE = 10;
 
     public Node? obj_parent, bg_tex;

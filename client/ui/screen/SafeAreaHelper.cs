@@ -5,7 +5,7 @@ public sealed class SafeAreaHelper : Component
 {
     static SafeAreaHelper? instance;
 
-    /// <summary>Null: its own node.</summary>
+    /// <summary>The panel; null for its own node.</summary>
     public Node? trans;
 
     [NonSerialized] public (float X, float Y, float Width, float Height) LastSafeArea;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Gives every renderer below it the same place in the order of drawing.</summary>
+/// <summary>Gives every renderer below it the same drawing order.</summary>
 public sealed class SortingOrderOffset : Component
 {
     public int Offset;

@@ -21,7 +21,8 @@ public sealed class ButtonEffect : Component, IPress
     }
 }
 
-/// <summary>A button that looks solid: touched, it jolts, and others with it; switched off, it rests in another pose.</summary>
+/// <summary>A button that looks solid. When pressed it jolts, and others with it;
+/// while it is switched off it rests in another pose.</summary>
 public abstract class Button3DEffect : Component, IPress
 {
     public float animTime = 0.3f;
@@ -32,7 +33,7 @@ public abstract class Button3DEffect : Component, IPress
     /// <summary>They jolt with it, without a sound of their own.</summary>
     public Button3DEffect[]? syncObjs;
 
-    /// <summary>Every press, also while it is switched off.</summary>
+    /// <summary>Called at every press, even while it is switched off.</summary>
     public Action? customFunc;
 
     bool _active = true;
@@ -43,7 +44,7 @@ public abstract class Button3DEffect : Component, IPress
         customFunc?.Invoke();
     }
 
-    /// <summary>It answers again only when it is back in its pose.</summary>
+    /// <summary>Switches it on or off. It answers again only when it is back in its pose.</summary>
     public void SetActive(bool active)
     {
         Tweens.Kill(Node, complete: true);
@@ -72,7 +73,7 @@ public sealed class ButtonPositionEffect : Button3DEffect
 {
     public Vector3 punchPosition;
 
-    /// <summary>Where it stands, and where when it is switched off; null: as its template says, and pushed in.</summary>
+    /// <summary>Where it stands while it is switched on, and off. Null: as in its template, and pushed in.</summary>
     public Vector3? orginalPosition, disabledPosition;
 
     protected override void Punch() => Node.PunchPosition(punchPosition, animTime, vibrato: 0);
@@ -88,7 +89,7 @@ public sealed class ButtonRotationEffect : Button3DEffect
 {
     public Vector3 punchRotation;
 
-    /// <summary>How it stands, and how when it is switched off; null: as its template says, and turned.</summary>
+    /// <summary>How it is turned while it is switched on, and off. Null: as in its template, and turned further.</summary>
     public Vector3? orginalRotation, disabledRotation;
 
     protected override void Punch() => Node.PunchRotation(punchRotation, animTime, vibrato: 0);

@@ -1,8 +1,8 @@
 namespace Town;
 
 /// <summary>
-/// The corner of a page that is lifted: this node is the page's back, and whoever moves <see cref="front"/>, the piece that is folded
-/// over, needs not care for the fold, its shade and the turn.
+/// The lifted corner of a page. This node is the page's back. Code only has to move <see cref="front"/>, the piece that is folded over: the
+/// fold, its shade and the rotation follow.
 /// </summary>
 public sealed class CurlEf : Component
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Bends a row of items: the nearer to an end, the further aside, the smaller and the paler, as its curves say.</summary>
+/// <summary>Bends a row of items: curves say how far aside, how large and how opaque each is at its place between the ends.</summary>
 public sealed class CurveTransformHelper : Component
 {
     public enum Arrangement { Horizontal, Vertical }
@@ -10,7 +10,7 @@ public sealed class CurveTransformHelper : Component
     /// <summary>The ends of the row.</summary>
     public Node? transStart, transEnd;
 
-    /// <summary>How far aside items stand at 0 and at 1 of the curve.</summary>
+    /// <summary>How far aside items stand where the curve is 0, and how much further where it is 1.</summary>
     public float baseOffset, maxOffset;
     public Curve? PosCurve, ScaleCurve, AlphaCurve;
 
@@ -31,10 +31,10 @@ public sealed class CurveTransformHelper : Component
     }
 }
 
-/// <summary>An item of such a row.</summary>
+/// <summary>An item of a row with a <see cref="CurveTransformHelper"/>.</summary>
 public sealed class CurveTransformItem : Component
 {
-    /// <summary>Null: the one it stands in.</summary>
+    /// <summary>The row; null for the one it stands in.</summary>
     public CurveTransformHelper? curveSetting;
 
     protected override void OnEnabled() => curveSetting ??= Node.GetAbove<CurveTransformHelper>();

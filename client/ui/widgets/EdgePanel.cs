@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>A panel that comes in over the edge to which its template fastens it, and leaves the same way.</summary>
+/// <summary>A panel that slides in over the edge of the screen to which its template fastens it, and leaves the same way.</summary>
 public sealed class EdgePanel : Component
 {
     const float SLIDE = 0.6f;
 
     Vector2? _home;
 
-    /// <summary>Where it stands when nobody sees it.</summary>
+    /// <summary>Where it stands just outside the screen.</summary>
     Vector2 Outside
     {
         get
@@ -21,7 +21,7 @@ public sealed class EdgePanel : Component
 
     public static EdgePanel Of(Node panel) => panel.GetOrAdd<EdgePanel>();
 
-    /// <summary>Away with it, at once.</summary>
+    /// <summary>Moves it outside the screen at once.</summary>
     public EdgePanel Hide()
     {
         Tweens.Kill(Node);

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>A piece that gives way a little under a finger. One that has come too early only lifts off, and one that pulls a list
-/// does so twice: it hangs where it hung all the same.</summary>
+/// <summary>A piece that gives way a little under a finger. A release may come without a press, or twice:
+/// the piece still ends up where it was.</summary>
 public sealed class GivesWay : Component
 {
     float _depth;

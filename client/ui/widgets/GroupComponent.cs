@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Everything below it changes its look together: a row becomes "self" or "other". What each style looks like stands in the
-/// template, see <see cref="Styles"/>.</summary>
+/// <summary>Changes the style of everything below it together, for example of a row to "self" or "other".
+/// The template says what each style looks like, see <see cref="Styles"/>.</summary>
 public sealed class GroupComponent : Component
 {
     public void SetStyle(string key)
@@ -15,7 +15,7 @@ public static class GroupExtension
 {
     public static void SetColorTo(this Graphic graphic, string key) => graphic.Get<Styles>()?.Apply(key);
 
-    /// <param name="setNativeSize">It becomes as large as its new picture.</param>
+    /// <param name="setNativeSize">Whether it becomes as large as its new picture.</param>
     public static void SetSpriteTo(this Picture image, string key, bool setNativeSize = false)
     {
         image.Get<Styles>()?.Apply(key);

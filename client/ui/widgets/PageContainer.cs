@@ -10,7 +10,7 @@ public sealed class PageContainer : Component
 {
     public Func<int>? getPageCountHandler;
 
-    /// <summary>A leaf begins to turn back.</summary>
+    /// <summary>Called when a leaf begins to turn back.</summary>
     public Action? OnFlipStart;
     public Action? OnFlipEnd;
 
@@ -20,7 +20,7 @@ public sealed class PageContainer : Component
     public Node ClippingPlane, NextPageClip;
     public Node LeftNext, Left, Right, RightNext;
 
-    /// <summary>They fall on the turning leaf, which holds them in its first child.</summary>
+    /// <summary>Shadows on the turning leaf, which holds them in its first child.</summary>
     public Node ShadowLeft, ShadowRight;
 
     [NonSerialized] public int currentPage;
@@ -92,7 +92,7 @@ public sealed class PageContainer : Component
         Step();
     }
 
-    /// <summary>The free corner runs along the lower edge in a flat arc.</summary>
+    /// <summary>Moves the free corner of the leaf along the lower edge in a flat arc.</summary>
     void Step()
     {
         float t = Math.Clamp(cur_time / PageFlipTime, 0, 1), lift = t <= 0.5f ? 2 * t : 2 - 2 * t;
@@ -102,7 +102,8 @@ public sealed class PageContainer : Component
         cur_time = MathF.Min(cur_time + Clock.Delta, PageFlipTime);
     }
 
-    /// <summary>Lays the leaf out with its free corner near a point. Whoever changes its parent stays where it is on the screen.</summary>
+    /// <summary>Lays the leaf out with its free corner near a point.
+    /// Nodes that change their parent keep their place on the screen.</summary>
     void Fold(Vector2 follow)
     {
         var (front, back, below, shadow, corner) = IsForward
@@ -146,7 +147,7 @@ public sealed class PageContainer : Component
 
     static float Degrees(Vector2 way) => MathF.Atan2(way.Y, way.X) * (180 / MathF.PI);
 
-    /// <summary>Where in the book, and how turned, whatever holds it.</summary>
+    /// <summary>Sets where in the book a node lies and how it is turned, whatever its parent.</summary>
     void Put(Node node, Vector2 at, float degrees)
     {
         node.Position = BookPanel.ToWorld(new(at, 0));

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The player's gold and gems, where the main menu is away and something has a price.</summary>
+/// <summary>The player's gold and gems, for windows with prices that hide the main menu.</summary>
 public sealed class Purse : ListeningComponent
 {
     public Text lblMoney, lblGems;
@@ -15,7 +15,7 @@ public sealed class Purse : ListeningComponent
 
     void Show(object?[] args)
     {
-        if (ZOZire.moduleUser is not { } user) return; // templates are tried out before there is anybody
+        if (ZOZire.moduleUser is not { } user) return; // templates are tried out before anybody has signed in
         (lblMoney.Value, lblGems.Value) =
             ($"{user.GetFinance(QMConfig.PRICE_TYPE_MONEY)}", $"{user.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY)}");
     }

@@ -5,10 +5,10 @@ public sealed class SettingConfig
 {
     public static SettingConfig Instance { get; } = new();
 
-    /// <summary>The player has less than it takes.</summary>
+    /// <summary>For a number that is less than what is needed.</summary>
     public Color LackColor { get; } = Color.Parse("#CF3B2B");
 
-    /// <summary>The same with a dark edge, where enough is white.</summary>
+    /// <summary>The same for text with a dark edge, where a sufficient number is white.</summary>
     public Color LackOnWood { get; } = Color.Parse("#FF6A29");
 
     public Color FullColor { get; } = Color.Parse("#4B8A1F");

@@ -4,7 +4,7 @@ namespace Town;
 [Serializable]
 public sealed class ToggleTag
 {
-    /// <summary>What is tapped.</summary>
+    /// <summary>The node that is tapped.</summary>
     public Node obj;
     public Node select, unselect;
     public Node? NewFlag, selectIcon, unselectIcon;

@@ -16,7 +16,7 @@ public partial class GUIManager
         }
     }
 
-    /// <summary>Not in somebody else's town, nor while the player places a building or somebody talks.</summary>
+    /// <summary>Opens the main menu, but not in somebody else's town, nor while the player places a building or somebody talks.</summary>
     public void ShowMainMenu()
     {
         if (ZOZire.moduleOtherUser is { Viewing: true }) return;
@@ -24,7 +24,7 @@ public partial class GUIManager
             ShowLayout(MainMenuType);
     }
 
-    /// <summary>The same for whoever doesn't know what else is open: a window that hides the menu brings it back itself.</summary>
+    /// <summary>Opens the main menu unless a window that hides it is open: such a window brings it back itself.</summary>
     public void ShowMainMenuIfFree()
     {
         if (!HasOtherViewOpenNeedHideMainMenu(MainMenuType)) ShowMainMenu();
@@ -34,7 +34,7 @@ public partial class GUIManager
 
     public void HideAllOtherMainMenu() => Hide(AllMainMenuViews.Where(type => type != MainMenuType));
 
-    /// <summary>Leaves the slot machine behind a moment of darkness.</summary>
+    /// <summary>Leaves the slot machine while the screen goes dark for a moment.</summary>
     public void HideAllSlotView()
     {
         ModuleSlot.Swap(Leave);
@@ -42,7 +42,7 @@ public partial class GUIManager
         void Leave()
         {
             Hide(AllSlotViews);
-            ZOZire.moduleSlot.SlotMachineExit().Forget(); // first: whoever is completed now finds the visit over
+            ZOZire.moduleSlot.SlotMachineExit().Forget(); // before the next line: what is completed there must find the visit over
             Tweens.CompleteAll();
             HUDController?.Hide3DTips();
             HUDController?.HideUITips();
@@ -50,17 +50,18 @@ public partial class GUIManager
         }
     }
 
-    /// <summary>Whether buildings show above them what they have made.</summary>
+    /// <summary>Sets whether buildings show above them what they have made.</summary>
     public void SetUpdateBuildingItemHud(bool setting) => is_update_building_item_hud = setting;
 
     public bool IsUpdateBuildingItemHud() => is_update_building_item_hud;
 
-    /// <summary>Animations of windows call it around themselves; touches are held back by the request queue.</summary>
+    /// <summary>Called at the start and end of window animations.
+    /// Does nothing, as the request queue already blocks taps meanwhile.</summary>
     public void SetReceiveEvent(bool enable) { }
 
     /// <summary>
-    /// The back key does what the close button of the topmost window does; where nothing is open it leads home from a visit, or asks
-    /// whether to leave the game. The edit bar listens itself, and goes when no window lies over it.
+    /// Does what the close button of the topmost window does, for the back key. If nothing is open it leads home from a visit, or asks
+    /// whether to leave the game. The edit bar listens to the key itself, and closes if no window lies over it.
     /// </summary>
     public void EventEscape(object?[] param)
     {
@@ -87,7 +88,7 @@ public partial class GUIManager
             visit.BackToSelfMap(isGarden: false);
             return;
         }
-        if (Input.IsHeld) return; // something is on its way behind the dark
+        if (Input.IsHeld) return; // something is loading behind a dark screen
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.quit.content"), funcOK: Quit,
             btnOK: UtilsFunc.I18n("ui.btn.quit"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));
 

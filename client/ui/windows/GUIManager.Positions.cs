@@ -1,9 +1,9 @@
 namespace Town;
 
-// Between pixels, the points of the canvas (its origin is the middle of the screen) and the two worlds: the map's and the windows'.
+// Converts between pixels, points of the canvas (from the middle of the screen) and the two worlds: the map's and the windows'.
 public partial class GUIManager
 {
-    /// <summary>What the canvas is designed for; as high as this before it exists.</summary>
+    /// <summary>The height in points for which windows are designed; the value before the canvas exists.</summary>
     const float DESIGNED = 1080;
 
     /// <summary>Points from the lower edge of the screen to the upper one. A narrow screen has more of them.</summary>
@@ -21,14 +21,14 @@ public partial class GUIManager
 
     public Vector3 UI2WorldPosition(Vector3 ui_pos) => Camera.Main.Exists() ? Camera.Main.ToWorld(UIPosToScreenPos(ui_pos)) : default;
 
-    /// <summary>From where a piece of a window stands to the point of the map below it.</summary>
+    /// <summary>Converts the position of something in a window to the point of the map below it.</summary>
     public Vector3 UIWorldPos2MapWorldPos(Vector3 ui_pos) =>
         Camera.Main.Exists() && ugui_cache_root is { } root ? UI2WorldPosition(root.ToLocal(ui_pos)) : default;
 
     public Vector3 MapWorldPos2UIWorldPos(Vector3 world_pos) =>
         Camera.Main.Exists() && ugui_cache_root is { } root ? root.ToWorld(World2UIPostion(world_pos)) : default;
 
-    /// <summary>Lets all windows tremble; a second shaking waits for the end of the first.</summary>
+    /// <summary>Shakes all windows, unless they are shaking already.</summary>
     public void ShakeUICamera(float duration, float strength, int vibrato, float randomness)
     {
         if (m_ui_camera is not { Node: var eye } || Tweens.IsTweening(eye)) return;

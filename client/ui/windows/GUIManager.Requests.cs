@@ -1,13 +1,14 @@
 namespace Town;
 
-// Opening and closing. One request at a time; what comes meanwhile waits, and the next one has its turn a frame later. Until then no
-// tap counts, so a request must always end: whatever a window does wrong is logged, and the way goes on.
+// Opening and closing windows. One request runs at a time; others wait, and the next one starts a frame after it has ended. Until all
+// are done no tap counts, so a request must always end: errors of a window are logged, and the queue goes on.
 public partial class GUIManager
 {
     /// <summary>A closing animation that takes longer has forgotten to say that it is over.</summary>
     const int LONGEST_CLOSING_MS = 3000;
 
-    /// <summary>Seconds in which nobody can have read good news, or an offer: whoever taps means what was there before.</summary>
+    /// <summary>Seconds in which nobody can have read good news, or an offer, that has just opened:
+    /// taps were meant for what was there before.</summary>
     const float UNREAD = 0.5f, UNASKED = 1;
 
     /// <param name="failed">Called in the place of <paramref name="call_back"/> when the window cannot be made.</param>
@@ -16,7 +17,7 @@ public partial class GUIManager
 
     public readonly Queue<GUIRequest> gui_request_queue = [];
 
-    /// <summary>Types on their way to the screen, and those of them that nobody wants any more.</summary>
+    /// <summary>Types of windows that are about to open, and those of them that are to be closed again at once.</summary>
     readonly HashSet<LayoutType> showing_layouts = [], needclose_layouts = [];
 
     /// <summary>The open windows that lie above each other, the topmost last.</summary>
@@ -27,23 +28,23 @@ public partial class GUIManager
 
     public bool IsHandlingRequest() => is_handling_request;
 
-    /// <summary>No tap counts now: a window opens or closes, or will in a moment.</summary>
+    /// <summary>Whether a window is opening or closing, or will in a moment. Meanwhile no tap counts.</summary>
     public bool IsBusy => is_handling_request || gui_request_queue.Count > 0;
 
     static bool IsBanner(LayoutType type) => AuthoredFields.TypeOf<BannerWindow>($"{type}") is not null;
 
-    /// <summary>The same for the map, over which banners come and go while somebody works there.</summary>
+    /// <summary>The same for taps on the map: banners may come and go while the player works there.</summary>
     public bool IsMapBusy =>
         is_handling_request && !IsBanner(handling_type) || gui_request_queue.Any(static request => !IsBanner(request.type));
 
-    /// <summary>Opens a window. The callback gets it, also when it was open already; null for a type that is not registered.</summary>
+    /// <summary>Opens a window. The callback gets it, even if it was already open, or null for a type that isn't registered.</summary>
     /// <param name="assetName">Another template for this type. It stays chosen until another is named.</param>
     public void ShowLayout(LayoutType type, Action<LayoutBase?>? call_back = null, string? assetName = null, bool showAs3D = false) =>
         ShowLayout(type, call_back, assetName, showAs3D, null);
 
     double _freeUntil;
 
-    /// <summary>For so many seconds the player shall see the map, such as the fog that rolls back: good news can wait.</summary>
+    /// <summary>Holds back good news for some seconds while the player should see the map, for example fog rolling back.</summary>
     public void KeepViewFree(float seconds) => _freeUntil = Math.Max(_freeUntil, Clock.Time + seconds);
 
     internal void ShowLayout(LayoutType type, Action<LayoutBase?>? call_back, string? assetName, bool showAs3D, Action? failed)
@@ -94,8 +95,8 @@ public partial class GUIManager
         _unread = 0;
         if (!window.IsStaticDepth)
         {
-            HUDController?.HideUITips(); // what was said belongs to what lies below now
-            // Nobody took his finger off the chosen log when a window comes by itself.
+            HUDController?.HideUITips(); // they were about what now lies below
+            // A window that opens by itself may find something on the map still selected.
             MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
         }
         Guard(type, window.TweenAniDefault);
@@ -123,13 +124,13 @@ public partial class GUIManager
         Switch3DCamera();
     }
 
-    /// <summary>Closes a window. Nobody is called back where it isn't open.</summary>
+    /// <summary>Closes a window. The callback isn't called if the window isn't open.</summary>
     /// <param name="immediately">Without its closing animation.</param>
     public void HideLayout(LayoutType type, Action<LayoutBase?>? callback = null, bool immediately = false)
     {
         if (is_handling_request)
         {
-            // Each takes a frame in which no tap counts.
+            // Only if there is something to close: each request takes a frame in which no tap counts.
             if (GetLayoutData(type)?.LayoutIntance is not null || showing_layouts.Contains(type))
                 gui_request_queue.Enqueue(new(type, callback, is_show: false, immediately: immediately));
             return;
@@ -161,7 +162,7 @@ public partial class GUIManager
         Switch3DCamera();
     }
 
-    /// <summary>Closes those of them that are open.</summary>
+    /// <summary>Closes those of these windows that are open.</summary>
     public void Hide(params IEnumerable<LayoutType> types)
     {
         foreach (var type in types) HideLayout(type);
@@ -208,7 +209,7 @@ public partial class GUIManager
         data.SetLayoutInstance(null);
     }
 
-    /// <summary>Closes every window that is open or on its way, but for these.</summary>
+    /// <summary>Closes every window that is open or about to open, except these.</summary>
     public void HideLayouts(IReadOnlyCollection<LayoutType> exclude_list, bool immediately = true)
     {
         bool leavesSlot = false;
@@ -225,7 +226,7 @@ public partial class GUIManager
 
     public void HideAll3DView() => Hide(All3DViews);
 
-    /// <summary>A client without content has no windows at all: then nobody is to blame.</summary>
+    /// <summary>Logs a type that isn't registered. A client without content has no windows at all, and nothing to log.</summary>
     void SayUnknown(LayoutType type)
     {
         if (all_layouts.Count > 0) Log.Error($"UI 界面没有注册{type}");
@@ -237,7 +238,7 @@ public partial class GUIManager
         HandleQueuedRequest().Forget();
     }
 
-    /// <summary>Runs the oldest request that waits, in the next frame. Its end calls for the one after it.</summary>
+    /// <summary>Runs the oldest waiting request in the next frame. When that ends, it calls this again for the one after it.</summary>
     async Task HandleQueuedRequest()
     {
         if (gui_request_queue.Count == 0) return;
@@ -247,7 +248,7 @@ public partial class GUIManager
         else HideLayout(request.type, request.call_back, request.immediately);
     }
 
-    /// <summary>What was gained while a window was open may have made a building possible.</summary>
+    /// <summary>Checks the buildings that the player is waiting for: something gained in a window may have made one possible.</summary>
     void CheckAwaitedBuildings()
     {
         if (ZOZire.moduleMap is { awaitBuildIds.Count: > 0 } map && HasViewOpenExceptMainMenu())

@@ -3,20 +3,20 @@ namespace Town;
 // Which windows are open, and which lies above which.
 public partial class GUIManager
 {
-    /// <summary>Main menus and the labels of the map lie below it, the first window above.</summary>
+    /// <summary>Whether any window other than a main menu is open, or a request to open or close one is waiting.</summary>
     public bool hasViewOpen() => visiable_layouts.Count > 0 || gui_request_queue.Count > 0;
 
     /// <summary>
-    /// For good news that nobody has asked for: each comes alone, when no window and no story is in the way and the hand rests, so that it
-    /// is read and takes no tap that was meant for the town.
+    /// Shows good news that the player hasn't asked for. Each piece waits until no window or story is in the way and the hand rests, so
+    /// that it is read and doesn't catch a tap meant for the town.
     /// </summary>
-    /// <param name="rest">Seconds since the hand did something.</param>
+    /// <param name="rest">Seconds that must have passed since the player's last touch.</param>
     public Task WhenFree(Action tell, float rest = 2) => Tell(tell, UNREAD, () => IsCalm(rest) && HUDController is not { IsTelling: true });
 
     /// <summary>
-    /// For news that belongs to what the player has just done: it comes at once, or as soon as the window or the talk about it has ended,
-    /// or when he pauses, never across the next thing he does. Banners may lie below, and the list of tasks between two thanks: nobody who
-    /// has just opened it is kept from the first.
+    /// Shows news about what the player has just done: at once, or as soon as the window or talk about it has ended, or when the player
+    /// pauses, but never in the middle of the next thing they do. Banners may lie below, and so may the list of tasks between two rewards,
+    /// but not before the first one: that would keep the player from it.
     /// </summary>
     public Task AtOnceOrLater(Action tell)
     {
@@ -33,23 +33,24 @@ public partial class GUIManager
         });
     }
 
-    /// <summary>For what needs the player's eyes: he is at home, has nothing under way, and has let go of the mouse for a while.</summary>
+    /// <summary>Waits until the player can look at something new:
+    /// at home, with nothing under way, and with the hand at rest for a while.</summary>
     public Task WhenIdle(Action ask) => Tell(ask, UNASKED, () => IsIdle);
 
     /// <summary>
-    /// For windows that nobody has asked for, and that want something: money, praise, a look at prizes. The player has enjoyed something
-    /// since he came, and the last of them was a while ago.
+    /// Opens a window that the player hasn't asked for and that wants something: money, praise, a look at prizes. It waits until something
+    /// has gone well since the game began, and the last such window was a while ago.
     /// </summary>
-    /// <param name="isTime">What it waits for besides.</param>
+    /// <param name="isTime">Another condition to wait for.</param>
     public Task WhenWelcome(Action ask, Func<bool>? isTime = null) => Tell(() =>
     {
         ask();
-        if (IsBusy) _welcomeFrom = TimeManager.Instance.GetServerTime() + PEACE; // it is on its way to the screen
+        if (IsBusy) _welcomeFrom = TimeManager.Instance.GetServerTime() + PEACE; // a window is about to open
     }, UNASKED, () => IsWelcome && isTime?.Invoke() != false);
 
     public bool IsWelcome => IsIdle && TimeManager.Instance.GetServerTime() >= _welcomeFrom && ZOZire.moduleUser.HasGrown;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds between two windows that want something.</summary>
     const int PEACE = 300;
 
     int _welcomeFrom;
@@ -72,10 +73,10 @@ public partial class GUIManager
         while (!isTime()) await ZOZire.Delay(LOOK_AGAIN_MS);
         _unread = unread;
         tell();
-        if (!IsBusy) _unread = 0; // nothing is on its way to the screen
+        if (!IsBusy) _unread = 0; // no window is about to open
     }
 
-    /// <summary>The next window to open comes by itself: for so many seconds it doesn't answer.</summary>
+    /// <summary>Seconds in which the next window to open ignores taps, because it opens by itself.</summary>
     float _unread;
 
     bool IsCalm(float rest) => InputManager.Instance.HasRested(rest) && IsFree();
@@ -83,7 +84,7 @@ public partial class GUIManager
     public bool IsFree(bool overThanks = false) =>
         !IsBusy && !TaskView.IsPaying
         && !Stacked.Any(window => window.type != MainMenuType && !(overThanks && window is BannerWindow or TaskView { HasPaid: true }))
-        // Something in the hand, or being looked at, or the way to another map.
+        // The player holds or looks at something, or another map is loading.
         && !all_layouts.Values.Any(static data =>
             data.LayoutIntance is (SpeechView or FieldToolView or BuildCostInfoView or SwitchSceneView or ReconnectView) and { isShow: true })
         && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !NpcTalkHudEx.IsHeard
@@ -92,7 +93,7 @@ public partial class GUIManager
         && !MapManager.Instance.isBombing && !ZOZire.moduleMap.IsMoleHuntComingOrOpen
         && Clock.Time >= _freeUntil;
 
-    /// <summary>It is on its way to the screen.</summary>
+    /// <summary>Whether a window is about to open.</summary>
     public bool IsComing(LayoutType type) => showing_layouts.Contains(type) && !needclose_layouts.Contains(type);
 
     /// <param name="excludeHiding">Requests to close something don't count.</param>
@@ -103,19 +104,19 @@ public partial class GUIManager
             || gui_request_queue.Any(request => request.type != menu && (request.is_show || !excludeHiding));
     }
 
-    /// <summary>Something lies over the map. A banner leaves it to the player.</summary>
+    /// <summary>Whether something keeps the player from the map. Banners don't.</summary>
     public bool IsMapCovered => HasViewOpenExceptMainMenu() && (IsBusy || IsWindowOpen);
 
     public bool IsWindowOpen => OverMap.Any();
 
-    /// <summary>All that is larger than a banner, and no menu, the topmost first.</summary>
+    /// <summary>The open windows other than the main menu and banners, topmost first.</summary>
     public IEnumerable<LayoutBase> OverMap => Stacked.Where(window => window.type != MainMenuType && window is not BannerWindow).Reverse();
 
     public IEnumerable<BannerWindow> Banners => Stacked.OfType<BannerWindow>();
 
     public bool HasOtherViewOpenNeedHideMainMenu(LayoutType self) => Stacked.Any(window => window.HideMainMenu && window.type != self);
 
-    /// <summary>Some window is still growing to its size: whoever wants to point at a button waits.</summary>
+    /// <summary>Whether a window is still growing to its size, so that its buttons aren't in their places yet.</summary>
     public bool IsHaveOpenAnimteLayout() => all_layouts.Values.Any(static data => data.LayoutIntance is { is_open_animate: true });
 
     /// <summary>Shows or hides all stacked windows for a while. They stay open.</summary>
@@ -126,7 +127,7 @@ public partial class GUIManager
         ShowTopTitle();
     }
 
-    /// <summary>Where the next window begins. A box that was raised stays above it.</summary>
+    /// <summary>The drawing order above which the next window begins. A box that was raised stays above it.</summary>
     public int GetCurMaxDepth() =>
         Stacked.LastOrDefault(static window => window is not RaisableBox { isTop: true }) is { } top
             ? GetMaxChildrenPanelDepth(top.Node)
@@ -144,7 +145,7 @@ public partial class GUIManager
         foreach (var canvas in canvases) canvas.Order += sortingOrder + 1 - lowest;
     }
 
-    /// <summary>Two titles in sight are one too many: a window has none as long as another with a title lies above it.</summary>
+    /// <summary>Hides the title of every window below another one with a title: two titles in sight would be one too many.</summary>
     void ShowTopTitle()
     {
         bool isCovered = false;

@@ -3,8 +3,7 @@ using System.Collections;
 namespace Town;
 
 /// <summary>
-/// Opens and closes all windows, one request after the other, and knows the root they hang on. Here: the root and the register of
-/// all types.
+/// Opens and closes all windows, one request after the other. This file has the root of all windows and the register of their types.
 /// </summary>
 public sealed partial class GUIManager
 {
@@ -43,7 +42,7 @@ public sealed partial class GUIManager
         LayoutType.WaterSortEntryView, LayoutType.WaterSortGameView, LayoutType.LumberView
     ];
 
-    /// <summary>Whoever walks over all windows meets them by number, but for these: each row follows its first one.</summary>
+    /// <summary>Windows are registered in the order of their numbers, except for these: each row follows its first one.</summary>
     static readonly LayoutType[][] OutOfLine =
     [
         [LayoutType.ItemComposeView, LayoutType.ItemComposeSingleView],
@@ -82,25 +81,25 @@ public sealed partial class GUIManager
     /// <summary>All windows stand below it.</summary>
     public Node? ugui_cache_root => _ugui_cache_root.OrNull();
 
-    /// <summary>Windows with models in them stand below this one; a scene brings it along.</summary>
+    /// <summary>Windows with models in them stand below this one, which is part of the scene.</summary>
     public Node? m_3d_canvas => _3d_canvas.OrNull() ?? (_3d_canvas = OfScene("3DCanvas"));
 
     public Node? m_3d_camera => _3d_camera.OrNull() ?? (_3d_camera = OfScene("3DCamera"));
 
-    /// <summary>Sees the windows.</summary>
+    /// <summary>The camera that sees the windows.</summary>
     public Camera? m_ui_camera
     {
         get => _ui_camera.OrNull() ?? (_ui_camera = ui_root_.OrNull()?.Get<Canvas>()?.Camera);
         set => _ui_camera = value;
     }
 
-    /// <summary>Loads what all windows hang on. Wait for it as a routine.</summary>
+    /// <summary>Loads the root of all windows. Run it as a routine.</summary>
     public IEnumerator InitCo()
     {
         if (IsInit) yield break;
         IsInit = true;
         Button.Sounds = static sound => SoundManager.Instance.PlayEffect(sound);
-        // Before anybody who closes something at that key: it looks at what is open.
+        // Before all other listeners, which close something at that key: it looks at what is open.
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_ESCAPE, EventEscape);
         yield return AssetBundleManager.InstantiateGameObjectAsync(UI_BUNDLE, UI_ROOT, OnRootCreated);
     }
@@ -122,12 +121,12 @@ public sealed partial class GUIManager
         visiable_layouts.Clear();
     }
 
-    /// <summary>Null for a type that nobody registered.</summary>
+    /// <summary>Null for a type that isn't registered.</summary>
     public LayoutData? GetLayoutData(LayoutType type) => all_layouts.GetValueOrDefault(type);
 
     public void RegisterLayoutData()
     {
-        SetUpdateBuildingItemHud(true); // a window that was open when the game began anew has never closed
+        SetUpdateBuildingItemHud(true); // a window that was open when the game restarted never closed and reset it
         var types = Enum.GetValues<LayoutType>().ToList();
         foreach (var row in OutOfLine)
         {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A window. Its template bears the name of its class; static openers named Show hand over what it needs.</summary>
+/// <summary>A window. Its template has the name of its class. Its static method Show opens it and hands over what it needs.</summary>
 public abstract class LayoutBase : ListeningComponent
 {
     const float CLOSED_SCALE = 0.9f, POP_TIME = 0.1f;
@@ -10,10 +10,10 @@ public abstract class LayoutBase : ListeningComponent
 
     [NonSerialized] public LayoutType type;
 
-    /// <summary>It is open. Answers that come late look here first.</summary>
+    /// <summary>Whether it is open. Check this after waiting for an answer.</summary>
     public bool isShow { get => field && this.Exists(); internal set; }
 
-    /// <summary>The window pops up and shrinks away.</summary>
+    /// <summary>Whether the window pops up when it opens and shrinks when it closes.</summary>
     public bool twn_default;
 
     /// <summary>Taps before this moment were not meant for it.</summary>
@@ -26,25 +26,26 @@ public abstract class LayoutBase : ListeningComponent
     Action? _fill;
     bool _isOver;
 
-    /// <summary>The opening animation runs.</summary>
+    /// <summary>Whether the opening animation is running.</summary>
     public bool is_open_animate { get; set; }
 
-    /// <summary>The main menu leaves while this window is open.</summary>
+    /// <summary>Whether the main menu is hidden while this window is open.</summary>
     public virtual bool HideMainMenu => false;
 
-    /// <summary>It lies where its template says, never above other windows.</summary>
+    /// <summary>Whether it keeps the drawing order of its template instead of opening above the other windows.</summary>
     public virtual bool IsStaticDepth => false;
 
-    /// <summary>A tap in it may pay, or give something away, and nothing asks after that: a slow double click must not do it.</summary>
+    /// <summary>Whether a tap in it may pay or give something away without a further question,
+    /// so that a slow double click must not do it.</summary>
     internal virtual bool MayCost => !IsStaticDepth;
 
-    /// <summary>False: whoever closes it decides what comes next.</summary>
+    /// <summary>Whether the main menu returns when it closes. If not, the code that closes it decides what comes next.</summary>
     protected virtual bool BringsMenuBack => true;
 
-    /// <summary>It is open; what its opener hands over comes right after. Nobody has to call this one.</summary>
+    /// <summary>Called when it has opened, just before it gets its data. Subclasses needn't call the base method.</summary>
     public virtual void OnShow() { }
 
-    /// <summary>It has closed. What it listens to since <see cref="OnShow"/> ends by itself.</summary>
+    /// <summary>Called when it has closed. What it has listened to since <see cref="OnShow"/> ends by itself.</summary>
     public virtual void OnHide() { }
 
     internal void Opened()
@@ -66,8 +67,8 @@ public abstract class LayoutBase : ListeningComponent
     }
 
     /// <summary>
-    /// The close buttons, and the veil behind the window. They close it unless its class gives them another tap. Their fields are there
-    /// for scripts.
+    /// The close buttons, and the veil behind the window. They close it unless its class sets another action for them. Their fields are
+    /// there for scripts.
     /// </summary>
     IEnumerable<Node> WaysOut(bool hiddenToo) =>
         Node.All<Button>(hiddenToo).Where(static button => button.Sound == "close").Select(static button => button.Node)
@@ -79,10 +80,10 @@ public abstract class LayoutBase : ListeningComponent
 
     internal bool IsWayOut(Node node) => WaysOut(hiddenToo: true).Contains(node);
 
-    /// <summary>At once when it opens, then every second.</summary>
+    /// <summary>Called when it opens, then every second.</summary>
     public virtual void UpdatePerSecond() { }
 
-    /// <summary>It has its place above the others: effects in it follow.</summary>
+    /// <summary>Called when it has its place above the other windows. Moves the effects in it there, too.</summary>
     public virtual void OnMatchSortingOrderFinish()
     {
         foreach (var effect in Node.All<Particles>(inactiveToo: true))
@@ -91,7 +92,8 @@ public abstract class LayoutBase : ListeningComponent
 
     public void Hide() => GUIManager.Instance.HideLayout(type);
 
-    /// <summary>What it shows is over, and so is whatever it has just asked about it. It may find that out in every frame.</summary>
+    /// <summary>Closes the window because what it shows is over,
+    /// along with any question that it has just asked. Can be called in every frame.</summary>
     protected void Expire()
     {
         if (_isOver) return;
@@ -100,19 +102,20 @@ public abstract class LayoutBase : ListeningComponent
         Hide();
     }
 
-    /// <summary>For a window that stays, though what it has asked about is over.</summary>
+    /// <summary>Closes the questions that a window has asked because they no longer apply. The window itself stays.</summary>
     protected static void TakeBackQuestions()
     {
         foreach (var question in (LayoutType[])[LayoutType.ConfirmView, LayoutType.CostGemConfirmView, LayoutType.BuyOrderItemView])
-            if (GUIManager.Instance.GetLayoutData(question)?.LayoutIntance is not RaisableBox { isTop: true }) // why he is sent away
+            if (GUIManager.Instance.GetLayoutData(question)?.LayoutIntance is not RaisableBox { isTop: true }) // a raised one says why
                 GUIManager.Instance.HideLayout(question);
-        QuickTaps.SpareBelow(Input.Position); // whoever was about to answer means nothing below
+        QuickTaps.SpareBelow(Input.Position); // a tap that was meant for the answer must hit nothing below
     }
 
     /// <summary>What a tap on a close button or the veil does.</summary>
     protected virtual void CloseByHand() => Hide();
 
-    /// <summary>The same as a tap on the close button, or beside the window; what is open within it goes first. Some have neither, and stay.</summary>
+    /// <summary>Does the same as a tap on the close button or beside the window;
+    /// what is open within it closes first. Windows with neither stay.</summary>
     public void GoBack()
     {
         var within = Node.All<EventListener>().LastOrDefault(static listener => listener.leadsBack);
@@ -137,15 +140,15 @@ public abstract class LayoutBase : ListeningComponent
         };
     }
 
-    /// <summary>What is or was wrapped, and when the first of it comes out.</summary>
+    /// <summary>The prizes and buttons that appear one after the other, and when the first one does.</summary>
     Node[] _wrapped = [];
     double _unwrapsFrom;
 
-    /// <summary>It has shown what it brings before it answers.</summary>
+    /// <summary>Whether it shows prizes one after the other before it takes taps.</summary>
     internal bool IsPresent => _wrapped is not [];
 
-    /// <summary>For what was won: one prize after the other jumps in, and last of all the buttons. No tap counts before that, so nobody
-    /// sends away what he hasn't seen.</summary>
+    /// <summary>Lets one prize after the other jump in, and last of all the buttons.
+    /// No tap counts before that, so that nobody closes the window before seeing them.</summary>
     /// <param name="first">Seconds until the first prize.</param>
     protected void Unwrap(IEnumerable<Node> prizes, IEnumerable<Node> buttons, float first = 0.4f)
     {
@@ -166,8 +169,8 @@ public abstract class LayoutBase : ListeningComponent
         }
     }
 
-    /// <summary>A tap that comes too early to count. Whoever can't wait has all prizes at once, and a moment to see them; in front of
-    /// anything else he goes on tapping because he hasn't seen it yet.</summary>
+    /// <summary>Handles a tap that comes too early to count. If it hits prizes that are still appearing, all appear at once and taps
+    /// count after a short look. Any other window ignores taps a little longer, as the player hasn't seen it yet.</summary>
     internal void TappedTooEarly()
     {
         const float LOOKS = 0.4f;
@@ -177,7 +180,7 @@ public abstract class LayoutBase : ListeningComponent
         AnswersFrom = IsPresent ? Math.Min(AnswersFrom, seen) : Math.Max(AnswersFrom, seen);
     }
 
-    /// <summary>All of it together, with the veil behind it.</summary>
+    /// <summary>Fades the whole window together with the veil behind it.</summary>
     protected Tween FadeTo(float alpha, float seconds, float? from = null)
     {
         var whole = Node.GetOrAdd<AlphaGroup>();
@@ -200,10 +203,10 @@ public abstract class LayoutBase : ListeningComponent
         }, asset, showAs3D);
     }
 
-    /// <summary>What its opener has handed over is shown once more, as things are now. For windows that only tell.</summary>
+    /// <summary>Fills the window once more with what it was opened for, as things are now. For windows that only show something.</summary>
     protected void FillAgain() => _fill?.Invoke();
 
-    // A window that comes from the pool again begins where its template put it, or it would climb with every opening.
+    // A window that is reused gets back the drawing orders of its template, or it would climb with every opening.
 
     internal void KeepOrders()
     {

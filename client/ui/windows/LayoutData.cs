@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the window manager knows of one type of window.</summary>
+/// <summary>What the window manager knows about one type of window.</summary>
 public sealed class LayoutData(LayoutType type, string asset_name, string bundle_name, bool is_3d)
 {
     LayoutBase? layout_instance;
@@ -11,7 +11,7 @@ public sealed class LayoutData(LayoutType type, string asset_name, string bundle
     /// <summary>The template of the last opening: some types have several.</summary>
     public string asset_name = asset_name;
 
-    /// <summary>It stands among models, below the 3D canvas.</summary>
+    /// <summary>Whether it stands among models, below the 3D canvas.</summary>
     public readonly bool is_3d = is_3d;
 
     /// <summary>The window while it is open.</summary>
